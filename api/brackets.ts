@@ -1,7 +1,6 @@
 import { serverMessage } from './transport/failures'
 import { path } from './transport/path'
 import { service } from './transport/service'
-import { lists } from './transport/whole'
 import type { Details, Id } from './transport/wire'
 
 const competitions = service('TP_SVC_API')
@@ -16,8 +15,7 @@ export type PublishedBracket = {
 
 export function getActiveBrackets() {
   return sports
-    .get('/v1/brackets/active')
-    .then(lists<{ brackets?: PublishedBracket[] }>('brackets'))
+    .get<{ brackets?: PublishedBracket[] }>('/v1/brackets/active')
     .catch(serverMessage('Unable to get active brackets'))
 }
 

@@ -4,7 +4,6 @@ import { serverMessage } from './transport/failures'
 import { ApiError } from './transport/http'
 import { path } from './transport/path'
 import { service } from './transport/service'
-import { holds } from './transport/whole'
 import type { Details, Id } from './transport/wire'
 
 const analytics = service('ANALYTICS_SVC_API')
@@ -28,16 +27,14 @@ export async function generateShortLink(generated_link: Details): Promise<ShortL
 
 export function checkLinkAvailability(visible_id: string) {
   return analytics
-    .post('/v1/links/redirect/available', { visible_id })
-    .then(holds<{ is_available: boolean }>('is_available'))
+    .post<{ is_available: boolean }>('/v1/links/redirect/available', { visible_id })
     .then(answer => answer.is_available)
     .catch(serverMessage('Failed to check link availability'))
 }
 
 export function getLinkById(id: Id) {
   return analytics
-    .get(path`/v1/links/link/${id}`)
-    .then(holds<{ generated_link: GeneratedLink }>('generated_link'))
+    .get<{ generated_link: GeneratedLink }>(path`/v1/links/link/${id}`)
     .then(answer => answer.generated_link)
     .catch(serverMessage('Failed to get link'))
 }

@@ -1,7 +1,6 @@
 import { alwaysMessage, fallback, serverMessage } from './transport/failures'
 import { encodedPath, path } from './transport/path'
 import { service } from './transport/service'
-import { holds, mayHold } from './transport/whole'
 import type { Numeric } from './transport/wire'
 
 const auth = service('AUTH_SVC_API')
@@ -40,8 +39,7 @@ export type ReferralLookup = {
 
 export function getMyCodeRequest() {
   return auth
-    .get('/v1/promos/request/me')
-    .then(holds<{ player_referral?: { referral_code?: string } }>())
+    .get<{ player_referral?: { referral_code?: string } }>('/v1/promos/request/me')
     .catch(serverMessage('Unable to get code request'))
 }
 
@@ -95,14 +93,15 @@ export function claimReferralReward(code_request_id: string) {
 
 export function getMyReferral(): Promise<MyReferral | null> {
   return auth
-    .get('/v2/referrals/mine')
-    .then(mayHold<{ referral: MyReferral }>())
+    .get<{ referral?: MyReferral }>('/v2/referrals/mine')
     .then(({ referral = null }) => referral)
 }
 
 export function getReferralByCode(code: string): Promise<ReferralLookup | null> {
   return auth
-    .get(encodedPath`/v1/promos/referral/code/${code}`)
-    .then(holds<ReferralLookup>('player_referral'))
+    .get<Partial<ReferralLookup>>(encodedPath`/v1/promos/referral/code/${code}`)
+    .then(({ player_referral, ...offer }) =>
+      player_referral ? { player_referral, ...offer } : null,
+    )
     .catch(fallback(null))
 }

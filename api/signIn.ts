@@ -3,7 +3,6 @@ import { getEndpoints } from './transport/environment'
 import { failureBody, fallback } from './transport/failures'
 import { path } from './transport/path'
 import { service } from './transport/service'
-import { holds, lists } from './transport/whole'
 import type { Details, DevicePosition, Id } from './transport/wire'
 import type { PlayerAttribute } from './validators'
 
@@ -74,14 +73,14 @@ export function authCheck(request: Details): Promise<SignInAnswer> {
   return auth
     .post<WrappedAnswer>('/v1/authenticate/check', request)
     .catch(failureBody<WrappedAnswer>)
-    .then(answer => answer?.auth_response ?? refusal(answer, 'Unable to check that'))
+    .then(answer => answer.auth_response ?? refusal(answer, 'Unable to check that'))
 }
 
 export function authForgot(request: Details): Promise<SignInAnswer> {
   return auth
     .post<WrappedAnswer>('/v1/authenticate/forgot', request)
     .catch(failureBody<WrappedAnswer>)
-    .then(answer => answer?.auth_response ?? refusal(answer, 'Unable to start a reset'))
+    .then(answer => answer.auth_response ?? refusal(answer, 'Unable to start a reset'))
 }
 
 export async function authLogin(
@@ -92,7 +91,7 @@ export async function authLogin(
   return auth
     .post<WrappedAnswer>('/v1/authenticate/login', request, { headers })
     .catch(failureBody<WrappedAnswer>)
-    .then(answer => answer?.login_response ?? refusal(answer, 'Unable to sign in'))
+    .then(answer => answer.login_response ?? refusal(answer, 'Unable to sign in'))
 }
 
 export function getAuthStrategy(id: Id) {
@@ -129,24 +128,19 @@ export function getShortToken() {
 
 export function resolveGeoLocation(latitude: number, longitude: number): Promise<GeoVerdict> {
   return auth
-    .post('/v1/geo/resolve', { latitude, longitude })
-    .then(holds<GeoVerdict>('allowed'))
+    .post<GeoVerdict>('/v1/geo/resolve', { latitude, longitude })
     .catch(fallback(UNRESOLVED))
 }
 
 /** The addresses at a position, for devices that know none. */
 export function getAddressesAt({ latitude, longitude }: DevicePosition) {
   return auth
-    .post('/v1/geo/addresses', { latitude, longitude })
-    .then(lists<{ addresses?: PlaceAddress[] }>('addresses'))
+    .post<{ addresses?: PlaceAddress[] }>('/v1/geo/addresses', { latitude, longitude })
     .then(({ addresses = [] }) => addresses)
 }
 
 export function getLegalStates(): Promise<{ states?: unknown[] }> {
-  return auth
-    .get('/v1/geo/legal-states')
-    .then(lists<{ states?: unknown[] }>('states'))
-    .catch(fallback({ states: [] }))
+  return auth.get<{ states?: unknown[] }>('/v1/geo/legal-states').catch(fallback({ states: [] }))
 }
 
 /** Basic credentials in UTF-8, without the scheme. */
@@ -158,11 +152,14 @@ export function getCurrentAuthBaseURL(): string {
   return getEndpoints().AUTH_SVC_API
 }
 
-type WrappedAnswer =
-  { auth_response?: SignInAnswer; login_response?: SignInAnswer; message?: string } | undefined
+type WrappedAnswer = {
+  auth_response?: SignInAnswer
+  login_response?: SignInAnswer
+  message?: string
+}
 
 function refusal(answer: WrappedAnswer, text: string): SignInAnswer {
-  return { result: 'fail', message: answer?.message || text }
+  return { result: 'fail', message: answer.message || text }
 }
 
 /** The password sign-in reads its credentials one byte per character. */

@@ -1,6 +1,5 @@
 import { encodedPath, path } from './transport/path'
 import { service } from './transport/service'
-import { holds, lists } from './transport/whole'
 import type { Details, Id, Numeric } from './transport/wire'
 
 const social = service('SOCIAL_SVC_API')
@@ -127,9 +126,10 @@ export type PeopleQuery = { q?: string; exclude_group_id?: Id; limit?: number }
 export type ContentReport = { target_type: string; target_id: Id; reason: string }
 
 export function getThread(anchor_type: AnchorType, anchor_key: string, options?: PageOptions) {
-  return social
-    .get(encodedPath`/v2/social/threads/${anchor_type}/${anchor_key}`, options)
-    .then(lists<ThreadPage>('items'))
+  return social.get<ThreadPage>(
+    encodedPath`/v2/social/threads/${anchor_type}/${anchor_key}`,
+    options,
+  )
 }
 
 export function addComment(
@@ -167,33 +167,26 @@ export function unfollow(player_id: Id) {
 }
 
 export function getSocialProfile(player_id: Id) {
-  return social
-    .get(path`/v2/social/profiles/${player_id}`)
-    .then(holds<{ profile: SocialProfile }>('profile'))
+  return social.get<{ profile: SocialProfile }>(path`/v2/social/profiles/${player_id}`)
 }
 
 export function getFollowers(player_id: Id, options?: PageOptions) {
-  return social
-    .get(path`/v2/social/graph/${player_id}/followers`, options)
-    .then(lists<FollowPage>('items', 'rows'))
+  return social.get<FollowPage>(path`/v2/social/graph/${player_id}/followers`, options)
 }
 
 export function getFollowing(player_id: Id, options?: PageOptions) {
-  return social
-    .get(path`/v2/social/graph/${player_id}/following`, options)
-    .then(lists<FollowPage>('items', 'rows'))
+  return social.get<FollowPage>(path`/v2/social/graph/${player_id}/following`, options)
 }
 
 export function getNetworkOnAnchor(anchor_type: AnchorType, anchor_key: string) {
-  return social
-    .get('/v2/social/network/anchor', { anchor_type, anchor_key })
-    .then(lists<AnchorNetwork>('actors'))
+  return social.get<AnchorNetwork>('/v2/social/network/anchor', { anchor_type, anchor_key })
 }
 
 export function getNetworkSummary(anchor_type: AnchorType, anchor_keys: string[]) {
-  return social
-    .post('/v2/social/network/summary', { anchor_type, anchor_keys })
-    .then(lists<{ summary?: Record<string, { total?: number }> }>('summary'))
+  return social.post<{ summary?: Record<string, { total?: number }> }>(
+    '/v2/social/network/summary',
+    { anchor_type, anchor_keys },
+  )
 }
 
 export function blockPlayer(player_id: Id) {
@@ -209,9 +202,7 @@ export function reportContent(report: ContentReport) {
 }
 
 export function listFeed(scope = 'following', options?: PageOptions) {
-  return social
-    .get('/v2/social/feed', { scope, ...options })
-    .then(lists<SocialPage<FeedPost>>('items'))
+  return social.get<SocialPage<FeedPost>>('/v2/social/feed', { scope, ...options })
 }
 
 export function createPost(post: { body: string } & Details) {
@@ -227,13 +218,14 @@ export function getPostsForRef(ref_type: string, ref_key: string) {
 }
 
 export function getSuggestions(limit = 10) {
-  return social
-    .get('/v2/social/suggestions', { limit })
-    .then(lists<{ suggestions?: FollowSuggestion[]; has_network?: boolean }>('suggestions'))
+  return social.get<{ suggestions?: FollowSuggestion[]; has_network?: boolean }>(
+    '/v2/social/suggestions',
+    { limit },
+  )
 }
 
 export function getPrivacyGroups() {
-  return social.get('/v2/social/privacy/groups').then(lists<{ groups?: PrivacyGroup[] }>('groups'))
+  return social.get<{ groups?: PrivacyGroup[] }>('/v2/social/privacy/groups')
 }
 
 export function setGroupShareActivity(group_id: Id, share_activity: boolean) {
@@ -241,23 +233,19 @@ export function setGroupShareActivity(group_id: Id, share_activity: boolean) {
 }
 
 export function createGroup(group: GroupChange & { name: string }) {
-  return social.post('/v2/social/groups', group).then(holds<{ group: SocialGroup }>('group'))
+  return social.post<{ group?: SocialGroup }>('/v2/social/groups', group)
 }
 
 export function getMySocialGroups() {
-  return social.get('/v2/social/groups/me').then(lists<{ groups?: SocialGroup[] }>('groups'))
+  return social.get<{ groups?: SocialGroup[] }>('/v2/social/groups/me')
 }
 
 export function getGroup(group_id: Id) {
-  return social
-    .get(path`/v2/social/groups/${group_id}`)
-    .then(holds<{ group: SocialGroup }>('group'))
+  return social.get<{ group: SocialGroup }>(path`/v2/social/groups/${group_id}`)
 }
 
 export function getGroupByCode(invite_code: string) {
-  return social
-    .get(encodedPath`/v2/social/groups/code/${invite_code}`)
-    .then(holds<{ group: SocialGroup }>('group'))
+  return social.get<{ group: SocialGroup }>(encodedPath`/v2/social/groups/code/${invite_code}`)
 }
 
 export function joinGroup(invite_code: string) {
@@ -277,9 +265,7 @@ export function deleteGroup(group_id: Id) {
 }
 
 export function getGroupMembers(group_id: Id) {
-  return social
-    .get(path`/v2/social/groups/${group_id}/members`)
-    .then(lists<{ members?: GroupMember[] }>('members'))
+  return social.get<{ members?: GroupMember[] }>(path`/v2/social/groups/${group_id}/members`)
 }
 
 export function setGroupMemberRole(group_id: Id, player_id: Id, role: GroupRole) {
@@ -295,15 +281,15 @@ export function transferGroupOwnership(group_id: Id, player_id: Id) {
 }
 
 export function getGroupStandings(group_id: Id) {
-  return social
-    .get(path`/v2/social/groups/${group_id}/standings`)
-    .then(lists<{ standings?: GroupStandingsRow[]; settled?: number }>('standings'))
+  return social.get<{ standings?: GroupStandingsRow[]; settled?: number }>(
+    path`/v2/social/groups/${group_id}/standings`,
+  )
 }
 
 export function getGroupEngagements(group_id: Id) {
-  return social
-    .get(path`/v2/social/groups/${group_id}/engagements`)
-    .then(lists<{ engagements?: GroupEngagementRow[] }>('engagements'))
+  return social.get<{ engagements?: GroupEngagementRow[] }>(
+    path`/v2/social/groups/${group_id}/engagements`,
+  )
 }
 
 export function attachGroupEngagement(group_id: Id, engagement_key: string) {
@@ -311,9 +297,7 @@ export function attachGroupEngagement(group_id: Id, engagement_key: string) {
 }
 
 export function suggestPeople(options?: PeopleQuery) {
-  return social
-    .get('/v2/social/people/suggest', options)
-    .then(lists<{ people?: SuggestedPerson[] }>('people'))
+  return social.get<{ people?: SuggestedPerson[] }>('/v2/social/people/suggest', options)
 }
 
 /** Hides one trade from the player's followers, or shows it again. */
@@ -323,7 +307,5 @@ export function setOrderHidden(order_id: Id, hidden: boolean) {
 
 /** Answers which of these orders are hidden. */
 export function getHiddenOrders(order_ids: Id[]) {
-  return social
-    .post('/v2/social/activity/hidden/check', { order_ids })
-    .then(lists<{ hidden?: string[] }>('hidden'))
+  return social.post<{ hidden?: string[] }>('/v2/social/activity/hidden/check', { order_ids })
 }

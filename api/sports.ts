@@ -2,7 +2,6 @@ import { serverMessage } from './transport/failures'
 import { path } from './transport/path'
 import { whenSet } from './transport/query'
 import { service } from './transport/service'
-import { lists } from './transport/whole'
 import type { ContestType, Details, Id, Numeric } from './transport/wire'
 
 const sports = service('EVENT_SVC_API')
@@ -110,8 +109,7 @@ async function getBulk(
 ): Promise<BulkAnswer> {
   if (wanted.values.length === 0) return { message: 'No values', [list]: [] }
   return sports
-    .post(`/v1/${list}/bulk/get`, wanted)
-    .then(lists<BulkAnswer>(list))
+    .post<BulkAnswer>(`/v1/${list}/bulk/get`, wanted)
     .catch(serverMessage(`Unable to get ${list}`))
 }
 
@@ -137,15 +135,13 @@ export function getBulkMatches(wanted: BulkRequest) {
 
 export function getLeagues(status?: string) {
   return sports
-    .get('/v1/leagues/', whenSet({ status }))
-    .then(lists<{ leagues?: League[] }>('leagues'))
+    .get<{ leagues?: League[] }>('/v1/leagues/', whenSet({ status }))
     .catch(serverMessage('Unable to retrieve leagues'))
 }
 
 export function getEventsByDate(league_id: Id, date: string, timezone?: string) {
   return sports
-    .get(path`/v1/events/league/date/${league_id}/${date}`, whenSet({ timezone }))
-    .then(lists<LeagueDay>('days', 'events'))
+    .get<LeagueDay>(path`/v1/events/league/date/${league_id}/${date}`, whenSet({ timezone }))
     .catch(serverMessage('Unable to get events by date'))
 }
 
@@ -197,8 +193,7 @@ export function removeTournamentParticipant(tournament_id: Id, participant_id: I
 
 export function getActiveMatches() {
   return sports
-    .get('/v1/matches/active')
-    .then(lists<{ matches?: SportsMatch[] }>('matches'))
+    .get<{ matches?: SportsMatch[] }>('/v1/matches/active')
     .catch(serverMessage('Unable to get matches'))
 }
 

@@ -1,6 +1,5 @@
 import type { PlayerAddress } from './players/addresses'
 import { service } from './transport/service'
-import { holds } from './transport/whole'
 import type { Details, Id } from './transport/wire'
 
 const auth = service('AUTH_SVC_API')
@@ -21,10 +20,10 @@ export type VerificationAddress = Pick<PlayerAddress, 'name' | 'street' | 'city'
 /** "linked" when the account is linked at once; else the provider's page goes on. */
 export type BankLinkStart = { status?: string; redirect_url?: string }
 
-type VerificationAnswer = { verification?: Verification } | undefined
+type VerificationAnswer = { verification?: Verification }
 
 export function getVerificationStatus(): Promise<Verification | null> {
-  return auth.get('/v2/verification/status').then(holds<VerificationAnswer>()).then(verificationOf)
+  return auth.get<VerificationAnswer>('/v2/verification/status').then(verificationOf)
 }
 
 /** Asks the service to decide on the bank account that the player has just linked. */
@@ -46,15 +45,13 @@ export function confirmWalletPin(pin: string, action: string) {
 
 export function getMyVerifications(): Promise<Verification[]> {
   return auth
-    .get('/v2/verification/mine')
-    .then(holds<{ verifications?: Verification[] }>())
+    .get<{ verifications?: Verification[] }>('/v2/verification/mine')
     .then(({ verifications = [] }) => verifications)
 }
 
 export function getVerificationReviews(limit = 100, offset = 0): Promise<Details[]> {
   return auth
-    .get('/v2/verification/reviews', { limit, offset })
-    .then(holds<{ reviews?: Details[] }>())
+    .get<{ reviews?: Details[] }>('/v2/verification/reviews', { limit, offset })
     .then(({ reviews = [] }) => reviews)
 }
 
@@ -73,5 +70,5 @@ export function resolveVerificationReview(
 }
 
 function verificationOf(answer: VerificationAnswer): Verification | null {
-  return answer?.verification ?? null
+  return answer.verification ?? null
 }

@@ -1,7 +1,6 @@
 import { serverMessage } from './transport/failures'
 import { path } from './transport/path'
 import { service } from './transport/service'
-import { holds, holdsOne, lists } from './transport/whole'
 import type { Details } from './transport/wire'
 import type {
   AccountLimit,
@@ -27,50 +26,43 @@ type SettingsAnswer = { wallet_settings: WalletSettings }
 
 export function getWalletSettings() {
   return payments
-    .get('/v1/settings/me')
-    .then(holds<SettingsAnswer>('wallet_settings'))
+    .get<SettingsAnswer>('/v1/settings/me')
     .catch(serverMessage('Unable to get wallet settings'))
 }
 
 export function agreeToTerms() {
   return payments
-    .post('/v1/settings/terms/agree')
-    .then(holds<SettingsAnswer>('wallet_settings'))
+    .post<Partial<SettingsAnswer>>('/v1/settings/terms/agree')
     .catch(serverMessage('Unable to agree to terms'))
 }
 
 export function setWalletPin(pin: string) {
   return payments
-    .post('/v1/settings/pin/set', { pin })
-    .then(holds<SettingsAnswer>('wallet_settings'))
+    .post<Partial<SettingsAnswer>>('/v1/settings/pin/set', { pin })
     .catch(serverMessage('Unable to set PIN'))
 }
 
 export function changeWalletPin(pin: string, new_pin: string) {
   return payments
-    .post('/v1/settings/pin/change', { pin, new_pin })
-    .then(holds<SettingsAnswer>('wallet_settings'))
+    .post<Partial<SettingsAnswer>>('/v1/settings/pin/change', { pin, new_pin })
     .catch(serverMessage('Unable to change PIN'))
 }
 
 export function authenticateWalletPin(pin: string) {
   return payments
-    .post('/v1/settings/pin/authenticate', { pin })
-    .then(holds<SettingsAnswer>('wallet_settings'))
+    .post<Partial<SettingsAnswer>>('/v1/settings/pin/authenticate', { pin })
     .catch(serverMessage('Unable to authenticate PIN'))
 }
 
 export function getMyAccounts() {
   return payments
-    .get('/v1/accounts/me')
-    .then(lists<{ accounts?: PaymentAccount[] }>('accounts'))
+    .get<{ accounts?: PaymentAccount[] }>('/v1/accounts/me')
     .catch(serverMessage('Unable to get accounts'))
 }
 
 export function getAccountById(account_id: string) {
   return payments
-    .get(path`/v1/accounts/account/${account_id}`)
-    .then(holds<{ account: PaymentAccount }>('account'))
+    .get<{ account: PaymentAccount }>(path`/v1/accounts/account/${account_id}`)
     .catch(serverMessage('Unable to get account'))
 }
 
@@ -127,11 +119,10 @@ export function getACHDetailByAccountId(account_id: string) {
 
 export function linkACHAccount(account_id: string, player_address_id: string) {
   return payments
-    .post('/v1/accounts/account/ach/link', {
+    .post<{ account: PaymentAccount }>('/v1/accounts/account/ach/link', {
       account_id,
       player_address_id,
     })
-    .then(holds<{ account: PaymentAccount }>('account'))
     .catch(serverMessage('Unable to link ACH account'))
 }
 
@@ -149,11 +140,10 @@ export function getCardDetailByAccountId(account_id: string) {
 
 export function addCryptoAccount(account: PaymentAccount, crypto_detail: CryptoDetail) {
   return payments
-    .post('/v1/accounts/account/crypto/add', {
+    .post<{ account?: PaymentAccount }>('/v1/accounts/account/crypto/add', {
       account,
       crypto_detail,
     })
-    .then(holds<{ account: PaymentAccount }>('account'))
     .catch(serverMessage('Unable to add crypto account'))
 }
 
@@ -171,30 +161,23 @@ export function removeAccount(account_id: string) {
 
 export function getMyDepositLimit() {
   return payments
-    .get('/v1/limits/deposit/me')
-    .then(
-      holdsOne<
-        DepositLimit & { player_deposit_limit?: DepositLimit; deposit_limit?: DepositLimit }
-      >('player_deposit_limit', 'deposit_limit', 'ach_daily_limit'),
+    .get<DepositLimit & { player_deposit_limit?: DepositLimit; deposit_limit?: DepositLimit }>(
+      '/v1/limits/deposit/me',
     )
     .catch(serverMessage('Unable to get deposit limit'))
 }
 
 export function getMyWithdrawLimit() {
   return payments
-    .get('/v1/limits/withdraw/me')
-    .then(
-      holdsOne<
-        WithdrawLimit & { player_withdraw_limit?: WithdrawLimit; withdraw_limit?: WithdrawLimit }
-      >('player_withdraw_limit', 'withdraw_limit', 'ach_daily_limit'),
+    .get<WithdrawLimit & { player_withdraw_limit?: WithdrawLimit; withdraw_limit?: WithdrawLimit }>(
+      '/v1/limits/withdraw/me',
     )
     .catch(serverMessage('Unable to get withdraw limit'))
 }
 
 export function getAccountLimit(account_id: string) {
   return payments
-    .get(path`/v1/limits/account/${account_id}`)
-    .then(holds<{ account_limit?: AccountLimit }>())
+    .get<{ account_limit?: AccountLimit }>(path`/v1/limits/account/${account_id}`)
     .catch(serverMessage('Unable to get account limit'))
 }
 
@@ -212,8 +195,7 @@ export function removeAccountLimit(account_limit_id: string) {
 
 export function getAccountSnooze(account_id: string) {
   return payments
-    .get(path`/v1/snoozes/account/${account_id}`)
-    .then(holds<{ account_snooze?: AccountSnooze }>())
+    .get<{ account_snooze?: AccountSnooze }>(path`/v1/snoozes/account/${account_id}`)
     .catch(serverMessage('Unable to get account snooze'))
 }
 
@@ -225,8 +207,7 @@ export function createAccountSnooze(account_snooze: AccountSnooze) {
 
 export function getItemByIdentifier(identifier: string) {
   return payments
-    .get(path`/v1/items/identifier/${identifier}`)
-    .then(holds<{ item?: CatalogItem }>('item'))
+    .get<{ item?: CatalogItem }>(path`/v1/items/identifier/${identifier}`)
     .catch(serverMessage('Unable to get item'))
 }
 
@@ -236,8 +217,7 @@ export function getItemById(item_id: string) {
 
 export function getItemsByIds(item_ids: string[]) {
   return payments
-    .post('/v1/items/bulk/get', { item_ids })
-    .then(lists<{ items?: CatalogItem[] }>('items'))
+    .post<{ items?: CatalogItem[] }>('/v1/items/bulk/get', { item_ids })
     .catch(serverMessage('Unable to get items'))
 }
 
@@ -249,8 +229,7 @@ export function getItemsByCatalogId(catalog_id: string) {
 
 export function getTransactionById(transaction_id: string) {
   return payments
-    .get(path`/v1/transactions/transaction/${transaction_id}`)
-    .then(holds<{ transaction: PaymentTransaction }>('transaction'))
+    .get<{ transaction: PaymentTransaction }>(path`/v1/transactions/transaction/${transaction_id}`)
     .catch(serverMessage('Unable to get transaction'))
 }
 
@@ -269,15 +248,16 @@ export function capturePayPalTransaction(external_id: string) {
 /** `offset` counts pages, not orders. */
 export function getMyOrders(offset: number) {
   return payments
-    .get('/v1/orders/me', { offset })
-    .then(lists<WalletOrdersPage>('item_orders'))
+    .get<WalletOrdersPage>('/v1/orders/me', { offset })
     .catch(serverMessage('Unable to get orders'))
 }
 
 export function createOrder(item_order: ItemOrder, transaction: PaymentTransaction) {
   return payments
-    .post('/v1/orders/order/create', { item_order, transaction })
-    .then(holds<{ item_order?: ItemOrder; transaction: PaymentTransaction }>('transaction'))
+    .post<{ item_order?: ItemOrder; transaction: PaymentTransaction }>('/v1/orders/order/create', {
+      item_order,
+      transaction,
+    })
     .catch(serverMessage('Unable to create order'))
 }
 

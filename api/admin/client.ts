@@ -3,7 +3,6 @@ import { getEndpoints } from '../transport/environment'
 import { path } from '../transport/path'
 import { whenSet } from '../transport/query'
 import { service } from '../transport/service'
-import { mayHold } from '../transport/whole'
 import type { Details, Id } from '../transport/wire'
 
 export type AdminServiceKey = Exclude<ServiceBase, 'ANALYTICS_SVC_API'>
@@ -50,8 +49,7 @@ export class AdminCrudClient {
   }
 
   async getSchema(): Promise<unknown> {
-    const answer = await this.service.get(`${this.basePath}/schema`)
-    return mayHold<{ data: unknown }>()(answer).data
+    return (await this.service.get<{ data?: unknown }>(`${this.basePath}/schema`)).data
   }
 
   action(id: Id, name: string, body?: Details) {

@@ -1,7 +1,6 @@
 import { serverMessage } from '../transport/failures'
 import { path } from '../transport/path'
 import { service } from '../transport/service'
-import { lists } from '../transport/whole'
 import type { Details, Id } from '../transport/wire'
 
 const competitions = service('TP_SVC_API')
@@ -57,8 +56,7 @@ export function activateCalcuttaTemplate(calcutta_template_id: Id) {
 
 export function getActiveCalcuttaTemplates() {
   return competitions
-    .get('/v1/calcutta/templates/active')
-    .then(lists<CalcuttaTemplateList>('templates', 'calcutta_templates'))
+    .get<CalcuttaTemplateList>('/v1/calcutta/templates/active')
     .catch(serverMessage('Unable to get active templates'))
 }
 

@@ -1,7 +1,6 @@
 import { unwrappedWithStatus } from '../transport/failures'
 import { encodedPath } from '../transport/path'
 import { service } from '../transport/service'
-import { holds, lists } from '../transport/whole'
 import type { Details, Id, MarketType } from '../transport/wire'
 import type { EngagementDetails, ScoringMode } from './details'
 
@@ -149,7 +148,7 @@ export type EngagementChanges = {
 
 export function discoverEngagements(scope = 'public', options: DiscoverOptions = {}) {
   return competitions
-    .get('/v2/engagements/discover', {
+    .get<EngagementPage>('/v2/engagements/discover', {
       scope,
       id: options.id,
       types: options.types?.join(','),
@@ -157,60 +156,54 @@ export function discoverEngagements(scope = 'public', options: DiscoverOptions =
       cursor: options.cursor,
       include_live: options.include_live || undefined,
     })
-    .then(lists<EngagementPage>('engagements'))
     .catch(unwrappedWithStatus('Unable to load engagements'))
 }
 
 export function getMyEngagements(state: 'active' | 'history' = 'active', types?: EngagementType[]) {
   return competitions
-    .get('/v2/engagements/me', { state, types: types?.join(',') })
-    .then(lists<EngagementList>('engagements'))
+    .get<EngagementList>('/v2/engagements/me', { state, types: types?.join(',') })
     .catch(unwrappedWithStatus('Unable to load your engagements'))
 }
 
 export function getEngagementsForContest(contest_type: string, contest_id: Id, limit?: number) {
   return competitions
-    .get('/v2/engagements/for-contest', {
+    .get<{ engagements?: ContestEngagement[] }>('/v2/engagements/for-contest', {
       contest_type,
       contest_id,
       limit,
     })
-    .then(lists<{ engagements?: ContestEngagement[] }>('engagements'))
     .catch(unwrappedWithStatus('Unable to load contests for this game'))
 }
 
 export function getEngagement(engagement_key: string) {
   return competitions
-    .get(encodedPath`/v2/engagements/entry/${engagement_key}`)
-    .then(holds<EngagementDetail>('engagement', 'detail'))
+    .get<EngagementDetail>(encodedPath`/v2/engagements/entry/${engagement_key}`)
     .catch(unwrappedWithStatus('Unable to load engagement'))
 }
 
 export function resolveEngagementCode(code: string) {
   return competitions
-    .get(encodedPath`/v2/engagements/code/${code}`)
-    .then(holds<{ engagement: EngagementRecord }>('engagement'))
+    .get<{ engagement: EngagementRecord }>(encodedPath`/v2/engagements/code/${code}`)
     .catch(unwrappedWithStatus('No engagement found with that code'))
 }
 
 export function checkEngagementCodeAvailable(code: string) {
   return competitions
-    .get(encodedPath`/v2/engagements/code/${code.trim()}/available`)
-    .then(holds<{ available: boolean; reason?: string }>('available'))
+    .get<{ available: boolean; reason?: string }>(
+      encodedPath`/v2/engagements/code/${code.trim()}/available`,
+    )
     .catch(unwrappedWithStatus('Unable to check that code'))
 }
 
 export function getEngagementLeaderboard(engagement_key: string, query?: { limit?: number }) {
   return competitions
-    .get(encodedPath`/v2/engagements/leaderboard/${engagement_key}`, query)
-    .then(lists<StandingsPage>('rows'))
+    .get<StandingsPage>(encodedPath`/v2/engagements/leaderboard/${engagement_key}`, query)
     .catch(unwrappedWithStatus('Unable to load leaderboard'))
 }
 
 export function createEngagement(engagement_type: EngagementType, input: Details) {
   return competitions
-    .post('/v2/engagements/create', { engagement_type, ...input })
-    .then(holds<{ engagement_key: string }>('engagement_key'))
+    .post<{ engagement_key: string }>('/v2/engagements/create', { engagement_type, ...input })
     .catch(unwrappedWithStatus('Unable to create engagement'))
 }
 
@@ -252,8 +245,7 @@ export function leaveEngagement(engagement_key: string) {
 
 export function getMyEngagementInvites() {
   return competitions
-    .get('/v2/engagements/invites')
-    .then(lists<{ invites?: EngagementInvite[] }>('invites'))
+    .get<{ invites?: EngagementInvite[] }>('/v2/engagements/invites')
     .catch(unwrappedWithStatus('Unable to load invitations'))
 }
 

@@ -2,28 +2,23 @@
 import { unwrappedWithStatus } from '../transport/failures'
 import { encodedPath } from '../transport/path'
 import { service } from '../transport/service'
-import { lists } from '../transport/whole'
 import type { Details, Id, OrderContextHash } from '../transport/wire'
 import type { ScoringMode } from './details'
 import type { EngagementType } from './engagements'
 
 const competitions = service('TP_SVC_API')
 
-/** A stake and its odds only in a wager contest. */
+/** A stake only in a wager contest. */
 export type PickRequest = {
   engagement_key: string
   order_context_hash: OrderContextHash
   stake?: number
-  /** American, as the player was shown them: worse ones are refused. */
-  odds?: number
 }
 
 export type ContestParlayRequest = {
   engagement_key: string
   legs: { order_context_hash: OrderContextHash }[]
   stake: number
-  /** Of the whole parlay, as for a pick. */
-  odds?: number
 }
 
 export type SelectionsRequest = {
@@ -97,9 +92,9 @@ export type PrivacyRule = {
   anonymous?: boolean
 }
 
-export function createCompetitionPick(pick: PickRequest) {
+export function createCompetitionPick(pick?: PickRequest) {
   return competitions
-    .post('/v2/engagements/competition/pick', pick)
+    .post('/v2/engagements/competition/pick', pick ?? {})
     .catch(unwrappedWithStatus('Unable to create pick'))
 }
 
@@ -109,33 +104,33 @@ export function removeCompetitionPick(competition_pick_id: Id) {
     .catch(unwrappedWithStatus('Unable to remove pick'))
 }
 
-export function createCompetitionParlay(parlay: ContestParlayRequest) {
+export function createCompetitionParlay(parlay?: ContestParlayRequest) {
   return competitions
-    .post('/v2/engagements/competition/parlay', parlay)
+    .post('/v2/engagements/competition/parlay', parlay ?? {})
     .catch(unwrappedWithStatus('Unable to place parlay'))
 }
 
 export function getMyCompetitionPicks(engagement_key: string) {
   return competitions
-    .get(encodedPath`/v2/engagements/competition/picks/${engagement_key}`)
-    .then(lists<{ picks?: CompetitionPick[]; parlays?: CompetitionParlay[] }>('picks', 'parlays'))
+    .get<{ picks?: CompetitionPick[]; parlays?: CompetitionParlay[] }>(
+      encodedPath`/v2/engagements/competition/picks/${engagement_key}`,
+    )
     .catch(unwrappedWithStatus('Unable to load picks'))
 }
 
 export function getFieldPicks(engagement_key: string, player_id?: Id) {
   return competitions
-    .get(
+    .get<{ picks?: FieldPick[]; scoring_mode?: ScoringMode }>(
       player_id
         ? encodedPath`/v2/engagements/competition/picks/${engagement_key}/field/${player_id}`
         : encodedPath`/v2/engagements/competition/picks/${engagement_key}/field`,
     )
-    .then(lists<{ picks?: FieldPick[]; scoring_mode?: ScoringMode }>('picks'))
     .catch(unwrappedWithStatus('Unable to load those picks'))
 }
 
-export function addCompetitionContest(selections: SelectionsRequest) {
+export function addCompetitionContest(selections?: SelectionsRequest) {
   return competitions
-    .post('/v2/engagements/competition/contest', selections)
+    .post('/v2/engagements/competition/contest', selections ?? {})
     .catch(unwrappedWithStatus('Unable to add contest'))
 }
 
@@ -221,9 +216,9 @@ export function servePollQuestion(question_id: Id) {
     .catch(unwrappedWithStatus('Unable to load that question'))
 }
 
-export function answerPollQuestion(answer: PollAnswer) {
+export function answerPollQuestion(answer?: PollAnswer) {
   return competitions
-    .post('/v2/polls/answer', answer)
+    .post('/v2/polls/answer', answer ?? {})
     .catch(unwrappedWithStatus('Unable to save that answer'))
 }
 
@@ -265,9 +260,9 @@ export function withdrawSquaresBid(engagement_key: string, squares_bid_v2_id: Id
     .catch(unwrappedWithStatus('Unable to withdraw that bid'))
 }
 
-export function postSquaresOffer(offer: SquaresOfferRequest) {
+export function postSquaresOffer(offer?: SquaresOfferRequest) {
   return competitions
-    .post('/v2/squares/offer', offer)
+    .post('/v2/squares/offer', offer ?? {})
     .catch(unwrappedWithStatus('Unable to post that offer'))
 }
 
@@ -322,27 +317,26 @@ export function closeCalcuttaAuctionV2(engagement_key: string) {
 
 export function getEngagementPrivacy(engagement_type?: EngagementType) {
   return competitions
-    .get('/v2/engagements/privacy', { engagement_type })
-    .then(lists<{ rules?: PrivacyRule[] }>('rules'))
+    .get<{ rules?: PrivacyRule[] }>('/v2/engagements/privacy', { engagement_type })
     .catch(unwrappedWithStatus('Unable to load your privacy settings'))
 }
 
 /** With a contest's key the rule covers that contest alone. */
-export function setEngagementPrivacy(rule: {
+export function setEngagementPrivacy(rule?: {
   engagement_type: EngagementType
   anonymous: boolean
   engagement_key?: string
 }) {
   return competitions
-    .put('/v2/engagements/privacy', rule)
+    .put('/v2/engagements/privacy', rule ?? {})
     .catch(unwrappedWithStatus('Unable to update your privacy settings'))
 }
 
-export function clearEngagementPrivacy(contest: {
+export function clearEngagementPrivacy(contest?: {
   engagement_type: EngagementType
   engagement_key: string
 }) {
   return competitions
-    .del('/v2/engagements/privacy', contest)
+    .del('/v2/engagements/privacy', contest ?? {})
     .catch(unwrappedWithStatus('Unable to clear that override'))
 }

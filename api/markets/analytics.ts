@@ -2,7 +2,6 @@
 import { fallback, serverMessage } from '../transport/failures'
 import { path } from '../transport/path'
 import { service } from '../transport/service'
-import { holds } from '../transport/whole'
 import type { ContestType, Details, Id } from '../transport/wire'
 
 const markets = service('MK_SVC_API')
@@ -34,22 +33,19 @@ export function getMyCommissionRate() {
 
 export function getMyOverallAnalytics() {
   return markets
-    .get('/v1/analytics/overall/me')
-    .then(holds<OverallAnalytics>())
+    .get<OverallAnalytics>('/v1/analytics/overall/me')
     .catch(fallback({ message: UNAVAILABLE, overall_analytics: {} }))
 }
 
 export function getMarketAnalytics(market_id: Id, side_type?: string, side_id?: Id) {
   return markets
-    .get('/v1/analytics/market/me', { market_id, side_type, side_id })
-    .then(holds<OverallAnalytics>())
+    .get<OverallAnalytics>('/v1/analytics/market/me', { market_id, side_type, side_id })
     .catch(fallback({ message: UNAVAILABLE, overall_analytics: {} }))
 }
 
 export function getMyDetailAnalytics(to?: string, from?: string) {
   return markets
-    .get('/v1/analytics/details/me', { to, from })
-    .then(holds<DetailAnalytics>())
+    .get<DetailAnalytics>('/v1/analytics/details/me', { to, from })
     .catch(fallback({ message: UNAVAILABLE, analytics: [] }))
 }
 

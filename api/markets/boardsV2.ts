@@ -1,6 +1,5 @@
 import { serverMessage } from '../transport/failures'
 import { service } from '../transport/service'
-import { holds, lists } from '../transport/whole'
 import type { ContestType, Id, Numeric, OrderContextHash } from '../transport/wire'
 
 const markets = service('MK_SVC_API')
@@ -159,34 +158,30 @@ export type Tournament = {
 
 export function getMarketBoard(filters: BoardFilters, options: BoardOptions = {}) {
   return markets
-    .get('/v2/markets/available', {
+    .get<BoardAnswer>('/v2/markets/available', {
       ...filters,
       no_cache: options.no_cache || undefined,
       limit: options.limit || undefined,
       cursor: options.cursor || undefined,
     })
-    .then(lists<BoardAnswer>('contests'))
     .catch(serverMessage('Unable to get market board'))
 }
 
 export function getPopularBoard(limit = 20) {
   return markets
-    .get('/v2/markets/available', { scope: 'popular', limit })
-    .then(lists<BoardAnswer>('contests'))
+    .get<BoardAnswer>('/v2/markets/available', { scope: 'popular', limit })
     .catch(serverMessage('Unable to get popular contests'))
 }
 
 export function getOrderbookDepth(order_context_hash: OrderContextHash) {
   return markets
-    .get('/v2/markets/orderbook', { order_context_hash })
-    .then(lists<OrderBookDepth>('levels', 'bids'))
+    .get<OrderBookDepth>('/v2/markets/orderbook', { order_context_hash })
     .catch(serverMessage('Unable to get orderbook'))
 }
 
 export function getPricesForHashes(order_context_hashes: OrderContextHash[]) {
   return markets
-    .post('/v2/markets/prices', { order_context_hashes })
-    .then(lists<{ prices?: PriceQuote[] }>('prices'))
+    .post<{ prices?: PriceQuote[] }>('/v2/markets/prices', { order_context_hashes })
     .catch(serverMessage('Unable to get prices'))
 }
 
@@ -195,34 +190,30 @@ export function getTradeHistory(
   options?: { interval?: string; limit?: number },
 ) {
   return markets
-    .get('/v2/trades/history', { order_context_hash, ...options })
-    .then(lists<TradeHistory>('points'))
+    .get<TradeHistory>('/v2/trades/history', { order_context_hash, ...options })
     .catch(serverMessage('Unable to get trade history'))
 }
 
 export function getClosingLine(order_context_hash: OrderContextHash) {
   return markets
-    .get('/v2/trades/closing', { order_context_hash })
-    .then(holds<{ closing?: ClosingLine }>())
+    .get<{ closing?: ClosingLine }>('/v2/trades/closing', { order_context_hash })
     .catch(serverMessage('Unable to get closing line'))
 }
 
 export function getTradedLines(event_type: string, event_id: Id, market_ids: Id[] = []) {
   return markets
-    .get('/v2/trades/lines', {
+    .get<{ lines?: TradedLine[] }>('/v2/trades/lines', {
       event_type,
       event_id,
       market_ids: market_ids.join(',') || undefined,
     })
-    .then(lists<{ lines?: TradedLine[] }>('lines'))
     .catch(serverMessage('Unable to get traded lines'))
 }
 
 export function getTournamentsV2(league_ids: Id[]) {
   return markets
-    .get('/v2/markets/tournaments', {
+    .get<{ tournaments?: Tournament[] }>('/v2/markets/tournaments', {
       league_ids: league_ids.join(','),
     })
-    .then(lists<{ tournaments?: Tournament[] }>('tournaments'))
     .catch(serverMessage('Unable to get tournaments'))
 }

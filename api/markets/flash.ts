@@ -1,7 +1,6 @@
 import { unwrapped } from '../transport/failures'
 import { encodedPath } from '../transport/path'
 import { service } from '../transport/service'
-import { lists } from '../transport/whole'
 import type { Details, Id } from '../transport/wire'
 
 const markets = service('MK_SVC_API')
@@ -53,8 +52,7 @@ export function quoteFlashStake(flash_market_id: Id, flash_market_outcome_id: Id
 
 export function quoteFlashMarket(flash_market_id: Id, stake: number) {
   return markets
-    .get('/v2/flash/quote/all', { flash_market_id, stake })
-    .then(lists<FlashQuotes>('quotes'))
+    .get<FlashQuotes>('/v2/flash/quote/all', { flash_market_id, stake })
     .catch(unwrapped('Unable to quote that stake'))
 }
 
@@ -62,8 +60,8 @@ export function getMyFlashPositions() {
   return markets.get('/v2/flash/me').catch(unwrapped('Unable to load your flash positions'))
 }
 
-export function stakeFlashMarket(stake: FlashStake) {
-  return markets.post('/v2/flash/stake', stake).catch(unwrapped('Unable to place that stake'))
+export function stakeFlashMarket(stake?: FlashStake) {
+  return markets.post('/v2/flash/stake', stake ?? {}).catch(unwrapped('Unable to place that stake'))
 }
 
 export function createFlashMarket(flashMarket: Details = {}) {

@@ -2,7 +2,6 @@ import { serverMessage } from '../transport/failures'
 import { path } from '../transport/path'
 import { whenSet } from '../transport/query'
 import { service } from '../transport/service'
-import { holds, lists } from '../transport/whole'
 import type { ContestType, Details, Id, OrderContextHash } from '../transport/wire'
 import type { BoardContest } from './boardsV2'
 import type { PortfolioEntry } from './portfolioV2'
@@ -67,18 +66,15 @@ export type SharedOrder = {
 
 export function getAllMarkets(status?: string) {
   return markets
-    .get('/v1/markets/all', whenSet({ status }))
-    .then(lists<{ markets?: MarketDefinition[] }>('markets'))
+    .get<{ markets?: MarketDefinition[] }>('/v1/markets/all', whenSet({ status }))
     .catch(serverMessage('Unable to get markets'))
 }
 
 export function getAvailableMarkets(league_ids?: Id[]) {
   return markets
-    .get('/v1/markets/available', whenSet({ league_ids: league_ids?.join(',') }))
-    .then(
-      lists<{ available_markets?: (LeagueListing | LeagueListing[] | null)[] }>(
-        'available_markets',
-      ),
+    .get<{ available_markets?: (LeagueListing | LeagueListing[] | null)[] }>(
+      '/v1/markets/available',
+      whenSet({ league_ids: league_ids?.join(',') }),
     )
     .catch(serverMessage('Unable to get available markets'))
 }
@@ -147,8 +143,7 @@ export function tipOrder(order_id: Id, tip_pct: number, tip_type: string) {
 
 export function getOrderById(order_id: Id, reverse?: boolean) {
   return markets
-    .get(path`/v1/orders/order/${order_id}`, { reverse })
-    .then(holds<{ order?: SharedOrder }>())
+    .get<{ order?: SharedOrder }>(path`/v1/orders/order/${order_id}`, { reverse })
     .catch(serverMessage('Unable to get order'))
 }
 
@@ -238,8 +233,7 @@ export function declineH2H(challenge: Details) {
 
 export function getMyPortfolio() {
   return markets
-    .get('/v1/portfolio/me')
-    .then(lists<{ portfolio?: Record<string, PortfolioEntry> }>('portfolio'))
+    .get<{ portfolio?: Record<string, PortfolioEntry> }>('/v1/portfolio/me')
     .catch(serverMessage('Unable to get portfolio'))
 }
 

@@ -1,7 +1,6 @@
 import { serverMessage } from '../transport/failures'
 import { encodedPath, path } from '../transport/path'
 import { service } from '../transport/service'
-import { holds, holdsOne, lists } from '../transport/whole'
 import type {
   ContestType,
   DevicePosition,
@@ -166,8 +165,7 @@ export function bulkCancelOrdersV2(order_ids: Id[]) {
 
 export function getOrderActivity(order_id: Id) {
   return markets
-    .get(encodedPath`/v2/orders/order/${order_id}/activity`)
-    .then(holdsOne<OrderActivity>('order', 'entry', 'activity'))
+    .get<OrderActivity>(encodedPath`/v2/orders/order/${order_id}/activity`)
     .catch(serverMessage('Unable to get order activity'))
 }
 
@@ -185,29 +183,25 @@ export function declineH2HV2(order_id: Id) {
 
 export function getH2HRequestedV2() {
   return markets
-    .get('/v2/orders/h2h/requested')
-    .then(lists<ChallengeList>('h2h_challenges'))
+    .get<ChallengeList>('/v2/orders/h2h/requested')
     .catch(serverMessage('Unable to get challenges'))
 }
 
 export function getH2HSentV2() {
   return markets
-    .get('/v2/orders/h2h/sent')
-    .then(lists<ChallengeList>('h2h_challenges'))
+    .get<ChallengeList>('/v2/orders/h2h/sent')
     .catch(serverMessage('Unable to get sent challenges'))
 }
 
 export function getH2HRecordV2(player_id: Id) {
   return markets
-    .get(path`/v2/orders/h2h/record/${player_id}`)
-    .then(holds<{ record: H2HRecord }>('record'))
+    .get<{ record: H2HRecord }>(path`/v2/orders/h2h/record/${player_id}`)
     .catch(serverMessage('Unable to get h2h record'))
 }
 
 /** The entries that the two players traded against each other; settled ones have a result. */
 export function getH2HHistoryV2(player_id: Id) {
   return markets
-    .get(path`/v2/orders/h2h/history/${player_id}`)
-    .then(lists<{ history?: Record<string, PortfolioEntry> }>('history'))
+    .get<{ history?: Record<string, PortfolioEntry> }>(path`/v2/orders/h2h/history/${player_id}`)
     .catch(serverMessage('Unable to get h2h history'))
 }

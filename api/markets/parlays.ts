@@ -1,7 +1,6 @@
 import { serverMessage } from '../transport/failures'
 import { path } from '../transport/path'
 import { service } from '../transport/service'
-import { holds, lists } from '../transport/whole'
 import type { Details, DevicePosition, Id, MarketType, OrderContextHash } from '../transport/wire'
 import type { PortfolioEntry, PortfolioParlay } from './portfolioV2'
 
@@ -104,8 +103,7 @@ export type ParlayActivityEvent = {
 
 export function validateParlayV2(legs: ParlayLeg[]) {
   return markets
-    .post('/v2/parlays/parlay/validate', { legs })
-    .then(holds<ParlayValidity>('valid'))
+    .post<ParlayValidity>('/v2/parlays/parlay/validate', { legs })
     .catch(serverMessage('Unable to validate parlay'))
 }
 
@@ -141,15 +139,13 @@ export function getParlayV2(parlay_id: Id) {
 
 export function getOpenParlaysV2(query?: { limit?: number; market_type?: MarketType }) {
   return markets
-    .get('/v2/parlays/open', query)
-    .then(lists<{ offers?: ParlayOffer[] }>('offers'))
+    .get<{ offers?: ParlayOffer[] }>('/v2/parlays/open', query)
     .catch(serverMessage('Unable to get open parlays'))
 }
 
 export function getParlayActivityV2(parlay_id: Id) {
   return markets
-    .get(path`/v2/parlays/parlay/${parlay_id}/activity`)
-    .then(holds<ParlayActivity>('parlay'))
+    .get<ParlayActivity>(path`/v2/parlays/parlay/${parlay_id}/activity`)
     .catch(serverMessage('Unable to get parlay activity'))
 }
 

@@ -1,6 +1,5 @@
 import { serverMessage } from '../transport/failures'
 import { service } from '../transport/service'
-import { lists } from '../transport/whole'
 import type { ContestType, Id, MarketType, Numeric, OrderContextHash } from '../transport/wire'
 
 const markets = service('MK_SVC_API')
@@ -126,8 +125,7 @@ export type HistoryPage = {
 
 export function getPortfolioV2() {
   return markets
-    .get('/v2/portfolio/me')
-    .then(lists<PortfolioAnswer>('portfolio', 'portfolio_free'))
+    .get<PortfolioAnswer>('/v2/portfolio/me')
     .catch(serverMessage('Unable to get portfolio'))
 }
 
@@ -139,8 +137,7 @@ export function getPortfolioEntry(order_context_hash: OrderContextHash) {
 
 export function getPortfolioHistoryV2(query: HistoryQuery) {
   return markets
-    .get('/v2/portfolio/history', query)
-    .then(lists<HistoryPage>('entries'))
+    .get<HistoryPage>('/v2/portfolio/history', query)
     .catch(serverMessage('Unable to get history'))
 }
 

@@ -1,6 +1,5 @@
 import { serverMessage } from '../transport/failures'
 import { service } from '../transport/service'
-import { holds, lists } from '../transport/whole'
 import type { Details, Id, Numeric } from '../transport/wire'
 
 const auth = service('AUTH_SVC_API')
@@ -53,22 +52,19 @@ type PlayersAnswer = { players?: PlayerRecord[] }
 
 export function validatePlayerAttribute(request: { attribute: string; attribute_value: string }) {
   return auth
-    .post('/v1/players/player/attribute/valid', request)
-    .then(holds<{ valid: boolean }>('valid'))
+    .post<{ valid: boolean }>('/v1/players/player/attribute/valid', request)
     .catch(serverMessage('Provided attribute unable to be checked for validity'))
 }
 
 export function getPlayerProfile() {
   return auth
-    .get('/v1/players/player/me')
-    .then(holds<{ player: CurrentPlayer }>('player'))
+    .get<{ player: CurrentPlayer }>('/v1/players/player/me')
     .catch(serverMessage('Failed to fetch player profile'))
 }
 
 export function getMe() {
   return auth
-    .get('/v1/players/player/me')
-    .then(holds<{ player: CurrentPlayer }>('player'))
+    .get<{ player: CurrentPlayer }>('/v1/players/player/me')
     .catch(serverMessage('Unable to get player profile'))
 }
 
@@ -159,22 +155,19 @@ export function resetPasswordWithCode(verify_code: string, password: string, rep
 
 export function getPlayerBalance() {
   return auth
-    .get('/v1/players/player/balance/me')
-    .then(holds<{ player_balance: PlayerBalance }>('player_balance'))
+    .get<{ player_balance: PlayerBalance }>('/v1/players/player/balance/me')
     .catch(serverMessage('Unable to retrieve player balance'))
 }
 
 export function getPlayersByIds(player_ids: Id[]) {
   return auth
-    .post('/v1/players/bulk/get', { player_ids })
-    .then(lists<PlayersAnswer>('players'))
+    .post<PlayersAnswer>('/v1/players/bulk/get', { player_ids })
     .catch(serverMessage('Failed to get players by IDs'))
 }
 
 export function searchPlayersByValue(search_value: string, offset: number) {
   return auth
-    .post('/v1/players/player/search/value', { search_value, offset })
-    .then(lists<PlayersAnswer>('players'))
+    .post<PlayersAnswer>('/v1/players/player/search/value', { search_value, offset })
     .catch(serverMessage('Unable to search players'))
 }
 

@@ -1,7 +1,6 @@
 import { serverMessage } from '../transport/failures'
 import { path } from '../transport/path'
 import { service } from '../transport/service'
-import { holds, lists } from '../transport/whole'
 
 const auth = service('AUTH_SVC_API')
 
@@ -26,29 +25,25 @@ export type PlayerAddress = {
 
 export function getMyAddresses() {
   return auth
-    .get('/v1/players/addresses/me')
-    .then(
-      lists<{ player_addresses?: PlayerAddress[]; addresses?: PlayerAddress[] }>(
-        'player_addresses',
-        'addresses',
-      ),
+    .get<{ player_addresses?: PlayerAddress[]; addresses?: PlayerAddress[] }>(
+      '/v1/players/addresses/me',
     )
     .catch(serverMessage('Unable to get addresses'))
 }
 
 export function getAddressById(player_address_id: string) {
   return auth
-    .get(path`/v1/players/addresses/address/${player_address_id}`)
-    .then(holds<{ player_address: PlayerAddress }>('player_address'))
+    .get<{ player_address: PlayerAddress }>(
+      path`/v1/players/addresses/address/${player_address_id}`,
+    )
     .catch(serverMessage('Unable to get address'))
 }
 
 export function createAddress(player_address: PlayerAddress) {
   return auth
-    .post('/v1/players/addresses/address/create', {
+    .post<{ player_address?: PlayerAddress }>('/v1/players/addresses/address/create', {
       player_address,
     })
-    .then(holds<{ player_address: PlayerAddress }>('player_address'))
     .catch(serverMessage('Unable to create address'))
 }
 

@@ -1,6 +1,5 @@
 import { serverMessage } from '../transport/failures'
 import { service } from '../transport/service'
-import { lists } from '../transport/whole'
 import type { Details, Id } from '../transport/wire'
 
 const auth = service('AUTH_SVC_API')
@@ -16,8 +15,7 @@ export type ContactMatch = {
 /** Takes SHA-256 digests: the numbers and addresses themselves stay on the device. */
 export function matchContactsV2(phone_hashes: string[], email_hashes: string[]) {
   return auth
-    .post('/v2/contacts/match', { phone_hashes, email_hashes })
-    .then(lists<{ matches?: ContactMatch[] }>('matches'))
+    .post<{ matches?: ContactMatch[] }>('/v2/contacts/match', { phone_hashes, email_hashes })
     .catch(serverMessage('Unable to match contacts'))
 }
 

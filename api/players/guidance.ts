@@ -1,5 +1,4 @@
 import { service } from '../transport/service'
-import { holds } from '../transport/whole'
 import type { Numeric } from '../transport/wire'
 
 const auth = service('AUTH_SVC_API')
@@ -28,7 +27,7 @@ export type GuidancePatch = Pick<GuidanceState, 'items' | 'evidence' | 'intent'>
 export type GuidanceAnswer = { guidance: GuidanceState }
 
 export function getGuidance() {
-  return auth.get('/v1/guidance/me').then(holds<GuidanceAnswer>('guidance'))
+  return auth.get<GuidanceAnswer>('/v1/guidance/me')
 }
 
 export function patchGuidance(patch: GuidancePatch) {
@@ -36,9 +35,9 @@ export function patchGuidance(patch: GuidancePatch) {
 }
 
 export function graduateGuidance() {
-  return auth.post('/v1/guidance/me/graduate').then(holds<GuidanceAnswer>('guidance'))
+  return auth.post<Partial<GuidanceAnswer>>('/v1/guidance/me/graduate')
 }
 
 export function resetGuidance() {
-  return auth.post('/v1/guidance/me/reset').then(holds<GuidanceAnswer>('guidance'))
+  return auth.post<Partial<GuidanceAnswer>>('/v1/guidance/me/reset')
 }

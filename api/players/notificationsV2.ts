@@ -2,7 +2,6 @@ import { fallback } from '../transport/failures'
 import { encodedPath } from '../transport/path'
 import { whenSet } from '../transport/query'
 import { service } from '../transport/service'
-import { holds, lists, mayHold } from '../transport/whole'
 import type { Id } from '../transport/wire'
 
 const auth = service('AUTH_SVC_API')
@@ -75,13 +74,11 @@ export type NotificationDevice = {
 
 export function getNotifications({ cursor, category, limit, unreadOnly }: InboxQuery = {}) {
   const unread = unreadOnly ? '1' : undefined
-  return auth
-    .get('/v2/notifications', whenSet({ cursor, category, limit, unread }))
-    .then(lists<InboxPage>('notifications'))
+  return auth.get<InboxPage>('/v2/notifications', whenSet({ cursor, category, limit, unread }))
 }
 
 export function getUnreadCount() {
-  return auth.get('/v2/notifications/unread-count').then(holds<UnreadCount>('unread_count'))
+  return auth.get<UnreadCount>('/v2/notifications/unread-count')
 }
 
 export function getNotificationEvents(notification_id: Id) {
@@ -89,11 +86,11 @@ export function getNotificationEvents(notification_id: Id) {
 }
 
 export function markNotificationsRead(request: { ids: Id[] } | { all: true }) {
-  return auth.post('/v2/notifications/read', request).then(holds<UnreadCount>('unread_count'))
+  return auth.post<UnreadCount>('/v2/notifications/read', request)
 }
 
 export function archiveNotifications(ids: Id[]) {
-  return auth.post('/v2/notifications/archive', { ids }).then(holds<UnreadCount>('unread_count'))
+  return auth.post<UnreadCount>('/v2/notifications/archive', { ids })
 }
 
 export async function recordNotificationClick(notification_id: Id, delivery_id?: Id) {
@@ -103,7 +100,7 @@ export async function recordNotificationClick(notification_id: Id, delivery_id?:
 }
 
 export function getNotificationPreferences() {
-  return auth.get('/v2/notifications/preferences').then(holds<NotificationPreferences>('matrix'))
+  return auth.get<NotificationPreferences>('/v2/notifications/preferences')
 }
 
 export function updateNotificationPreferences(change: PreferenceChange) {
@@ -115,9 +112,7 @@ export function registerDevice(device: DeviceRegistration) {
 }
 
 export function getDevices() {
-  return auth
-    .get('/v2/notifications/devices')
-    .then(lists<{ devices?: NotificationDevice[] }>('devices'))
+  return auth.get<{ devices?: NotificationDevice[] }>('/v2/notifications/devices')
 }
 
 export async function signOutDevice(install_id: string) {
@@ -133,8 +128,7 @@ export async function reportPresence(install_id: string, subject: string | null)
 
 export function getVapidKey(): Promise<string | null> {
   return auth
-    .get('/v2/notifications/vapid')
-    .then(mayHold<{ public_key: string }>())
+    .get<{ public_key?: string }>('/v2/notifications/vapid')
     .then(({ public_key = null }) => public_key)
     .catch(fallback(null))
 }

@@ -1,6 +1,5 @@
 import { serverMessage } from '../transport/failures'
 import { service } from '../transport/service'
-import { lists } from '../transport/whole'
 import type { Id } from '../transport/wire'
 
 const auth = service('AUTH_SVC_API')
@@ -30,8 +29,7 @@ export type SettingsAnswer = { settings?: SettingDefinition[]; player_settings?:
 
 export function getMySettings() {
   return auth
-    .get('/v1/settings/player/me')
-    .then(lists<SettingsAnswer>('settings', 'player_settings'))
+    .get<SettingsAnswer>('/v1/settings/player/me')
     .catch(serverMessage('Unable to get settings'))
 }
 

@@ -13,6 +13,7 @@ import {
   cacheTokens,
   clearTokens,
   isKeptPlayerStored,
+  keepTokensOf,
   storedPlayer,
   storedRefreshToken,
   type TokenBundle,
@@ -117,6 +118,7 @@ export async function renewSession(
       const { access_token, player_id, refresh_token, expire_datetime } = renewed.tokens
       setBearerToken(access_token)
       await cacheTokens(access_token, player_id, refresh_token, expire_datetime)
+      if (player_id && stillLasts()) keepTokensOf(player_id)
       if (stillLasts()) return
     } else if (!isStillKept || renewed.refused) {
       forgetSession()

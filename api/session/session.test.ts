@@ -253,6 +253,16 @@ describe('while signed in', () => {
     expect(mockDevice.secureStore.size).toBe(0)
   })
 
+  test('a session goes on for whom the device kept no player', async () => {
+    mockDevice.secureStore.delete('player_id')
+    const { get } = await launch()
+    for (const _renewal of [1, 2]) {
+      backEnd.accessExpired = true
+      await expect(get('/v1/me')).resolves.toBe('/players/v1/me')
+    }
+    expect(sent(REFRESH)).toHaveLength(2)
+  })
+
   test('a service that can’t be reached ends no session', async () => {
     const { get, session } = await launch()
     const ended = jest.fn()

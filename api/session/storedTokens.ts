@@ -1,5 +1,6 @@
 import { otherTabs } from '@quorvex/platform/otherTabs'
 import { secureStore } from '@quorvex/platform/secureStore'
+import type { Id } from '../transport/wire'
 
 export type TokenBundle = {
   access_token: string
@@ -8,19 +9,19 @@ export type TokenBundle = {
   player_id: string
 }
 
-/** Whose tokens this program keeps on the device. */
+/** Whose tokens this program keeps on the device; unknown until the service has told who it is. */
 let keptPlayer: string | undefined
 
 /** Token writes wait for each other, so a sign-out never ends between two of them. */
 let tokenWrites: Promise<unknown> = Promise.resolve()
 
-export function keepTokensOf(playerId: string | undefined) {
-  keptPlayer = playerId
+export function keepTokensOf(playerId: Id | undefined) {
+  keptPlayer = playerId === undefined ? undefined : String(playerId)
 }
 
 /** Another browser tab may have signed the player out, or someone else in. */
 export async function isKeptPlayerStored(): Promise<boolean> {
-  return (await storedPlayer()) === keptPlayer
+  return keptPlayer === undefined || (await storedPlayer()) === keptPlayer
 }
 
 export async function storedPlayer(): Promise<string | undefined> {
@@ -42,13 +43,13 @@ export async function storedTokens(): Promise<Omit<TokenBundle, 'player_id'> | u
 
 export function cacheTokens(
   accessToken: string,
-  playerId?: string,
+  playerId?: Id,
   refreshToken?: string,
   expiry?: string,
 ): Promise<void> {
   return inTurn(async () => {
     await secureStore.set('access_token', accessToken)
-    if (playerId) await secureStore.set('player_id', playerId)
+    if (playerId) await secureStore.set('player_id', String(playerId))
     if (refreshToken) await secureStore.set('refresh_token', refreshToken)
     if (expiry) await secureStore.set('auth_expire_time', expiry)
   })

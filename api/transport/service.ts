@@ -12,9 +12,8 @@ export function service(base: ServiceBase) {
     return request<Answer>({ method, url, ...rest })
   }
   return {
-    /** What it gives is looked at first: see `holds` and `lists`. */
-    get: (path: Path, query?: Query, extras?: Extras) =>
-      call<unknown>('GET', path, { query, ...extras }),
+    get: <Answer>(path: Path, query?: Query, extras?: Extras) =>
+      call<Answer>('GET', path, { query, ...extras }),
     post: <Answer>(path: Path, body?: unknown, extras?: Extras) =>
       call<Answer>('POST', path, { body, ...extras }),
     put: <Answer>(path: Path, body?: unknown, extras?: Extras) =>

@@ -24,7 +24,8 @@ export function useWalletSettings() {
     <Args extends unknown[]>(write: (...args: Args) => ReturnType<typeof WalletApi.agreeToTerms>) =>
     async (...args: Args) => {
       const answer = await write(...args)
-      await updateSettings(answer.wallet_settings)
+      const { wallet_settings } = answer
+      await (wallet_settings ? updateSettings(wallet_settings) : refreshSettings())
       return answer
     }
   return {

@@ -155,7 +155,7 @@ export function useCreateGroup() {
     mutationFn: (group: NewGroup) => {
       const before = queryClient.getQueryData<MyGroups>(groupKeys.mine)?.groups ?? []
       const isNew = ({ group_id }: SocialGroup) => !before.some(each => each.group_id === group_id)
-      return sendOrFind<{ group: SocialGroup }>(
+      return sendOrFind<{ group?: SocialGroup }>(
         () => createGroup(group),
         async () => {
           const { groups = [] } = await getMySocialGroups()

@@ -21,7 +21,7 @@ export function CreateGroupSheet({ visible, onClose, onCreated }: CreateGroupShe
       {
         onSuccess: ({ group }) => {
           setTyped('')
-          onCreated(group.name, group.invite_code ?? '')
+          onCreated(group?.name ?? name, group?.invite_code ?? '')
         },
       },
     )

@@ -18,12 +18,12 @@ export function AddCrypto({ open }: ViewProps<'add-crypto'>) {
     return submit({
       write: async () => {
         const { account: added } = await addCrypto(account, detail)
-        return added
+        return added ?? findAdded()
       },
       lookUp: findAdded,
       success: 'Crypto account added',
       fallback: 'Could not add that account',
-      onDone: added => open({ kind: 'account', account: added }),
+      onDone: added => added && open({ kind: 'account', account: added }),
     })
   }
   return (

@@ -97,7 +97,7 @@ export function WagerPlay(props: PlayProps<'competition'>) {
   const placeWager = (amount: number) => {
     setStake(String(amount))
     createPick.mutate(
-      { engagement_key, order_context_hash: side, stake: amount, odds: oddsOf(side) },
+      { engagement_key, order_context_hash: side, stake: amount },
       { onSettled: (_pick, failure) => !isRefusal(failure) && closeSheet() },
     )
   }
@@ -109,7 +109,6 @@ export function WagerPlay(props: PlayProps<'competition'>) {
       engagement_key,
       legs: legs.map(order_context_hash => ({ order_context_hash })),
       stake: amount,
-      odds: combined,
     })
   }
 
