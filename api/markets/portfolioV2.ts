@@ -72,8 +72,6 @@ export type H2HChallenge = {
   opponent?: { player_id?: Id; username?: string }
   amount?: Numeric
   price?: Numeric
-  /** What both have put up. */
-  potential_winnings?: Numeric
   market_type?: MarketType
   expire_datetime?: string
   event_id?: Id

@@ -1,9 +1,8 @@
 import { useLocationStore } from '@quorvex/exchange/location'
 import { useWalletHandoff } from '@quorvex/frame/player'
 import { ThemeProvider } from '@quorvex/ui'
-import { fireEvent, render, renderHook, screen } from '@testing-library/react-native'
+import { fireEvent, render, screen } from '@testing-library/react-native'
 import { MoneyGate } from './MoneyGate'
-import { useAcceptanceGate } from './useAcceptanceGate'
 
 const mockSteps: string[] = []
 const mockSettings: { data?: object; refetch: () => void } = {
@@ -102,11 +101,4 @@ test('a visitor finds the way to sign up where the button would be', () => {
   expect(screen.getByText('You were about to take Comets.')).toBeTruthy()
   fireEvent.press(screen.getByText('Get started'))
   expect(mockSteps).toEqual(['close', 'open /(auth)/phone'])
-})
-
-test('who lacks cash for a challenge is not sent to promo bucks, which take none', () => {
-  mockBalances.data = { balance: 10, promo_balance: 50 }
-  const { result } = renderHook(() => useAcceptanceGate(25))
-  expect(result.current.kind).toBe('insufficient_cash')
-  mockBalances.data = undefined
 })

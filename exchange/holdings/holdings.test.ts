@@ -1,5 +1,4 @@
 import type { MarketDefinition, PortfolioEntry } from '@quorvex/api'
-import { challengeAt, payoutOf } from './challenges'
 import { tradedEntries } from './entries'
 import { gameTitleFrom, type PortfolioEventInfo } from './gameInfo'
 import { filterGroups, focusedGroup, groupEntries } from './groups'
@@ -21,23 +20,6 @@ function held(fields: Partial<PortfolioEntry> = {}): PortfolioEntry {
 }
 
 const resting = (order_id: number, open_amt: number, price = 0.4) => ({ order_id, open_amt, price })
-
-test.each([
-  ['pending', -1, 'pending'],
-  ['pending', 0, 'expired'],
-  ['accepted', 60_000, 'accepted'],
-])('a challenge that is %s reads so %d ms after its end: %s', (status, sinceEnd, expected) => {
-  const end = Date.UTC(2026, 2, 5)
-  const expire_datetime = new Date(end).toISOString()
-  const challenge = { order_id: 9, order_context_hash: 'a', status, expire_datetime }
-  expect(challengeAt(challenge, end + sinceEnd).status).toBe(expected)
-})
-
-test('the winner of a challenge gets both stakes, however little its price tells of them', () => {
-  const receiver = { amount: '0.51', price: 0.01 }
-  expect(payoutOf({ ...receiver, potential_winnings: 50.51 })).toBe(50.51)
-  expect([payoutOf({ amount: 10, price: 0.4 }), payoutOf({ amount: 10 })]).toEqual([25, 0])
-})
 
 test('what a sale still offers counts in dollars, not in contracts', () => {
   const entry = held({

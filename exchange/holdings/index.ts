@@ -2,7 +2,7 @@
 
 export {
   type H2HChallengeRow,
-  useChallengeRows,
+  payoutOf,
   useH2HChallenges,
 } from './challenges'
 export { parlaysIn, tradedEntries } from './entries'

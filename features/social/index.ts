@@ -2,7 +2,7 @@
 
 export { ChallengeIntentBar } from './challenges/bars/ChallengeIntentBar'
 export { PendingChallengeBar } from './challenges/bars/PendingChallengeBar'
-export { ChallengeCards } from './challenges/cards/ChallengeCards'
+export { H2HSection } from './challenges/cards/ChallengeSections'
 export { ChallengeTargetSheet } from './challenges/target/ChallengeTargetSheet'
 export { useAttachEngagement, useGroupEngagements, useMyGroups } from './groups/queries'
 export { isLeader } from './groups/roles'

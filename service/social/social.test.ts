@@ -311,7 +311,7 @@ test.each([
   expect(late.status).toBe(409)
 })
 
-test('both players of a challenge read their own side, and what the two stakes come to', async () => {
+test('both players of a challenge read their own side', async () => {
   const [ann, bob] = [join('ann'), join('bob', { dob: '1990-01-01' })]
   const { anchor_key, away, home, buy } = openMarket()
   const order_id = buy(ann, away, 0.99, { amount: 50, h2h_id: bob.player_id })
@@ -320,7 +320,7 @@ test('both players of a challenge read their own side, and what the two stakes c
     (await read(player, '/players/v2/notifications')).notifications[0]
 
   const { h2h_challenges } = await read(bob, '/markets/v2/orders/h2h/requested')
-  const terms = { order_context_hash: home, amount: 0.51, potential_winnings: 50.51 }
+  const terms = { order_context_hash: home, amount: 0.51, price: 0.01 }
   expect(h2h_challenges).toMatchObject([terms])
   expect((await told(bob)).body).toBe(h2h_challenges[0].title)
 

@@ -1,6 +1,5 @@
 import type { H2HChallengeRow } from '@quorvex/exchange/holdings'
-import { ChallengeCards } from '@quorvex/features/social'
-import { SectionHeader, VStack } from '@quorvex/ui'
+import { H2HSection } from '@quorvex/features/social'
 
 /** Head-to-heads; first those that the player has yet to answer. */
 export function Challenges({ challenges }: { challenges: H2HChallengeRow[] }) {
@@ -10,24 +9,14 @@ export function Challenges({ challenges }: { challenges: H2HChallengeRow[] }) {
   const others = challenges.filter(challenge => !isWaiting(challenge))
   return (
     <>
-      <Section
+      <H2HSection
         title={waiting.length > 1 ? `Waiting on you · ${waiting.length}` : 'Waiting on you'}
-        challenges={waiting}
+        rows={waiting}
       />
-      <Section
+      <H2HSection
         title={waiting.length > 0 ? 'Other head-to-heads' : 'Head-to-head'}
-        challenges={others}
+        rows={others}
       />
     </>
-  )
-}
-
-function Section({ title, challenges }: { title: string; challenges: H2HChallengeRow[] }) {
-  if (challenges.length === 0) return null
-  return (
-    <VStack gap="sm">
-      <SectionHeader title={title} />
-      <ChallengeCards challenges={challenges} />
-    </VStack>
   )
 }

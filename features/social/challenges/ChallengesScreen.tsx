@@ -1,17 +1,13 @@
-import { useChallengeRows } from '@quorvex/exchange/holdings'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { Primer } from '@quorvex/features/guidance'
 import { PushPrimer } from '@quorvex/features/notifications'
-import { signInFor, useSideAnswer } from '@quorvex/frame'
 import { useApi } from '@quorvex/frame/session'
 import { ContentContainer, EmptyState, PageHeader, Skeleton, spacing } from '@quorvex/ui'
 import { router } from 'expo-router'
-import { Fragment } from 'react'
 import { ScrollView } from 'react-native'
-import { RunningSection, WaitingSection } from './cards/ChallengeSections'
+import { counted, H2HSection, WaitingSection } from './cards/ChallengeSections'
 import { H2H_IS_DIRECTED } from './guidance'
-import { InPlace } from './places'
-import { useH2HInbox, useH2HOutbox, useRunningChallenges } from './queries'
+import { isPending, useH2HInbox, useH2HOutbox, useRunningChallenges } from './queries'
 
 /** All that the player and others dare one another. */
 export function ChallengesScreen() {
@@ -40,8 +36,6 @@ function Challenges() {
       icon="users"
       title="Sign in to see your challenges"
       description="Head-to-heads are private between the two players in them."
-      actionLabel="Sign in"
-      onAction={() => signInFor('/h2h')}
     />
   )
 }
@@ -59,34 +53,20 @@ function OwnChallenges() {
   const inbox = useH2HInbox()
   const outbox = useH2HOutbox()
   const active = useRunningChallenges()
-  const received = useChallengeRows(inbox.data)
-  const sent = useChallengeRows(outbox.data)
-  const receivedPlace = useSideAnswer(inbox)
-  const sentPlace = useSideAnswer(outbox)
+  const { data: received = [] } = inbox
+  const { data: sent = [] } = outbox
 
-  if (receivedPlace === 'awaited' || sentPlace === 'awaited') return <Awaited />
-  const hasFailed = inbox.isLoadingError || outbox.isLoadingError
-  if (received.length + sent.length + active.length > 0 || hasFailed) {
+  if (inbox.isLoading || (received.length === 0 && outbox.isLoading)) return <Awaited />
+  if (received.length + sent.length > 0 || inbox.isLoadingError || outbox.isLoadingError) {
     return (
-      <InPlace
-        sections={[
-          [
-            receivedPlace,
-            <WaitingSection key="received" on="you" challenges={received} list={inbox} />,
-          ],
-          [
-            sentPlace,
-            <Fragment key="sent">
-              <WaitingSection on="them" challenges={sent} list={outbox} />
-              {sent.some(({ status }) => status === 'pending') && <PushPrimer moment="challenge" />}
-            </Fragment>,
-          ],
-          ['here', <RunningSection key="active" title="Active" running={active} />],
-        ]}
-      />
+      <>
+        <WaitingSection on="you" challenges={received} list={inbox} />
+        <WaitingSection on="them" challenges={sent} list={outbox} />
+        {sent.some(isPending) && <PushPrimer moment="challenge" />}
+        <H2HSection title={counted('Active', active)} rows={active} />
+      </>
     )
   }
-  if (inbox.isLoading || outbox.isLoading) return <Awaited />
   return (
     <EmptyState
       icon="users"

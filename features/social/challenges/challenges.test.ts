@@ -16,7 +16,7 @@ test.each([
 
 test('the headline names the first challenger, and counts each of the others once', () => {
   const challengers = challengersIn(
-    ['7', '8', undefined, '7', '9'].map(opponentId => ({ opponentId })),
+    ['7', '8', undefined, '7', '9'].map(player_id => ({ opponent: { player_id } })),
   )
   expect(challengers).toEqual(['7', '8', '9'])
   expect(headlineOf('@ann', challengers.length)).toBe('@ann and 2 others challenged you')

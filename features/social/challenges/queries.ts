@@ -25,7 +25,7 @@ export function useH2HInbox() {
   return useAccountQuery({
     queryKey: h2hKeys.inbox,
     queryFn: getH2HRequestedV2,
-    select: answer => going('received', answer),
+    select: challengesOf,
     refetchInterval: 60_000,
     meta: SILENT,
   })
@@ -35,21 +35,23 @@ export function useH2HOutbox() {
   return useAccountQuery({
     queryKey: h2hKeys.outbox,
     queryFn: getH2HSentV2,
-    select: answer => going('sent', answer),
+    select: challengesOf,
     meta: SILENT,
   })
 }
 
-/** The service tells the direction by the list alone. */
-function going(direction: H2HChallenge['direction'], { h2h_challenges = [] }: ChallengeList) {
-  return h2h_challenges.map(challenge => ({ ...challenge, direction }))
+function challengesOf({ h2h_challenges = [] }: ChallengeList) {
+  return h2h_challenges
 }
 
-/** Accepted, and not yet settled. What is at stake shows whatever balance the player has picked. */
+/** It waits for an answer. */
+export function isPending({ status }: Pick<H2HChallenge, 'status'>): boolean {
+  return status === 'pending'
+}
+
+/** Accepted, and not yet settled. */
 export function useRunningChallenges(): H2HChallengeRow[] {
-  return [...useH2HChallenges('FOR_MONEY'), ...useH2HChallenges('FREE')].filter(
-    ({ status }) => status === 'accepted',
-  )
+  return useH2HChallenges().filter(({ status }) => status === 'accepted')
 }
 
 /** How the player has done against one opponent. */

@@ -39,7 +39,6 @@ const groupKeys = {
 }
 
 const SILENT = { silent: true }
-const ASK_AGAIN_MS = 30_000
 const SHORTEST_CODE = 4
 const SHORTEST_SEARCH = 2
 
@@ -60,8 +59,6 @@ export function useGroup(id: Id | undefined) {
     queryFn: () => getGroup(id ?? ''),
     select: answer => answer.group,
     enabled: ready && Boolean(id),
-    // Nobody is told of every change, and one may be that the group is no more.
-    refetchInterval: ({ state: { error } }) => !(error && isNotFound(error)) && ASK_AGAIN_MS,
   })
 }
 

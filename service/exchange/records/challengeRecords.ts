@@ -12,16 +12,13 @@ function challengeRecord(world: World, order: BuyOrder, viewer: string) {
   const outcome = isSender ? order.outcome : opposite(order.outcome)
   const player_id = isSender ? opponent : owner
   const { contest } = outcome.pair
-  const counter = counterStake(price, stake)
   return {
     order_id,
     order_context_hash: outcome.key,
     title: outcome.title,
     status: statusOf(order),
     opponent: { player_id, username: playersIn(world).byId.get(player_id)?.username },
-    amount: whole(isSender ? stake : counter),
-    // The two stakes. A whole cent of price tells it no closer than half a dollar.
-    potential_winnings: whole(stake + counter),
+    amount: whole(isSender ? stake : counterStake(price, stake)),
     price: whole(isSender ? price : 100 - price),
     market_type,
     expire_datetime: expires_at && world.clock.iso(expires_at),

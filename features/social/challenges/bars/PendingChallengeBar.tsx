@@ -1,4 +1,3 @@
-import { useChallengeRows } from '@quorvex/exchange/holdings'
 import { SLIP_BAR_HEIGHT, useBarAboveTabs, usePageFooter, useSlip } from '@quorvex/exchange/slip'
 import { useTabBarHeight } from '@quorvex/frame'
 import { usePlayerNames } from '@quorvex/frame/player'
@@ -18,7 +17,7 @@ import {
 import { usePathname } from 'expo-router'
 import { useEffect, useState } from 'react'
 import { Pressable, View } from 'react-native'
-import { useAcceptH2H, useDeclineH2H, useH2HInbox } from '../queries'
+import { isPending, useAcceptH2H, useDeclineH2H, useH2HInbox } from '../queries'
 import { challengersIn, headlineOf } from './challengers'
 import { PendingChallenges } from './PendingChallenges'
 
@@ -33,7 +32,7 @@ export function PendingChallengeBar() {
 
 function OwnChallenges() {
   const pathname = usePathname()
-  const pending = useChallengeRows(useH2HInbox().data).filter(({ status }) => status === 'pending')
+  const pending = (useH2HInbox().data ?? []).filter(isPending)
   const challengers = challengersIn(pending)
   const { byId } = usePlayerNames(challengers)
   const { isDesktopFull } = useBreakpoint()
@@ -58,7 +57,7 @@ function OwnChallenges() {
   }, [isShown])
   if (!isShown) return null
 
-  const named = challengers.flatMap(id => byId.get(id) ?? []).filter(({ isAwaited }) => !isAwaited)
+  const named = challengers.flatMap(id => byId.get(id) ?? [])
   const headline = headlineOf(named[0]?.name, challengers.length)
   const slipBar = hasSlipBar ? SLIP_BAR_HEIGHT + spacing.sm : 0
   return (

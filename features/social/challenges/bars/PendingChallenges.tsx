@@ -1,10 +1,7 @@
-import { useAcceptanceGate } from '@quorvex/exchange/gate'
-import type { H2HChallengeRow } from '@quorvex/exchange/holdings'
-import { useQuietLocationCheck } from '@quorvex/exchange/location'
-import { currencyOf, gainOf } from '@quorvex/exchange/money'
-import { isFarAhead } from '@quorvex/exchange/orders'
+import type { H2HChallenge } from '@quorvex/api'
+import { type H2HChallengeRow, payoutOf, useH2HChallenges } from '@quorvex/exchange/holdings'
+import { currencyOf } from '@quorvex/exchange/money'
 import type { PlayerIdentity } from '@quorvex/frame/player'
-import { serviceTime } from '@quorvex/platform/serviceTime'
 import {
   Avatar,
   Button,
@@ -15,7 +12,6 @@ import {
   Icon,
   layout,
   MoneyText,
-  NameText,
   radius,
   StillRows,
   spacing,
@@ -24,10 +20,8 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { router } from 'expo-router'
-import { Fragment, useState } from 'react'
+import { Fragment } from 'react'
 import { Pressable, View } from 'react-native'
-import { AcceptDialog } from '../cards/AcceptDialog'
-import { useToldGone } from '../cards/useToldGone'
 import type { useAcceptH2H, useDeclineH2H } from '../queries'
 import { centsText } from '../terms'
 
@@ -41,7 +35,7 @@ type Answering = {
 
 type PendingChallengesProps = Answering & {
   headline: string
-  pending: H2HChallengeRow[]
+  pending: H2HChallenge[]
   byId: Map<string, PlayerIdentity>
   onCollapse: () => void
 }
@@ -57,7 +51,7 @@ export function PendingChallenges({
   ...answering
 }: PendingChallengesProps) {
   const { theme } = useTheme()
-  useQuietLocationCheck()
+  const rows = useH2HChallenges()
   const shown = pending.slice(0, MOST_ROWS)
   const dismiss = () => {
     onCollapse()
@@ -95,13 +89,16 @@ export function PendingChallenges({
       </HStack>
       <StillRows ids={shown.map(({ order_id }) => order_id)}>
         {shown.map((challenge, place) => {
-          const opponent = byId.get(challenge.opponentId ?? '')
           return (
             <Fragment key={challenge.order_id}>
               {place > 0 && <Divider />}
               <VStack gap="sm">
-                <Terms challenge={challenge} opponent={opponent} />
-                <Answers challenge={challenge} opponentName={opponent?.name} {...answering} />
+                <Terms
+                  challenge={challenge}
+                  held={rows.find(row => String(row.order_id) === String(challenge.order_id))}
+                  opponent={byId.get(String(challenge.opponent?.player_id))}
+                />
+                <Answers challenge={challenge} {...answering} />
               </VStack>
             </Fragment>
           )
@@ -122,24 +119,14 @@ export function PendingChallenges({
   )
 }
 
-type AnswersProps = Answering & { challenge: H2HChallengeRow; opponentName: string | undefined }
+type AnswersProps = Answering & { challenge: H2HChallenge }
 
-/** "Accept" takes two presses, or leads to what must be settled before. */
-function Answers({ challenge, opponentName, armedId, onArm, accept, decline }: AnswersProps) {
+/** "Accept" takes two presses. */
+function Answers({ challenge, armedId, onArm, accept, decline }: AnswersProps) {
+  const order = { ...challenge, marketType: challenge.market_type }
   const orderId = String(challenge.order_id)
-  const gate = useAcceptanceGate(challenge.amount, challenge.marketType)
-  const [isAsked, setIsAsked] = useState(false)
   const isArmed = armedId === orderId
-  // Once sent, the answer tells what became of it.
-  useToldGone(orderId, isAsked || (isArmed && !accept.isPending))
   const isAnswering = accept.isPending || decline.isPending
-
-  const pressAccept = () => {
-    // The check that runs is awaited on the way.
-    if (!gate.canSpend && gate.kind !== 'location_checking') setIsAsked(true)
-    else if (isArmed) accept.mutate(challenge, { onSettled: () => onArm(undefined) })
-    else onArm(orderId)
-  }
   return (
     <HStack gap="sm">
       <Button
@@ -147,52 +134,52 @@ function Answers({ challenge, opponentName, armedId, onArm, accept, decline }: A
         variant="secondary"
         size="sm"
         disabled={isAnswering}
-        onPress={() => {
-          if (isArmed) onArm(undefined)
-          decline.mutate(challenge)
-        }}
+        onPress={() => decline.mutate(order)}
         style={{ flex: 1 }}
       />
       <Button
-        title={isArmed ? `Confirm · ${challenge.amount.toFixed(2)}` : 'Accept'}
+        title={isArmed ? `Confirm · ${(Number(challenge.amount) || 0).toFixed(2)}` : 'Accept'}
         variant="money"
         size="sm"
         loading={isArmed && accept.isPending}
         disabled={isAnswering}
-        onPress={pressAccept}
+        onPress={() =>
+          isArmed ? accept.mutate(order, { onSettled: () => onArm(undefined) }) : onArm(orderId)
+        }
         style={{ flex: 1 }}
-      />
-      <AcceptDialog
-        visible={isAsked}
-        onClose={() => setIsAsked(false)}
-        challenge={challenge}
-        opponentName={opponentName}
-        accept={accept}
       />
     </HStack>
   )
 }
 
-type TermsProps = { challenge: H2HChallengeRow; opponent: PlayerIdentity | undefined }
+type TermsProps = {
+  challenge: H2HChallenge
+  held: H2HChallengeRow | undefined
+  opponent: PlayerIdentity | undefined
+}
 
-function Terms({ challenge, opponent }: TermsProps) {
-  const { title, contestTitle, amount, price, payout, marketType, expiresAt } = challenge
-  const currency = currencyOf(marketType)
+function Terms({ challenge, held, opponent }: TermsProps) {
+  const { market_type, expire_datetime } = challenge
+  const amount = Number(challenge.amount) || 0
+  const price = Number(challenge.price) || 0
+  const currency = currencyOf(market_type)
   return (
     <VStack gap="xs">
       <VStack gap="none">
         <Text variant="bodyMedium" numberOfLines={2}>
-          {title ?? 'A market on this game'}
+          {held?.title ?? 'A market on this game'}
         </Text>
-        {contestTitle && (
-          <NameText variant="caption" color="textSecondary" numberOfLines={1} name={contestTitle} />
+        {held?.contestTitle && (
+          <Text variant="caption" color="textSecondary" numberOfLines={1}>
+            {held.contestTitle}
+          </Text>
         )}
       </VStack>
       <HStack gap="sm">
         <Avatar name={opponent?.name ?? 'Player'} uri={opponent?.avatarUrl} size={22} />
-        <View style={{ flex: 1 }}>
-          <NameText variant="caption" numberOfLines={1} name={opponent?.name ?? 'A player'} />
-        </View>
+        <Text variant="caption" numberOfLines={1} style={{ flex: 1 }}>
+          {opponent?.name ?? 'A player'}
+        </Text>
         <Text variant="caption" color="textSecondary" numeric>
           {`your price ${centsText(price)}`}
         </Text>
@@ -207,12 +194,12 @@ function Terms({ challenge, opponent }: TermsProps) {
         </Text>
         {/* The dot stays between the two: it begins no line. */}
         <HStack gap="xs">
-          <MoneyText amount={gainOf(payout, amount)} currency={currency} size="numSm" />
-          {expiresAt && !isFarAhead(new Date(expiresAt), serviceTime()) && (
+          <MoneyText amount={payoutOf(amount, price)} currency={currency} size="numSm" />
+          {expire_datetime && (
             <Countdown
               variant="caption"
               color="textSecondary"
-              to={expiresAt}
+              to={expire_datetime}
               prefix="·"
               expiredLabel="expired"
             />

@@ -1,8 +1,10 @@
-import type { H2HChallengeRow } from '@quorvex/exchange/holdings'
+import type { H2HChallenge } from '@quorvex/api'
 
 /** Who waits for an answer, each once and in the order of their challenges. */
-export function challengersIn(challenges: Pick<H2HChallengeRow, 'opponentId'>[]): string[] {
-  return [...new Set(challenges.flatMap(({ opponentId }) => opponentId || []))]
+export function challengersIn(challenges: Pick<H2HChallenge, 'opponent'>[]): string[] {
+  return [
+    ...new Set(challenges.map(({ opponent }) => String(opponent?.player_id ?? '')).filter(Boolean)),
+  ]
 }
 
 export function headlineOf(firstName = 'Someone', challengers: number): string {

@@ -1,47 +1,48 @@
-import type { H2HChallengeRow } from '@quorvex/exchange/holdings'
+import type { H2HChallenge } from '@quorvex/api'
 import { useWithdrawH2H } from '@quorvex/exchange/orders'
 import { Button, ConfirmDialog, HStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { useAcceptH2H, useDeclineH2H } from '../queries'
-import { AcceptDialog } from './AcceptDialog'
-import { useToldGone } from './useToldGone'
+import { centsText } from '../terms'
 
-type ActionProps = { challenge: H2HChallengeRow; opponentName: string | undefined }
+type ActionProps = { challenge: H2HChallenge; opponentName: string | undefined }
 
-/** Answers a challenge that waits for the player. Each answer asks first. */
-export function Answer({ challenge, opponentName }: ActionProps) {
+/** Answers a challenge that waits for the player. */
+export function Answer({ challenge, opponentName = 'this challenge' }: ActionProps) {
   const [asked, setAsked] = useState<'accept' | 'decline'>()
   const accept = useAcceptH2H()
   const decline = useDeclineH2H()
   const isAnswering = accept.isPending || decline.isPending
   const close = () => setAsked(undefined)
-  useToldGone(challenge.order_id, asked !== undefined)
   return (
     <>
       <HStack gap="sm">
         <Button
-          title="Decline"
-          variant="secondary"
-          loading={decline.isPending}
-          disabled={isAnswering}
-          onPress={() => setAsked('decline')}
-          style={{ flex: 1 }}
-        />
-        <Button
           title="Accept"
           variant="money"
-          loading={accept.isPending}
           disabled={isAnswering}
           onPress={() => setAsked('accept')}
           style={{ flex: 1 }}
         />
+        <Button
+          title="Decline"
+          variant="secondary"
+          disabled={isAnswering}
+          onPress={() => setAsked('decline')}
+          style={{ flex: 1 }}
+        />
       </HStack>
-      <AcceptDialog
+      <ConfirmDialog
         visible={asked === 'accept'}
-        onClose={close}
-        challenge={challenge}
-        opponentName={opponentName}
-        accept={accept}
+        title={`Accept ${opponentName}?`}
+        message={`This takes the other side at ${centsText(Number(challenge.price) || 0)} and opens a position. Your stake is charged now and settles when the game does.`}
+        confirmLabel="Accept challenge"
+        loading={accept.isPending}
+        onConfirm={() => {
+          accept.mutate({ ...challenge, marketType: challenge.market_type })
+          close()
+        }}
+        onCancel={close}
       />
       <ConfirmDialog
         visible={asked === 'decline'}
@@ -51,7 +52,7 @@ export function Answer({ challenge, opponentName }: ActionProps) {
         destructive
         loading={decline.isPending}
         onConfirm={() => {
-          decline.mutate(challenge)
+          decline.mutate({ ...challenge, marketType: challenge.market_type })
           close()
         }}
         onCancel={close}
@@ -63,12 +64,12 @@ export function Answer({ challenge, opponentName }: ActionProps) {
 export function Withdraw({ challenge, opponentName = 'them' }: ActionProps) {
   const [isAsked, setIsAsked] = useState(false)
   const withdraw = useWithdrawH2H()
+  const close = () => setIsAsked(false)
   return (
     <>
       <Button
         title="Withdraw challenge"
         variant="secondary"
-        fullWidth
         testID="withdraw-challenge"
         loading={withdraw.isPending}
         onPress={() => setIsAsked(true)}
@@ -80,10 +81,10 @@ export function Withdraw({ challenge, opponentName = 'them' }: ActionProps) {
         confirmLabel="Withdraw"
         loading={withdraw.isPending}
         onConfirm={() => {
-          withdraw.mutate(challenge)
-          setIsAsked(false)
+          withdraw.mutate({ ...challenge, marketType: challenge.market_type })
+          close()
         }}
-        onCancel={() => setIsAsked(false)}
+        onCancel={close}
       />
     </>
   )

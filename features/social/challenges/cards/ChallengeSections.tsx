@@ -1,24 +1,36 @@
+import type { H2HChallenge, Id } from '@quorvex/api'
 import type { H2HChallengeRow } from '@quorvex/exchange/holdings'
 import { ReadFailed } from '@quorvex/frame'
-import { SectionHeader, Text, VStack } from '@quorvex/ui'
-import { ChallengeCards } from './ChallengeCards'
+import { Grid, SectionHeader, StillRows, Text, VStack } from '@quorvex/ui'
+import type { ReactNode } from 'react'
+import { ChallengeCard } from './ChallengeCard'
+import { H2HCard } from './H2HCard'
 
-type RunningSectionProps = { title: string; running: H2HChallengeRow[] }
+type H2HSectionProps = { title: string; rows: H2HChallengeRow[] }
 
-/** Challenges that were accepted and wait for the result. */
-export function RunningSection({ title, running }: RunningSectionProps) {
-  if (running.length === 0) return null
+/** Head-to-heads from the player's books; nothing where there are none. */
+export function H2HSection({ title, rows }: H2HSectionProps) {
+  if (rows.length === 0) return null
   return (
     <VStack gap="sm">
-      <SectionHeader title={running.length > 1 ? `${title} · ${running.length}` : title} />
-      <ChallengeCards challenges={running} />
+      <SectionHeader title={title} />
+      <Cards of={rows}>
+        {rows.map(row => (
+          <H2HCard key={row.order_id} h2h={row} />
+        ))}
+      </Cards>
     </VStack>
   )
 }
 
+/** "Active · 2": one needs no count. */
+export function counted(title: string, { length }: unknown[]): string {
+  return length > 1 ? `${title} · ${length}` : title
+}
+
 type WaitingSectionProps = {
   on: 'you' | 'them'
-  challenges: H2HChallengeRow[]
+  challenges: H2HChallenge[]
   /** Where they come from. */
   list: { isLoadingError: boolean; refetch: () => unknown }
 }
@@ -39,7 +51,26 @@ export function WaitingSection({ on, challenges, list }: WaitingSectionProps) {
           The stake on a pending challenge is already reserved out of your balance.
         </Text>
       )}
-      <ChallengeCards challenges={challenges} />
+      <Cards of={challenges}>
+        {challenges.map(challenge => (
+          <ChallengeCard
+            key={challenge.order_id}
+            challenge={challenge}
+            direction={on === 'you' ? 'received' : 'sent'}
+          />
+        ))}
+      </Cards>
     </VStack>
+  )
+}
+
+/** One that has just taken another's place takes no press meant for that. */
+function Cards({ of, children }: { of: { order_id: Id }[]; children: ReactNode }) {
+  return (
+    <StillRows ids={of.map(({ order_id }) => order_id)}>
+      <Grid min={300} gap="md">
+        {children}
+      </Grid>
+    </StillRows>
   )
 }

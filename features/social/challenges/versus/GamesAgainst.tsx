@@ -9,16 +9,22 @@ import { useH2HHistory } from '../queries'
 
 /** The head-to-heads against one opponent that have paid out. */
 export function GamesAgainst({ opponentId }: { opponentId: string }) {
-  const { data: entries = [], isPending, isLoadingError, refetch } = useH2HHistory(opponentId)
+  const { data: entries = [], isLoading, isLoadingError, refetch } = useH2HHistory(opponentId)
   if (isLoadingError) {
     return <ReadFailed message="Couldn't load these games." onRetry={() => void refetch()} />
+  }
+  if (isLoading) {
+    return (
+      <Card>
+        <Skeleton.Box height={44} />
+        <Skeleton.Box height={44} />
+      </Card>
+    )
   }
   const games = entries.filter(({ result_ind }) => result_ind).map(toSettledRow)
   return (
     <Card title="Games against them">
-      {isPending ? (
-        <Skeleton.Text variant="caption" />
-      ) : games.length === 0 ? (
+      {games.length === 0 ? (
         <Text variant="caption" color="textSecondary">
           Nothing settled yet. A game shows up here once it has finished and paid out.
         </Text>

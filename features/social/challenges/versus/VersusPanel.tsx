@@ -10,45 +10,49 @@ import {
   MoneyText,
   NameText,
   Skeleton,
-  spacing,
   Text,
-  typography,
   VStack,
 } from '@quorvex/ui'
-import { View } from 'react-native'
 import { useSocialProfile } from '../../people/queries'
 import { useH2HRecord } from '../queries'
 
 type VersusPanelProps = {
   opponentId: string
   myId: string
-  /** The record comes once the page is read: room is kept for all that it may tell. */
-  isLate: boolean
   /** Also with what each trades elsewhere. */
   isCompared: boolean
 }
 
 /** How the two have done against each other, and against everybody. */
-export function VersusPanel({ opponentId, myId, isLate, isCompared }: VersusPanelProps) {
-  const { data: record, errorUpdateCount, refetch } = useH2HRecord(opponentId)
+export function VersusPanel({ opponentId, myId, isCompared }: VersusPanelProps) {
+  const { data: record, isLoading, refetch } = useH2HRecord(opponentId)
   const { byId } = usePlayerNames([myId, opponentId])
   const me = byId.get(myId)
   const opponent = byId.get(opponentId)
-  const hasFailed = !record && errorUpdateCount > 0
+  if (isLoading) {
+    return (
+      <Card>
+        <Skeleton.Box height={72} />
+        <Skeleton.Box height={40} />
+      </Card>
+    )
+  }
   return (
     <Card gap="md">
       <HStack style={CENTRED} align="flex-start">
         <Face name={me?.name} avatarUrl={me?.avatarUrl} caption="You" />
-        {record ? <Score record={record} /> : <UnknownScore isAwaited={!hasFailed} />}
+        <Score record={record} />
         <Face
           name={opponent?.name}
           avatarUrl={opponent?.avatarUrl}
           caption={opponent?.name ?? 'Player'}
         />
       </HStack>
-      {record && <Standing record={record} isLate={isLate} />}
-      {hasFailed && <RetryRow message="Couldn't load your record." onRetry={refetch} />}
-      {!record && !hasFailed && <View style={{ height: STANDING_HEIGHT }} />}
+      {record ? (
+        <Standing record={record} />
+      ) : (
+        <RetryRow message="Couldn't load your record." onRetry={refetch} />
+      )}
       {isCompared && (
         <>
           <Divider />
@@ -58,9 +62,6 @@ export function VersusPanel({ opponentId, myId, isLate, isCompared }: VersusPane
     </Card>
   )
 }
-
-/** Two lines and the gap between them. */
-const STANDING_HEIGHT = 2 * typography.caption.lineHeight + spacing.md
 
 const CENTRED = { width: '100%', maxWidth: 460, alignSelf: 'center' } as const
 
@@ -79,44 +80,35 @@ function countsOf({ wins = 0, losses = 0, draws = 0, open = 0 }: H2HRecord) {
   return { wins, losses, draws, open, settled: wins + losses + draws }
 }
 
-function UnknownScore({ isAwaited }: { isAwaited: boolean }) {
+/** What has not been read says nothing. */
+function Score({ record }: { record: H2HRecord | undefined }) {
+  const { wins, losses, draws, open, settled } = countsOf(record ?? {})
+  const isUnplayed = settled === 0
+  const unplayed = open > 0 ? 'Nothing settled yet' : 'You have not played'
   return (
     <VStack gap="none" align="center" flex={1.2}>
-      {isAwaited ? <Skeleton.Text variant="h2" /> : <Text variant="h2">—</Text>}
-      <Text variant="caption"> </Text>
-    </VStack>
-  )
-}
-
-function Score({ record }: { record: H2HRecord }) {
-  const { wins, losses, draws, open, settled } = countsOf(record)
-  if (settled === 0) {
-    return (
-      <VStack gap="none" align="center" flex={1.2}>
-        <Text variant="h3" color="textSecondary" style={{ lineHeight: typography.h2.lineHeight }}>
+      {isUnplayed ? (
+        <Text variant="h3" color="textSecondary">
           —
         </Text>
-        <Text variant="caption" color="textSecondary" align="center">
-          {open > 0 ? 'Nothing settled yet' : 'You have not played'}
+      ) : (
+        <Text variant="h2" numeric>
+          {[wins, losses, ...(draws > 0 ? [draws] : [])].join('–')}
         </Text>
-      </VStack>
-    )
-  }
-  return (
-    <VStack gap="none" align="center" flex={1.2}>
-      <Text variant="h2" numeric>
-        {[wins, losses, ...(draws > 0 ? [draws] : [])].join('–')}
-      </Text>
-      <Text variant="caption" color="textSecondary">{`${settled} settled`}</Text>
+      )}
+      {record && (
+        <Text variant="caption" color="textSecondary" align="center">
+          {isUnplayed ? unplayed : `${settled} settled`}
+        </Text>
+      )}
     </VStack>
   )
 }
 
-function Standing({ record, isLate }: { record: H2HRecord; isLate: boolean }) {
+function Standing({ record }: { record: H2HRecord }) {
   const { open, settled } = countsOf(record)
-  if (open + settled === 0 && !isLate) return null
   return (
-    <VStack gap="md" justify="center" style={isLate && { minHeight: STANDING_HEIGHT }}>
+    <>
       {open > 0 && (
         <HStack gap="xs" justify="center">
           <Icon name="clock" size={14} color="textSecondary" />
@@ -131,7 +123,7 @@ function Standing({ record, isLate }: { record: H2HRecord; isLate: boolean }) {
           <MoneyText amount={Number(record.net) || 0} size="numSm" tone="auto" showSign />
         </HStack>
       )}
-    </VStack>
+    </>
   )
 }
 

@@ -1,9 +1,7 @@
-import { usePortfolioV2 } from '@quorvex/exchange/books'
-import { type H2HChallengeRow, useChallengeRows } from '@quorvex/exchange/holdings'
+import type { H2HChallenge } from '@quorvex/api'
 import { useChallengeIntent } from '@quorvex/exchange/orders'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { PushPrimer } from '@quorvex/features/notifications'
-import { signInFor, useSideAnswer } from '@quorvex/frame'
 import { usePlayerNames } from '@quorvex/frame/player'
 import { isNotFound } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
@@ -16,24 +14,16 @@ import {
   Grid,
   HStack,
   Icon,
-  radius,
   Skeleton,
   spacing,
   Text,
 } from '@quorvex/ui'
 import { router, useLocalSearchParams } from 'expo-router'
-import { Fragment, type ReactNode } from 'react'
+import type { ReactNode } from 'react'
 import { ScrollView } from 'react-native'
 import { useSocialProfile } from '../../people/queries'
-import { RunningSection, WaitingSection } from '../cards/ChallengeSections'
-import { InPlace } from '../places'
-import {
-  useH2HHistory,
-  useH2HInbox,
-  useH2HOutbox,
-  useH2HRecord,
-  useRunningChallenges,
-} from '../queries'
+import { counted, H2HSection, WaitingSection } from '../cards/ChallengeSections'
+import { isPending, useH2HInbox, useH2HOutbox, useRunningChallenges } from '../queries'
 import { GamesAgainst } from './GamesAgainst'
 import { VersusPanel } from './VersusPanel'
 
@@ -56,8 +46,6 @@ export function VersusScreen() {
           icon="lock"
           title="Sign in to see this"
           description="A head-to-head record is private between the two players in it."
-          actionLabel="Sign in"
-          onAction={() => signInFor(`/h2h/${opponentId}`)}
         />
       </Page>
     )
@@ -99,70 +87,30 @@ type RivalryProps = { opponentId: string; myId: string }
 function Rivalry({ opponentId, myId }: RivalryProps) {
   const inbox = useH2HInbox()
   const outbox = useH2HOutbox()
-  const receivedNow = useChallengeRows(inbox.data)
-  const sentNow = useChallengeRows(outbox.data)
   const profile = useSocialProfile(opponentId)
-  const places = {
-    running: useSideAnswer(usePortfolioV2('FOR_MONEY')),
-    record: useSideAnswer(useH2HRecord(opponentId)),
-    games: useSideAnswer(useH2HHistory(opponentId)),
-    received: useSideAnswer(inbox),
-    sent: useSideAnswer(outbox),
-    profile: useSideAnswer(profile),
-  }
   const running = useRunningChallenges().filter(row => row.opponentId === opponentId)
-  // Each answer takes room of its own above what can be pressed.
-  if (Object.values(places).includes('awaited')) return <Skeleton.List count={2} height={180} />
-
-  const isPendingHere = (row: H2HChallengeRow) =>
-    row.status === 'pending' && row.opponentId === opponentId
+  const isPendingHere = (challenge: H2HChallenge) =>
+    isPending(challenge) && String(challenge.opponent?.player_id) === opponentId
+  const received = (inbox.data ?? []).filter(isPendingHere)
+  const sent = (outbox.data ?? []).filter(isPendingHere)
   // Whoever blocked the other: neither sees how the other does, nor can challenge them.
   const isApart = profile.data?.viewer_blocked || isNotFound(profile.error)
-  const received = receivedNow.filter(isPendingHere)
-  const sent = sentNow.filter(isPendingHere)
-  const games = <GamesAgainst key="games" opponentId={opponentId} />
   return (
-    <InPlace
-      sections={[
-        [places.running, <RunningSection key="running" title="Running now" running={running} />],
-        [
-          'here',
-          <Grid key="record" min={340} maxColumns={2}>
-            <VersusPanel
-              opponentId={opponentId}
-              myId={myId}
-              isLate={places.record === 'late'}
-              isCompared={!isApart}
-            />
-            {places.games === 'here' && games}
-          </Grid>,
-        ],
-        [
-          places.received,
-          <WaitingSection key="received" on="you" challenges={received} list={inbox} />,
-        ],
-        [
-          places.sent,
-          <Fragment key="sent">
-            <WaitingSection on="them" challenges={sent} list={outbox} />
-            {sent.length > 0 && <PushPrimer moment="challenge" />}
-          </Fragment>,
-        ],
-        [
-          'here',
-          isApart ? (
-            <Apart
-              key="new"
-              opponentId={opponentId}
-              isBlocker={profile.data?.viewer_blocked === true}
-            />
-          ) : (
-            <NewChallenge key="new" opponentId={opponentId} />
-          ),
-        ],
-        [places.games, places.games === 'late' && games],
-      ]}
-    />
+    <>
+      <H2HSection title={counted('Running now', running)} rows={running} />
+      <Grid min={340} maxColumns={2}>
+        <VersusPanel opponentId={opponentId} myId={myId} isCompared={!isApart} />
+        <GamesAgainst opponentId={opponentId} />
+      </Grid>
+      <WaitingSection on="you" challenges={received} list={inbox} />
+      <WaitingSection on="them" challenges={sent} list={outbox} />
+      {sent.length > 0 && <PushPrimer moment="challenge" />}
+      {isApart ? (
+        <Apart opponentId={opponentId} isBlocker={profile.data?.viewer_blocked === true} />
+      ) : (
+        <NewChallenge opponentId={opponentId} />
+      )}
+    </>
   )
 }
 
@@ -205,20 +153,15 @@ function NewChallenge({ opponentId }: { opponentId: string }) {
       <Text variant="caption" color="textSecondary">
         A challenge is a price aimed at one player instead of the order book. It never matches
         against anyone else, and it can only be filled by the person it names — by accepting it
-        before it expires. The challenger’s stake is held from the start, the other one on
-        acceptance, and both settle together when the game does; a head-to-head position cannot be
-        sold back early.
+        before it expires. Both stakes are held on acceptance and settle together when the game
+        does; a head-to-head position cannot be sold back early.
       </Text>
       <Divider />
-      {opponent?.isAwaited ? (
-        <Skeleton.Box height={44} width={160} radius={radius.md} style={{ alignSelf: 'center' }} />
-      ) : (
-        <Button
-          title={`Challenge ${opponent?.name ?? 'them'}`}
-          variant="secondary"
-          onPress={challenge}
-        />
-      )}
+      <Button
+        title={`Challenge ${opponent?.name ?? 'them'}`}
+        variant="secondary"
+        onPress={challenge}
+      />
     </Card>
   )
 }

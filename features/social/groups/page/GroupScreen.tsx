@@ -1,6 +1,6 @@
 import type { SocialGroup } from '@quorvex/api'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { PageTop, signInFor, useConfirm, useSideAnswer } from '@quorvex/frame'
+import { PageTop, useConfirm } from '@quorvex/frame'
 import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -17,15 +17,8 @@ import {
 import { router, Stack, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { RefreshControl, ScrollView } from 'react-native'
-import { InPlace } from '../../challenges/places'
 import { InviteSheet } from '../joining/InviteSheet'
-import {
-  useGroup,
-  useGroupEngagements,
-  useGroupStandings,
-  useLeaveGroup,
-  useRefreshGroup,
-} from '../queries'
+import { useGroup, useLeaveGroup, useRefreshGroup } from '../queries'
 import { isLeader } from '../roles'
 import { ContestsCard } from './ContestsCard'
 import { GroupSettingsSheet } from './GroupSettingsSheet'
@@ -38,6 +31,8 @@ const toGroups = () => router.dismissTo('/groups')
 export function GroupScreen() {
   const { id } = useLocalSearchParams<{ id: string }>()
   const group = useGroup(id)
+  const isGone = isNotFound(group.error)
+  const shown = isGone ? undefined : group.data
   const { refreshing, onRefresh } = usePullToRefresh(useRefreshGroup(id))
   const paddingBottom = useScrollBottomPadding()
   // Sent from here: its button is gone once the page hears that the player has left.
@@ -46,30 +41,21 @@ export function GroupScreen() {
   return (
     <ScrollView refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} />}>
       <ContentContainer width="wide" style={{ paddingBottom }}>
-        {group.isLoadingError && !isNotFound(group.error) ? (
-          <>
-            <GroupHeader />
-            <EmptyState title="Couldn't load this group" onRetry={group.refetch} />
-          </>
-        ) : group.isPending && !group.isLoadingError ? (
+        {group.isLoading ? (
           <Awaited />
-        ) : group.data && isNotFound(group.error) ? (
-          <>
-            <GroupHeader />
-            <EmptyState
-              title="This group is no longer here"
-              description="It was deleted while you were looking at it."
-              actionLabel="Your groups"
-              onAction={toGroups}
-            />
-          </>
         ) : (
           <>
-            <GroupHeader group={group.data} />
-            {group.data?.viewer_role ? (
-              <GroupPage group={group.data} onLeave={leaveForGood} isLeaving={leave.isPending} />
+            <GroupHeader group={shown} />
+            {shown?.viewer_role ? (
+              <GroupPage group={shown} onLeave={leaveForGood} isLeaving={leave.isPending} />
+            ) : group.isLoadingError && !isGone ? (
+              <EmptyState title="Couldn't load this group" onRetry={group.refetch} />
             ) : (
-              <Closed id={id} inviteCode={group.data?.invite_code} />
+              <EmptyState
+                icon="lock"
+                title="You are not in this group"
+                description="Ask someone in it for the invite link, or the code."
+              />
             )}
           </>
         )}
@@ -105,7 +91,6 @@ function GroupHeader({ group }: { group?: SocialGroup }) {
         filters={isMobile ? actions : undefined}
       />
       <InviteSheet
-        // Whoever is removed meanwhile, or is no admin any more, finds them closed.
         visible={sheet === 'invite' && Boolean(inviteCode)}
         onClose={close}
         groupName={title}
@@ -113,7 +98,8 @@ function GroupHeader({ group }: { group?: SocialGroup }) {
       />
       {group && (
         <GroupSettingsSheet
-          visible={sheet === 'settings' && isLeader(role)}
+          // Also for whoever is no admin any more: what they have typed stays theirs.
+          visible={sheet === 'settings'}
           onClose={close}
           group={group}
           isOwner={role === 'owner'}
@@ -135,27 +121,11 @@ function Awaited() {
 function GroupPage({ group, ...leaving }: LeaveCardProps) {
   const { group_id, viewer_role, standings_enabled } = group
   const { playerId = '' } = useApi()
-  const hasStandings = standings_enabled !== false
-  // Both lists may be long: what follows them is drawn where it will stay.
-  const standings = useSideAnswer(useGroupStandings(group_id, hasStandings))
-  const contests = useSideAnswer(useGroupEngagements(group_id))
-  const isAwaited = standings === 'awaited' || contests === 'awaited'
-  // Standings may be switched on while the page stands: it stays.
-  const [isShown, setIsShown] = useState(!isAwaited)
-  if (!isShown && isAwaited) return <Awaited />
-  if (!isShown) setIsShown(true)
   return (
     <Grid min={420} maxColumns={2}>
       <VStack gap="lg">
-        <InPlace
-          sections={[
-            [standings, <GroupStandings key="standings" groupId={group_id} isOn={hasStandings} />],
-            [
-              contests,
-              <ContestsCard key="contests" groupId={group_id} canAdd={isLeader(viewer_role)} />,
-            ],
-          ]}
-        />
+        <GroupStandings groupId={group_id} isOn={standings_enabled !== false} />
+        <ContestsCard groupId={group_id} canAdd={isLeader(viewer_role)} />
       </VStack>
       <VStack gap="lg">
         <MemberList groupId={group_id} viewer={{ role: viewer_role, playerId }} />
@@ -188,40 +158,5 @@ function LeaveCard({ group, onLeave, isLeaving }: LeaveCardProps) {
         onPress={() => void askToLeave()}
       />
     </Card>
-  )
-}
-
-type ClosedProps = {
-  id: string
-  /** Told to strangers only where anybody may join. */
-  inviteCode: string | null | undefined
-}
-
-/** What strangers see. A visitor may be a member who has yet to sign in. */
-function Closed({ id, inviteCode }: ClosedProps) {
-  const { authenticated } = useApi()
-  if (inviteCode) {
-    return (
-      <EmptyState
-        icon="users"
-        title="You are not in this group"
-        description="It is open to everybody."
-        actionLabel="Join"
-        onAction={() => router.replace({ pathname: '/join/[code]', params: { code: inviteCode } })}
-      />
-    )
-  }
-  return (
-    <EmptyState
-      icon="lock"
-      title={authenticated ? 'You are not in this group' : 'Sign in to see this group'}
-      description={
-        authenticated
-          ? 'Ask someone in it for the invite link, or the code.'
-          : 'Only its members can see what’s inside.'
-      }
-      actionLabel={authenticated ? 'Your groups' : 'Sign in'}
-      onAction={() => (authenticated ? toGroups() : signInFor(`/groups/${id}`))}
-    />
   )
 }

@@ -1,0 +1,56 @@
+import type { MarketType, OrderContextHash } from '@quorvex/api'
+import { payoutOf } from '@quorvex/exchange/holdings'
+import { buyPrice, currencyOf } from '@quorvex/exchange/money'
+import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
+import { usePrice, useWatchPrices } from '@quorvex/frame/realtime'
+import { HStack, KeyValueRow, MoneyText, Text } from '@quorvex/ui'
+import { centsText } from '../terms'
+
+type StakesProps = { amount: number; price: number; marketType?: MarketType }
+
+/** What the player puts up, and what it brings. */
+export function Stakes({ amount, price, marketType }: StakesProps) {
+  const currency = currencyOf(marketType)
+  const payout = payoutOf(amount, price)
+  const profit = Math.max(0, payout - amount)
+  return (
+    <>
+      <KeyValueRow
+        label="You put up"
+        value={<MoneyText amount={amount} currency={currency} size="numSm" />}
+      />
+      <KeyValueRow
+        label="You win"
+        value={
+          <HStack gap="xs">
+            <MoneyText amount={payout} currency={currency} size="numSm" />
+            <Text variant="caption" color="textSecondary">{`(+${profit.toFixed(2)})`}</Text>
+          </HStack>
+        }
+      />
+    </>
+  )
+}
+
+/** What the same outcome costs on the book, while somebody offers it there. */
+export function MarketNow({ hash }: { hash: OrderContextHash }) {
+  useWatchPrices([hash])
+  const bestPrice = usePrice(hash)?.best_price
+  const price = usePriceText(buyPrice(bestPrice ?? 0))
+  if (bestPrice === undefined) return null
+  return (
+    <KeyValueRow
+      label="Market now"
+      value={
+        <Text variant="caption" color="textSecondary" numeric>
+          {price}
+        </Text>
+      }
+    />
+  )
+}
+
+/** Head-to-heads are agreed in cents; beside them stands what the player reads. */
+export function usePriceText(price: number): string {
+  return `${centsText(price)} · ${formatOdds(price, useOddsFormat())}`
+}

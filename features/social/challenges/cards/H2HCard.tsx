@@ -1,0 +1,162 @@
+import type { H2HChallengeRow } from '@quorvex/exchange/holdings'
+import { useAcceptH2H, useDeclineH2H, useWithdrawH2H } from '@quorvex/exchange/orders'
+import { usePlayerNames } from '@quorvex/frame/player'
+import {
+  Avatar,
+  Badge,
+  type BadgeProps,
+  Button,
+  Card,
+  Countdown,
+  Divider,
+  FirstLine,
+  HStack,
+  Icon,
+  KeyValueRow,
+  Text,
+  useWholeWords,
+  VStack,
+} from '@quorvex/ui'
+import { Link } from 'expo-router'
+import { Pressable } from 'react-native'
+import { ActivityLink } from './ActivityLink'
+import { MarketNow, Stakes, usePriceText } from './Figures'
+
+type H2HProps = { h2h: H2HChallengeRow }
+
+/** A head-to-head that the player's books hold. It is answered in one press. */
+export function H2HCard({ h2h }: H2HProps) {
+  const { order_id, order_context_hash, direction, status, price, expiresAt } = h2h
+  const isReceived = direction === 'received'
+  const isPending = status === 'pending'
+  const Action = isReceived ? Answer : Withdraw
+  return (
+    <Card gap="sm" style={{ flexGrow: 1 }}>
+      <Header h2h={h2h} />
+      <Opponent h2h={h2h} />
+      <Divider />
+      <VStack gap="none">
+        <Stakes {...h2h} />
+        <KeyValueRow label="Your price" value={usePriceText(price)} />
+        <MarketNow hash={order_context_hash} />
+        {isPending && expiresAt && (
+          <KeyValueRow
+            label="Expires in"
+            value={
+              <Countdown
+                variant="caption"
+                color="textSecondary"
+                to={expiresAt}
+                expiredLabel="Expired"
+              />
+            }
+          />
+        )}
+      </VStack>
+      {isPending && <Action h2h={h2h} />}
+      {!isReceived && (
+        <>
+          <Divider />
+          <ActivityLink orderId={order_id} />
+        </>
+      )}
+    </Card>
+  )
+}
+
+function Header({ h2h: { title, contestTitle, direction, status } }: H2HProps) {
+  const { onLayout, letters } = useWholeWords(title ?? '', 'h3')
+  return (
+    <HStack gap="sm" align="flex-start">
+      <FirstLine of="h3">
+        <Icon name="users" size={16} color="textTertiary" />
+      </FirstLine>
+      <VStack gap="none" flex={1}>
+        <Text variant="h3" numberOfLines={2} onLayout={onLayout} style={letters}>
+          {title}
+        </Text>
+        {contestTitle && (
+          <Text variant="caption" color="textSecondary" numberOfLines={1}>
+            {contestTitle}
+          </Text>
+        )}
+      </VStack>
+      <FirstLine of="h3">
+        <Badge size="sm" {...badgeOf(status, direction)} />
+      </FirstLine>
+    </HStack>
+  )
+}
+
+function badgeOf(status: string, direction: H2HChallengeRow['direction']): BadgeProps {
+  if (status !== 'pending') return { label: status }
+  return {
+    tone: 'warning',
+    label: direction === 'received' ? 'Waiting on you' : 'Waiting on them',
+  }
+}
+
+const ROW = { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 28 } as const
+
+/** Who challenged whom; leads to everything between the two. */
+function Opponent({ h2h: { direction, opponentId, opponentName } }: H2HProps) {
+  const opponent = usePlayerNames([opponentId]).byId.get(opponentId ?? '')
+  const name = opponent?.name ?? (opponentName === 'Opponent' ? 'this player' : opponentName)
+  const line = (
+    <Pressable disabled={!opponentId} style={ROW}>
+      <Avatar uri={opponent?.avatarUrl} name={name} size={22} />
+      <Text variant="caption" color="textSecondary" numberOfLines={1} style={{ flex: 1 }}>
+        {direction === 'received' ? `${name} challenged you` : `You challenged ${name}`}
+      </Text>
+      {opponentId && <Icon name="chevron-right" size={16} color="textTertiary" />}
+    </Pressable>
+  )
+  if (!opponentId) return line
+  return (
+    <Link asChild href={{ pathname: '/h2h/[opponent_id]', params: { opponent_id: opponentId } }}>
+      {line}
+    </Link>
+  )
+}
+
+function Answer({ h2h }: H2HProps) {
+  const accept = useAcceptH2H()
+  const decline = useDeclineH2H()
+  const isAnswering = accept.isPending || decline.isPending
+  return (
+    <HStack gap="sm">
+      <Button
+        title="Decline"
+        variant="outline"
+        size="sm"
+        loading={decline.isPending}
+        disabled={isAnswering}
+        onPress={() => decline.mutate(h2h)}
+        style={{ flex: 1 }}
+      />
+      <Button
+        title="Accept"
+        variant="money"
+        size="sm"
+        loading={accept.isPending}
+        disabled={isAnswering}
+        onPress={() => accept.mutate(h2h)}
+        style={{ flex: 1 }}
+      />
+    </HStack>
+  )
+}
+
+function Withdraw({ h2h }: H2HProps) {
+  const withdraw = useWithdrawH2H()
+  return (
+    <Button
+      title="Withdraw challenge"
+      variant="destructive"
+      size="sm"
+      testID="withdraw-challenge"
+      loading={withdraw.isPending}
+      onPress={() => withdraw.mutate(h2h)}
+    />
+  )
+}

@@ -1,0 +1,128 @@
+import type { H2HChallenge } from '@quorvex/api'
+import { ThemeProvider } from '@quorvex/ui'
+import { fireEvent, render, screen } from '@testing-library/react-native'
+import { ChallengeCard } from './ChallengeCard'
+import { H2HCard } from './H2HCard'
+
+jest.useFakeTimers()
+
+const mockSent: string[] = []
+const mockWrite = (deed: string) => ({
+  isPending: false,
+  mutate: ({ order_id }: { order_id: number }) => mockSent.push(`${deed} ${order_id}`),
+})
+let mockFormat = 'cents'
+let mockBestPrice: number | undefined
+
+jest.mock('expo-router', () => ({ Link: 'Link' }))
+jest.mock('@quorvex/exchange/orders', () => ({
+  useAcceptH2H: () => mockWrite('accept'),
+  useDeclineH2H: () => mockWrite('decline'),
+  useWithdrawH2H: () => mockWrite('withdraw'),
+}))
+jest.mock('@quorvex/exchange/holdings', () => ({
+  ...jest.requireActual('@quorvex/exchange/holdings'),
+  useH2HChallenges: () => [],
+  useEventsForPortfolio: () => new Map(),
+}))
+jest.mock('@quorvex/exchange/odds', () => ({
+  ...jest.requireActual('@quorvex/exchange/odds'),
+  useOddsFormat: () => mockFormat,
+}))
+jest.mock('@quorvex/frame/realtime', () => ({
+  useWatchPrices: () => undefined,
+  usePrice: () => ({ best_price: mockBestPrice }),
+}))
+jest.mock('@quorvex/frame/player', () => ({
+  ...jest.requireActual('@quorvex/frame/player'),
+  usePlayerNames: () => ({ byId: new Map([['8', { name: '@ann' }]]) }),
+}))
+
+beforeEach(() => {
+  mockSent.length = 0
+  mockFormat = 'cents'
+  mockBestPrice = undefined
+})
+
+const row = {
+  order_id: 4,
+  order_context_hash: 'a',
+  direction: 'received',
+  status: 'pending',
+  title: 'Comets to win',
+  opponentName: 'Opponent',
+  opponentId: '8',
+  amount: 10,
+  price: 0.4,
+} as const
+
+const show = (card: React.ReactElement) => render(<ThemeProvider>{card}</ThemeProvider>)
+const shows = (...texts: string[]) => {
+  for (const text of texts) expect(screen.getByText(text)).toBeTruthy()
+}
+
+test.each([
+  ['received', 'Decline', 'decline 4'],
+  ['received', 'Accept', 'accept 4'],
+  ['sent', 'Withdraw challenge', 'withdraw 4'],
+] as const)('a head-to-head that was %s takes “%s” at once', (direction, title, sent) => {
+  show(<H2HCard h2h={{ ...row, direction }} />)
+  fireEvent.press(screen.getByText(title))
+  expect(mockSent).toEqual([sent])
+})
+
+test.each([
+  ['cents', 0.4, '40¢ · 40¢'],
+  ['american', 0.4, '40¢ · +150'],
+  ['percent', 0.4, '40¢ · 40%'],
+  ['cents', 0, '0¢ · —'],
+])('in %s a price of %s reads %s', (format, price, text) => {
+  mockFormat = format
+  show(<H2HCard h2h={{ ...row, price }} />)
+  shows(text, price ? '(+15.00)' : '(+0.00)')
+})
+
+test('what was answered says so, and can’t be answered any more', () => {
+  mockBestPrice = 0.613
+  show(<H2HCard h2h={{ ...row, opponentId: undefined, status: 'accepted', expiresAt: '2031' }} />)
+  shows('accepted', 'this player challenged you', '62¢ · 62¢')
+  for (const text of ['Accept', 'Decline', 'Expires in', 'View activity'])
+    expect(screen.queryByText(text)).toBeNull()
+})
+
+const challenge: H2HChallenge = {
+  order_id: 4,
+  order_context_hash: 'a',
+  status: 'pending',
+  title: 'Comets to win',
+  opponent: { player_id: 8 },
+  amount: '10',
+  price: 0.4,
+}
+
+test.each([
+  ['received', 'Accept', 'Accept @ann?', 'Accept challenge', 'accept 4'],
+  ['received', 'Decline', 'Decline this challenge?', 'Decline', 'decline 4'],
+  ['sent', 'Withdraw challenge', 'Withdraw your challenge to @ann?', 'Withdraw', 'withdraw 4'],
+] as const)(
+  'a listed challenge that was %s asks before “%s”',
+  (direction, title, asks, yes, sent) => {
+    show(<ChallengeCard challenge={challenge} direction={direction} />)
+    shows('@ann', 'Comets to win', '$25.00')
+    expect(screen.queryByText('Market now')).toBeNull()
+    fireEvent.press(screen.getByText(title))
+    expect(mockSent).toEqual([])
+    shows(asks)
+    fireEvent.press(screen.getAllByText(yes).at(-1) ?? screen.root)
+    expect(mockSent).toEqual([sent])
+  },
+)
+
+test.each([
+  ['received', 'This one lapsed before you answered. Nothing was charged.'],
+  ['sent', 'They did not answer in time — your stake is released.'],
+] as const)('one that was %s and has expired tells what became of the stake', (direction, note) => {
+  show(<ChallengeCard challenge={{ ...challenge, status: 'expired' }} direction={direction} />)
+  shows('Expired', note)
+  for (const text of ['Accept', 'Withdraw challenge']) expect(screen.queryByText(text)).toBeNull()
+})
