@@ -79,11 +79,6 @@ export type SportsMatch = {
   match_title?: string
   scheduled_datetime?: string
   status?: string
-  /** The set that is played. */
-  time_detail?: string
-  /** Sets won. */
-  away_score?: number
-  home_score?: number
 }
 
 /** A league's games of one date, and the dates ("YYYY-MM-DD", ascending) on which it has any. */

@@ -5,6 +5,7 @@ export {
   type BookLevel,
   readSportsEvent,
   readSportsEvents,
+  useContestEvent,
   useOrderbook,
   useSportsEvent,
 } from './queries'

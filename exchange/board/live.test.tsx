@@ -50,7 +50,7 @@ beforeEach(() => {
 
 test.each<[string, RecordKey, number[], string[]]>([
   ['takes its place in a league', LEAGUE, [4, 5, 6], ['4 old', '5 new', '6 old']],
-  ['takes its place among the popular', ['board', 'popular', '20'], [5, 4], ['5 new', '4 old']],
+  ['leaves the popular board alone', ['board', 'popular', 20], [5, 4], ['5 old', '4 old']],
   ['keeps the others on its own board', OWN, [5, 9], ['5 new', '9 old']],
   ['fills its own empty board', OWN, [], ['5 new']],
   ['leaves a list without it alone', LEAGUE, [4], ['4 old']],
@@ -63,22 +63,6 @@ test.each<[string, RecordKey, number[], string[]]>([
   ])
   expect(titles(key)).toEqual(expected)
   expect(queryClient.getQueryData(key)).toMatchObject({ next_cursor: 'more' })
-})
-
-test('a game that has come onto a league’s board since it was read takes its place there', () => {
-  const ofLeague = (id: number, league_id: number) => ({ ...game(id, 'new'), league_id })
-  const busy = ['board', 'league', '3', 'page1'] as const
-  queryClient.setQueryData(LEAGUE, { contests: [game(4)] })
-  queryClient.setQueryData(busy, { contests: [game(4)], next_cursor: 'more' })
-  patchBoards(
-    queryClient,
-    [ofLeague(5, 3), ofLeague(6, 2)].map(contest => ({
-      contest_id: contest.contest_id,
-      contest_type: 'team',
-      contest,
-    })),
-  )
-  expect([LEAGUE, busy].map(titles)).toEqual([['4 old', '5 new'], ['4 old']])
 })
 
 test('a push does not make a board look freshly read', () => {
@@ -98,36 +82,6 @@ test('a push reaches the board beneath when the game above it is closed', async 
   }
   await act(async () => jest.advanceTimersByTimeAsync(20))
   expect(titles(LEAGUE)).toEqual(['5 new'])
-})
-
-test('a board is read once more when its contests’ rooms are joined only after it', async () => {
-  queryClient.setQueryData(LEAGUE, { contests: [game(5), game(6)] })
-  queryClient.setQueryData(OWN, { contests: [game(5)] })
-  mockSocket.join.mockImplementation((_game, id) => id !== '5')
-  const contests = (ids: string[]) =>
-    ids.map(contest_id => ({ contest_id, contest_type: 'team' as const }))
-  const { rerender } = renderHook((ids: string[]) => useLiveGames(contests(ids)), {
-    ...withCache,
-    initialProps: ['6', '5'],
-  })
-  const isStale = (key: RecordKey) => queryClient.getQueryState(key)?.isInvalidated
-  await act(async () => jest.advanceTimersByTimeAsync(20))
-  expect([LEAGUE, OWN].map(isStale)).toEqual([true, false])
-
-  // The answer names them in another order, which is no news.
-  rerender(['5', '6'])
-  expect(mockSocket.join.mock.calls).toEqual([
-    ['game', '5'],
-    ['game', '6'],
-  ])
-})
-
-test('a board is read once more for a game that it doesn’t list yet', async () => {
-  queryClient.setQueryData(LEAGUE, { contests: [game(5)] })
-  mockSocket.join.mockReturnValue(true)
-  renderHook(() => useLiveGames([{ contest_id: '7', contest_type: 'team' }], LEAGUE), withCache)
-  await act(async () => jest.advanceTimersByTimeAsync(20))
-  expect(queryClient.getQueryState(LEAGUE)?.isInvalidated).toBe(true)
 })
 
 test('what was pushed while a board was read is newer than its answer', async () => {

@@ -43,6 +43,19 @@ export function orderbookQuery(hash: OrderContextHash = '', own: OwnInContest = 
   })
 }
 
+/** How a game of two teams stands. Of a match or a tournament there is nothing to read. */
+export function useContestEvent(contestId: string | undefined, contestType: ContestType = 'team') {
+  const { ready } = useApi()
+  return useQuery({
+    queryKey: ['contest', 'event', contestId ?? 'none'],
+    queryFn: () => getBulkEvents({ attribute: 'event_id', values: [contestId ?? ''] }),
+    select: ({ events = [] }) => events[0],
+    enabled: ready && Boolean(contestId) && contestType === 'team',
+    staleTime: 60_000,
+    meta: { silent: true },
+  })
+}
+
 export const sportsEventKey = (contestId: Id, contestType: ContestType) =>
   ['sportsEvent', contestType, String(contestId)] as const
 
@@ -74,12 +87,7 @@ export async function readSportsEvent(
 export async function readSportsEvents(values: Id[], type: ContestType): Promise<SportsEvent[]> {
   if (type === 'match') {
     const { matches = [] } = await getBulkMatches({ attribute: 'match_id', values })
-    return matches.map(match => ({
-      ...match,
-      event_id: match.match_id,
-      away_team_score: match.away_score,
-      home_team_score: match.home_score,
-    }))
+    return matches.map(match => ({ ...match, event_id: match.match_id }))
   }
   if (type === 'tournament') {
     const { tournaments = [] } = await getBulkTournaments({ attribute: 'tournament_id', values })

@@ -14,14 +14,12 @@ const OUT_OF_SIGHT_MS = 3_000
 
 /**
  * What a board lists, without the prices: a list rests while they change, and its rows follow their
- * own with `useBoardGame`. Games that the caller shows beside it may get onto the board at any time.
+ * own with `useBoardGame`. Games that the caller shows beside it are followed too.
  */
 export function useBoardOutline(scope: BoardScope | undefined, shown: BoardGame[] = NONE) {
   const [select] = useState(outliner)
-  const query = boardQuery(scope)
-  const board = useQuery({ ...query, select, enabled: scope !== undefined })
-  // Joined together, they have the board read once more, not twice.
-  useLiveGames(board.data ? [...board.data, ...shown].map(roomOf) : [], query.queryKey)
+  const board = useQuery({ ...boardQuery(scope), select, enabled: scope !== undefined })
+  useLiveGames([...(board.data ?? []), ...shown].map(roomOf))
   return board
 }
 

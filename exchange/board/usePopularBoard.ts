@@ -1,5 +1,4 @@
 import type { BoardContest, BoardParticipant, SportsEvent, SportsTeam } from '@quorvex/api'
-import { useSideAnswer } from '@quorvex/frame'
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { type BoardScope, gamesQuery } from './boardQuery'
 import { useBoardOutline } from './useBoardOutline'
@@ -23,15 +22,11 @@ export function usePopularBoard(scope: Extract<BoardScope, { popular: number }> 
   })
 
   const { isLoading, isError, error, refetch, isRefetching } = board
-  const standing = useSideAnswer(games)
   return {
     contests,
     // Who plays and at what price is known without them.
     events: games.data ?? contests.flatMap(eventAsListed),
-    /** The read that tells how the games stand, which may fail while the board is here. */
-    games,
-    // Together, for that may change what a card shows.
-    isLoading: isLoading || standing === 'awaited',
+    isLoading,
     isError,
     error,
     refetch,

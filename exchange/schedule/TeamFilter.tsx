@@ -1,10 +1,5 @@
 import { Chip, HScroller } from '@quorvex/ui'
-import {
-  chosenGroup,
-  type TeamFilterGroup,
-  type TeamFilterOptions,
-  type TeamFilterValue,
-} from './teamFilters'
+import type { TeamFilterGroup, TeamFilterOptions, TeamFilterValue } from './teamFilters'
 
 type TeamFilterProps = {
   options: TeamFilterOptions
@@ -15,14 +10,13 @@ type TeamFilterProps = {
 /** Narrows a day's games to a division, a conference or the ranked teams. */
 export function TeamFilter({ options, value, onChange }: TeamFilterProps) {
   const { groups, hasRanked } = options
-  const chosen = chosenGroup(groups, value)
-  const showsRanked = hasRanked || value.rankedOnly
-  if (!showsRanked && !chosen && groups.length === 0) return null
+  const chosen = groups.find(group => group.value === value.group)
+  if (!hasRanked && groups.length === 0) return null
 
   return (
     // A choice changes the chips: the strip starts again with the first.
     <HScroller key={chosen?.value ?? 'all'} page={260} testID="team-filter">
-      {showsRanked && (
+      {hasRanked && (
         <Chip
           label="Ranked"
           leftIcon="trophy"

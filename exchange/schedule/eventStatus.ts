@@ -1,9 +1,9 @@
-import type { SportsEvent, SportsMatch } from '@quorvex/api'
+import type { SportsEvent } from '@quorvex/api'
 import { hasPassed } from '@quorvex/frame/dates'
 import { serviceTime } from '@quorvex/platform/serviceTime'
 
 /** What the status of a game means to the screens that show it. */
-type EventStatus = {
+export type EventStatus = {
   live: boolean
   final: boolean
   /** Takes no new orders. */
@@ -45,7 +45,7 @@ const CALLED_OFF: Record<string, 'Postponed' | 'Cancelled' | undefined> = {
 /** What stands in the place of a period when there is none. */
 const NO_PERIOD = new Set(['scheduled', 'created', 'final', 'postponed', 'cancelled', 'delayed'])
 
-export function gameStatus(event: SportsEvent | SportsMatch | undefined): EventStatus {
+export function gameStatus(event: SportsEvent | undefined): EventStatus {
   const status = statusWord(event)
   const live = LIVE_STATUS.has(status)
   const final = FINAL_STATUS.has(status)
@@ -63,7 +63,7 @@ export function gameStatus(event: SportsEvent | SportsMatch | undefined): EventS
 }
 
 export function scheduleGroup(
-  event: SportsEvent | SportsMatch | undefined,
+  event: SportsEvent | undefined,
   now = serviceTime().getTime(),
 ): ScheduleGroup {
   const { closed, live } = gameStatus(event)
@@ -72,7 +72,7 @@ export function scheduleGroup(
 }
 
 export function scheduleStatus(
-  event: SportsEvent | SportsMatch | undefined,
+  event: SportsEvent | undefined,
   formatStart: (start: string | undefined) => string,
   now = serviceTime().getTime(),
 ): ScheduleStatus {
@@ -103,6 +103,6 @@ export function tidy(text: string | undefined): string | undefined {
   return text?.replace(/\s+/g, ' ').trim() || undefined
 }
 
-function statusWord(event: SportsEvent | SportsMatch | undefined): string {
+function statusWord(event: SportsEvent | undefined): string {
   return event?.status?.toLowerCase() ?? ''
 }

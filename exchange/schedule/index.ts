@@ -3,6 +3,7 @@
 export { DateStrip } from './DateStrip'
 export { nearestDay, type ScheduleDay } from './days'
 export {
+  type EventStatus,
   gameStatus,
   type PeriodScore,
   periodScores,
@@ -13,7 +14,7 @@ export {
   scheduleStatus,
   tidy,
 } from './eventStatus'
-export { useActiveMatch, useEventsByDate } from './queries'
+export { useEventsByDate } from './queries'
 export { TeamFilter } from './TeamFilter'
 export { applyGameSearch, type TeamFilterValue } from './teamFilters'
 export { useScheduleBrowser } from './useScheduleBrowser'

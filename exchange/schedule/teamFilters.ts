@@ -47,18 +47,6 @@ export function deriveTeamFilters(games: SportsEvent[] = []): TeamFilterOptions 
   }
 }
 
-/** The group that is chosen, also on a day without any of its games: it must be there to be undone. */
-export function chosenGroup(
-  groups: TeamFilterGroup[],
-  { group }: TeamFilterValue,
-): TeamFilterGroup | undefined {
-  const { kind, label } = readGroup(group)
-  return (
-    groups.find(({ value }) => value === group) ??
-    (group && label ? { value: group, label, kind, count: 0 } : undefined)
-  )
-}
-
 export function applyTeamFilters(
   games: SportsEvent[] = [],
   { group, rankedOnly }: TeamFilterValue,

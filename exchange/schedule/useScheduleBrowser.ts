@@ -1,10 +1,9 @@
 import type { Id, SportsEvent } from '@quorvex/api'
-import { useSideAnswer } from '@quorvex/frame'
-import { dateOfDay, dayKey, daysFrom, useNow } from '@quorvex/frame/dates'
+import { dayKey, useNow } from '@quorvex/frame/dates'
 import { useState } from 'react'
 import { nearestDay, type ScheduleDay } from './days'
 import { SCHEDULE_GROUP_ORDER, scheduleGroup } from './eventStatus'
-import { useEventsByDate, useGamesStillOn } from './queries'
+import { useEventsByDate } from './queries'
 import {
   applyGameSearch,
   applyTeamFilters,
@@ -32,16 +31,7 @@ export function useScheduleBrowser(
 ) {
   const today = dayKey(new Date(useNow()))
   const { answer, shown, setShown } = useShownDay(leagueId, today)
-  const isLoading = leagueId !== undefined && (answer.isPending || answer.isPlaceholderData)
-  const yesterday = dayKey(daysFrom(dateOfDay(today), -1))
-  const stillOn = useGamesStillOn(leagueId, yesterday)
-  const areMoreAwaited = useSideAnswer(stillOn, leagueId !== undefined && !isLoading) === 'awaited'
-  // Midnight ends no game: those that are on stand with what there is to play now.
-  const isCurrent = shown.date === nearestDay(answer.data?.days ?? [], today, today)
-  const games = [
-    ...(answer.data?.events ?? []),
-    ...(isCurrent && shown.date !== yesterday ? (stillOn.data ?? []) : []),
-  ]
+  const games = answer.data?.events ?? []
   const now = useNow(games.map(({ scheduled_datetime }) => scheduled_datetime))
   const all = inOrder(games, now)
   const filter = teamFilter ?? shown.filter
@@ -50,8 +40,7 @@ export function useScheduleBrowser(
     /** The games stand as they do at this time. */
     now,
     setDate: (date: ScheduleDay) => setShown({ ...shown, date }),
-    /** Until a league's days are known, the chosen one keeps their place. */
-    days: answer.data?.days ?? (answer.isLoading ? [shown.date] : []),
+    days: answer.data?.days ?? [],
     /** Filtered and searched. */
     events: applyGameSearch(applyTeamFilters(all, filter), query),
     all,
@@ -60,7 +49,7 @@ export function useScheduleBrowser(
       teamFilter ? onTeamFilterChange?.(next) : setShown({ ...shown, filter: next }),
     teamOptions: deriveTeamFilters(all),
     /** The first answer for this day is on its way. */
-    isLoading: isLoading || areMoreAwaited,
+    isLoading: leagueId !== undefined && (answer.isPending || answer.isPlaceholderData),
     /** Nothing came in its place. */
     error: answer.isLoadingError ? answer.error : null,
     refetch: answer.refetch,
@@ -69,15 +58,10 @@ export function useScheduleBrowser(
 
 /** The day and the filter that are chosen, and what there is to play on that day. */
 function useShownDay(leagueId: Id | undefined, today: ScheduleDay) {
-  const afresh = { leagueId, date: today, today, filter: NO_FILTER }
+  const afresh = { leagueId, date: today, filter: NO_FILTER }
   const [shown, setShown] = useState(afresh)
   // Another league starts afresh: today, and every team.
   if (shown.leagueId !== leagueId) setShown(afresh)
-  else if (shown.today !== today) {
-    // A day that ends under the player's eyes gives way to the next. One that was over before stays.
-    const hasEnded = shown.date >= shown.today && shown.date < today
-    setShown({ ...shown, today, date: hasEnded ? today : shown.date })
-  }
 
   const answer = useEventsByDate(leagueId, shown.date)
   // While a day loads, the days listed may still be another league's.

@@ -95,6 +95,7 @@ export const RECORDS = table({
   // The exchange
   board: { line: 'rooms', changes: ['markets'] },
   orderbook: { line: 'rooms', news: ['orderbook'] },
+  'contest event': { changes: ['markets'] },
   sportsEvent: {
     line: 'outage',
     news: ['game'],
@@ -104,7 +105,6 @@ export const RECORDS = table({
   },
   'popular events': { line: 'outage', news: ['gameListed'], moments: startsOf },
   'schedule events': { line: 'outage', news: ['gameListed'], moments: startsOf },
-  'matches active': {},
   tournaments: {},
   'trade-history': {},
   'trades closing': {},

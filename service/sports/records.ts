@@ -107,16 +107,12 @@ export function tournamentRecord(world: World, contest: Contest) {
 }
 
 export function matchRecord(world: World, contest: Contest) {
-  const [away_score, home_score] = scoreOf(contest)
   return {
     match_id: contest.contest_id,
     tournament_id: contest.parent?.contest_id,
     match_title: contest.title,
     scheduled_datetime: world.clock.iso(contest.starts_at),
     status: contest.status,
-    time_detail: contest.time_detail,
-    away_score,
-    home_score,
   }
 }
 

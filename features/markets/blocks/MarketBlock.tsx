@@ -10,7 +10,6 @@ import { HoldingFooter } from '../holding/HoldingFooter'
 import { hasOwnLines, lineText, titleWithoutLine } from './blockLine'
 import { ImpliedBar } from './ImpliedBar'
 import { OutcomeButton } from './OutcomeButton'
-import { heldAtOtherLines } from './otherLines'
 
 type MarketBlockProps = {
   /** What the market is called. */
@@ -68,14 +67,6 @@ export function MarketBlock({
         eventId={contestId}
         label={`Your position · ${description}`}
       />
-      {heldAtOtherLines(outcomes, byHash).map(([line, holdings]) => (
-        <HoldingFooter
-          key={line}
-          holding={sumOf(holdings)}
-          eventId={contestId}
-          label={`Your position · ${description} at ${line}`}
-        />
-      ))}
     </Card>
   )
 }

@@ -1,8 +1,6 @@
 import type { BoardCell } from '@quorvex/exchange/games'
-import type { HoldingTotals } from '@quorvex/exchange/holdings'
 import { hasOwnLines, lineText, titleWithoutLine } from './blockLine'
 import { impliedShares } from './ImpliedBar'
-import { heldAtOtherLines } from './otherLines'
 import { outrightRows } from './outrightRows'
 
 function cell(details: Partial<BoardCell>): BoardCell {
@@ -63,19 +61,4 @@ test('The field of a tournament: the deepest first, then the favourites', () => 
   )
   expect(rows.map(({ name }) => name)).toEqual(['Team 4', 'Team 3', 'Team 2', 'Team 1'])
   expect(rows[1]).toMatchObject({ yes: { price: 0.3 }, no: { price: 0.8 } })
-})
-
-test('A market that has moved on still shows what is held at its earlier lines', () => {
-  const holding = { positions: 1 } as HoldingTotals
-  const at = (market: number, side: string, line: string) =>
-    `team:1:${market}:${side}:side:${side}:${line}`
-  const outcomes = ['over', 'under'].map(side => cell({ orderContextHash: at(2, side, '219.5') }))
-  const held = [
-    at(2, 'over', '219.5'),
-    at(2, 'over', '218.5'),
-    at(2, 'under', '218.5'),
-    at(3, 'over', '9'),
-  ]
-  const byHash = Object.fromEntries(held.map(hash => [hash, holding]))
-  expect(heldAtOtherLines(outcomes, byHash)).toEqual([['218.5', [holding, holding]]])
 })

@@ -1,11 +1,8 @@
 import type { BoardContest } from '@quorvex/api'
 import { type BoardCell, boardMarketOutcomes } from '@quorvex/exchange/games'
 import { wholeDollars } from '@quorvex/exchange/money'
-import { scheduleStatus, useActiveMatch } from '@quorvex/exchange/schedule'
-import { useNow } from '@quorvex/frame/dates'
 import { useMarketDefsMap } from '@quorvex/frame/player'
 import { Badge, Card, formatDate, Text } from '@quorvex/ui'
-import { StatusBadge } from '../game/header/StatusBadge'
 import { CardHeader } from './CardHeader'
 import { CompetitorRow } from './CompetitorRow'
 import { useSelectCell } from './selection'
@@ -15,8 +12,6 @@ export function MatchCard({ contest }: { contest: BoardContest }) {
   const { contest_id, scheduled_datetime, liquidity = 0, participants = [], markets } = contest
   const definitions = useMarketDefsMap()
   const selectCell = useSelectCell()
-  const match = useActiveMatch(contest_id)
-  const status = scheduleStatus(match, formatDate, useNow(match?.scheduled_datetime))
   const market = markets?.[0]
   const cells = market ? boardMarketOutcomes(contest, market, id => definitions.get(id)) : []
 
@@ -30,13 +25,11 @@ export function MatchCard({ contest }: { contest: BoardContest }) {
     <Card padding="md" gap="sm">
       <CardHeader contestId={String(contest_id)} contestType="match" label="View match">
         <Badge label="Match" />
-        <StatusBadge status={status}>
-          {scheduled_datetime && (
-            <Text variant="caption" color="textSecondary" numberOfLines={1}>
-              {formatDate(scheduled_datetime)}
-            </Text>
-          )}
-        </StatusBadge>
+        {scheduled_datetime && (
+          <Text variant="caption" color="textSecondary" numberOfLines={1}>
+            {formatDate(scheduled_datetime)}
+          </Text>
+        )}
       </CardHeader>
       {['away', 'home'].map((side, place) => (
         <CompetitorRow

@@ -9,7 +9,6 @@ import {
   Grid,
   layout,
   SectionHeader,
-  Skeleton,
   spacing,
   useBreakpoint,
   VStack,
@@ -19,7 +18,6 @@ import { useDeferredValue, useState } from 'react'
 import { View, type ViewStyle } from 'react-native'
 import { MatchCard } from '../cards/MatchCard'
 import { useSelectCell } from '../cards/selection'
-import { useIsBodyDue } from '../holding/useIsBodyDue'
 import { ClosedBanner } from './ClosedBanner'
 import { FieldHeader } from './header/FieldHeader'
 import { TeamHeader } from './header/TeamHeader'
@@ -56,8 +54,7 @@ export function GamePage({ contest, contests, contestType, event, status, getDef
   const { closed } = status
   const [search, setSearch] = useState('')
   const query = search.trim().toLowerCase()
-  const isBodyDue = useIsBodyDue()
-  const sections = isBodyDue ? visibleSections(contest, query, getDef) : []
+  const sections = visibleSections(contest, query, getDef)
   const matches = matchesIn(
     contests.filter(other => other !== contest),
     query,
@@ -72,25 +69,24 @@ export function GamePage({ contest, contests, contestType, event, status, getDef
 
   const contestId = String(contest.contest_id)
   const anchor = { anchorType: 'contest', anchorKey: `${contestType}:${contestId}` } as const
-  const discussion = (
-    <Beside>
-      <ThreadPreview {...anchor} title="Discussion" placeholder="What do you make of this one?" />
-    </Beside>
-  )
-  // Both come with their answers, so they stand where nothing that is tapped stands below them.
-  const company = (
+  const alsoOnGame = (
     <Beside>
       <ContestsOnGame gameType={contestType} gameId={contestId} />
-      <NetworkStrip {...anchor} />
     </Beside>
   )
-
   const beside = hasSideColumn ? BESIDE : BELOW
   return (
     <View style={beside.page}>
       <Stack.Screen options={{ title: contestTitle }} />
       <VStack gap="lg" style={beside.main}>
-        {!isDesktop && discussion}
+        <Beside>
+          <NetworkStrip {...anchor} />
+          <ThreadPreview
+            {...anchor}
+            title="Discussion"
+            placeholder="What do you make of this one?"
+          />
+        </Beside>
         <ShellSlot shell="desktop">
           <MarketsLink />
         </ShellSlot>
@@ -112,22 +108,16 @@ export function GamePage({ contest, contests, contestType, event, status, getDef
           isSearching={query !== ''}
           onSelect={select}
         />
-        {!isBodyDue && <Skeleton.List count={3} height={64} />}
-        {isBodyDue && sections.length === 0 && (
+        {sections.length === 0 && (
           <NothingToShow
             search={search.trim()}
             hasMatches={matches.length > 0}
             onClear={() => setSearch('')}
           />
         )}
-        {!isDesktop && company}
+        {!isDesktop && alsoOnGame}
       </VStack>
-      {isDesktop && (
-        <VStack gap="lg" style={beside.side}>
-          {discussion}
-          {company}
-        </VStack>
-      )}
+      {isDesktop && <View style={beside.side}>{alsoOnGame}</View>}
     </View>
   )
 }

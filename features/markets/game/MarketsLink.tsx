@@ -1,4 +1,3 @@
-import { useBoardAddress } from '@quorvex/frame'
 import { HStack, Icon, Text } from '@quorvex/ui'
 import { Link } from 'expo-router'
 import { Pressable } from 'react-native'
@@ -6,7 +5,7 @@ import { Pressable } from 'react-native'
 /** Back to the board, where no bar offers it. */
 export function MarketsLink() {
   return (
-    <Link asChild dismissTo href={useBoardAddress()}>
+    <Link asChild dismissTo href="/markets">
       <Pressable aria-label="Back to markets" style={{ alignSelf: 'flex-start' }}>
         <HStack gap="xs">
           <Icon name="chevron-left" size={18} color="textSecondary" />

@@ -1,7 +1,5 @@
 import type { HoldingTotals } from '@quorvex/exchange/holdings'
-import { currencyOf } from '@quorvex/exchange/money'
-import { useActiveBalance } from '@quorvex/frame/player'
-import { CurrencyContext, Divider, HStack, Icon, MoneyText, Text, VStack } from '@quorvex/ui'
+import { Divider, HStack, Icon, MoneyText, Text, VStack } from '@quorvex/ui'
 import { Link } from 'expo-router'
 import { Pressable } from 'react-native'
 import { HoldingDot } from './HoldingDot'
@@ -16,7 +14,6 @@ type HoldingFooterProps = {
 
 /** What the player has in a game or market, at the foot of its card. */
 export function HoldingFooter({ holding, eventId, label = 'Your position' }: HoldingFooterProps) {
-  const { marketType } = useActiveBalance()
   if (!holding) return null
   const { position, invested, toWin, openOrders, working } = holding
   return (
@@ -39,23 +36,21 @@ export function HoldingFooter({ holding, eventId, label = 'Your position' }: Hol
                 <Icon name="arrow-right" size={14} color="link" />
               </HStack>
             </HStack>
-            <CurrencyContext value={currencyOf(marketType)}>
-              <HStack gap="xl" style={{ flexWrap: 'wrap', rowGap: 0 }}>
-                {position > 0 && (
-                  <>
-                    <FooterStat caption="At stake" amount={invested} />
-                    <FooterStat caption="To win" amount={toWin} />
-                  </>
-                )}
-                {working > 0 && (
-                  <FooterStat
-                    caption={openOrders === 1 ? '1 order working' : `${openOrders} working`}
-                    amount={working}
-                    isSecondary
-                  />
-                )}
-              </HStack>
-            </CurrencyContext>
+            <HStack gap="xl" style={{ flexWrap: 'wrap', rowGap: 0 }}>
+              {position > 0 && (
+                <>
+                  <FooterStat caption="At stake" amount={invested} />
+                  <FooterStat caption="To win" amount={toWin} />
+                </>
+              )}
+              {working > 0 && (
+                <FooterStat
+                  caption={openOrders === 1 ? '1 order working' : `${openOrders} working`}
+                  amount={working}
+                  isSecondary
+                />
+              )}
+            </HStack>
           </VStack>
         </Pressable>
       </Link>

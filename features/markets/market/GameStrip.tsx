@@ -1,5 +1,5 @@
 import type { BoardContest, BoardParticipant, ContestType, SportsEvent } from '@quorvex/api'
-import type { ScheduleStatus } from '@quorvex/exchange/schedule'
+import type { EventStatus } from '@quorvex/exchange/schedule'
 import { goBack } from '@quorvex/frame'
 import {
   Card,
@@ -17,7 +17,7 @@ import { StatusBadge } from '../game/header/StatusBadge'
 type GameStripProps = {
   contest: BoardContest
   event: SportsEvent | undefined
-  status: ScheduleStatus
+  status: EventStatus
 }
 
 const CONTEST_WORD: Record<ContestType, string> = {
@@ -33,7 +33,6 @@ export function GameStrip({ contest, event, status }: GameStripProps) {
   // Of a tournament's field no two play each other.
   const teams = contest_type === 'team' ? participants : []
   const [away, home] = teams.filter(({ type }) => type === 'team')
-  const scoreOf = (points = 0) => (status.showScore ? points : '—')
   return (
     <Card
       padding="md"
@@ -59,10 +58,10 @@ export function GameStrip({ contest, event, status }: GameStripProps) {
       <Divider />
       {!away ? (
         <Text variant="bodyMedium">{title}</Text>
-      ) : status.showScore || status.live ? (
+      ) : status.showScore ? (
         <VStack gap="xs">
-          <ScoreRow team={away} score={scoreOf(event?.away_team_score)} />
-          <ScoreRow team={home} score={scoreOf(event?.home_team_score)} />
+          <ScoreRow team={away} score={event?.away_team_score} />
+          <ScoreRow team={home} score={event?.home_team_score} />
         </VStack>
       ) : (
         <HStack gap="sm">
@@ -75,13 +74,9 @@ export function GameStrip({ contest, event, status }: GameStripProps) {
   )
 }
 
-type ScoreRowProps = {
-  team: BoardParticipant | undefined
-  /** Unknown until the game has been read. */
-  score: number | '—'
-}
+type ScoreRowProps = { team: BoardParticipant | undefined; score: number | undefined }
 
-function ScoreRow({ team, score }: ScoreRowProps) {
+function ScoreRow({ team, score = 0 }: ScoreRowProps) {
   return (
     <HStack justify="space-between">
       <Team team={team} />

@@ -2,14 +2,12 @@ import type { BoardContest, MarketDefinition } from '@quorvex/api'
 import { type BoardCell, marketLabel } from '@quorvex/exchange/games'
 import { wholeDollars } from '@quorvex/exchange/money'
 import { useSlip } from '@quorvex/exchange/slip'
-import { useSideAnswer } from '@quorvex/frame'
-import { Divider, Skeleton, Text, VStack } from '@quorvex/ui'
+import { Divider, Text, VStack } from '@quorvex/ui'
 import { Stack } from 'expo-router'
 import { MarketBlock } from '../blocks/MarketBlock'
 import { selectionOf } from '../cards/selection'
 import { ClosedBanner } from '../game/ClosedBanner'
 import type { useGame } from '../game/useGame'
-import { useIsBodyDue } from '../holding/useIsBodyDue'
 import { AthleteSwitcher } from './AthleteSwitcher'
 import { ClosingLineCard } from './ClosingLineCard'
 import { GameStrip } from './GameStrip'
@@ -17,7 +15,6 @@ import { LineChips } from './LineChips'
 import { outcomesAt } from './marketView'
 import { OrderBook } from './OrderBook'
 import { PriceHistory } from './PriceHistory'
-import { usePriceHistory } from './queries'
 import { type MarketFocus, useMarketChoice } from './useMarketChoice'
 
 type MarketPageProps = Pick<ReturnType<typeof useGame>, 'event' | 'status'> & {
@@ -28,7 +25,6 @@ type MarketPageProps = Pick<ReturnType<typeof useGame>, 'event' | 'status'> & {
 
 export function MarketPage({ contest, definition, event, status, focus }: MarketPageProps) {
   const toggle = useSlip(slip => slip.toggle)
-  const isBodyDue = useIsBodyDue()
   const { title: contestTitle = '', participants, markets = [] } = contest
   const { market_id, description = '' } = definition
   const { closed } = status
@@ -44,14 +40,8 @@ export function MarketPage({ contest, definition, event, status, focus }: Market
   )
   const outcomes = outcomesAt(contest, market, definition, subject, line)
   const [first, second] = outcomes
-  // The chart stands above the order book, and is as high as its answer makes it.
-  const chart = useSideAnswer(usePriceHistory(first?.orderContextHash))
 
-  const context = {
-    marketDescription: description,
-    contestTitle,
-    scheduledAt: contest.scheduled_datetime,
-  }
+  const context = { marketDescription: description, contestTitle }
   const select = (cell: BoardCell) => {
     if (closed) return
     // Where nobody offers, the ticket starts from even money.
@@ -94,34 +84,28 @@ export function MarketPage({ contest, definition, event, status, focus }: Market
         closed={closed}
         onSelect={select}
       />
-      {isBodyDue ? (
+      <PriceHistory
+        orderContextHash={first?.orderContextHash}
+        title={first?.title}
+        oppositeTitle={second?.title}
+      />
+      {closed && first && (
+        <ClosingLineCard
+          orderContextHash={first.orderContextHash}
+          oppositeHash={second?.orderContextHash}
+          title={first.title}
+          oppositeTitle={second?.title}
+        />
+      )}
+      {first && second && (
         <>
-          <PriceHistory
-            orderContextHash={first?.orderContextHash}
-            title={first?.title}
-            oppositeTitle={second?.title}
+          <Divider />
+          <OrderBook
+            outcomes={[first, second]}
+            context={{ ...context, scheduledAt: contest.scheduled_datetime }}
+            closed={closed}
           />
-          {closed && first && (
-            <ClosingLineCard
-              orderContextHash={first.orderContextHash}
-              oppositeHash={second?.orderContextHash}
-              title={first.title}
-              oppositeTitle={second?.title}
-            />
-          )}
-          {first && second && (
-            <>
-              <Divider />
-              {chart === 'awaited' ? (
-                <Skeleton.Box height={200} />
-              ) : (
-                <OrderBook outcomes={[first, second]} context={context} closed={closed} />
-              )}
-            </>
-          )}
         </>
-      ) : (
-        <Skeleton.Box height={172} />
       )}
     </VStack>
   )

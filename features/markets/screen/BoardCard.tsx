@@ -1,6 +1,6 @@
 import { CardRow } from '../cards/CardRow'
 import { useCardGame } from '../cards/cardBoard'
-import { AwaitedFutureCard, FutureCard } from '../cards/FutureCard'
+import { FutureCard } from '../cards/FutureCard'
 import { GameRow } from '../cards/GameRow'
 import { MatchCard } from '../cards/MatchCard'
 import { TournamentCard } from '../tournaments/TournamentCard'
@@ -12,12 +12,6 @@ export function BoardCard({ item }: { item: BoardItem }) {
       return <GameRow event={item.event} />
     case 'tournament':
       return <TournamentCard tournament={item.tournament} />
-    case 'future':
-      return item.awaited ? (
-        <AwaitedFutureCard tournament={item.awaited} />
-      ) : (
-        <GameCard kind="future" id={item.id} />
-      )
     default:
       return <GameCard kind={item.kind} id={item.id} />
   }

@@ -1,12 +1,11 @@
-import { Card, Grid, Skeleton, useBreakpoint, VStack } from '@quorvex/ui'
+import { Card, Grid, Skeleton, VStack } from '@quorvex/ui'
 import { CompetitorOutline } from '../cards/CompetitorOutline'
 
-/** As many games in outline as can be seen. */
+/** Some games in outline. */
 export function BoardSkeleton() {
-  const { isMobile } = useBreakpoint()
   return (
     <Grid min={340} maxColumns={4} gap="md">
-      {Array.from({ length: isMobile ? 3 : 4 }, (_, card) => (
+      {Array.from({ length: 4 }, (_, card) => (
         <Card key={card} padding="md">
           <Skeleton.Outline>
             <VStack gap="md">

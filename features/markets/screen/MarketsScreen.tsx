@@ -1,5 +1,4 @@
 import { POPULAR_BOARD } from '@quorvex/exchange/board'
-import { useAreHoldingsAwaited } from '@quorvex/exchange/holdings'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { EmptyState, VStack } from '@quorvex/ui'
@@ -20,19 +19,15 @@ const NO_SECTIONS: BoardSection[] = []
 /** The board: what can be traded, most of all or league by league. */
 export function MarketsScreen() {
   const { playerId } = useApi()
-  const areHoldingsAwaited = useAreHoldingsAwaited()
   const params = useBoardParams()
   const { leagueId } = params
   const popular = usePopularGames(!leagueId, params.query)
   const league = useLeagueBoard(params)
-  const { sections, missing, error, refetch, ...board } = leagueId ? league : popular
-  const isLoading = board.isLoading || areHoldingsAwaited
-
-  const games = sections.flatMap(({ items }) => items.filter(({ kind }) => kind === 'game'))
+  const { sections, anchorKeys, missing, isLoading, error, refetch } = leagueId ? league : popular
 
   return (
     <CardBoard value={leagueId ? { league_id: leagueId } : POPULAR_BOARD}>
-      <NetworkSummaryProvider anchorKeys={games.map(({ id }) => `team:${id}`)}>
+      <NetworkSummaryProvider anchorKeys={anchorKeys}>
         <BoardList
           // Emptied out of sight for another player, a list that was scrolled down would stay blank.
           key={playerId}

@@ -53,15 +53,6 @@ test('A tournament shows prices where the board has them, else a summary', () =>
   ])
 })
 
-test('A tournament with markets keeps the room of its prices until there is a board', () => {
-  const summary: Tournament = { contest_id: '2' }
-  const traded: Tournament = { contest_id: '1', futures_market_count: 1 }
-  expect(futureItems(undefined, [summary, traded], getDef)).toEqual([
-    { kind: 'tournament', id: '2', tournament: summary },
-    { kind: 'future', id: '1', awaited: traded },
-  ])
-})
-
 test('The games of a day are told apart, and keep their order', () => {
   const games: SportsEvent[] = [
     { event_id: 1, status: 'scheduled', scheduled_datetime: '2026-03-07T20:00:00Z' },

@@ -12,9 +12,7 @@ import {
  */
 export type BoardItem =
   | { kind: 'game'; id: string; event: SportsEvent }
-  | { kind: 'match' | 'upcoming'; id: string }
-  /** With `awaited`, its prices are still to come. */
-  | { kind: 'future'; id: string; awaited?: Tournament }
+  | { kind: 'match' | 'future' | 'upcoming'; id: string }
   | { kind: 'tournament'; id: string; tournament: Tournament }
 
 export type BoardSection = { title?: string; items: BoardItem[] }
@@ -68,21 +66,16 @@ export function tournamentSections(
   ])
 }
 
-/**
- * A league's tournaments: with prices where the board has them, else as a summary. Until there is a
- * board, one with markets keeps the room of its prices.
- */
+/** A league's tournaments: with prices where the board has them, else as a summary. */
 export function futureItems(
-  contests: BoardContest[] | undefined,
+  contests: BoardContest[],
   tournaments: Tournament[],
   getDef: GetDefinition,
 ): BoardItem[] {
-  const futures = [...(contests ?? [])].sort(byStart).filter(contest => isFuture(contest, getDef))
+  const futures = [...contests].sort(byStart).filter(contest => isFuture(contest, getDef))
   const priced = new Map(futures.map(contest => [String(contest.contest_id), contest]))
   const listed = tournaments.map((tournament): BoardItem => {
     const id = String(tournament.contest_id)
-    const { futures_market_count = 0 } = tournament
-    if (!contests && futures_market_count > 0) return { kind: 'future', id, awaited: tournament }
     return priced.has(id) ? { kind: 'future', id } : { kind: 'tournament', id, tournament }
   })
   const known = new Set(listed.map(({ id }) => id))

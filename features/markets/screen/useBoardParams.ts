@@ -1,7 +1,5 @@
 import type { TeamFilterValue } from '@quorvex/exchange/schedule'
-import { useBoardAddress } from '@quorvex/frame'
 import { router, useLocalSearchParams } from 'expo-router'
-import { useEffect } from 'react'
 
 export type BoardView = 'games' | 'futures'
 
@@ -18,7 +16,6 @@ export function useBoardParams() {
   const params = useLocalSearchParams<BoardParams>()
   const { league_id, group, ranked, q = '' } = params
   const view: BoardView = params.view === 'futures' ? 'futures' : 'games'
-  useEffect(() => useBoardAddress.setState({ params }), [params])
   const set = (next: BoardParams) => router.setParams(next)
   return {
     /** Nothing stands for the most traded contests of all leagues. */

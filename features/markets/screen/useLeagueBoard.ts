@@ -1,9 +1,8 @@
-import { useBoardOutline, useStableOrder } from '@quorvex/exchange/board'
-import { gameStatus, useScheduleBrowser } from '@quorvex/exchange/schedule'
-import { useSideAnswer } from '@quorvex/frame'
+import { useBoardOutline } from '@quorvex/exchange/board'
+import { useScheduleBrowser } from '@quorvex/exchange/schedule'
 import { useMarketDefs, useMarketDefsMap } from '@quorvex/frame/player'
 import { useTournaments } from '../tournaments/tournaments'
-import { type BoardItem, futureItems, gameSections, tournamentSections } from './boardSections'
+import { futureItems, gameSections, tournamentSections } from './boardSections'
 import type { useBoardParams } from './useBoardParams'
 
 /** One league: its games day by day, its matches, and its tournaments. Idle without a league. */
@@ -24,55 +23,35 @@ export function useLeagueBoard({
   })
   const board = useBoardOutline(
     leagueId ? { league_id: leagueId } : undefined,
-    schedule.all
-      .filter(event => !gameStatus(event).final)
-      .map(({ event_id }) => ({ contest_id: event_id, contest_type: 'team' as const })),
+    schedule.events.map(({ event_id }) => ({ contest_id: event_id, contest_type: 'team' })),
   )
   const tournaments = useTournaments(leagueId ? [leagueId] : [])
 
-  // The day's games are what the page is for. A read that failed has answered too: the rest is shown,
-  // and what is missing is named.
-  const arePricesPending = board.isPending || definitions.isPending
-  const isDue = leagueId !== undefined && !schedule.isLoading
-  const prices = useSideAnswer([board, definitions], isDue)
-  const futureList = useSideAnswer(tournaments, isDue)
-  const areAwaited = prices === 'awaited' || futureList === 'awaited'
-  const areLate = prices === 'late' || futureList === 'late'
-
   // Without the definitions nobody can tell a future from a tournament with matches.
-  const contests = arePricesPending ? [] : (board.data ?? [])
+  const isLoading =
+    schedule.isLoading || [board, definitions, tournaments].some(({ isPending }) => isPending)
+  const contests = board.data ?? []
   const games = [
     ...gameSections(schedule.events, schedule.now),
     ...tournamentSections(contests, getDef),
   ]
-  const futures = useInPlace(
-    areAwaited
-      ? []
-      : futureItems(arePricesPending ? undefined : contests, tournaments.data ?? [], getDef),
-  )
+  const futures = futureItems(contests, tournaments.data ?? [], getDef)
 
-  const arePending = arePricesPending || tournaments.isPending
   const hasOnlyFutures =
-    !schedule.isLoading &&
-    !arePricesPending &&
-    board.isSuccess &&
-    schedule.days.length === 0 &&
-    games.length === 0 &&
-    futures.length > 0
+    !isLoading && schedule.days.length === 0 && games.length === 0 && futures.length > 0
   const shown = hasOnlyFutures ? 'futures' : view
   const hasMatches = contests.some(({ contest_type }) => contest_type === 'match')
-  const listed = shown === 'futures' ? futures : games
   return {
     schedule,
     views: {
       shown,
       futuresCount: futures.length,
-      // There from the start, as nearly every league has some: the dates below keep their place.
-      canSwitch: !hasOnlyFutures && (arePending || areLate || futures.length > 0),
+      canSwitch: !hasOnlyFutures && futures.length > 0,
       gamesLabel: hasMatches && schedule.events.length === 0 ? 'Matches' : 'Games',
     },
     sections: shown === 'futures' ? [{ items: futures }] : games,
-    isLoading: schedule.isLoading || areAwaited || (listed.length === 0 && arePending),
+    anchorKeys: schedule.events.map(({ event_id }) => `team:${event_id}`),
+    isLoading,
     missing: [
       ...(board.isLoadingError ? [{ what: 'prices', refetch: board.refetch }] : []),
       ...(tournaments.isLoadingError
@@ -82,10 +61,4 @@ export function useLeagueBoard({
     error: schedule.error,
     refetch: schedule.refetch,
   }
-}
-
-/** What comes late stands last. */
-function useInPlace(items: BoardItem[]): BoardItem[] {
-  const order = useStableOrder(items.map(({ id }) => id))
-  return [...items].sort((one, other) => order.indexOf(one.id) - order.indexOf(other.id))
 }

@@ -4,14 +4,15 @@ import { popularItems } from './boardSections'
 
 /** The most traded contests of all leagues. Idle while a league is shown. */
 export function usePopularGames(isShown: boolean, query: string) {
-  const { contests, events, games, isLoading, isError, error, refetch } = usePopularBoard(
+  const { contests, events, isLoading, isError, error, refetch } = usePopularBoard(
     isShown ? POPULAR_BOARD : undefined,
   )
   const items = popularItems(contests, applyGameSearch(events, query))
   return {
     sections: items.length > 0 ? [{ items }] : [],
     isLoading,
-    missing: games.isLoadingError ? [{ what: 'games', refetch: games.refetch }] : [],
+    missing: [],
+    anchorKeys: contests.map(({ contest_type, contest_id }) => `${contest_type}:${contest_id}`),
     // A refresh that failed takes nothing off the screen.
     error: isError && contests.length === 0 ? error : null,
     refetch,

@@ -1,16 +1,16 @@
-import type { ScheduleStatus } from '@quorvex/exchange/schedule'
+import type { EventStatus } from '@quorvex/exchange/schedule'
 import { Badge } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 
 type StatusBadgeProps = {
-  status: ScheduleStatus
+  status: EventStatus
   /** Tells of the start, while that lies ahead. */
   children?: ReactNode
 }
 
 /** The period of a game that is on, or how it ended. */
 export function StatusBadge({ status, children }: StatusBadgeProps) {
-  const { live, final, closed, text } = status
-  if (!live && !final && !closed) return children
-  return <Badge tone={live ? 'live' : 'neutral'} label={text} />
+  const { live, ending, period = 'Live' } = status
+  if (!live && !ending) return children
+  return <Badge tone={live ? 'live' : 'neutral'} label={ending ?? period} />
 }

@@ -1,5 +1,5 @@
 import type { BoardContest, BoardParticipant, SportsEvent } from '@quorvex/api'
-import { periodScores, type ScheduleStatus, tidy } from '@quorvex/exchange/schedule'
+import { type EventStatus, periodScores, tidy } from '@quorvex/exchange/schedule'
 import { Card, Crest, Divider, formatDate, HStack, Text, VStack } from '@quorvex/ui'
 import { gameFacts } from './gameFacts'
 import { LineScore } from './LineScore'
@@ -8,15 +8,14 @@ import { StatusBadge } from './StatusBadge'
 type TeamHeaderProps = {
   contest: BoardContest
   event: SportsEvent | undefined
-  status: ScheduleStatus
+  status: EventStatus
 }
 
 /** Who plays, how it stands or when it starts, and where to watch it. */
 export function TeamHeader({ contest, event, status }: TeamHeaderProps) {
   const [away, home] = contest.participants ?? []
-  const { showScore, live } = status
-  // Of a game that is on and not read yet, the score is unknown.
-  const scoreOf = (points = 0) => (showScore ? points : live ? '—' : undefined)
+  const { showScore } = status
+  const scoreOf = (points = 0) => (showScore ? points : undefined)
   const occasion = tidy(event?.event_sub_title)
   const facts = gameFacts(event, contest.liquidity)
   const periods = showScore ? periodScores(event) : []
@@ -63,7 +62,7 @@ type CompetitorProps = {
   competitor: BoardParticipant | undefined
   subtitle: string | undefined
   /** Shown once the game has begun. */
-  score: number | '—' | undefined
+  score: number | undefined
 }
 
 function Competitor({ competitor, subtitle, score }: CompetitorProps) {
@@ -90,7 +89,7 @@ function Competitor({ competitor, subtitle, score }: CompetitorProps) {
   )
 }
 
-type MiddleProps = { start: string | undefined; status: ScheduleStatus }
+type MiddleProps = { start: string | undefined; status: EventStatus }
 
 function Middle({ start, status }: MiddleProps) {
   return (
