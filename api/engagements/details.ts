@@ -283,8 +283,6 @@ export type FlashOutcome = {
 export type PollDetail = {
   questions?: PollQuestion[]
   my_responses?: PollResponse[]
-  /** From then on the player can't leave. */
-  has_seen_question?: boolean
   leaderboard?: { player_id: Id; units?: number; correct?: number; answered?: number }[]
   /** "feedback" is not scored; anything else is trivia. */
   campaign_type?: string
@@ -304,8 +302,6 @@ export type PollQuestion = {
   input_type?: string
   options?: PollOption[]
   seconds_allowed?: number
-  /** When the time is up that began as the player was shown it, on whichever device. */
-  answer_by?: string
   response_count?: number
   resolved_at?: string | null
 }

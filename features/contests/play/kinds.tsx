@@ -103,8 +103,8 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
     tools: [FeedbackAnswers, Grading],
     tip: undefined,
     needsNoEntry: false,
-    // An answer stands, and whoever has seen a question could come back and know it.
-    canLeave: ({ detail }) => !detail.my_responses?.length && !detail.has_seen_question,
+    // An answer stands.
+    canLeave: ({ detail }) => !detail.my_responses?.length,
     figures: ENTRY_AND_PLAYERS,
   },
 }

@@ -12,7 +12,7 @@ import {
 import { Refusal, type World } from '@quorvex/service/world'
 import { visibleTo } from '../core/access'
 import type { Engagement, Entry } from '../core/engagement'
-import { entryIn, tellDevices } from '../core/entries'
+import { entryIn } from '../core/entries'
 import type { Given } from '../core/given'
 import { playState } from '../core/playState'
 
@@ -136,10 +136,7 @@ export function serve(
   checkAsked(engagement, question, player_id)
   const now = world.clock.now()
   const { served, secondsAllowed } = question
-  if (!served.has(player_id)) {
-    served.set(player_id, now)
-    tellDevices(world, engagement, player_id)
-  }
+  if (!served.has(player_id)) served.set(player_id, now)
   if (secondsAllowed === undefined) return undefined
   return secondsAllowed - (now - (served.get(player_id) ?? now)) / 1000
 }
@@ -197,7 +194,7 @@ export function numberIn(text: string): number {
 }
 
 /** Who has seen a question could come back and know it. */
-export function hasSeenQuestion(engagement: Engagement, player_id: string): boolean {
+function hasSeenQuestion(engagement: Engagement, player_id: string): boolean {
   return campaignOf(engagement).questions.some(
     ({ served, answers }) =>
       served.has(player_id) || answers.some(answer => answer.player_id === player_id),

@@ -43,17 +43,12 @@ test('those who are right in time split what everybody staked, and then the pot'
   const type = (player: TestPlayer, input_value: string) =>
     answer(player, number.poll_question_v2_id, { input_value })
 
-  expect((await read(ann.token)).detail.has_seen_question).toBeUndefined()
   for (const player of players) {
     expect((await serve(player, choice.poll_question_v2_id)).body.seconds_remaining).toBeCloseTo(
       100,
       0,
     )
   }
-  const seen = (await read(ann.token)).detail
-  expect(seen.has_seen_question).toBe(true)
-  const left = Date.parse(seen.questions[0].answer_by) - service.world.clock.now()
-  expect(left / 1000).toBeCloseTo(100, 0)
   service.world.clock.advance(20_000)
   expect((await serve(ann, choice.poll_question_v2_id)).body.seconds_remaining).toBeLessThan(81)
   expect(await choose(ann, right)).toBe('taken')

@@ -3,7 +3,7 @@ import type { Engagement } from '../core/engagement'
 import { feePreview, potOf } from '../core/money'
 import { shownId } from '../core/privacy'
 import { ranked } from '../core/standings'
-import { type Answer, campaignOf, hasSeenQuestion, type Question } from './campaign'
+import { type Answer, campaignOf, type Question } from './campaign'
 import { scoreOf } from './results'
 
 export function detail(world: World, engagement: Engagement, viewer?: string) {
@@ -14,7 +14,6 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
     fee_preview: feePreview(engagement, potOf(world, engagement)),
     questions: questions.map(question => ({
       ...questionRecord(world, question),
-      answer_by: answerBy(world, question, viewer),
       ...(!isScored && viewer === engagement.organiser && { options: feedbackOn(question) }),
     })),
     my_responses: questions.flatMap(question =>
@@ -22,20 +21,11 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
         .filter(({ player_id }) => player_id === viewer)
         .map(answer => responseRecord(question, answer)),
     ),
-    // Absent while the player may still leave.
-    has_seen_question: (viewer !== undefined && hasSeenQuestion(engagement, viewer)) || undefined,
     leaderboard: ranked(world, engagement).map(({ player_id }) => ({
       ...scoreOf(engagement, player_id),
       player_id: shownId(world, engagement, player_id, viewer),
     })),
   }
-}
-
-/** Until when a viewer who was shown the question can answer it in time. */
-function answerBy(world: World, { served, secondsAllowed }: Question, viewer = '') {
-  const shown_at = served.get(viewer)
-  if (shown_at === undefined || secondsAllowed === undefined) return undefined
-  return world.clock.iso(shown_at + secondsAllowed * 1000)
 }
 
 /** What others answered, and what is right, stays secret until the question is resolved. */

@@ -20,7 +20,6 @@ jest.mock('@quorvex/frame/session', () => ({
   ...jest.requireActual('@quorvex/frame/session'),
   useApi: () => ({ ready: false, authenticated: true, playerId: '7' }),
 }))
-jest.mock('expo-router', () => ({ useLocalSearchParams: () => ({}) }))
 
 const outcomes = [
   { flash_market_outcome_id: 1, label: 'They go' },

@@ -1,7 +1,6 @@
 import type { Id } from '@quorvex/api'
-import { engagementIdOf, useEngagement, useFlashStake } from '@quorvex/exchange/engagements'
+import { engagementIdOf, useFlashStake } from '@quorvex/exchange/engagements'
 import { leadingAmount } from '@quorvex/exchange/money'
-import { useSideAnswer } from '@quorvex/frame'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -11,12 +10,11 @@ import {
   HStack,
   ListRow,
   SectionHeader,
-  Skeleton,
   Text,
   tapFeedback,
   VStack,
 } from '@quorvex/ui'
-import { router, useLocalSearchParams } from 'expo-router'
+import { router } from 'expo-router'
 import { useState } from 'react'
 import type { PlayProps } from '../playProps'
 import {
@@ -33,31 +31,18 @@ import {
 import { PoolCard } from './PoolCard'
 import { useQuote } from './useQuote'
 
-/** Others change the pool, and with it what a stake returns. */
-const POOL_FRESH_MS = 5_000
-
 /** One question, and a pool that goes to those who back the right answer. */
 export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps<'flash'>) {
   const { outcomes = [], pool_total = 0, winning_outcome_id: winner } = detail
-  useEngagement(engagement.engagement_key, canPlay ? POOL_FRESH_MS : undefined)
   const bounds = stakeBounds(detail)
-  const { stake: typedBefore } = useLocalSearchParams<{ stake?: string }>()
-  const [firstText] = useState(() => typedBefore ?? firstStake(bounds))
-  const [stakeText, setStakeText] = useState(firstText)
+  const [stakeText, setStakeText] = useState(() => firstStake(bounds))
   const amount = leadingAmount(stakeText)
   const marketId = engagementIdOf(engagement)
   const decided = isDecided(detail)
   const canStake = canPlay && detail.is_open === true && !decided
-  const { quote, read } = useQuote(marketId, canStake ? amount : 0, pool_total)
+  const quote = useQuote(marketId, canPlay ? amount : 0, pool_total)
   const stake = useFlashStake()
   const { authenticated } = useApi()
-  // One tap stakes: the outcomes wait for the first quote, which would move them under the finger.
-  // One that is late shows once the player changes the stake.
-  const [isReady, setIsReady] = useState(false)
-  const firstQuote = useSideAnswer(read, !isReady)
-  if (!isReady && firstQuote === 'here') setIsReady(true)
-  if (firstQuote === 'awaited') return <Skeleton.List count={3} height={120} />
-  const shownQuote = firstQuote === 'late' && stakeText === firstText ? undefined : quote
 
   if (outcomes.length === 0) {
     return (
@@ -71,25 +56,18 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
 
   const back = (flash_market_outcome_id: Id) => {
     tapFeedback()
-    if (!authenticated) {
-      // The page is read anew for the player who comes back.
-      router.setParams({ stake: stakeText })
-      return router.push('/(auth)/sign-in')
-    }
+    if (!authenticated) return router.push('/(auth)/sign-in')
     stake.mutate({ flash_market_id: marketId, flash_market_outcome_id, stake: amount })
   }
-  const isSending = (id: Id) =>
-    stake.isPending && String(stake.variables.flash_market_outcome_id) === String(id)
   return (
     <VStack gap="lg">
       <PoolCard
         detail={detail}
-        isDraft={engagement.status === 'draft'}
         stake={amount}
         stakeText={stakeText}
         onStakeText={setStakeText}
         canStake={canStake}
-        quote={shownQuote}
+        quote={quote}
       />
       <VStack gap="sm">
         <SectionHeader title={decided ? 'Result' : 'Back an outcome'} />
@@ -103,7 +81,7 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
                 key={id}
                 title={label}
                 subtitle={
-                  decided ? describeSettled(outcome) : describeOutcome(outcome, mine, shownQuote)
+                  decided ? describeSettled(outcome) : describeOutcome(outcome, mine, quote)
                 }
                 selected={mine > 0}
                 disabled={!canStake || !isWithin(amount, bounds)}
@@ -113,10 +91,7 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
                   decided ? (
                     <Badge {...(hasWon ? { label: 'WON', tone: 'positive' } : { label: '—' })} />
                   ) : (
-                    <Badge
-                      label={isSending(id) ? 'Staking…' : `Back Z${amount}`}
-                      tone={canStake ? 'primary' : 'neutral'}
-                    />
+                    <Badge label={`Back Z${amount}`} tone={canStake ? 'primary' : 'neutral'} />
                   )
                 }
                 onPress={() => back(id)}
@@ -127,7 +102,7 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
         </Card>
       </VStack>
       <PositionCard position={positionOn(detail)} decided={decided} />
-      {stake.error && !decided && <Text color="negative">{errorMessage(stake.error)}</Text>}
+      {stake.error && <Text color="negative">{errorMessage(stake.error)}</Text>}
     </VStack>
   )
 }
@@ -138,11 +113,9 @@ function PositionCard({ position, decided }: { position: Position; decided: bool
   const outcome =
     returned > staked
       ? ({ label: 'UP', tone: 'positive' } as const)
-      : returned === staked
-        ? ({ label: 'REFUNDED', tone: 'neutral' } as const)
-        : returned > 0
-          ? ({ label: 'PART', tone: 'neutral' } as const)
-          : ({ label: 'DOWN', tone: 'negative' } as const)
+      : returned > 0
+        ? ({ label: 'PART', tone: 'neutral' } as const)
+        : ({ label: 'DOWN', tone: 'negative' } as const)
   return (
     <Card>
       <HStack justify="space-between">

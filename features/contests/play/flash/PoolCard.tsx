@@ -15,7 +15,6 @@ const QUICK_STAKES = [5, 10, 25]
 
 type PoolCardProps = {
   detail: FlashDetail
-  isDraft: boolean
   stake: number
   stakeText: string
   onStakeText: (text: string) => void
@@ -24,20 +23,13 @@ type PoolCardProps = {
 }
 
 /** What is in the pool, and what the player would add to it. */
-export function PoolCard({ detail, isDraft, canStake, quote, ...staking }: PoolCardProps) {
+export function PoolCard({ detail, canStake, quote, ...staking }: PoolCardProps) {
   const { pool_total: pool = 0, minimum_pool: needed = 0, void_reason } = detail
   return (
     <Card gap="md">
       <StatTile label="Pool" value={coins(pool)} />
       {canStake && <StakeField {...staking} bounds={stakeBounds(detail)} />}
-      {canStake && <HowItPays stake={staking.stake} quote={quote} />}
-      {!canStake && !isDecided(detail) && (
-        <Text variant="caption" color="textSecondary">
-          {isDraft
-            ? 'Stakes open with the contest.'
-            : 'Stakes are closed. The pool pays once the result is in.'}
-        </Text>
-      )}
+      {!isDecided(detail) && <HowItPays stake={staking.stake} quote={quote} />}
       {pool < needed && (
         <Text variant="caption" color="warning">
           {`${coins(toCents(needed - pool))} short of the ${coins(needed)} needed to run (${percentOf(pool / needed)}%) — everyone is refunded below that.`}

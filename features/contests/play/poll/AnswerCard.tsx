@@ -18,19 +18,16 @@ const TENTH_MS = 100
 /** From here on the time left is shown as short. */
 const SHORT_TENTHS = 30
 
-export const TIME_IS_UP = "Time's up — you can still answer, but it won't score."
-
 type AnswerCardProps = {
   question: PollQuestion
   /** Once the question was served, and if it has a time. */
   deadline?: number
-  /** An answer is on its way, to this question or to another. */
-  sending?: 'this' | 'another'
+  isSending: boolean
   onAnswer: (answer: Omit<PollAnswer, 'question_id'>) => void
 }
 
 /** The question that the player has opened. */
-export function AnswerCard({ question, deadline, sending, onAnswer }: AnswerCardProps) {
+export function AnswerCard({ question, deadline, isSending, onAnswer }: AnswerCardProps) {
   const { prompt, detail, question_type, options = [] } = question
   const { theme } = useTheme()
   return (
@@ -48,7 +45,7 @@ export function AnswerCard({ question, deadline, sending, onAnswer }: AnswerCard
             <ListRow
               key={poll_question_option_id}
               title={label}
-              disabled={sending !== undefined}
+              disabled={isSending}
               style={{ borderColor: theme.colors.border }}
               onPress={() => onAnswer({ poll_question_option_id })}
               testID={`poll-option-${poll_question_option_id}`}
@@ -56,7 +53,7 @@ export function AnswerCard({ question, deadline, sending, onAnswer }: AnswerCard
           ))}
         </VStack>
       ) : (
-        <TypedAnswer question={question} sending={sending} onAnswer={onAnswer} />
+        <TypedAnswer question={question} isSending={isSending} onAnswer={onAnswer} />
       )}
       {deadline !== undefined && <TimeIsUp deadline={deadline} />}
     </Card>
@@ -65,12 +62,12 @@ export function AnswerCard({ question, deadline, sending, onAnswer }: AnswerCard
 
 function TypedAnswer({
   question: { input_type, prompt },
-  sending,
+  isSending,
   onAnswer,
-}: Pick<AnswerCardProps, 'question' | 'sending' | 'onAnswer'>) {
+}: Pick<AnswerCardProps, 'question' | 'isSending' | 'onAnswer'>) {
   const [text, setText] = useState('')
   const isNumber = input_type === 'number'
-  const canSend = text.trim() !== '' && sending === undefined
+  const canSend = text.trim() !== '' && !isSending
   const submit = () => canSend && onAnswer({ input_value: text })
   return (
     <VStack gap="md">
@@ -88,7 +85,7 @@ function TypedAnswer({
         title="Submit"
         fullWidth
         disabled={!canSend}
-        loading={sending === 'this'}
+        loading={isSending}
         onPress={submit}
         testID="poll-submit"
       />
@@ -111,5 +108,5 @@ function TimeLeft({ deadline }: { deadline: number }) {
 
 function TimeIsUp({ deadline }: { deadline: number }) {
   if (useTimeLeft(deadline, TENTH_MS) > 0) return null
-  return <Text color="negative">{TIME_IS_UP}</Text>
+  return <Text color="negative">Time's up — you can still answer, but it won't score.</Text>
 }

@@ -15,12 +15,10 @@ const KEPT = Number.POSITIVE_INFINITY
 /** The service's answers, by question, given when a test says so. */
 const mockServed = new Map<unknown, (answer: object) => void>()
 const mockAnswer = jest.fn((): Promise<void> => Promise.resolve())
-const mockRead = jest.fn(() => new Promise(() => {}))
 jest.mock('@quorvex/api', () => ({
   ...jest.requireActual('@quorvex/api'),
   servePollQuestion: (id: unknown) => new Promise(resolve => mockServed.set(id, resolve)),
   answerPollQuestion: () => mockAnswer(),
-  getEngagement: () => mockRead(),
 }))
 jest.mock('@quorvex/frame/session', () => ({
   useApi: () => ({ ready: false, authenticated: true }),
@@ -73,10 +71,7 @@ test('the time belongs to the question that it was given for, and runs while nob
   await act(async () => {})
   await serve(1, { seconds_remaining: 3 })
   expect(screen.queryByText('3.0s')).toBeNull()
-  expect(mockRead).not.toHaveBeenCalled()
   await serve(2, { seconds_remaining: 65 })
-  // The contest tells now that the player can't leave any more.
-  expect(mockRead).toHaveBeenCalled()
   expect(screen.getByText('65.0s')).toBeOnTheScreen()
 
   // In the background no timer fires.
@@ -119,38 +114,4 @@ test('a question can be answered while the contest is read anew after the one be
   await act(async () => hear())
   expect(submit()).toBeEnabled()
   leave()
-})
-
-test('an answer follows the question it is for, unless that takes too long', async () => {
-  jest.useFakeTimers({ now: NOW })
-  show(triviaOf(5, 6))
-  const answerAtOnce = async (id: number) => {
-    mockAnswer.mockClear()
-    open(id)
-    fireEvent.changeText(screen.getByTestId('poll-input'), '15')
-    fireEvent.press(screen.getByTestId('poll-submit'))
-    await act(() => jest.advanceTimersByTimeAsync(1_000))
-    expect(mockAnswer).not.toHaveBeenCalled()
-  }
-  await answerAtOnce(5)
-  await serve(5, { seconds_remaining: 9 })
-  expect(mockAnswer).toHaveBeenCalled()
-  await act(() => jest.advanceTimersByTimeAsync(1_000))
-  await answerAtOnce(6)
-  await act(() => jest.advanceTimersByTimeAsync(3_000))
-  expect(mockAnswer).toHaveBeenCalled()
-  jest.useRealTimers()
-})
-
-test('the clock of a question runs wherever the player has opened it', () => {
-  jest.useFakeTimers({ now: NOW })
-  const detail = triviaOf(3, 4)
-  const [opened] = detail.detail.questions ?? []
-  if (opened) opened.answer_by = new Date(NOW + 65_000).toISOString()
-  show(detail)
-  expect(screen.getByText('65s left')).toBeOnTheScreen()
-  expect(screen.getByText('90s once you start')).toBeOnTheScreen()
-  open(3)
-  expect(screen.getByText('65.0s')).toBeOnTheScreen()
-  jest.useRealTimers()
 })

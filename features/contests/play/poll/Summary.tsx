@@ -1,17 +1,18 @@
 import type { FeePreview, Id, PollDetail } from '@quorvex/api'
 import { Card, formatMoney, HStack, StatTile, Text } from '@quorvex/ui'
-import { isScored, unitsText } from './questions'
+import { unitsText } from './questions'
 
 type SummaryProps = { detail: PollDetail; playerId?: Id }
 
 /** How the player is doing, and what there is to win. */
 export function Summary({ detail, playerId }: SummaryProps) {
-  const { leaderboard = [], my_responses = [], fee_preview, speed_bonus_units = 0 } = detail
+  const { leaderboard = [], my_responses = [], fee_preview, campaign_type } = detail
+  const { speed_bonus_units = 0 } = detail
   const row = leaderboard.find(each => String(each.player_id) === String(playerId))
-  const hasResult = isScored(detail)
+  const scored = campaign_type !== 'feedback'
   return (
     <Card gap="sm">
-      {hasResult ? (
+      {scored ? (
         <HStack justify="space-between">
           <StatTile label="Your units" value={unitsText(row?.units)} />
           {row && <StatTile label="Correct" value={`${row.correct ?? 0} / ${row.answered ?? 0}`} />}
@@ -24,7 +25,7 @@ export function Summary({ detail, playerId }: SummaryProps) {
           {poolText(fee_preview)}
         </Text>
       )}
-      {hasResult && (
+      {scored && (
         <Text variant="caption" color="textSecondary">
           {`Every answer stakes ${speed_bonus_units > 0 ? 'units' : 'a unit'}, and everyone who gets a question right splits those units. A question few people get right is worth far more than one everybody gets.${speed_bonus_units > 0 ? ' Answering quickly stakes more.' : ''}`}
         </Text>

@@ -1,5 +1,5 @@
 import type { PollQuestion, PollResponse } from '@quorvex/api'
-import { describeQuestion, THANKS } from './questions'
+import { describeQuestion } from './questions'
 
 const resolved = (right: number | undefined, response_count: number): Partial<PollQuestion> => ({
   status: 'closed',
@@ -14,14 +14,6 @@ const resolved = (right: number | undefined, response_count: number): Partial<Po
     },
     { poll_question_option_id: 2, label: 'Seven' },
   ],
-})
-
-test('feedback has no result to wait for, however its service closes it', () => {
-  const question = { poll_question_v2_id: 1, prompt: 'How was it?' }
-  const response = { poll_question_v2_id: 1 }
-  expect(describeQuestion({ ...question, status: 'closed' }, response, false)).toBe(THANKS)
-  expect(describeQuestion({ ...question, ...resolved(0, 3) }, response, false)).toBe(THANKS)
-  expect(describeQuestion({ ...question, ...resolved(0, 3) }, undefined, false)).toBe('Closed')
 })
 
 const rows: [Partial<PollQuestion>, Partial<PollResponse> | undefined, string][] = [

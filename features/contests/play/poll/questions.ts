@@ -1,5 +1,4 @@
 import type { PollDetail, PollQuestion, PollResponse } from '@quorvex/api'
-import { serviceTime } from '@quorvex/platform/serviceTime'
 import type { BadgeProps } from '@quorvex/ui'
 
 export function isSameQuestion(
@@ -16,21 +15,12 @@ export function responseTo(
   return my_responses.find(response => isSameQuestion(response, question))
 }
 
-/** Feedback has no right answers, and no result to wait for. */
-export const THANKS = 'Thanks for your answer'
-
-export function isScored({ campaign_type }: PollDetail): boolean {
-  return campaign_type !== 'feedback'
-}
-
 /** What became of a question that can't be answered now. */
 export function describeQuestion(
   question: PollQuestion,
   response: PollResponse | undefined,
-  hasResult = true,
 ): string {
-  if (response && !hasResult) return THANKS
-  if (!question.resolved_at || !hasResult) {
+  if (!question.resolved_at) {
     if (response) return 'Answered · awaiting the result'
     return question.status === 'draft' ? 'Not open yet' : 'Closed'
   }
@@ -44,9 +34,7 @@ export function describeQuestion(
 export function questionBadge(
   { status }: PollQuestion,
   response: PollResponse | undefined,
-  hasResult: boolean,
 ): BadgeProps {
-  if (response && !hasResult) return { label: 'ANSWERED' }
   if (response?.result_ind === 'win') return { label: 'CORRECT', tone: 'positive' }
   if (response?.result_ind === 'lose') return { label: 'MISSED', tone: 'negative' }
   if (response) return { label: 'ANSWERED' }
@@ -65,10 +53,4 @@ function shareOfRight({ options = [], response_count: answers = 0 }: PollQuestio
 
 function joined(...parts: (string | undefined)[]): string {
   return parts.filter(Boolean).join(' · ')
-}
-
-/** Until when a question that the player has opened, here or elsewhere, can be answered in time. */
-export function deadlineOf({ answer_by }: PollQuestion): number | undefined {
-  if (!answer_by) return undefined
-  return Date.parse(answer_by) - (serviceTime().getTime() - Date.now())
 }
