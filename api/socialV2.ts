@@ -107,8 +107,6 @@ export type GroupEngagementRow = {
   engagement_key: string
   title?: string
   settled?: boolean
-  /** That of the contest itself: one that was called off is settled, too. */
-  status?: string
 }
 
 export type SuggestedPerson = {

@@ -249,11 +249,11 @@ export const RECORDS = table({
 
   // People
   'social profile': { news: ['closing'], changes: ['follow', 'block'], isAwaited: true },
-  'social graph': { changes: ['follow', 'block'] },
+  'social graph': { changes: ['block'] },
   'social suggestions': { changes: ['follow', 'block'] },
   'social network': { changes: ['follow', 'block', 'sharing', 'hiding'] },
   'social network-summary': { changes: ['follow', 'block', 'sharing', 'hiding'] },
-  'social feed': { changes: ['follow', 'block', 'hiding', 'post'] },
+  'social feed': { changes: ['block', 'hiding', 'post'] },
   'social thread': { line: 'rooms', news: ['thread'], changes: ['block', 'comment', 'reaction'] },
   'social privacy': { news: ['group'], changes: ['block', 'group', 'farewell', 'sharing'] },
   'social hidden-orders': { patchedBy: ['hiding'] },

@@ -32,7 +32,6 @@ export function contestRows(world: World, me: Player, group: Group) {
     title: contest.title,
     // One that was called off is settled too: everybody has everything back.
     settled: isOver(contest),
-    status: contest.status,
   }))
 }
 

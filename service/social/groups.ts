@@ -172,21 +172,17 @@ export function roleIn({ members }: Group, player_id: string | undefined): Role 
   return members.get(player_id ?? '')
 }
 
-/**
- * Nobody but members learns how to get into a group that is by invitation alone, and nobody the way that is
- * closed to them.
- */
+/** Nobody but members learns how to get in. */
 export function groupRecord(world: World, group: Group, viewer: Player | undefined) {
   const { group_id, name, description, visibility, standings_enabled, members } = group
   const role = roleIn(group, viewer?.player_id)
-  const mayJoin = visibility === 'public' && !group.removed.has(viewer?.player_id ?? '')
   return {
     group_id,
     name,
     description,
     visibility,
     standings_enabled,
-    invite_code: role || mayJoin ? group.invite_code : null,
+    invite_code: role ? group.invite_code : null,
     viewer_role: role ?? null,
     role,
     member_count: members.size,

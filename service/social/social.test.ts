@@ -148,10 +148,6 @@ test('a group answers each role with what it may do', async () => {
   expect(members).toContainEqual({ player_id: member.player_id, role: 'member' })
   await admin.call('DELETE', `${path}/members/${member.player_id}`)
   expect((await member.call('POST', '/groups/join', code)).status).toBe(422)
-  // So nobody offers it to them, also where everybody else may come in.
-  await owner.call('PATCH', path, { visibility: 'public' })
-  const codeFor = async ({ call }: Friend) => (await call('GET', path)).body.group.invite_code
-  expect([await codeFor(member), await codeFor(stranger)]).toEqual([null, group.invite_code])
   expect((await owner.call('POST', `${path}/leave`)).status).toBe(422)
   await owner.call('POST', `${path}/transfer`, { player_id: admin.player_id })
   expect((await owner.call('POST', `${path}/leave`)).status).toBe(200)
@@ -204,7 +200,7 @@ test('a group’s standings add up what its settled contests came to for its mem
     settled: 1,
   })
   expect((await read(bob, 'engagements')).engagements).toEqual([
-    { engagement_key: contest.engagement_key, title: 'Sunday', settled: true, status: 'settled' },
+    { engagement_key: contest.engagement_key, title: 'Sunday', settled: true },
   ])
 })
 
@@ -329,6 +325,9 @@ test('both players of a challenge read their own side', async () => {
   const news = await told(ann)
   expect(news.body).toBe(portfolio[away].title)
   expect(JSON.stringify(news)).toContain(order_id)
+  // It runs on, whatever they think of each other by then.
+  await ann.call('PUT', `/blocks/${bob.player_id}`)
+  expect(await told(ann)).toEqual(news)
 
   const result = { status: 'final', away_score: 0, home_score: 3, settle: true }
   await service.call(`/control/games/${anchor_key.split(':')[1]}`, { body: result })

@@ -1,7 +1,7 @@
 import type { SocialGroup } from '@quorvex/api'
 import { counted } from '@quorvex/exchange/engagements'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { handoffToSheet, signInFor } from '@quorvex/frame'
+import { handoffToSheet } from '@quorvex/frame'
 import { useApi } from '@quorvex/frame/session'
 import {
   Badge,
@@ -27,20 +27,13 @@ import { roleLabel } from './roles'
 
 type OpenSheet = 'create' | 'join' | 'invite'
 
-const signInHere = () => signInFor('/groups')
-
 /** The player's groups, and the ways to have one more. */
 export function GroupsScreen() {
-  const { ready, authenticated } = useApi()
   const paddingBottom = useScrollBottomPadding()
   const [sheet, setSheet] = useState<OpenSheet>()
   // Outlives its sheet, which keeps its words while it closes.
   const [created, setCreated] = useState({ name: '', code: '' })
   const close = () => setSheet(undefined)
-  const open = (next: OpenSheet) => {
-    if (ready && !authenticated) signInHere()
-    else setSheet(next)
-  }
   return (
     <ScrollView>
       <ContentContainer width="wide" style={{ paddingBottom }}>
@@ -48,12 +41,12 @@ export function GroupsScreen() {
           title="Groups"
           actions={
             <>
-              <Button title="Join" variant="secondary" onPress={() => open('join')} />
-              <Button title="New group" variant="save" onPress={() => open('create')} />
+              <Button title="Join" variant="secondary" onPress={() => setSheet('join')} />
+              <Button title="New group" variant="save" onPress={() => setSheet('create')} />
             </>
           }
         />
-        <MyGroups onCreate={() => open('create')} onJoin={() => open('join')} />
+        <MyGroups onCreate={() => setSheet('create')} onJoin={() => setSheet('join')} />
       </ContentContainer>
       <CreateGroupSheet
         visible={sheet === 'create'}
@@ -84,8 +77,6 @@ function MyGroups({ onCreate, onJoin }: { onCreate: () => void; onJoin: () => vo
         icon="users"
         title="Sign in to see your groups"
         description="Groups keep a running record across every contest you run together."
-        actionLabel="Sign in"
-        onAction={signInHere}
       />
     )
   }

@@ -24,7 +24,7 @@ import {
 import { useAccountQuery, useViewerKey } from '@quorvex/frame/player'
 import { isNotFound } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
-import { sendOrFind, useChoice, useWrite } from '@quorvex/frame/writes'
+import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 
 const groupKeys = {
@@ -189,16 +189,12 @@ export function useLeaveGroup(id: Id) {
   })
 }
 
-/** What the group is called and how it works: other admins may be changing the rest of it. */
+/** What the group is called and how it works. */
 export function useUpdateGroup(id: Id) {
-  return useChoice({
-    queryKey: groupKeys.one(id),
-    read: () => getGroup(id),
-    send: (change: GroupChange) => updateGroup(id, change),
-    apply: (answer, change) => ({ ...answer, group: { ...answer.group, ...change } }),
-    itemOf: change => Object.keys(change),
-    changes: 'group',
-    meta: { success: 'Saved', errorTitle: 'Could not save that' },
+  return useWrite({
+    mutationFn: (change: GroupChange) => updateGroup(id, change),
+    itemOf: change => change,
+    meta: { changes: 'group', success: 'Saved', errorTitle: 'Could not save that' },
   })
 }
 

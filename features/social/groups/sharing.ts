@@ -1,6 +1,6 @@
 import { getPrivacyGroups, type Id, setGroupShareActivity } from '@quorvex/api'
 import { useAccountQuery } from '@quorvex/frame/player'
-import { useChoice } from '@quorvex/frame/writes'
+import { useWrite } from '@quorvex/frame/writes'
 
 const SHARING_KEY = ['social', 'privacy', 'groups'] as const
 
@@ -16,18 +16,10 @@ export function useSharingGroups() {
 }
 
 export function useShareWithGroup() {
-  return useChoice({
-    queryKey: SHARING_KEY,
-    read: getPrivacyGroups,
-    send: ({ group_id, shares }: { group_id: Id; shares: boolean }) =>
+  return useWrite({
+    mutationFn: ({ group_id, shares }: { group_id: Id; shares: boolean }) =>
       setGroupShareActivity(group_id, shares),
-    apply: ({ groups = [] }, { group_id, shares }) => ({
-      groups: groups.map(group =>
-        group.group_id === group_id ? { ...group, share_activity: shares } : group,
-      ),
-    }),
-    itemOf: ({ group_id }) => group_id,
-    changes: 'sharing',
-    meta: { success: 'Saved', errorTitle: 'Could not change that' },
+    repeats: true,
+    meta: { changes: 'sharing', success: 'Saved', errorTitle: 'Could not change that' },
   })
 }

@@ -135,6 +135,7 @@ export function noticeChallenge(
     link: to === 'sender' && status === 'filled' ? linkTo(challenge) : { pathname: '/h2h' },
     // Nobody is called to a challenge that is gone.
     about: `challenge:${order_id}`,
-    from: other,
+    // One that runs stays news, also after one of them has blocked the other.
+    from: status === 'filled' ? undefined : other,
   })
 }

@@ -1,11 +1,8 @@
 import type { GroupEngagementRow, Id } from '@quorvex/api'
 import { typeLabel } from '@quorvex/exchange/engagements'
 import { RetryRow } from '@quorvex/frame'
-import { useRoom } from '@quorvex/frame/realtime'
-import { Badge, type BadgeProps, Card, Divider, HStack, Icon, Skeleton, Text } from '@quorvex/ui'
-import { Link } from 'expo-router'
+import { Badge, Card, Divider, HStack, Skeleton, Text } from '@quorvex/ui'
 import { Fragment } from 'react'
-import { Pressable } from 'react-native'
 import { parseEngagementKey } from '../../links/links'
 import { useGroupEngagements } from '../queries'
 
@@ -36,32 +33,15 @@ export function ContestsCard({ groupId, canAdd }: { groupId: Id; canAdd: boolean
   )
 }
 
-/** The only way to a private contest for members whom nobody has given its code. */
 function ContestRow({ contest }: { contest: GroupEngagementRow }) {
-  const { engagement_key, title, settled } = contest
-  useRoom('contest', settled ? undefined : engagement_key)
   return (
-    <Link
-      push
-      asChild
-      href={{ pathname: '/contests/[engagement_key]', params: { engagement_key } }}
-    >
-      <Pressable>
-        <HStack paddingY="md">
-          <Text variant="bodyMedium" numberOfLines={2} style={{ flex: 1, minWidth: 0 }}>
-            {title || labelOf(contest)}
-          </Text>
-          <Badge {...standingOf(contest)} />
-          <Icon name="chevron-right" size={16} color="textTertiary" />
-        </HStack>
-      </Pressable>
-    </Link>
+    <HStack paddingY="md">
+      <Text variant="bodyMedium" numberOfLines={2} style={{ flex: 1, minWidth: 0 }}>
+        {contest.title || labelOf(contest)}
+      </Text>
+      {contest.settled ? <Badge label="Settled" /> : <Badge label="Running" tone="info" />}
+    </HStack>
   )
-}
-
-function standingOf({ settled, status }: GroupEngagementRow): BadgeProps {
-  if (status === 'cancelled') return { label: 'Cancelled' }
-  return settled ? { label: 'Settled' } : { label: 'Running', tone: 'info' }
 }
 
 function labelOf({ engagement_key }: GroupEngagementRow): string {

@@ -127,26 +127,32 @@ test('only the owner finds the danger zone, and deletes the group only when they
   await waitFor(() => expect(mockOpened).toHaveBeenLastCalledWith('/groups'))
 })
 
-test('each of two admins sends what they changed alone, and keeps what they are typing', async () => {
+test('choices are sent at once, also those that stand, and words together by their button', async () => {
   await open()
   await press('Settings')
   const choose = async (name: RegExp) =>
     act(async () => void fireEvent.press(screen.getByRole('radio', { name })))
   await choose(/^No standings/)
-  await choose(/^Public/)
+  await choose(/^Invite only/)
   await waitFor(() =>
     expect(mockSent.mock.calls.slice(-2)).toEqual([
       [{ standings_enabled: false }],
-      [{ visibility: 'public' }],
+      [{ visibility: 'invite' }],
     ]),
   )
-  fireEvent.changeText(screen.getByLabelText('Description'), 'Every Friday')
-  mockKept.group = { ...mockKept.group, name: 'Friday Pool' }
-  await act(() => client.refetchQueries())
-  await waitFor(() => expect(screen.getByLabelText('Name')).toHaveDisplayValue('Friday Pool'))
-  expect(screen.getByLabelText('Description')).toHaveDisplayValue('Every Friday')
+  fireEvent.changeText(screen.getByLabelText('Description'), 'Every Friday ')
   await press('Save changes')
-  await waitFor(() => expect(mockSent).toHaveBeenLastCalledWith({ description: 'Every Friday' }))
+  const words = { name: 'Office Pool', description: 'Every Friday ' }
+  await waitFor(() => expect(mockSent).toHaveBeenLastCalledWith(words))
+})
+
+test('what an admin is typing outlasts their role', async () => {
+  await open({ viewer_role: 'admin' })
+  await press('Settings')
+  fireEvent.changeText(screen.getByLabelText('Description'), 'Every Friday')
+  mockKept.group = { ...mockKept.group, viewer_role: 'member' }
+  await act(() => client.refetchQueries())
+  expect(screen.getByLabelText('Description')).toHaveDisplayValue('Every Friday')
 })
 
 test('whoever leaves comes to their other groups, though the answer was lost', async () => {

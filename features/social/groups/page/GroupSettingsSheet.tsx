@@ -41,7 +41,7 @@ type GroupSettingsSheetProps = {
 
 /** What the group is called and how it works. Choices are sent at once, words by their button. */
 export function GroupSettingsSheet({ visible, onClose, group, isOwner }: GroupSettingsSheetProps) {
-  const { group_id, name, visibility, standings_enabled, member_count = 0 } = group
+  const { group_id, name, description, visibility, standings_enabled, member_count = 0 } = group
   const confirm = useConfirm()
   const choose = useUpdateGroup(group_id)
   const remove = useDeleteGroup(group_id)
@@ -57,7 +57,7 @@ export function GroupSettingsSheet({ visible, onClose, group, isOwner }: GroupSe
   return (
     <Sheet visible={visible} onClose={onClose} title="Group settings" size="tall">
       <VStack gap="lg">
-        <Words key={group_id} group={group} />
+        <Words key={JSON.stringify([group_id, name, description])} group={group} />
         <Divider />
         <OptionPicker
           label="Who can join"
@@ -84,34 +84,14 @@ export function GroupSettingsSheet({ visible, onClose, group, isOwner }: GroupSe
   )
 }
 
-type Words = { name?: string; description?: string }
-
 function Words({ group }: { group: SocialGroup }) {
   const update = useUpdateGroup(group.group_id)
-  /** What nobody has typed into shows what the group has, also when another admin changes it. */
-  const [typed, setTyped] = useState<Words>({})
-  const { name = group.name, description = group.description ?? '' } = typed
-  const changes: Words = {
-    ...(name.trim() !== group.name && { name: name.trim() }),
-    ...(description !== (group.description ?? '') && { description }),
-  }
-  const save = () =>
-    update.mutate(changes, {
-      // What was typed since stays.
-      onSuccess: () =>
-        setTyped(latest => ({
-          name: latest.name === name ? undefined : latest.name,
-          description: latest.description === description ? undefined : latest.description,
-        })),
-    })
+  const [name, setName] = useState(group.name)
+  const [description, setDescription] = useState(group.description ?? '')
+  const isChanged = name.trim() !== group.name || description !== (group.description ?? '')
   return (
     <VStack gap="md">
-      <Field
-        label="Name"
-        maxLength={LONGEST_NAME}
-        value={name}
-        onChangeText={text => setTyped({ ...typed, name: text })}
-      />
+      <Field label="Name" maxLength={LONGEST_NAME} value={name} onChangeText={setName} />
       <Field
         label="Description"
         placeholder="What is this group for?"
@@ -119,14 +99,14 @@ function Words({ group }: { group: SocialGroup }) {
         numberOfLines={3}
         maxLength={1_000}
         value={description}
-        onChangeText={text => setTyped({ ...typed, description: text })}
+        onChangeText={setDescription}
       />
       <Button
         title="Save changes"
         variant="save"
         fullWidth
-        disabled={Object.keys(changes).length === 0 || name.trim() === '' || update.isPending}
-        onPress={save}
+        disabled={!isChanged || name.trim() === '' || update.isPending}
+        onPress={() => update.mutate({ name: name.trim(), description })}
       />
     </VStack>
   )
