@@ -123,7 +123,7 @@ test('a balance that changed while the connection was away shows when it is back
   await expect(pill(page)).toHaveAccessibleName(/\$90\.00/)
 })
 
-test('while the service fails the app says so once, stays usable, and recovers by itself', async ({
+test('while the service fails the app says so once, stays usable, and reads again when asked to', async ({
   page,
   service,
 }) => {
@@ -143,8 +143,7 @@ test('while the service fails the app says so once, stays usable, and recovers b
   await expect(notice).toHaveCount(0)
 
   await service.control('/faults', undefined, 'DELETE')
-  await page.clock.fastForward(20_000)
-  await expect(page.getByText('Pro Football', { exact: true })).toBeVisible()
+  await button(page, 'Try again').click()
   await expect(page.getByText("Couldn't load the schedule")).toBeHidden()
 })
 

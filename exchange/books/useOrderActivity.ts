@@ -1,7 +1,7 @@
 import { getOrderActivity, type OrderActivity } from '@quorvex/api'
 import { gameStatus } from '@quorvex/exchange/schedule'
 import { useAccountQuery } from '@quorvex/frame/player'
-import { RECORD_QUERY_OPTIONS, readEvery } from '@quorvex/frame/queries'
+import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
 
 /** How often the game of an open page is looked at: nothing else tells of its start and its score. */
 const GAME_MS = 30_000
@@ -12,7 +12,7 @@ export function useOrderActivity(orderId: string) {
     queryKey: ['orderActivity', orderId],
     queryFn: () => getOrderActivity(orderId),
     enabled: orderId !== '',
-    refetchInterval: query => readEvery(isPlayed(query.state.data) ? GAME_MS : false)(query),
+    refetchInterval: query => (isPlayed(query.state.data) ? GAME_MS : false),
     ...RECORD_QUERY_OPTIONS,
   })
 }

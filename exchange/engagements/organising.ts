@@ -23,15 +23,11 @@ type Contest = { engagement_key: string }
 
 const NOT_OPEN_YET = 'We didn’t hear back. Your contest hasn’t opened yet, so trying again is safe.'
 
-/** The steps by which a contest comes to be: beginning one takes the notice of a failed one away. */
-const NEW_CONTEST = { subject: 'new contest' }
-
 /** Makes a draft, which nobody else sees until it is activated. */
 export function useCreateEngagement() {
   return useContestWrite({
     send: ({ type, input }: { type: EngagementType; input: Record<string, unknown> }) =>
       createEngagement(type, input),
-    meta: NEW_CONTEST,
     unheard: NOT_OPEN_YET,
   })
 }
@@ -40,7 +36,6 @@ export function useCreateEngagement() {
 export function useAddContracts() {
   return useContestWrite({
     send: (selections: SelectionsRequest) => addCompetitionContest(selections),
-    meta: NEW_CONTEST,
     unheard: NOT_OPEN_YET,
   })
 }
@@ -58,7 +53,6 @@ export function useActivateEngagement() {
         if (isOpen === undefined) throw failure
       }
     },
-    meta: NEW_CONTEST,
     unheard: 'We couldn’t find out whether your contest has opened. Trying again is safe.',
   })
 }

@@ -22,7 +22,6 @@ export function useSignIn() {
     meta: {
       success: 'Signed in.',
       errorTitle: "Couldn't sign you in",
-      subject: 'signIn',
       endsSession: true,
     },
   })

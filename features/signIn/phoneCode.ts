@@ -38,7 +38,7 @@ export function useStartPhone() {
       )
       useAuthFlow.getState().setSession({ phone, referralCode, deviceId, isNewPlayer, ...session })
     },
-    meta: { success: 'Code sent.', errorTitle: "Couldn't send that code", subject: 'signIn' },
+    meta: { success: 'Code sent.', errorTitle: "Couldn't send that code" },
   })
 }
 
@@ -55,7 +55,7 @@ export function useResendCode() {
       )
       setSession({ deviceId, ...session })
     },
-    meta: { success: 'New code sent.', errorTitle: "Couldn't resend the code", subject: 'signIn' },
+    meta: { success: 'New code sent.', errorTitle: "Couldn't resend the code" },
   })
 }
 
@@ -89,7 +89,6 @@ export function useVerifyCode() {
         failure instanceof ApiError || failure instanceof UnheardAnswer
           ? "Couldn't check that code"
           : "That code didn't work",
-      subject: 'signIn',
       endsSession: true,
     },
   })

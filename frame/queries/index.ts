@@ -7,7 +7,6 @@ export {
   makeQueryClient,
   RECORD_QUERY_OPTIONS,
   REFERENCE_QUERY_OPTIONS,
-  readEvery,
 } from './queryClient'
 export { refusedAs } from './refusals'
 export { useDebounced } from './useDebounced'

@@ -1,6 +1,6 @@
 import { APIOverrides } from '@quorvex/api'
-import { ThemeProvider, ToastProvider } from '@quorvex/ui'
-import { MutationObserver, QueryObserver } from '@tanstack/react-query'
+import { ThemeProvider, ToastProvider, toast } from '@quorvex/ui'
+import { MutationObserver } from '@tanstack/react-query'
 import { act, render, screen } from '@testing-library/react-native'
 import { makeQueryClient } from './queryClient'
 
@@ -13,65 +13,47 @@ const showApp = () =>
     </ThemeProvider>,
   )
 
-// The first test here: an app comes only once.
-test('what failed while the app was on its way is told when it is here', async () => {
+test('reads that fail together give one notice, and it comes again after a minute at the earliest', async () => {
   jest.useFakeTimers()
-  const queryFn = () => Promise.reject(new Error('Down.'))
-  await makeQueryClient().prefetchQuery({ queryKey: ['board'], queryFn, retry: false })
-  jest.advanceTimersByTime(5_000)
-  jest.useRealTimers()
-  showApp()
-  expect(screen.getByText(TROUBLE)).toBeTruthy()
-})
-
-test('what is on the screen without an answer asks again by itself until there is one', async () => {
-  jest.useFakeTimers()
-  const queryClient = makeQueryClient()
-  const queryFn = jest.fn<Promise<string>, []>().mockRejectedValue(new Error('Down.'))
-  const board = new QueryObserver(queryClient, { queryKey: ['board'], queryFn })
-  const leave = board.subscribe(() => undefined)
-  await jest.advanceTimersByTimeAsync(60_000)
-  // Each device asks at moments of its own, and has no failure while it does.
-  while (!board.getCurrentResult().isLoadingError) await jest.advanceTimersByTimeAsync(500)
-  queryFn.mockResolvedValue('Here.')
-  await jest.advanceTimersByTimeAsync(25_000)
-  expect(board.getCurrentResult().data).toBe('Here.')
-  leave()
-  queryClient.clear()
-  jest.useRealTimers()
-})
-
-test('trying again takes the earlier failure of the same thing away, and nothing else', async () => {
-  showApp()
+  const error = jest.spyOn(toast, 'error')
   const client = makeQueryClient()
-  const write = (
-    errorTitle: string | undefined,
-    answer: () => Promise<unknown>,
-    subject?: string,
-  ) =>
-    act(async () => {
-      const meta = { success: 'Done.', errorTitle, subject, changes: 'challenge' as const }
-      const write = new MutationObserver(client, { mutationFn: answer, meta })
-      await write.mutate().catch(() => undefined)
+  const fail = (name: string, silent = false) =>
+    client.prefetchQuery({
+      queryKey: ['board', name],
+      queryFn: () => Promise.reject(new Error('Down.')),
+      retry: false,
+      meta: { silent },
     })
-  const refused = () => Promise.reject(new Error('No.'))
-  const done = () => Promise.resolve()
+  const told = async (afterMs: number) => {
+    await jest.advanceTimersByTimeAsync(afterMs)
+    return error.mock.calls.length
+  }
+  await fail('secret', true)
+  expect(await told(1_000)).toBe(0)
+  for (const name of ['league', 'contest', 'popular']) await fail(name)
+  expect(await told(799)).toBe(0)
+  expect(await told(1)).toBe(1)
+  expect(error).toHaveBeenCalledWith(expect.stringMatching(TROUBLE))
 
-  await write("Couldn't sign you in", refused, 'signIn')
-  await write("Couldn't save", refused)
-  await write("That code didn't work", done, 'signIn')
-  expect(screen.queryByText("Couldn't sign you in — No.")).toBeNull()
-  expect(screen.getByText("Couldn't save — No.")).toBeTruthy()
+  await fail('late')
+  expect(await told(60_000)).toBe(1)
+  await fail('late')
+  expect(await told(800)).toBe(2)
+  error.mockRestore()
+  jest.useRealTimers()
+})
 
-  await write("Couldn't save", done)
-  expect(screen.queryByText("Couldn't save — No.")).toBeNull()
-  expect(screen.getAllByText('Done.')).toHaveLength(2)
-
-  // Without a title it is known by what it changes.
-  await write(undefined, refused)
-  expect(screen.getByText('No.')).toBeTruthy()
-  await write(undefined, done)
-  expect(screen.queryByText('No.')).toBeNull()
+test.each([
+  [{ errorTitle: "Couldn't save" }, "Couldn't save — No."],
+  [{}, 'No.'],
+  [{ errorTitle: "Couldn't save", silent: true }, undefined],
+])('a write with %j that fails says %p', async (meta, words) => {
+  const error = jest.spyOn(toast, 'error')
+  const mutationFn = () => Promise.reject(new Error('No.'))
+  const write = new MutationObserver(makeQueryClient(), { mutationFn, meta })
+  await write.mutate().catch(() => undefined)
+  expect(error.mock.calls).toEqual(words === undefined ? [] : [[words]])
+  error.mockRestore()
 })
 
 test('what becomes of a write is told to nobody but the player who pressed', async () => {

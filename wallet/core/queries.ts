@@ -6,7 +6,7 @@ import {
   type WithdrawLimit,
 } from '@quorvex/api'
 import { useAccountQuery, walletKeys } from '@quorvex/frame/player'
-import { FEED_QUERY_OPTIONS, readEvery } from '@quorvex/frame/queries'
+import { FEED_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { useInfiniteQuery } from '@tanstack/react-query'
 
@@ -30,14 +30,7 @@ export function useSettingsQuery() {
   })
 }
 
-/**
- * Stale are limits only once something may have changed them, or when they couldn't be read. No push tells
- * that a day or a week of them is over: a wallet that stays open asks.
- */
-const LIMITS_FRESH = {
-  staleTime: Number.POSITIVE_INFINITY,
-  refetchInterval: readEvery(300_000),
-}
+const LIMITS_FRESH = { staleTime: 300_000 }
 
 export function useDepositLimit() {
   return useAccountQuery({

@@ -8,9 +8,6 @@ import {
 import { BRACKET, BRACKET_WITHDRAWAL } from '../deeds'
 import { useContestWrite, type WriteEnd } from '../useContestWrite'
 
-/** Their failures have no title: the next write about brackets takes the notice away all the same. */
-const ABOUT_BRACKETS = { subject: 'brackets' }
-
 export function useEnterBracket() {
   return useContestWrite({
     send: ({ competition_id }: { competition_id: Id }) => enterBracketCompetition(competition_id),
@@ -19,7 +16,7 @@ export function useEnterBracket() {
       trailOf: ({ competition_id }) => ({ key: `bracket:${competition_id}` }),
     },
     // Paid for: without a word it would be bought again.
-    meta: { ...ABOUT_BRACKETS, success: 'Bracket started.' },
+    meta: { success: 'Bracket started.' },
   })
 }
 
@@ -29,7 +26,6 @@ export function useSaveBracketPicks(onEnd?: WriteEnd<BracketPicks>) {
   return useContestWrite({
     onEnd,
     send: ({ entry_id, picks }: BracketPicks) => saveBracketPicks(entry_id, picks),
-    meta: ABOUT_BRACKETS,
   })
 }
 
@@ -37,7 +33,6 @@ export function useRenameBracketEntry() {
   return useContestWrite({
     send: ({ entry_id, entry_name }: { entry_id: Id; entry_name: string }) =>
       renameBracketEntry(entry_id, entry_name),
-    meta: ABOUT_BRACKETS,
   })
 }
 
@@ -54,6 +49,5 @@ export function useWithdrawBracketEntry() {
       }),
     },
     itemOf: ({ entry_id }) => entry_id,
-    meta: ABOUT_BRACKETS,
   })
 }

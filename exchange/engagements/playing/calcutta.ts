@@ -19,6 +19,5 @@ export function usePlaceCalcuttaBid() {
         playerId,
       }),
     },
-    meta: { subject: 'calcutta bids' },
   })
 }

@@ -84,8 +84,6 @@ export function useWithdrawSquaresBid() {
   })
 }
 
-const ABOUT_OFFERS = { subject: 'squares offers' }
-
 export function usePostSquaresOffer() {
   const { playerId } = useApi()
   return useContestWrite({
@@ -94,7 +92,6 @@ export function usePostSquaresOffer() {
       kind: SQUARE_OFFER,
       trailOf: ({ board_id, ...offer }) => ({ key: `squares:${board_id}`, ...offer, playerId }),
     },
-    meta: ABOUT_OFFERS,
   })
 }
 
@@ -102,7 +99,6 @@ export function useCancelSquaresOffer() {
   return useContestWrite({
     send: (offer_id: Id) => cancelSquaresOffer(offer_id),
     itemOf: offer_id => offer_id,
-    meta: ABOUT_OFFERS,
   })
 }
 
@@ -129,6 +125,5 @@ export function useAcceptSquaresOffer() {
     },
     itemOf: ({ offer_id }) => offer_id,
     payment: ({ amount = 0, paidFrom }) => ({ paidFrom, amount }),
-    meta: ABOUT_OFFERS,
   })
 }

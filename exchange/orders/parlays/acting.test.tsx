@@ -73,8 +73,5 @@ test('where trading isn’t lawful nothing is sent', async () => {
   })
   await risk('take')
   expect(mockSend).not.toHaveBeenCalled()
-  expect(toast.error).toHaveBeenCalledWith(
-    "Couldn't fill that parlay — Not in Utah.",
-    expect.anything(),
-  )
+  expect(toast.error).toHaveBeenCalledWith("Couldn't fill that parlay — Not in Utah.")
 })

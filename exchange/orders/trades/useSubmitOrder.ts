@@ -43,7 +43,6 @@ export function usePlaceOrder(title?: string) {
     meta: {
       changes: 'order',
       errorTitle: about("Order didn't go through", title),
-      subject: hashOf,
     },
     isShownWaiting: true,
   })
@@ -68,7 +67,7 @@ export function useSellOrder(title?: string) {
     }),
     narrate: narrated,
     onPlaced: (answer, { market_type }) => writeAnswers(queryClient, [answer], market_type),
-    meta: { changes: 'order', errorTitle: about("Sale didn't go through", title), subject: hashOf },
+    meta: { changes: 'order', errorTitle: about("Sale didn't go through", title) },
     isShownWaiting: true,
   })
 }
@@ -78,10 +77,6 @@ function about(words: string, title: string | undefined): string {
 }
 
 /** What the books later tell of the outcome takes the place of a failure. */
-function hashOf({ order_context_hash }: PlaceOrderRequest | SellOrderRequest): string {
-  return order_context_hash
-}
-
 function narrated(order: PlaceOrderRequest | SellOrderRequest) {
   return narrateOutcome(order.order_context_hash)
 }
