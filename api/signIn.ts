@@ -3,7 +3,7 @@ import { getEndpoints } from './transport/environment'
 import { failureBody, fallback } from './transport/failures'
 import { path } from './transport/path'
 import { service } from './transport/service'
-import type { Details, DevicePosition, Id } from './transport/wire'
+import type { Details, Id } from './transport/wire'
 import type { PlayerAttribute } from './validators'
 
 const auth = service('AUTH_SVC_API')
@@ -47,18 +47,6 @@ export type GeoVerdict = {
   message?: string
   decision?: string
   legal_ind?: boolean
-}
-
-/** A place in words, as far as it has them. */
-export type PlaceAddress = {
-  streetNumber?: string | null
-  street?: string | null
-  /** What the place itself is called. */
-  name?: string | null
-  city?: string | null
-  subregion?: string | null
-  region?: string | null
-  postalCode?: string | null
 }
 
 const UNRESOLVED: GeoVerdict = {
@@ -130,13 +118,6 @@ export function resolveGeoLocation(latitude: number, longitude: number): Promise
   return auth
     .post<GeoVerdict>('/v1/geo/resolve', { latitude, longitude })
     .catch(fallback(UNRESOLVED))
-}
-
-/** The addresses at a position, for devices that know none. */
-export function getAddressesAt({ latitude, longitude }: DevicePosition) {
-  return auth
-    .post<{ addresses?: PlaceAddress[] }>('/v1/geo/addresses', { latitude, longitude })
-    .then(({ addresses = [] }) => addresses)
 }
 
 export function getLegalStates(): Promise<{ states?: unknown[] }> {

@@ -3,6 +3,7 @@ import {
   getCurrentPositionAsync,
   getForegroundPermissionsAsync,
   hasServicesEnabledAsync,
+  type LocationGeocodedAddress,
   type LocationPermissionResponse,
   requestForegroundPermissionsAsync,
   reverseGeocodeAsync,
@@ -10,6 +11,9 @@ import {
 
 /** "prompt" while the system would still show its question, "denied" once it never will again. */
 export type LocationPermission = 'granted' | 'prompt' | 'denied'
+
+/** A place in words, as far as it has them. */
+export type PlaceAddress = Partial<LocationGeocodedAddress>
 
 /** Where the device is while the app is open. */
 export const location = {

@@ -1,7 +1,7 @@
-import type { LocationPermission } from './location'
+import type { LocationPermission, PlaceAddress } from './location'
 import { scripted } from './scriptedDevice'
 
-export type { LocationPermission }
+export type { LocationPermission, PlaceAddress }
 
 type Script = {
   permission: LocationPermission
@@ -58,6 +58,8 @@ export const location = {
     const { latitude, longitude } = script() ?? (await find()).coords
     return { latitude, longitude }
   },
+
+  addressesAt: async (): Promise<PlaceAddress[]> => [],
 }
 
 function find(): Promise<GeolocationPosition> {

@@ -17,7 +17,7 @@ import {
   successFeedback,
   Text,
 } from '@quorvex/ui'
-import { router, useLocalSearchParams } from 'expo-router'
+import { router } from 'expo-router'
 import { type ReactNode, useState } from 'react'
 import { ScrollView } from 'react-native'
 import { RequireAuth } from './RequireAuth'
@@ -119,10 +119,7 @@ function Reward() {
 }
 
 function Granted({ value }: { value: number }) {
-  // Whoever claims it for what they are about to pay goes back to that.
-  const { spend } = useLocalSearchParams<{ spend?: string }>()
   const unlawful = useUnlawful()
-  const goOn = () => (spend ? goBack(MARKETS) : router.dismissTo(MARKETS))
   return (
     <Card gap="md" align="center" padding="xl">
       <Icon name="circle-check" size={32} color="positive" />
@@ -137,7 +134,7 @@ function Granted({ value }: { value: number }) {
           ? `${unlawful} Your promo bucks wait until you are where it is available.`
           : 'Promo bucks, yours to trade with now. They cannot be withdrawn, and they are used up as your orders fill.'}
       </Text>
-      <Button fullWidth title="Start trading" onPress={goOn} />
+      <Button fullWidth title="Start trading" onPress={() => router.dismissTo(MARKETS)} />
     </Card>
   )
 }

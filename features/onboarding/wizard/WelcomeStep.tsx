@@ -13,7 +13,7 @@ export function WelcomeStep({ wizard: { player, finish } }: StepProps) {
   const reward = rewardText(referral)
   const isTooYoung = isUnderMinAge(player.dob)
   const verify = () => {
-    const check = reward ? '/verify-identity?claim=1' : '/verify-identity'
+    const check = '/verify-identity'
     if (router.canGoBack()) return router.dismissTo(check)
     // After a reload nothing stands behind this page, and the check has to lead back to the player's place.
     finish()

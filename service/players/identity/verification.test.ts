@@ -94,12 +94,3 @@ test.each([
   expect(verdict).toMatchObject({ allowed, ...(state_code && { state_code }) })
   expect(Boolean(verdict.reason)).toBe(!allowed)
 })
-
-test('a position near a city has an address there, one in the hills has none', async () => {
-  const at = async (latitude: number, longitude: number) =>
-    (await service.call('/players/v1/geo/addresses', { body: { latitude, longitude } })).body
-  expect((await at(40.73, -73.99)).addresses).toMatchObject([
-    { city: 'New York', region: 'New York', postalCode: '10007' },
-  ])
-  expect(await at(44.1, -103.9)).toEqual({ addresses: [] })
-})

@@ -1,5 +1,4 @@
 import { fields, Numeric, type Routes } from '@quorvex/service/http'
-import { addressesAt } from '../identity/cities'
 import { legalStates, locationVerdict } from '../identity/locations'
 
 const PLACE = fields({ latitude: Numeric, longitude: Numeric })
@@ -8,10 +7,6 @@ export function locationRoutes(app: Routes) {
   app.post('/v1/geo/resolve', { schema: { body: PLACE } }, async ({ body }) =>
     locationVerdict(body.latitude, body.longitude),
   )
-
-  app.post('/v1/geo/addresses', { schema: { body: PLACE } }, async ({ body }) => ({
-    addresses: addressesAt(body.latitude, body.longitude),
-  }))
 
   app.get('/v1/geo/legal-states', async () => ({ states: legalStates() }))
 }

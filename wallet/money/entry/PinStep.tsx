@@ -5,7 +5,7 @@ import { Button, Card, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { useWalletSettings } from '@quorvex/wallet/core'
 import { useRef, useState } from 'react'
 import type { TextInput } from 'react-native'
-import { LONGEST_PIN, PinField, SHORTEST_PIN } from '../PinField'
+import { PinField, SHORTEST_PIN } from '../PinField'
 import { StepHeading } from '../StepHeading'
 import { ViewPage } from '../ViewPage'
 
@@ -54,7 +54,7 @@ export function PinStep({ onDone, onBack }: PinStepProps) {
       <VStack gap="lg" paddingY="lg">
         <StepHeading
           title="Secure your wallet"
-          text="Your PIN is asked for before money moves out."
+          text="Your PIN is asked for before money moves in or out."
         />
         <Card tone="sunken">
           <HStack align="flex-start">
@@ -70,7 +70,6 @@ export function PinStep({ onDone, onBack }: PinStepProps) {
         <PinField
           isNew
           label="Choose a PIN"
-          hint={`${SHORTEST_PIN} to ${LONGEST_PIN} digits`}
           value={chosen}
           onChangeText={taking(setChosen)}
           returnKeyType="next"

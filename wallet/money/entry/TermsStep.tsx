@@ -1,4 +1,3 @@
-import { useUnlawful } from '@quorvex/exchange/location'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useWrite } from '@quorvex/frame/writes'
 import { openPage } from '@quorvex/platform/links'
@@ -15,7 +14,6 @@ type TermsStepProps = { onAgreed: () => void; onCancel?: () => void }
 export function TermsStep({ onAgreed, onCancel }: TermsStepProps) {
   const { agreeToTerms, refreshSettings } = useWalletSettings()
   const [hasTicked, setHasTicked] = useState(false)
-  const unlawful = useUnlawful()
   const agreement = useWrite({
     mutationFn: () => agreeToTerms(),
     // It may be recorded all the same: then the next step shows.
@@ -28,11 +26,7 @@ export function TermsStep({ onAgreed, onCancel }: TermsStepProps) {
       <VStack gap="lg" paddingY="lg">
         <StepHeading
           title="Your wallet"
-          // Before anything is typed: what it opens up may be of no use there.
-          text={
-            unlawful ??
-            'Before you add money or link an account, have a read of how the wallet works.'
-          }
+          text="Before you add money or link an account, have a read of how the wallet works."
         />
         <Card gap="md">
           <Point icon="info" text="Deposits and withdrawals have daily and weekly limits." />

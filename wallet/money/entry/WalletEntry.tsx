@@ -1,8 +1,6 @@
-import { isUnderMinAge } from '@quorvex/frame/profileRules'
 import { EmptyState, Spinner } from '@quorvex/ui'
 import { useSettingsQuery, useWallet } from '@quorvex/wallet/core'
 import { useState } from 'react'
-import { TooYoung } from '../identity/TooYoung'
 import { VerificationFlow } from '../identity/VerificationFlow'
 import { Wallet, type WalletStart } from '../Wallet'
 import { PinStep } from './PinStep'
@@ -13,22 +11,18 @@ type WalletEntryProps = WalletStart & { onClose: () => void }
 
 /** Leads to the wallet, by way of what the player hasn't done yet. */
 export function WalletEntry(start: WalletEntryProps) {
-  const { settings, refreshSettings, player } = useWallet()
+  const { settings, refreshSettings } = useWallet()
   const { completion } = useWalletOnboarding()
   const verification = useVerificationDue()
 
-  const verify = <VerificationFlow onVerified={verification.finish} onCancel={start.onClose} />
-
-  // Before the other steps: they would lead nowhere.
-  if (verification.isDue && isUnderMinAge(player.dob)) return <TooYoung onClose={start.onClose} />
-  // What is being looked at needs nothing more of the player until it's decided.
-  if (verification.isDue && verification.wasInReview) return verify
   if (!settings) return <NoSettings />
   if (!completion.agreed_to_terms) {
     return <TermsStep onAgreed={() => void refreshSettings()} onCancel={start.onClose} />
   }
   if (!completion.pin_set) return <PinStep onDone={() => void refreshSettings()} />
-  if (verification.isDue) return verify
+  if (verification.isDue) {
+    return <VerificationFlow onVerified={verification.finish} onCancel={start.onClose} />
+  }
   return <Wallet {...start} />
 }
 
@@ -36,14 +30,13 @@ export function WalletEntry(start: WalletEntryProps) {
 function useVerificationDue() {
   const { vouched_status } = useWallet().player
   const isVerified = vouched_status === 'verified'
-  const [wasInReview] = useState(vouched_status === 'review')
   const [wasVerified, setWasVerified] = useState(isVerified)
   const [isDue, setIsDue] = useState(!isVerified)
   if (wasVerified !== isVerified) {
     setWasVerified(isVerified)
     if (!isVerified) setIsDue(true)
   }
-  return { isDue, wasInReview, finish: () => setIsDue(false) }
+  return { isDue, finish: () => setIsDue(false) }
 }
 
 function NoSettings() {

@@ -1,7 +1,5 @@
 import { Points } from '../Points'
-import { HelpCenter } from './HelpCenter'
 import { Result } from './Result'
-import { useHasPromo } from './useHasPromo'
 
 type Leave = { onLeave: () => void }
 
@@ -26,48 +24,29 @@ export function Verified({ bank, onLeave }: Leave & { bank?: string }) {
   )
 }
 
-type ByPhoto = { onVerifyByPhoto: () => void }
-
-const BY_PHOTO = 'Verify with a photo ID instead'
-
-/** Of a bank, which a photo ID can settle sooner, or of that photo ID. */
-export function InReview({
-  isOfBank,
-  onLeave,
-  onVerifyByPhoto,
-}: Leave & ByPhoto & { isOfBank: boolean }) {
-  const hasPromo = useHasPromo()
-  const what = isOfBank ? 'the bank account you linked' : 'what you sent us'
+export function InReview({ onLeave, onVerifyByPhoto }: Leave & { onVerifyByPhoto: () => void }) {
   return (
     <Result
       icon="clock"
       color="warning"
       title="We're taking a look"
-      text={`We are checking ${what} against your profile. Someone will look at it shortly — you do not need to do anything.`}
-      footnote={hasPromo ? 'Promo play stays open' : 'Practice play stays open'}
+      text="We are checking the bank account you linked against your profile. Someone will look at it shortly — you do not need to do anything."
+      footnote="Promo play stays open"
       primary={{ label: 'Got it', onPress: onLeave }}
-      secondary={isOfBank ? { label: BY_PHOTO, onPress: onVerifyByPhoto } : undefined}
+      secondary={{ label: 'Verify with a photo ID instead', onPress: onVerifyByPhoto }}
     />
   )
 }
 
-/** No bank is asked once more, but a photo ID can still settle it. */
-export function Refused({
-  reason,
-  onLeave,
-  onVerifyByPhoto,
-}: Leave & ByPhoto & { reason?: string }) {
+export function Refused({ reason, onLeave }: Leave & { reason?: string }) {
   return (
     <Result
       icon="triangle-alert"
       color="negative"
       title="We could not set up your wallet"
       text={reason || 'Get in touch and we will sort it out with you.'}
-      primary={{ label: BY_PHOTO, onPress: onVerifyByPhoto }}
-      secondary={{ label: 'Close', onPress: onLeave }}
-    >
-      <HelpCenter />
-    </Result>
+      primary={{ label: 'Close', onPress: onLeave }}
+    />
   )
 }
 

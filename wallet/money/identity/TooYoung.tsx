@@ -1,16 +1,16 @@
 import { MIN_AGE } from '@quorvex/frame/profileRules'
 import { EmptyState } from '@quorvex/ui'
 
-type TooYoungProps = { onClose?: () => void }
+type TooYoungProps = { onBack: () => void }
 
-export function TooYoung({ onClose }: TooYoungProps) {
+export function TooYoung({ onBack }: TooYoungProps) {
   return (
     <EmptyState
       tone="locked"
       title={`You need to be ${MIN_AGE} to verify`}
       description="Your account still works — you just can't deposit, withdraw or trade until then."
-      actionLabel="Close"
-      onAction={onClose}
+      actionLabel="Back to account"
+      onAction={onBack}
     />
   )
 }

@@ -1,6 +1,5 @@
 import type { PlayerAddress } from '@quorvex/api'
 import { useWalletAccounts } from '@quorvex/frame/player'
-import { isOnboardingComplete } from '@quorvex/frame/profileRules'
 import { EmptyState, Spinner, VStack } from '@quorvex/ui'
 import { useWallet } from '@quorvex/wallet/core'
 import { router } from 'expo-router'
@@ -12,7 +11,6 @@ import { BankLinkStep } from './bankLink/BankLinkStep'
 import { linkedBankOf, placeholderOf } from './bankLink/linkedBank'
 import { useOpenLink } from './bankLink/useOpenLink'
 import { CheckFailed, InReview, Refused, StillConfirming, Verified } from './Outcomes'
-import { UnfinishedProfile } from './UnfinishedProfile'
 import { VerificationIntro } from './VerificationIntro'
 import { useResolveBankLink, useVerificationStatus } from './verification'
 
@@ -20,7 +18,7 @@ type VerificationFlowProps = { onVerified?: () => void; onCancel?: () => void }
 
 /** Verifies a player by the bank account that they link. */
 export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps) {
-  const { player, refreshAll } = useWallet()
+  const { refreshAll } = useWallet()
   const verification = useVerificationStatus()
   const accounts = useWalletAccounts()
   const billing = useBillingAddress()
@@ -106,13 +104,8 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
   if (state === 'verified') {
     return <Verified bank={linkedBank?.account_label} onLeave={onVerified ?? leave} />
   }
-  if (state === 'review') {
-    const isOfBank = linkedBank !== undefined && escalate_to_document !== false
-    return <InReview isOfBank={isOfBank} onLeave={leave} onVerifyByPhoto={verifyByPhoto} />
-  }
-  if (state === 'failed') {
-    return <Refused reason={reason} onLeave={leave} onVerifyByPhoto={verifyByPhoto} />
-  }
+  if (state === 'review') return <InReview onLeave={leave} onVerifyByPhoto={verifyByPhoto} />
+  if (state === 'failed') return <Refused reason={reason} onLeave={leave} />
   if (resolution.data === 'timeout') {
     return (
       <StillConfirming
@@ -129,7 +122,6 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
     )
   }
   if (resolution.isError) return <CheckFailed onLeave={leave} onTryAgain={resolve} />
-  if (!isOnboardingComplete(player)) return <UnfinishedProfile />
   return (
     <VerificationIntro
       canLink={Boolean(placeholder)}

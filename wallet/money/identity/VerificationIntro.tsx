@@ -1,9 +1,7 @@
-import { useUnlawful } from '@quorvex/exchange/location'
 import { Button, Card, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { Points } from '../Points'
 import { StepHeading } from '../StepHeading'
 import { ViewPage } from '../ViewPage'
-import { useHasPromo } from './useHasPromo'
 
 type VerificationIntroProps = {
   /** The service has made ready what a link begins with. */
@@ -24,19 +22,13 @@ export function VerificationIntro({
   onVerifyByPhoto,
   onCancel,
 }: VerificationIntroProps) {
-  const hasPromo = useHasPromo()
-  const unlawful = useUnlawful()
   return (
     <ViewPage>
       <VStack gap="lg" paddingY="lg">
         <StepHeading
           icon="wallet"
           title="Set up your wallet"
-          text={
-            unlawful
-              ? `${unlawful} You can link a bank account now, and play for real money once you are where it is available.`
-              : 'Link the bank account you want to get paid into. It takes about a minute, and it opens up deposits, withdrawals and real-money play.'
-          }
+          text="Link the bank account you want to get paid into. It takes about a minute, and it opens up deposits, withdrawals and real-money play."
         />
         <Points
           points={[
@@ -73,7 +65,7 @@ export function VerificationIntro({
           )}
         </VStack>
         <Text variant="caption" color="textSecondary" align="center">
-          {`You can keep playing with ${hasPromo ? 'promo bucks' : 'Zelto Coins'} either way.`}
+          You can keep playing with promo bucks either way.
         </Text>
       </VStack>
     </ViewPage>

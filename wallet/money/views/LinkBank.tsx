@@ -10,7 +10,10 @@ import type { ViewProps } from './viewProps'
 /** Links another bank, at whose account the player also receives withdrawals. */
 export function LinkBank({ goHome }: ViewProps<'link-bank'>) {
   const { accounts, refreshAccounts } = useAccounts()
-  const placeholder = placeholderOf(accounts)
+  const latest = placeholderOf(accounts)
+  const [placeholder, setPlaceholder] = useState(latest)
+  // It becomes the bank, maybe before the link is told to have ended.
+  if (!placeholder && latest) setPlaceholder(latest)
   if (!placeholder) return <NotReady onAskAgain={refreshAccounts} />
 
   const finish = () => {

@@ -29,7 +29,7 @@ export function AddressStep({ onSaved, onBack }: AddressStepProps) {
   const isVerified = player.vouched_status === 'verified'
 
   const save = () => {
-    if (saveAddress.isPending || !nameOf(player)) return
+    if (saveAddress.isPending) return
     const address = trimmed(typed)
     const found = problemsOf(address)
     setProblems(found)
@@ -118,17 +118,14 @@ export function AddressStep({ onSaved, onBack }: AddressStepProps) {
           <Button
             title={isVerified ? 'Save address' : 'Save and continue'}
             fullWidth
-            disabled={!nameOf(player)}
             loading={saveAddress.isPending}
             onPress={save}
           />
           {onBack && <Button title="Back" variant="ghost" fullWidth onPress={onBack} />}
         </VStack>
-        {!isVerified && (
-          <Text variant="caption" color="textSecondary" align="center">
-            We only use this to verify your account.
-          </Text>
-        )}
+        <Text variant="caption" color="textSecondary" align="center">
+          We only use this to verify your account.
+        </Text>
       </VStack>
     </ViewPage>
   )

@@ -1,8 +1,7 @@
-import type { PlaceAddress } from '@quorvex/api'
 import { inTime, useLocationStore } from '@quorvex/exchange/location'
+import { location, type PlaceAddress } from '@quorvex/platform/location'
 import { normalizeState } from '@quorvex/wallet/core'
 import { useState } from 'react'
-import { addressesAt } from './addressesAt'
 
 export type FoundAddress = { street: string; city: string; state: string; zip: string }
 
@@ -27,7 +26,7 @@ async function findAddress(): Promise<FoundAddress | 'denied' | 'unavailable'> {
   const { coords, status, needsPermission } = await inTime(look, LONGEST_LOOK_MS, '')
   // The position of an earlier check stays behind when a later one fails.
   if (!coords || status !== 'allowed') return needsPermission ? 'denied' : 'unavailable'
-  const [place] = await addressesAt(coords)
+  const [place] = await location.addressesAt(coords)
   return (place && addressOf(place)) ?? 'unavailable'
 }
 

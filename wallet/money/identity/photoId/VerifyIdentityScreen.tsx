@@ -1,8 +1,8 @@
-import { APIOverrides, type CurrentPlayer, type Verification } from '@quorvex/api'
+import { APIOverrides } from '@quorvex/api'
 import { goBack, PageTop } from '@quorvex/frame'
 import { markChanged } from '@quorvex/frame/freshness'
-import { useMe, useMyReferral } from '@quorvex/frame/player'
-import { isOnboardingComplete, isUnderMinAge } from '@quorvex/frame/profileRules'
+import { useMe } from '@quorvex/frame/player'
+import { isUnderMinAge } from '@quorvex/frame/profileRules'
 import { VOUCHED_APP_ID, VOUCHED_SANDBOX } from '@quorvex/settings'
 import {
   Button,
@@ -18,14 +18,11 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
-import { router, Stack, useIsFocused, useLocalSearchParams } from 'expo-router'
-import { useEffect, useEffectEvent, useState } from 'react'
+import { router, Stack, useIsFocused } from 'expo-router'
+import { useEffect, useState } from 'react'
 import { ScrollView, View } from 'react-native'
-import { HelpCenter } from '../HelpCenter'
 import { TooYoung } from '../TooYoung'
-import { UnfinishedProfile } from '../UnfinishedProfile'
 import { useVerificationStatus } from '../verification'
-import { decisionOf, usePhotoSent } from './photoSent'
 import { VouchedNative } from './VouchedNative'
 import { vouchedCallbackUrl } from './vouchedPage'
 
@@ -57,21 +54,11 @@ export function VerifyIdentityScreen() {
   )
 }
 
-/** Nobody pushes that a photo has arrived, here or from another device. */
-const LOOK_AGAIN_MS = 3_000
-
 function PhotoCheck() {
   const me = useMe()
-  const verification = useVerificationStatus({ refetchInterval: LOOK_AGAIN_MS })
-  const { data, dataUpdatedAt } = verification
-  const photo = usePhotoSent()
   const [isDone, setIsDone] = useState(false)
-  // Also by what was sent before, or from elsewhere: another photo could only undo it.
-  const isSent =
-    isPastPhoto(data) || (data !== undefined && photo.isBeingChecked(data, dataUpdatedAt))
-  if (!isDone && isSent) setIsDone(true)
 
-  if (isUnderMinAge(me.data?.dob)) return <TooYoung />
+  if (isUnderMinAge(me.data?.dob)) return <TooYoung onBack={toAccount} />
   if (!VOUCHED_APP_ID) {
     return (
       <EmptyState
@@ -81,120 +68,54 @@ function PhotoCheck() {
       />
     )
   }
-  if (isDone) return <AwaitingResult onTryAgain={() => setIsDone(false)} />
-  const reads = [me, verification]
-  if (reads.some(read => read.isLoadingError)) {
+  if (isDone) return <AwaitingResult />
+  if (me.isLoadingError) {
     return (
       <EmptyState
         title="Couldn’t load the verification step"
         description="Check your connection and try again."
         actionLabel="Reload"
-        onRetry={() => Promise.all(reads.map(read => read.refetch()))}
+        onRetry={me.refetch}
       />
     )
   }
-  if (!me.data || verification.isPending) return <Skeleton.Box height={320} />
-  if (!isOnboardingComplete(me.data)) return <UnfinishedProfile />
-  // Not before: where the app has just been opened, it doesn't know its services yet.
-  const callbackURL = vouchedCallbackUrl(APIOverrides.getEndpoints().AUTH_SVC_API)
-  if (!callbackURL) return <Skeleton.Box height={320} />
+  // Not before the player is known: an app that has just been opened doesn't know its services yet.
+  const callbackURL = me.data && vouchedCallbackUrl(APIOverrides.getEndpoints().AUTH_SVC_API)
+  if (!me.data || !callbackURL) return <Skeleton.Box height={320} />
   return (
     <View style={{ height: 560, overflow: 'hidden', borderRadius: 12 }}>
-      <Photo
-        me={me.data}
-        callbackURL={callbackURL}
-        before={decisionOf(data)}
-        onDone={before => {
-          photo.keep(before)
-          setIsDone(true)
-        }}
-      />
+      <VouchedNative me={me.data} callbackURL={callbackURL} onDone={() => setIsDone(true)} />
     </View>
   )
 }
 
-type PhotoProps = {
-  me: CurrentPlayer
-  callbackURL: string
-  before: string
-  onDone: (before: string) => void
-}
-
-/** The service may hear of the photo before this page does: what stood when it opened is the old answer. */
-function Photo({ before, onDone, ...props }: PhotoProps) {
-  const [first] = useState(before)
-  return <VouchedNative {...props} onDone={() => onDone(first)} />
-}
-
-/** Verified, or somebody looks at a photo ID: one under review for a linked bank may still be sent. */
-function isPastPhoto(verification: Verification | null | undefined): boolean {
-  const { state, escalate_to_document } = verification ?? {}
-  return state === 'verified' || (state === 'review' && escalate_to_document === false)
-}
+const LOOK_AGAIN_MS = 3_000
 
 /** The page's word proves nothing: the service says what the provider has found. */
-function AwaitingResult({ onTryAgain }: { onTryAgain: () => void }) {
+function AwaitingResult() {
   const queryClient = useQueryClient()
-  const { data, dataUpdatedAt } = useVerificationStatus()
-  const state = data?.state ?? 'unverified'
-  // The provider tells the service a little later than the player: an old refusal may still stand.
-  const isNews = usePhotoSent().hasNews(data, dataUpdatedAt)
-
-  // Whether the player leaves or the answer has come: the next page tells how it stands.
-  useEffect(() => () => void markChanged(queryClient, 'identity'), [queryClient])
-
-  const isVerified = state === 'verified'
-  useWayOn(isVerified)
-
-  if (isNews && state === 'failed') {
-    return (
-      <VStack>
-        <EmptyState
-          title="We could not verify you"
-          onRetry={onTryAgain}
-          description={data?.reason || 'Get in touch and we will sort it out with you.'}
-        />
-        <HelpCenter />
-      </VStack>
-    )
-  }
-  const isInReview = state === 'review' && (isNews || isPastPhoto(data))
+  const { data } = useVerificationStatus({ refetchInterval: LOOK_AGAIN_MS })
+  const isVerified = data?.state === 'verified'
+  // A player who is elsewhere by then stays there, until they come back here.
+  const isInFront = useIsFocused()
+  useEffect(() => {
+    if (!isVerified || !isInFront) return
+    void markChanged(queryClient, 'identity')
+    toAccount()
+  }, [isVerified, isInFront, queryClient])
   return (
     <Card>
       <VStack align="center">
-        {isInReview ? <Icon name="clock" size={32} color="warning" /> : <Spinner size="large" />}
+        <Spinner size="large" />
         <Text variant="h3" align="center" role="status">
-          {isInReview ? "We're taking a look" : 'Checking your ID'}
+          Checking your ID
         </Text>
         <Text variant="caption" color="textSecondary" align="center">
-          {isInReview
-            ? 'Someone will look at it shortly — you do not need to do anything.'
-            : 'This usually takes a few seconds. You can close this — we will update your account either way.'}
+          This usually takes a few seconds. You can close this — we will update your account either
+          way.
         </Text>
+        <Button title="Back to account" variant="secondary" onPress={toAccount} />
       </VStack>
     </Card>
   )
-}
-
-/**
- * Whoever came to claim their reward goes on to it, and from there back to what they signed up for. A player who
- * is elsewhere by then stays there, until they come back here.
- */
-function useWayOn(isVerified: boolean) {
-  const isInFront = useIsFocused()
-  const { claim } = useLocalSearchParams<{ claim?: string }>()
-  const { refetch } = useMyReferral()
-  const readReward = useEffectEvent(() => refetch())
-  useEffect(() => {
-    if (!isVerified || !isInFront) return
-    if (!claim) return toAccount()
-    let isHere = true
-    // First it has to be known that there is something to claim now.
-    void readReward().then(() => {
-      if (isHere) router.replace('/claim-reward?spend=1')
-    })
-    return () => {
-      isHere = false
-    }
-  }, [isVerified, isInFront, claim])
 }

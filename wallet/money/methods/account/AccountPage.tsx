@@ -3,7 +3,6 @@ import { ViewPage } from '../../ViewPage'
 import type { ViewProps } from '../../views/viewProps'
 import { useSubmit } from '../useSubmit'
 import { AccountDetail } from './AccountDetail'
-import { askToRemove } from './askToRemove'
 
 export function AccountPage({ account: opened, open, goHome }: ViewProps<'account'>) {
   const { accounts, removeAccount, findAccount } = useAccounts()
@@ -25,7 +24,7 @@ export function AccountPage({ account: opened, open, goHome }: ViewProps<'accoun
         account={account}
         onSetLimit={() => open({ kind: 'account-limit', account })}
         onSetSnooze={() => open({ kind: 'account-snooze', account })}
-        onRemove={loading ? undefined : () => askToRemove(remove)}
+        onRemove={loading ? undefined : remove}
         error={error}
       />
     </ViewPage>

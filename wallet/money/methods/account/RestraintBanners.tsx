@@ -1,12 +1,10 @@
 import type { AccountLimit, AccountSnooze } from '@quorvex/api'
-import { hasPassed, localDate, useNow } from '@quorvex/frame/dates'
 import { Card, formatDate, HStack, Text, useTheme, VStack } from '@quorvex/ui'
 import { formatCurrency } from '@quorvex/wallet/core'
 import { MoonIcon, SpeedometerIcon } from '@quorvex/wallet/kit'
 import { Pressable, View } from 'react-native'
+import { readNumber } from '../../rules/amounts'
 import { useRemoveSpendingLimit } from '../restraints/queries'
-import { spentOf } from '../restraints/restraints'
-import { heldUntil } from '../restraints/spendingLimit'
 
 const PERIODS: Record<number, string> = { 1: 'Daily', 7: 'Weekly', 30: 'Monthly' }
 
@@ -14,11 +12,8 @@ export function SpendingLimitBanner({ limit }: { limit: AccountLimit }) {
   const { colors } = useTheme().theme
   const removal = useRemoveSpendingLimit()
   const { limit_days } = limit
-  const heldTo = heldUntil(limit)
-  const now = useNow(heldTo, limit.reset_datetime)
-  const isHeld = !hasPassed(heldTo, now)
-  const spent = spentOf(limit, now)
-  const most = Number(limit.limit_amount)
+  const spent = readNumber(limit.current_amount)
+  const most = readNumber(limit.limit_amount)
   return (
     <Card tone="sunken" padding="md" gap="sm">
       <HStack>
@@ -28,25 +23,18 @@ export function SpendingLimitBanner({ limit }: { limit: AccountLimit }) {
           <Text variant="caption" color="textSecondary">
             {`${formatCurrency(spent)} / ${formatCurrency(most)} ${PERIODS[limit_days] ?? `per ${limit_days}d`}`}
           </Text>
-          {isHeld && (
-            <Text variant="caption" color="textSecondary">
-              {`Holds until ${localDate(heldTo, 'weekdayDayTime')}. You can remove it then.`}
-            </Text>
-          )}
         </VStack>
-        {!isHeld && (
-          <Pressable
-            role="button"
-            aria-label="Remove spending limit"
-            disabled={removal.isPending}
-            onPress={() => removal.mutate(limit)}
-            style={{ padding: 12, margin: -12 }}
-          >
-            <Text variant="bodyMedium" color="negative">
-              {removal.isPending ? '...' : 'Remove'}
-            </Text>
-          </Pressable>
-        )}
+        <Pressable
+          role="button"
+          aria-label="Remove spending limit"
+          disabled={removal.isPending}
+          onPress={() => removal.mutate(limit)}
+          style={{ padding: 12, margin: -12 }}
+        >
+          <Text variant="bodyMedium" color="negative">
+            {removal.isPending ? '...' : 'Remove'}
+          </Text>
+        </Pressable>
       </HStack>
       <View style={{ height: 4, borderRadius: 2, backgroundColor: colors.border }}>
         <View

@@ -8,24 +8,17 @@ import type { ViewProps } from '../../views/viewProps'
 import { useSubmit } from '../useSubmit'
 import { NETWORKS, ONLY_USDC } from './networks'
 
-/** Leads on to the new account's page, which shows the address to send USDC to. */
-export function AddCrypto({ open }: ViewProps<'add-crypto'>) {
+export function AddCrypto({ goHome }: ViewProps<'add-crypto'>) {
   const { addCrypto, findAccount } = useAccounts()
   const { loading, error, submit } = useSubmit()
-  const add = (account: PaymentAccount, detail: CryptoDetail) => {
-    const findAdded = () =>
-      findAccount(({ crypto_detail }) => crypto_detail?.chain === detail.chain)
-    return submit({
-      write: async () => {
-        const { account: added } = await addCrypto(account, detail)
-        return added ?? findAdded()
-      },
-      lookUp: findAdded,
+  const add = (account: PaymentAccount, detail: CryptoDetail) =>
+    submit<unknown>({
+      write: () => addCrypto(account, detail),
+      lookUp: () => findAccount(({ crypto_detail }) => crypto_detail?.chain === detail.chain),
       success: 'Crypto account added',
       fallback: 'Could not add that account',
-      onDone: added => added && open({ kind: 'account', account: added }),
+      onDone: goHome,
     })
-  }
   return (
     <ViewPage>
       <AddCryptoAccount onSubmit={add} loading={loading} error={error} />

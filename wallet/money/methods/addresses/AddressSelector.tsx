@@ -12,13 +12,8 @@ import {
   useTheme,
   VStack,
 } from '@quorvex/ui'
-import {
-  getAccountDisplayLabel,
-  useAccounts,
-  useAddresses,
-  useMyAddresses,
-} from '@quorvex/wallet/core'
-import { alert, toast } from '@quorvex/wallet/kit'
+import { useAddresses, useMyAddresses } from '@quorvex/wallet/core'
+import { toast } from '@quorvex/wallet/kit'
 import { useState } from 'react'
 import { AddressForm } from './AddressForm'
 import { useAddAddress } from './useAddAddress'
@@ -99,7 +94,6 @@ type AddressCardProps = { address: PlayerAddress; isSelected: boolean; onSelect:
 
 function AddressCard({ address, isSelected, onSelect }: AddressCardProps) {
   const { colors } = useTheme().theme
-  const { accounts } = useAccounts()
   const { deleteAddress, findAddress } = useAddresses()
   const { player_address_id, name, street, city, state, zip } = address
 
@@ -114,18 +108,6 @@ function AddressCard({ address, isSelected, onSelect }: AddressCardProps) {
     onError: failure => void toast.error(errorMessage(failure, 'Failed to remove address')),
     meta: { silent: true },
   })
-  const billed = accounts.filter(
-    account =>
-      account.status === 'active' && account.default_billing_address_id === player_address_id,
-  )
-  const remove = () => {
-    if (billed.length === 0) return removal.mutate()
-    const names = billed.map(getAccountDisplayLabel).join(', ')
-    alert('Remove Address', `Billed there: ${names}. The next payment will need another address.`, [
-      { text: 'Cancel', style: 'cancel' },
-      { text: 'Remove', style: 'destructive', onPress: () => removal.mutate() },
-    ])
-  }
   return (
     <Card
       padding="md"
@@ -150,7 +132,7 @@ function AddressCard({ address, isSelected, onSelect }: AddressCardProps) {
             variant="ghost"
             size="sm"
             loading={removal.isPending}
-            onPress={remove}
+            onPress={() => removal.mutate()}
           />
         </VStack>
       </HStack>

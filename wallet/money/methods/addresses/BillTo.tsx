@@ -1,6 +1,6 @@
 import type { PlayerAddress } from '@quorvex/api'
 import { EmptyState, Spinner } from '@quorvex/ui'
-import { Activity, type ReactNode, useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { AddressStep } from '../../identity/address/AddressStep'
 import { useBillingAddress } from '../../identity/address/addresses'
 
@@ -20,23 +20,15 @@ export function BillTo({ onBack, children }: BillToProps) {
   if (!address && billing.isLoadingError) {
     return <EmptyState title="Couldn't load your addresses" onRetry={billing.refetch} />
   }
+  // A bank link and a card begin anew with another address: each goes out with the one it was begun with.
+  if (address && !isChanging) return children(address, () => setIsChanging(true))
   return (
-    <>
-      {address && (
-        // What was typed there waits for the new address.
-        <Activity mode={isChanging ? 'hidden' : 'visible'}>
-          {children(address, () => setIsChanging(true))}
-        </Activity>
-      )}
-      {(!address || isChanging) && (
-        <AddressStep
-          onSaved={added => {
-            setSaved(added)
-            setIsChanging(false)
-          }}
-          onBack={address ? () => setIsChanging(false) : onBack}
-        />
-      )}
-    </>
+    <AddressStep
+      onSaved={added => {
+        setSaved(added)
+        setIsChanging(false)
+      }}
+      onBack={address ? () => setIsChanging(false) : onBack}
+    />
   )
 }

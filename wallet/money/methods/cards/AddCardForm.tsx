@@ -1,6 +1,6 @@
 import type { CardDetail, PaymentAccount, PlayerAddress } from '@quorvex/api'
 import { useMe } from '@quorvex/frame/player'
-import { Button, Card, Field, HStack, Icon, Text, useBreakpoint, VStack } from '@quorvex/ui'
+import { Button, Card, Field, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import type { CardBrand } from '@quorvex/wallet/core'
 import { useState } from 'react'
 import { joined } from '../../deposit/AddressChooser'
@@ -15,11 +15,10 @@ import {
   expiryText,
   groupCardNumber,
   isWorthChecking,
+  NO_CARD,
 } from './cardEntry'
 
-export type AddCardFormProps = {
-  entry: CardEntry
-  onType: (typed: Partial<CardEntry>) => void
+type AddCardFormProps = {
   /** Where the card is billed. */
   address: PlayerAddress
   onSubmit: (account: PaymentAccount, card: CardDetail) => void
@@ -32,8 +31,6 @@ const ALL_FIELDS: CardField[] = ['number', 'expiry', 'code']
 
 /** The number and the code live on this page only, and in the one request that adds the card. */
 export function AddCardForm({
-  entry,
-  onType,
   address,
   onSubmit,
   onChangeAddress,
@@ -41,8 +38,9 @@ export function AddCardForm({
   error,
 }: AddCardFormProps) {
   const { data: player } = useMe()
-  const { isMobile } = useBreakpoint()
+  const [entry, setEntry] = useState(NO_CARD)
   const [left, setLeft] = useState<CardField[]>([])
+  const onType = (typed: Partial<CardEntry>) => setEntry(current => ({ ...current, ...typed }))
   const brand = brandOf(entry.number)
   const isAmex = brand === 'AMEX'
   const problems = cardProblems(entry)
@@ -65,11 +63,9 @@ export function AddCardForm({
         <Text variant="h2" role="heading" aria-level={2}>
           Add a card
         </Text>
-        {isMobile && (
-          <Text color="textSecondary">
-            Tap the card field to scan it with your camera instead of typing.
-          </Text>
-        )}
+        <Text color="textSecondary">
+          Tap the card field to scan it with your camera instead of typing.
+        </Text>
       </VStack>
       <Card gap="md">
         <Field

@@ -61,11 +61,9 @@ type OptionsProps = {
   options: readonly (readonly [label: string, value: number])[]
   value?: number
   onChange: (value: number) => void
-  /** Whether an option can be chosen now. */
-  isOpen?: (value: number) => boolean
 }
 
-export function Options({ label, options, value, onChange, isOpen = () => true }: OptionsProps) {
+export function Options({ label, options, value, onChange }: OptionsProps) {
   return (
     <VStack gap="sm" role="group" aria-label={label}>
       <Text variant="label" color="textSecondary">
@@ -77,7 +75,6 @@ export function Options({ label, options, value, onChange, isOpen = () => true }
             key={option}
             label={name}
             selected={option === value}
-            disabled={!isOpen(option)}
             onPress={() => onChange(option)}
           />
         ))}

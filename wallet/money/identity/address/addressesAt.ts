@@ -1,3 +1,0 @@
-import { location } from '@quorvex/platform/location'
-
-export const { addressesAt } = location

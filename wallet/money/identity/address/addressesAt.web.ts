@@ -1,1 +1,0 @@
-export { getAddressesAt as addressesAt } from '@quorvex/api'
