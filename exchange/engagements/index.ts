@@ -42,7 +42,6 @@ export {
   useUpdateEngagement,
 } from './organising'
 export {
-  type BracketPicks,
   useEnterBracket,
   useRenameBracketEntry,
   useSaveBracketPicks,

@@ -6,7 +6,7 @@ import {
   withdrawBracketEntry,
 } from '@quorvex/api'
 import { BRACKET, BRACKET_WITHDRAWAL } from '../deeds'
-import { useContestWrite, type WriteEnd } from '../useContestWrite'
+import { useContestWrite } from '../useContestWrite'
 
 export function useEnterBracket() {
   return useContestWrite({
@@ -15,16 +15,13 @@ export function useEnterBracket() {
       kind: BRACKET,
       trailOf: ({ competition_id }) => ({ key: `bracket:${competition_id}` }),
     },
-    // Paid for: without a word it would be bought again.
-    meta: { success: 'Bracket started.' },
   })
 }
 
-export type BracketPicks = { entry_id: Id; picks: Parameters<typeof saveBracketPicks>[1] }
+type BracketPicks = { entry_id: Id; picks: Parameters<typeof saveBracketPicks>[1] }
 
-export function useSaveBracketPicks(onEnd?: WriteEnd<BracketPicks>) {
+export function useSaveBracketPicks() {
   return useContestWrite({
-    onEnd,
     send: ({ entry_id, picks }: BracketPicks) => saveBracketPicks(entry_id, picks),
   })
 }

@@ -150,10 +150,11 @@ test('a second bracket costs as much as the first, and comes back when withdrawn
   const ann = await newPlayer()
   const { engagement_id, read } = await newContest('bracket', { max_brackets_per_player: 2 })
   const enter = () => ann.send('/brackets/enter', { competition_id: engagement_id })
-  const { entry_id } = (await enter()).body
-  expect(ann.cash()).toBe(90)
-  expect((await enter()).status).toBe(200)
-  expect(ann.cash()).toBe(80)
+  for (const cash of [90, 80]) {
+    expect((await enter()).status).toBe(200)
+    expect(ann.cash()).toBe(cash)
+  }
+  const [{ entry_id }] = (await read(ann.token)).detail.my_entries
   await ann.send('/brackets/withdraw', { entry_id })
   expect(ann.cash()).toBe(90)
   const { my_entries } = (await read(ann.token)).detail

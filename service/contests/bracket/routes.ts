@@ -40,15 +40,15 @@ export function routes(app: Routes, world: World) {
     const { player_id } = signedIn(world, request)
     const { competition_id, entry_name } = request.body
     const engagement = engagementOf(world, keyOf(competition_id), player_id)
-    const { entry_id } = enterBracket(world, engagement, player_id, entry_name)
-    return { entry_id }
+    enterBracket(world, engagement, player_id, entry_name)
+    return {}
   })
 
   app.post(`${brackets}/picks`, { schema: { body: PICKS } }, async request => {
     const { entry_id, picks } = request.body
     const { engagement, bracket } = ownBracket(signedIn(world, request).player_id, entry_id)
     savePicks(engagement, bracket, picks)
-    return { picks: picksOf(playOf(engagement), bracket) }
+    return {}
   })
 
   app.post(`${brackets}/rename`, { schema: { body: RENAME } }, async request => {

@@ -4,14 +4,13 @@ import { ContestPage, press } from '../../testing'
 import { BracketPlay } from './BracketPlay'
 
 const mockSent = jest.fn()
-let mockPlayerId: string | undefined = '7'
 jest.mock('@quorvex/api', () => ({
   ...jest.requireActual('@quorvex/api'),
   enterBracketCompetition: async (id: string) => {
     mockSent('enter', id)
-    return { entry_id: 6 }
   },
-  saveBracketPicks: async () => {
+  saveBracketPicks: async (...args: unknown[]) => {
+    mockSent('save', ...args)
     throw new (jest.requireActual('@quorvex/api').RefusedError)('Please sign in again.', {
       status: 401,
     })
@@ -20,14 +19,10 @@ jest.mock('@quorvex/api', () => ({
 }))
 jest.mock('@quorvex/frame/session', () => ({
   ...jest.requireActual('@quorvex/frame/session'),
-  useApi: () => ({ ready: false, playerId: mockPlayerId }),
+  useApi: () => ({ ready: false, playerId: '7' }),
 }))
 jest.mock('@quorvex/exchange/gate', () => ({
   MoneyGate: jest.requireActual('../../testing').OpenGate,
-}))
-jest.mock('@quorvex/frame', () => ({
-  ...jest.requireActual('@quorvex/frame'),
-  useAskToLeave: () => undefined,
 }))
 
 const games = [1, 2].map(id => ({
@@ -60,45 +55,26 @@ const bracket = (detail: BracketDetail): EngagementDetail<'bracket'> => ({
 const play = (detail: BracketDetail) => <BracketPlay detail={bracket(detail)} canPlay />
 const [one, two] = [{ entry_id: 5 }, { entry_id: 6 }]
 
-test('unsaved picks outlast their page, and go when they are discarded', async () => {
-  const { unmount } = render(play({ my_entries: [one] }), { wrapper: ContestPage })
-  await press('bracket-1-away')
-  expect(screen.getByText('1 unsaved')).toBeOnTheScreen()
-  unmount()
-  render(play({ my_entries: [one] }), { wrapper: ContestPage })
-  expect(screen.getByText('1 unsaved')).toBeOnTheScreen()
-  await press('Discard')
-  expect(screen.queryByText('1 unsaved')).toBeNull()
-})
-
-test('picks that are still to be saved wait for their player, who signs in again', async () => {
-  const { rerender } = render(play({ my_entries: [one] }), { wrapper: ContestPage })
-  for (const game of [1, 2]) await press(`bracket-${game}-away`)
+test('picks stay unsaved until they are saved, and go with the bracket that they were made in', async () => {
+  render(play({ my_entries: [one, two] }), { wrapper: ContestPage })
+  await press('bracket-1-home')
+  await press('bracket-2-away')
   await press('bracket-save')
-  mockPlayerId = undefined
-  rerender(play({}))
-  expect(screen.queryByText('2 unsaved')).toBeNull()
-  mockPlayerId = '7'
-  rerender(play({ my_entries: [one] }))
-  expect(screen.getByText('2 unsaved')).toBeOnTheScreen()
-  await press('Discard')
-})
-
-test('unsaved picks stay in sight while the player looks at another bracket', async () => {
-  const both = { my_entries: [one, two] }
-  const { rerender } = render(play(both), { wrapper: ContestPage })
+  expect(mockSent).toHaveBeenLastCalledWith('save', '5', [
+    { round_event_id: '1', pick_side_id: 'home 1' },
+    { round_event_id: '2', pick_side_id: 'away 2' },
+  ])
+  expect(await screen.findByText('Please sign in again.')).toBeOnTheScreen()
+  expect(screen.getByText('2 picks')).toBeOnTheScreen()
   await press('Bracket 2')
-  await press('bracket-1-away')
-  await press('Bracket 1')
-  expect(screen.getByText('1 pick in Bracket 2')).toBeOnTheScreen()
-  rerender(play({ ...both, picks_open: false }))
-  expect(screen.getByText(/Not part of Bracket 2:$/)).toBeOnTheScreen()
-  rerender(play(both))
+  expect(screen.queryByText('Save picks')).toBeNull()
+  await press('bracket-1-home')
   await press('Discard')
   expect(screen.queryByText('Save picks')).toBeNull()
 })
 
-test('another bracket is paid for, picked on its own, and withdrawn only when that is meant', async () => {
+test('another bracket is paid for, picked on its own, and withdrawn with one press', async () => {
+  mockSent.mockClear()
   const { rerender } = render(play({ my_entries: [one] }), { wrapper: ContestPage })
   expect(screen.getByText('2 / 2')).toBeOnTheScreen()
   await press('bracket-enter')
@@ -106,15 +82,10 @@ test('another bracket is paid for, picked on its own, and withdrawn only when th
   expect(mockSent.mock.calls).toEqual([['enter', '8']])
 
   rerender(play({ my_entries: [one, two] }))
+  await press('Bracket 2')
   expect(screen.getByText('0 / 2')).toBeOnTheScreen()
   await press('Withdraw')
-  expect(
-    screen.getByText('All its picks are gone with it. What you paid for it comes back.'),
-  ).toBeOnTheScreen()
-  expect(mockSent).toHaveBeenCalledTimes(1)
-  await press('Withdraw')
   expect(mockSent).toHaveBeenLastCalledWith('withdraw', 6)
-  rerender(play({ my_entries: [one] }))
   expect(screen.getByText('2 / 2')).toBeOnTheScreen()
 })
 

@@ -1,7 +1,7 @@
 import type { EngagementRecord } from '@quorvex/api'
 import { engagementIdOf, money, useEnterBracket } from '@quorvex/exchange/engagements'
 import { MoneyGate } from '@quorvex/exchange/gate'
-import { useWhatPays, whatPays } from '@quorvex/frame/player'
+import { whatPays } from '@quorvex/frame/player'
 import { UnheardAnswer } from '@quorvex/frame/writes'
 import { Button, Sheet, Text } from '@quorvex/ui'
 import { useState } from 'react'
@@ -11,16 +11,12 @@ type EnterBracketProps = {
   /** The player may have one more. It stays here when not: the last one may just be paid for. */
   isOffered: boolean
   isFirst: boolean
-  onEntered: (entryId: string) => void
 }
 
 /** Every bracket costs as much as an entry: the player sees the price before paying it. */
-export function EnterBracket({ engagement, isOffered, isFirst, onEntered }: EnterBracketProps) {
-  const { market_type: marketType = 'FOR_MONEY', title, status } = engagement
+export function EnterBracket({ engagement, isOffered, isFirst }: EnterBracketProps) {
+  const { market_type: marketType = 'FOR_MONEY', title } = engagement
   const cost = Number(engagement.entry_cost) || 0
-  // The call names no balance: the service takes the first that can pay.
-  const paidFrom = whatPays(marketType)
-  const isOther = useWhatPays(marketType) !== paidFrom
   const enter = useEnterBracket()
   const [isPaying, setIsPaying] = useState(false)
   const close = () => setIsPaying(false)
@@ -29,10 +25,7 @@ export function EnterBracket({ engagement, isOffered, isFirst, onEntered }: Ente
     enter.mutate(
       { competition_id: engagementIdOf(engagement) },
       {
-        onSuccess: ({ entry_id }) => {
-          close()
-          if (entry_id) onEntered(String(entry_id))
-        },
+        onSuccess: close,
         onError: failure => {
           // It may be paid for: the player sees that first, not the way to pay again.
           if (failure instanceof UnheardAnswer) close()
@@ -51,7 +44,7 @@ export function EnterBracket({ engagement, isOffered, isFirst, onEntered }: Ente
         />
       )}
       <Sheet
-        visible={isPaying}
+        visible={isPaying && isOffered}
         onClose={close}
         title={name}
         size="compact"
@@ -59,13 +52,10 @@ export function EnterBracket({ engagement, isOffered, isFirst, onEntered }: Ente
           <MoneyGate
             amount={cost}
             marketType={marketType}
-            paidFrom={paidFrom}
-            commitLabel={
-              // Picks may lock while the player reads the price.
-              status === 'open' ? `Pay ${money(cost, marketType)}` : 'Entries are closed'
-            }
+            // The call names no balance: the service takes the first that can pay.
+            paidFrom={whatPays(marketType)}
+            commitLabel={`Pay ${money(cost, marketType)}`}
             loading={enter.isPending}
-            disabled={!isOffered}
             onCommit={start}
             onClose={close}
             context={title}
@@ -73,9 +63,7 @@ export function EnterBracket({ engagement, isOffered, isFirst, onEntered }: Ente
           />
         }
       >
-        <Text color="textSecondary">
-          {`Each bracket costs ${money(cost, marketType)}${isOther ? ', paid in cash' : ''}. You get it back if you withdraw the bracket before picks lock.`}
-        </Text>
+        <Text color="textSecondary">{`Each bracket costs ${money(cost, marketType)}.`}</Text>
       </Sheet>
     </>
   )

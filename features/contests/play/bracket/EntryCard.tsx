@@ -6,14 +6,18 @@ import type {
   MarketType,
   RoundEvent,
 } from '@quorvex/api'
+import { engagementIdOf, money, useWithdrawBracketEntry } from '@quorvex/exchange/engagements'
 import {
-  engagementIdOf,
-  isFull,
-  money,
-  useWithdrawBracketEntry,
-} from '@quorvex/exchange/engagements'
-import { useConfirm } from '@quorvex/frame'
-import { Button, Card, Countdown, HStack, StatRow, StatTile, spacing, Text } from '@quorvex/ui'
+  Button,
+  Card,
+  Countdown,
+  HStack,
+  SegmentedControl,
+  StatRow,
+  StatTile,
+  spacing,
+  Text,
+} from '@quorvex/ui'
 import { useState } from 'react'
 import { EnterBracket } from './EnterBracket'
 import { RenameSheet } from './RenameSheet'
@@ -27,34 +31,30 @@ type EntryCardProps = {
   games: RoundEvent[]
   picks: Picks
   unsavedCount: number
-  onEntered: (entryId: string) => void
+  /** Shows another of the player's brackets; without an id the first. */
+  onSelect: (entryId?: string) => void
 }
-
-const withdrawing = ({ entry_cost }: EngagementRecord) => ({
-  title: 'Withdraw this bracket?',
-  message: [
-    'All its picks are gone with it.',
-    Number(entry_cost) > 0 && 'What you paid for it comes back.',
-  ]
-    .filter(Boolean)
-    .join(' '),
-  confirmLabel: 'Withdraw',
-  cancelLabel: 'Keep it',
-  destructive: true,
-})
 
 /** How the player's bracket stands, and what can be done with it besides picking. */
 export function EntryCard(props: EntryCardProps) {
-  const { engagement, detail, canPlay, entry, onEntered } = props
+  const { engagement, detail, canPlay, entry, onSelect } = props
   const { my_entries = [], picks_open: isOpen = false, picks_lock_at, fee_preview } = detail
   const withdraw = useWithdrawBracketEntry()
-  const confirm = useConfirm()
   const [isRenaming, setIsRenaming] = useState(false)
-  const isOver = engagement.status === 'settled' || engagement.status === 'cancelled'
   const mostEntries = Number(detail.max_entries_per_player) || 1
-  const isEntryOffered = canPlay && isOpen && my_entries.length < mostEntries && !isFull(engagement)
+  const isEntryOffered = canPlay && isOpen && my_entries.length < mostEntries
   return (
     <Card gap="md">
+      {entry && my_entries.length > 1 && (
+        <SegmentedControl
+          options={my_entries.map(({ entry_id, entry_detail }, index) => ({
+            value: String(entry_id),
+            label: entry_detail?.entry_name || `Bracket ${index + 1}`,
+          }))}
+          value={String(entry.entry_id)}
+          onChange={onSelect}
+        />
+      )}
       {entry ? (
         <Figures {...props} entry={entry} />
       ) : (
@@ -63,11 +63,7 @@ export function EntryCard(props: EntryCardProps) {
       <Text variant="caption" color="textSecondary">
         {isOpen
           ? 'Pick a winner in each game — they advance into the next round automatically.'
-          : engagement.status === 'draft'
-            ? 'Picks open with the contest.'
-            : isOver
-              ? 'Picks are locked.'
-              : 'Picks are locked. Each game is scored once its winner is known.'}
+          : 'Picks are locked. Games are scored as the organizer marks each winner.'}
       </Text>
       {isOpen && picks_lock_at && (
         <Countdown variant="numSm" prefix="Locks in" to={picks_lock_at} expiredLabel="Locked" />
@@ -81,7 +77,6 @@ export function EntryCard(props: EntryCardProps) {
           engagement={engagement}
           isOffered={isEntryOffered}
           isFirst={my_entries.length === 0}
-          onEntered={onEntered}
         />
         {entry && (
           <HStack gap="none" style={{ marginLeft: isEntryOffered ? -spacing.sm : -spacing.lg }}>
@@ -96,13 +91,12 @@ export function EntryCard(props: EntryCardProps) {
                 title="Withdraw"
                 variant="ghost"
                 loading={withdraw.isPending}
-                onPress={async () => {
-                  if (await confirm(withdrawing(engagement)))
-                    withdraw.mutate({
-                      competition_id: engagementIdOf(engagement),
-                      entry_id: entry.entry_id,
-                    })
-                }}
+                onPress={() =>
+                  withdraw.mutate(
+                    { competition_id: engagementIdOf(engagement), entry_id: entry.entry_id },
+                    { onSuccess: () => onSelect() },
+                  )
+                }
               />
             )}
           </HStack>
