@@ -3,9 +3,6 @@ import { device, lookAway, read, see, seeGone } from './phone'
 import { control, newGame, newPlayer, sendAs } from './service'
 import { comeBackAs } from './steps'
 
-/** Sooner than a page asks by itself. */
-const SOON_MS = 10_000
-
 type Contest = { engagement_key: string }
 
 const pathOf = ({ engagement_key }: Contest) => `/contests/${encodeURIComponent(engagement_key)}`
@@ -15,7 +12,7 @@ const move = (contest: Contest, name: string, more: object = {}) =>
 
 type Kind = {
   settings?: () => Promise<object>
-  /** What happens elsewhere while the page stays open. */
+  /** What happens while the player looks away. */
   happens: (contest: Contest, player: TestPlayer) => Promise<unknown>
   shows: RegExp
 }
@@ -72,19 +69,8 @@ beforeAll(() => {
   device.screen = { width: 412, height: 2_000 }
 })
 
-type Frames = { frame: { type: string; engagement_key?: string } }[]
-
-/** The service tells an open page of the contest only from then on. */
-async function isFollowed({ engagement_key }: Contest) {
-  const isIt = ({ frame }: Frames[number]) =>
-    frame.type === 'JOIN_BOARD' && frame.engagement_key === engagement_key
-  while (!(await control<Frames>('/frames')).some(isIt)) {
-    await new Promise(resolve => setTimeout(resolve, 50))
-  }
-}
-
 test.each(Object.entries(KINDS))(
-  'an open page of a %s contest follows what happens',
+  'a page of a %s contest shows what has happened meanwhile',
   async (engagement_type, { settings, happens, shows }) => {
     const funds = { cash: 100, practice: 100 }
     const [player, rival] = [await newPlayer(funds), await newPlayer(funds)]
@@ -96,12 +82,12 @@ test.each(Object.entries(KINDS))(
     })
     await comeBackAs(player, pathOf(contest))
     await see('Saturday')
-    await isFollowed(contest)
     await happens(contest, player)
-    await read(shows, SOON_MS)
-    await control('/socket', { action: 'drop', player_id: player.player_id })
+    await lookAway({ minutes: 1 })
+    await read(shows)
     await move(contest, 'cancel')
-    await see('Cancelled', SOON_MS)
+    await lookAway({ minutes: 1 })
+    await see('Cancelled')
   },
 )
 
@@ -116,11 +102,14 @@ test('a list of contests shows what is joined elsewhere, who else has, and when 
   await comeBackAs(player, '/contests')
   await see("You're not in any contests yet")
   await sendAs(player, '/competitions/v2/engagements/join', join)
-  await see(/1 of 7 playing$/, SOON_MS)
+  await lookAway({ minutes: 1 })
+  await see(/1 of 7 playing$/)
   await sendAs(other, '/competitions/v2/engagements/join', join)
-  await see(/2 of 7 playing$/, SOON_MS)
+  await lookAway({ minutes: 1 })
+  await see(/2 of 7 playing$/)
   await move(contest, 'lock')
-  await see('In Progress', SOON_MS)
+  await lookAway({ minutes: 1 })
+  await see('In Progress')
 })
 
 test('nobody is asked to join when entries have closed', async () => {

@@ -83,4 +83,3 @@ export {
   useMyEngagements,
   useMyPicks,
 } from './queries'
-export { useContestNews } from './useContestNews'

@@ -61,7 +61,6 @@ export function useDiscoverEngagements(
     select: ({ pages }) => eachOnce(pages.flatMap(({ engagements }) => engagements ?? [])),
     enabled: ready,
     staleTime: LIST_FRESH_MS,
-    refetchInterval: LIST_FRESH_MS,
     placeholderData: keepPreviousData,
   })
 }
@@ -95,7 +94,6 @@ export function useMyEngagements(
     select: answer => answer.engagements ?? [],
     enabled,
     staleTime: 15_000,
-    refetchInterval: LIST_FRESH_MS,
   })
 }
 

@@ -7,7 +7,6 @@ import {
   useEngagementsOnGame,
 } from '@quorvex/exchange/engagements'
 import { currencyOf } from '@quorvex/exchange/money'
-import { useRoom } from '@quorvex/frame/realtime'
 import {
   Badge,
   Card,
@@ -48,7 +47,6 @@ export function ContestsOnGame({ gameType, gameId }: { gameType: ContestType; ga
 
 function ContestCard({ contest: { engagement, legs = [] } }: { contest: ContestEngagement }) {
   const { engagement_key, title, status, participant_count = 0 } = engagement
-  useRoom('contest', engagement_key)
   const more = legs.length - SHOWN_LEGS
   return (
     <Card

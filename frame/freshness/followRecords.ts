@@ -1,21 +1,23 @@
-import { nextOf, wakeAt } from '@quorvex/frame/dates'
-import type { Query, QueryCacheNotifyEvent, QueryClient } from '@tanstack/react-query'
-import { readAnew, recordOf, recordsWhere, turnOf } from './marking'
+import {
+  focusManager,
+  type Query,
+  type QueryCacheNotifyEvent,
+  type QueryClient,
+  type QueryKey,
+} from '@tanstack/react-query'
+import { readAnew, recordOf, recordsWhere } from './marking'
 import { RECORDS, type RecordName } from './records'
 import { refresh } from './refresh'
 
-/** The service's clock may be a little behind the device's. */
-const CLOCKS_DIFFER_MS = 1_000
-
-type Moments = (answer: unknown) => (string | undefined)[]
+/** What is live and not pushed is read again so often while it is in sight. */
+const READ_AGAIN_MS = 30_000
 
 /**
- * Watches the cache for what makes a record stale there: another record that has changed, a moment that
- * has passed, a room that was left. Gives the way to stop.
+ * Watches the cache for what makes a record stale there: another record that has changed, a room that was
+ * left, time that has passed. Gives the way to stop.
  */
 export function followRecords(queryClient: QueryClient): () => void {
   const answers = new WeakMap<Query, unknown>()
-  const alarms = new Map<Query, () => void>()
   /** Read while nobody was in their rooms, at least for a while: what was pushed then is lost. */
   const unheard = new WeakSet<Query>()
 
@@ -27,17 +29,6 @@ export function followRecords(queryClient: QueryClient): () => void {
     if (data === before || (before === undefined && !isOurs)) return
     const followers = recordsWhere(row => row.follows?.includes(name))
     if (followers.size > 0) void readAnew(queryClient, followers)
-  }
-
-  const awaitMoment = (name: RecordName, query: Query, moments: Moments) => {
-    alarms.get(query)?.()
-    const laterMs = CLOCKS_DIFFER_MS + turnOf(name)
-    const times = moments(query.state.data).map(time => Date.parse(time ?? '') + laterMs)
-    const pass = () => void refresh(queryClient, query.queryKey)
-    alarms.set(
-      query,
-      wakeAt(now => nextOf(times, now), pass),
-    )
   }
 
   const receive = (event: QueryCacheNotifyEvent) => {
@@ -53,22 +44,34 @@ export function followRecords(queryClient: QueryClient): () => void {
       tellFollowers(name, query, event.action.manual)
       const isOlderThanPushes = row.line === 'rooms' && unheard.has(query) && !event.action.manual
       if (isOlderThanPushes) void refresh(queryClient, query.queryKey)
-      if (row.moments) awaitMoment(name, query, row.moments as Moments)
     }
     // Whoever leaves a page leaves its rooms, and may soon be back.
     if (event.type === 'observerRemoved' && row.line === 'rooms' && !query.isActive()) {
       query.invalidate()
       unheard.add(query)
     }
-    if (event.type === 'removed') {
-      alarms.get(query)?.()
-      alarms.delete(query)
-    }
   }
 
   const stop = queryClient.getQueryCache().subscribe(receive)
+  const clock = setInterval(() => {
+    if (focusManager.isFocused()) readLive(queryClient)
+  }, READ_AGAIN_MS)
   return () => {
     stop()
-    for (const endAlarm of alarms.values()) endAlarm()
+    clearInterval(clock)
   }
+}
+
+function readLive(queryClient: QueryClient) {
+  const shown = queryClient.getQueryCache().findAll({ type: 'active' })
+  const live = new Set(shown.map(({ queryKey, state }) => liveName(queryKey, state.data)))
+  const alike = recordsWhere(({ isLive }) => typeof isLive === 'string' && live.has(isLive))
+  const isMeant = (query: Query) => query.isActive()
+  void readAnew(queryClient, new Set([...live, ...alike]), isMeant)
+}
+
+function liveName(queryKey: QueryKey, answer: unknown): RecordName | undefined {
+  const name = recordOf(queryKey)
+  const isLive = name && RECORDS[name].isLive
+  return typeof isLive === 'function' && answer && isLive(answer as never) ? name : undefined
 }

@@ -1,4 +1,4 @@
-import { QueryClient, QueryObserver } from '@tanstack/react-query'
+import { focusManager, QueryClient, QueryObserver } from '@tanstack/react-query'
 import { followRecords } from './followRecords'
 import { markChanged, markTold } from './marking'
 import type { RecordKey } from './records'
@@ -37,15 +37,32 @@ test('news about one order book leaves the others alone', () => {
   expect([BOOK, other].map(isStale)).toEqual([true, false])
 })
 
-test('news of a contest reaches all that its page shows, but for what has taken it from the push', () => {
-  const standings = ['engagements', 'leaderboard', 'poll:1'] as const
-  const tell = (how?: { isHeld: boolean }) => {
-    for (const key of [CONTEST, standings]) queryClient.setQueryData(key, {})
-    markTold(queryClient, 'contest', 'poll:1', how)
-    return [CONTEST, standings].map(isStale)
-  }
-  expect(tell()).toEqual([true, true])
-  expect(tell({ isHeld: true })).toEqual([false, true])
+test('what is live and in sight is read every half minute, and the standings that go with it', async () => {
+  jest.useFakeTimers()
+  stop()
+  stop = followRecords(queryClient)
+  const reads: string[] = []
+  const show = (queryKey: RecordKey, answer: object) =>
+    new QueryObserver(queryClient, {
+      queryKey,
+      queryFn: () => reads.push(queryKey.join('.')) && answer,
+      initialData: answer,
+      staleTime: Number.POSITIVE_INFINITY,
+    }).subscribe(() => {})
+  const detail = { engagement: { status: 'open' } }
+  const leave = show(CONTEST, detail)
+  show(['engagements', 'leaderboard', 'poll:1'], {})
+  show(['engagements', 'me', 'history', 'all'], { engagements: [{ status: 'settled' }] })
+  await jest.advanceTimersByTimeAsync(30_000)
+  expect(reads).toEqual([CONTEST.join('.'), 'engagements.leaderboard.poll:1'])
+
+  focusManager.setFocused(false)
+  await jest.advanceTimersByTimeAsync(60_000)
+  focusManager.setFocused(undefined)
+  leave()
+  await jest.advanceTimersByTimeAsync(60_000)
+  expect(reads).toHaveLength(2)
+  jest.useRealTimers()
 })
 
 test('an answer that comes when its page was left, or before it opens, is old for whoever opens it', async () => {
@@ -107,34 +124,4 @@ test('a change whose answer is put into a record has it read anew only when it g
   expect(isStale(BOOKS)).toBe(false)
   await markChanged(queryClient, 'order', false)
   expect(isStale(BOOKS)).toBe(true)
-})
-
-test.each([
-  ['as one', (list: object) => list],
-  ['page by page', (list: object) => ({ pages: [{ engagements: [] }, list] })],
-])('a list of contests that was read %s is read anew when one of them closes', async (_how, as) => {
-  jest.useFakeTimers()
-  const discover = ['engagements', 'discover', 'public'] as const
-  const close_datetime = new Date(Date.now() + 5_000).toISOString()
-  queryClient.setQueryData(discover, as({ engagements: [{ close_datetime }] }))
-  await jest.advanceTimersByTimeAsync(4_000)
-  expect(isStale(discover)).toBe(false)
-  await jest.advanceTimersByTimeAsync(6_000)
-  expect(isStale(discover)).toBe(true)
-  jest.useRealTimers()
-})
-
-const soon = () => new Date(Date.now() + 5_000).toISOString()
-
-test.each<[string, RecordKey, () => object]>([
-  ['a contest that closes', CONTEST, () => ({ engagement: { close_datetime: soon() } })],
-  ['an order that ends', ['orderActivity', '7'], () => ({ order: { expire_datetime: soon() } })],
-])('%s is read anew then, by itself', async (_what, key, answer) => {
-  jest.useFakeTimers()
-  queryClient.setQueryData(key, answer())
-  await jest.advanceTimersByTimeAsync(4_000)
-  expect(isStale(key)).toBe(false)
-  await jest.advanceTimersByTimeAsync(6_000)
-  expect(isStale(key)).toBe(true)
-  jest.useRealTimers()
 })

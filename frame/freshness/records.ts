@@ -1,9 +1,8 @@
 import type {
+  ContestEngagement,
   EngagementInvite,
   EngagementRecord,
-  H2HChallenge,
-  OrderActivity,
-  SportsEvent,
+  GroupEngagementRow,
 } from '@quorvex/api'
 
 /** What the service tells over the socket. */
@@ -14,22 +13,12 @@ export type News =
   /** An entry has left the books: its game may have settled. */
   | 'closing'
   | 'orderbook'
-  /** Nothing is offered any more on a game or tournament: it may be over. */
-  | 'game'
-  /** The same, for what tells of several. */
-  | 'gameListed'
+  /** A board of squares takes no more bids, or has gone on since. */
+  | 'squares'
   /** A notification about a contest: an invitation, a result, one that was called off. */
   | 'contests'
   /** A notification about the player's account: a decision on who they are. */
   | 'account'
-  /** A group that the player is in, or was until now. */
-  | 'group'
-  /** Something was said in a thread that is on the screen, or liked, or taken back. */
-  | 'thread'
-  /** A contest has changed that is on the screen, whatever has changed it. */
-  | 'contest'
-  /** The same, for what tells of several. */
-  | 'contestListed'
   /** A notification that the device showed, and the player opened. */
   | 'notification'
 
@@ -66,21 +55,21 @@ export type Change =
 type Causes<Name extends string> = {
   /** With a subject, news reaches only the record whose key names it. */
   news?: News[]
-  /** What a push holds of its subject is put into it: it is read anew only for news that holds nothing. */
-  takesPushes?: true
   changes?: Change[]
   /** Changes whose answer is put into it: it is read anew only after one that ends without an answer. */
   patchedBy?: Change[]
   /** It is worked out of these records: what changes one of them may change it. */
   follows?: Name[]
   /**
-   * What was pushed before the line was up, or while it was down, is never repeated. "rooms" anyone may
-   * join, "player" is the player's own line; either way the first reads leave before it is up. What no
-   * push tells is read again only after an "outage", and when everybody reads at once, it comes last.
+   * No push tells of all that happens to it: in sight, it is read again and again for as long as its answer
+   * is like this, or for as long as that record is whose state it shares.
    */
-  line?: 'rooms' | 'player' | 'outage'
-  /** The times in an answer from which on it may no longer be true. */
-  moments?: (answer: never) => (string | undefined)[]
+  isLive?: ((answer: never) => boolean) | Name
+  /**
+   * What was pushed before the line was up, or while it was down, is never repeated. "rooms" anyone may
+   * join, "player" is the player's own line; either way the first reads leave before it is up.
+   */
+  line?: 'rooms' | 'player'
   /** The next press is about it: a write that changes it is under way until it has been read anew. */
   isAwaited?: true
 }
@@ -96,15 +85,10 @@ export const RECORDS = table({
   board: { line: 'rooms', changes: ['markets'] },
   orderbook: { line: 'rooms', news: ['orderbook'] },
   'contest event': { changes: ['markets'] },
-  sportsEvent: {
-    line: 'outage',
-    news: ['game'],
-    // An order that was refused may be the first to find it closed.
-    changes: ['markets', 'order'],
-    moments: (event: SportsEvent | null) => [event?.scheduled_datetime],
-  },
-  'popular events': { line: 'outage', news: ['gameListed'], moments: startsOf },
-  'schedule events': { line: 'outage', news: ['gameListed'], moments: startsOf },
+  // An order that was refused may be the first to find it closed.
+  sportsEvent: { changes: ['markets', 'order'] },
+  'popular events': {},
+  'schedule events': {},
   tournaments: {},
   'trade-history': {},
   'trades closing': {},
@@ -115,25 +99,19 @@ export const RECORDS = table({
     changes: ['challenge'],
     patchedBy: ['order', 'parlay'],
   },
-  orderActivity: {
-    line: 'player',
-    news: ['gameListed'],
-    follows: ['portfolioV2'],
-    moments: ({ order }: OrderActivity) => [order?.expire_datetime],
-  },
+  orderActivity: { line: 'player', follows: ['portfolioV2'] },
   'orders activity': { follows: ['portfolioV2'] },
   // Once its game is over nobody copies it any more.
   'orders shared': { follows: ['sportsEvent'] },
-  parlayActivity: { line: 'outage', follows: ['portfolioV2'], changes: ['parlay'] },
+  parlayActivity: { follows: ['portfolioV2'], changes: ['parlay'] },
   openParlays: { changes: ['parlay'] },
   'parlay validate': {},
   h2h: {
     line: 'player',
     news: ['challenge', 'closing'],
     changes: ['challenge', 'block'],
-    moments: endsOf,
   },
-  portfolioHistory: { line: 'outage', news: ['closing'] },
+  portfolioHistory: { news: ['closing'] },
   'portfolio contests': {},
 
   // Money
@@ -149,72 +127,52 @@ export const RECORDS = table({
   },
   'wallet orders': { line: 'player', news: ['balance'], changes: ['transfer', 'identity'] },
   'wallet accounts': {
-    line: 'outage',
     changes: ['transfer', 'identity', 'paymentMethod'],
     isAwaited: true,
   },
-  'wallet settings': { line: 'outage', changes: ['transfer', 'identity'] },
+  'wallet settings': { changes: ['transfer', 'identity'] },
   'wallet restraints': { changes: ['transfer', 'paymentLimit'], isAwaited: true },
   'wallet snooze': { changes: ['transfer'] },
   'wallet items': {},
   catalogue: {},
   addresses: { changes: ['address'], isAwaited: true },
-  verification: { line: 'outage', news: ['account'], changes: ['identity'], isAwaited: true },
+  verification: { news: ['account'], changes: ['identity'], isAwaited: true },
 
   // Contests
   'engagements detail': {
-    line: 'rooms',
-    news: ['contests', 'contest'],
-    takesPushes: true,
+    news: ['squares'],
     changes: ['contest'],
-    moments: lockingOf,
+    isLive: isRunning,
     isAwaited: true,
   },
-  'engagements picks': {
-    line: 'rooms',
-    news: ['contests', 'contest'],
-    changes: ['contest'],
-    isAwaited: true,
-  },
-  'engagements privacy': { news: ['contests'], changes: ['contest'], isAwaited: true },
+  'engagements picks': { changes: ['contest'], isLive: 'engagements detail', isAwaited: true },
+  'engagements privacy': { changes: ['contest'], isAwaited: true },
   'engagements leaderboard': {
-    line: 'rooms',
-    news: ['contests', 'contest'],
+    news: ['squares'],
     changes: ['contest'],
+    isLive: 'engagements detail',
   },
-  'engagements field': {
-    line: 'rooms',
-    news: ['contests', 'contest'],
-    changes: ['contest'],
-  },
-  'engagements discover': {
-    line: 'rooms',
-    news: ['contests', 'contestListed'],
-    changes: ['contest'],
-    moments: closingsOf,
-  },
-  'engagements me': {
-    line: 'rooms',
-    news: ['contests', 'contestListed'],
-    changes: ['contest'],
-    moments: closingsOf,
-  },
+  'engagements field': { changes: ['contest'], isLive: 'engagements detail' },
+  'engagements discover': { changes: ['contest'], isLive: hasRunning },
+  'engagements me': { news: ['contests'], changes: ['contest'], isLive: hasRunning },
   'engagements invites': {
     line: 'player',
-    news: ['contests', 'contestListed'],
+    news: ['contests'],
     changes: ['contest', 'block'],
-    moments: ({ invites = [] }: { invites?: EngagementInvite[] }) =>
-      invites.flatMap(({ engagement }) => closingOf(engagement)),
+    isLive: ({ invites = [] }: { invites?: EngagementInvite[] }) => invites.some(isRunning),
   },
-  'engagements onGame': { line: 'rooms', news: ['contestListed'], changes: ['contest'] },
+  'engagements onGame': {
+    changes: ['contest'],
+    isLive: ({ engagements = [] }: { engagements?: ContestEngagement[] }) =>
+      engagements.some(isRunning),
+  },
   engagementCode: {},
   'flash quote': {},
-  'pickboard events': { line: 'outage', news: ['contestListed'], moments: startsOf },
+  'pickboard events': {},
   'create tradedLines': {},
 
   // The player
   'auth me': {
-    line: 'outage',
     news: ['account'],
     changes: ['identity', 'profile', 'reward'],
     isAwaited: true,
@@ -241,11 +199,10 @@ export const RECORDS = table({
     patchedBy: ['inbox'],
   },
   'notificationsV2 preferences': {
-    line: 'outage',
     changes: ['setting'],
     patchedBy: ['preference'],
   },
-  'notificationsV2 devices': { line: 'outage' },
+  'notificationsV2 devices': {},
 
   // People
   'social profile': { news: ['closing'], changes: ['follow', 'block'], isAwaited: true },
@@ -254,27 +211,22 @@ export const RECORDS = table({
   'social network': { changes: ['follow', 'block', 'sharing', 'hiding'] },
   'social network-summary': { changes: ['follow', 'block', 'sharing', 'hiding'] },
   'social feed': { changes: ['block', 'hiding', 'post'] },
-  'social thread': { line: 'rooms', news: ['thread'], changes: ['block', 'comment', 'reaction'] },
-  'social privacy': { news: ['group'], changes: ['block', 'group', 'farewell', 'sharing'] },
+  // People talk there at any time.
+  'social thread': { changes: ['block', 'comment', 'reaction'], isLive: () => true },
+  'social privacy': { changes: ['block', 'group', 'farewell', 'sharing'] },
   'social hidden-orders': { patchedBy: ['hiding'] },
-  'groups mine': { line: 'player', news: ['group'], changes: ['block', 'group', 'farewell'] },
+  'groups mine': { changes: ['block', 'group', 'farewell'] },
   // Whoever has left sees the page until it has gone. A refusal may mean that the group is no more.
-  'groups one': {
-    line: 'player',
-    news: ['group'],
-    changes: ['block', 'group', 'groupContest'],
-    patchedBy: ['farewell'],
-  },
-  'groups members': { line: 'player', news: ['group'], changes: ['block', 'group'] },
+  'groups one': { changes: ['block', 'group', 'groupContest'], patchedBy: ['farewell'] },
+  'groups members': { changes: ['block', 'group'] },
   'groups standings': {
-    line: 'rooms',
-    news: ['contests', 'contestListed'],
     changes: ['block', 'contest', 'groupContest'],
+    isLive: 'groups engagements',
   },
   'groups engagements': {
-    line: 'rooms',
-    news: ['group', 'contests', 'contestListed'],
     changes: ['block', 'contest', 'groupContest'],
+    isLive: ({ engagements = [] }: { engagements?: GroupEngagementRow[] }) =>
+      engagements.some(({ settled }) => !settled),
   },
   'groups code': { changes: ['block'] },
   'groups people': { changes: ['block'] },
@@ -312,31 +264,15 @@ function table<Name extends string>(
   return rows
 }
 
-function startsOf({ events = [] }: { events?: SportsEvent[] }) {
-  return events.map(({ scheduled_datetime }) => scheduled_datetime)
-}
-
-function endsOf({ h2h_challenges = [] }: { h2h_challenges?: H2HChallenge[] }) {
-  return h2h_challenges.map(({ expire_datetime }) => expire_datetime)
-}
-
-type Locking = {
-  engagement?: EngagementRecord
-  detail?: { picks_lock_at?: string; auction_closes_at?: string }
-}
-
-function lockingOf({ engagement, detail }: Locking) {
-  return [...closingOf(engagement), detail?.picks_lock_at, detail?.auction_closes_at]
-}
-
-/** Entries close by themselves, and with the start at the latest. */
-function closingOf(engagement: EngagementRecord | undefined) {
-  return [engagement?.close_datetime, engagement?.scheduled_datetime]
+function isRunning({ engagement }: { engagement?: EngagementRecord }): boolean {
+  return ['open', 'locked', 'paused'].includes(engagement?.status ?? '')
 }
 
 type ContestList = { engagements?: EngagementRecord[] }
 
-function closingsOf(answer: ContestList | { pages: ContestList[] }) {
+function hasRunning(answer: ContestList | { pages: ContestList[] }): boolean {
   const lists = 'pages' in answer ? answer.pages : [answer]
-  return lists.flatMap(({ engagements = [] }) => engagements.flatMap(closingOf))
+  return lists.some(({ engagements = [] }) =>
+    engagements.some(engagement => isRunning({ engagement })),
+  )
 }

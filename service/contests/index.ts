@@ -1,7 +1,6 @@
 export { openToCircle } from './core/access'
 export { endInvitationsBetween } from './core/invitations'
 export { isOver, ofPlayer } from './core/lists'
-export { looksOf, statusOf } from './core/looks'
 export { contestMoneyOf } from './core/money'
 export { engagementOf, knownEngagement } from './core/organising'
 export { shownIn } from './core/privacy'

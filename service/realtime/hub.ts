@@ -1,4 +1,3 @@
-import { looksOf, statusOf } from '@quorvex/service/contests'
 import { quotesOf } from '@quorvex/service/exchange'
 import { fields, Id, List, Optional, readerOf, Text } from '@quorvex/service/http'
 import { balanceOf, isOpen, liveSession, type Session } from '@quorvex/service/players'
@@ -11,9 +10,6 @@ export type Manner = 'normal' | 'mute' | 'refuse'
 /** Far more than an app watches at once. */
 const MOST_ROOMS = 5_000
 
-/** Every call may have changed a contest, but looking at them all takes time. */
-const LOOKS_REST_MS = 200
-
 const readFrame = readerOf(fields({ type: Text() }))
 const readSignIn = readerOf(fields({ access_token: Optional(Text()) }))
 const readOutcomes = readerOf(fields({ order_context_hashes: List(Text(), MOST_ROOMS) }))
@@ -21,7 +17,6 @@ const readRoom = {
   CONTEST: readerOf(fields({ contest_id: Id })),
   BOARD: readerOf(fields({ engagement_key: Id })),
   ORDERBOOK: readerOf(fields({ order_context_hash: Text() })),
-  THREAD: readerOf(fields({ anchor_type: Text(), anchor_key: Text() })),
 }
 
 type Connection = {
@@ -36,10 +31,6 @@ type Connection = {
 /** The realtime socket: who is connected, what they listen to, and what reaches them. */
 export class Hub {
   private connections = new Set<Connection>()
-  /** What the contests that somebody watches looked like when their watchers last heard of them. */
-  private looks = new Map<Room, string | undefined>()
-  private isLookDue = false
-  private rest: NodeJS.Timeout | undefined
   /** By player; under the empty text for everybody else. */
   private manners = new Map<string, Manner>()
 
@@ -73,31 +64,6 @@ export class Hub {
       else if ('room' in push) this.sendToRoom(push.room, push.frame)
       else this.deliverPrices(push.prices)
     })
-  }
-
-  /** To be called after everything that may have changed a contest. */
-  lookAtContests() {
-    this.isLookDue = true
-    if (this.rest) return
-    this.isLookDue = false
-    this.rest = setTimeout(() => {
-      this.rest = undefined
-      if (this.isLookDue) this.lookAtContests()
-    }, LOOKS_REST_MS).unref()
-    this.guard(() => this.tellOfContests())
-  }
-
-  /** Whatever has changed them: a game that is played, an entry, a payout, the clock. */
-  private tellOfContests() {
-    for (const [room, before] of this.looks) {
-      const isWatched = [...this.connections].some(({ rooms }) => rooms.has(room))
-      if (!isWatched) this.looks.delete(room)
-      else if (this.look(room) !== before) {
-        const engagement_key = keyOf(room)
-        const status = statusOf(this.world, engagement_key)
-        this.deliver({ room, frame: { type: 'V2_SQUARES_UPDATE', engagement_key, status } })
-      }
-    }
   }
 
   sendToAll(frame: Frame) {
@@ -151,18 +117,11 @@ export class Hub {
   }
 
   private changeRooms({ rooms }: Connection, type: string, frame: object) {
-    const [, change, kind] = /^(JOIN|LEAVE)_(CONTEST|BOARD|ORDERBOOK|THREAD)$/.exec(type) ?? []
+    const [, change, kind] = /^(JOIN|LEAVE)_(CONTEST|BOARD|ORDERBOOK)$/.exec(type) ?? []
     if (!change) return
     const room = roomOf(kind, frame)
     if (change === 'LEAVE') rooms.delete(room)
-    else if (rooms.size < MOST_ROOMS) {
-      rooms.add(room)
-      if (kind === 'BOARD' && !this.looks.has(room)) this.looks.set(room, this.look(room))
-    }
-  }
-
-  private look(room: Room): string | undefined {
-    return looksOf(this.world, keyOf(room))
+    else if (rooms.size < MOST_ROOMS) rooms.add(room)
   }
 
   private authenticate(connection: Connection, accessToken: string) {
@@ -184,7 +143,6 @@ export class Hub {
   }
 
   private sendToRoom(room: Room, frame: Frame | ((player_id?: string) => Frame | undefined)) {
-    if (this.looks.has(room)) this.looks.set(room, this.look(room))
     let sameForAll: Buffer | undefined
     for (const connection of this.connections) {
       if (!connection.rooms.has(room)) continue
@@ -229,14 +187,7 @@ export class Hub {
 function roomOf(kind: string | undefined, frame: object): Room {
   if (kind === 'CONTEST') return `contest:${readRoom.CONTEST(frame).contest_id}`
   if (kind === 'BOARD') return `board:${readRoom.BOARD(frame).engagement_key}`
-  if (kind === 'ORDERBOOK') return `orderbook:${readRoom.ORDERBOOK(frame).order_context_hash}`
-  const { anchor_type, anchor_key } = readRoom.THREAD(frame)
-  return `thread:${anchor_type} ${anchor_key}`
-}
-
-/** The contest that a board's room is about. */
-function keyOf(room: Room): string {
-  return room.slice('board:'.length)
+  return `orderbook:${readRoom.ORDERBOOK(frame).order_context_hash}`
 }
 
 function send(connection: Connection, frame: Frame) {

@@ -92,27 +92,6 @@ test('rooms belong to the connection', async () => {
   expect(await elsewhere.next()).toEqual({ type: 'PONG' })
 })
 
-test('whoever watches a contest hears of each change, also when only its game has moved on', async () => {
-  const { call } = service
-  const contest = (await call('/control/contests', { body: { engagement_type: 'squares' } })).body
-  const { engagement_key } = contest
-  const path = encodeURIComponent(engagement_key)
-  const { event_id } = (await call(`/competitions/v2/engagements/entry/${path}`)).body.engagement
-  const { send, next } = await connect()
-  send('JOIN_BOARD', { engagement_key })
-  send('PING')
-  await next()
-
-  await call(`/control/games/${event_id}`, { body: { status: 'live', home_score: 7 } })
-  expect(await next()).toEqual({ type: 'V2_SQUARES_UPDATE', engagement_key, status: 'open' })
-  // Another game is no news here.
-  await call('/control/games', { body: {} })
-  await call(`/control/games/${event_id}`, { body: { home_score: 14 } })
-  expect(await next()).toEqual({ type: 'V2_SQUARES_UPDATE', engagement_key, status: 'open' })
-  send('PING')
-  expect(await next()).toEqual({ type: 'PONG' })
-})
-
 test('a balance reaches its player, after the news that changed it and before the rooms', async () => {
   const { world, join } = service
   const { player, token } = join()

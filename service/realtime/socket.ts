@@ -8,7 +8,6 @@ export type { Hub, Manner } from './hub'
 export function openSocket(app: FastifyInstance, world: World): Hub {
   const hub = new Hub(world, error => app.log.error(error))
   world.outbox.deliver = push => hub.deliver(push)
-  world.outbox.onFlushed = () => hub.lookAtContests()
   app.route({
     method: 'GET',
     url: '/',

@@ -29,7 +29,6 @@ export function createGroup(world: World, me: Player, change: GroupChange & { na
     engagements: [],
   }
   socialIn(world).groups.set(group.group_id, group)
-  tell(world, group, me.player_id)
   return group
 }
 
@@ -67,11 +66,7 @@ export function joinGroup(world: World, { player_id }: Player, code: string): Gr
   if (group.removed.has(player_id)) {
     throw new Refusal(422, 'You were removed from this group, so its code no longer works for you.')
   }
-  if (!group.members.has(player_id)) {
-    group.members.set(player_id, 'member')
-    // The player's other devices list it, too.
-    for (const member of group.members.keys()) tell(world, group, member)
-  }
+  if (!group.members.has(player_id)) group.members.set(player_id, 'member')
   return group
 }
 
@@ -81,7 +76,6 @@ export function leaveGroup(world: World, me: Player, group_id: string) {
     throw new Refusal(422, 'Make somebody else the owner first, or delete the group.')
   }
   part(world, group, me.player_id)
-  tellOthers(world, group, me.player_id)
 }
 
 /** Whoever comes back decides anew whether the group sees their trades. */
@@ -91,15 +85,12 @@ function part(world: World, { members }: Group, player_id: string) {
 }
 
 export function updateGroup(world: World, me: Player, group_id: string, change: GroupChange) {
-  const group = Object.assign(groupFor(world, me, group_id, LEADERS), change)
-  tellOthers(world, group, me.player_id)
-  return group
+  return Object.assign(groupFor(world, me, group_id, LEADERS), change)
 }
 
 export function deleteGroup(world: World, me: Player, group_id: string) {
   const group = groupFor(world, me, group_id, ['owner'])
   socialIn(world).groups.delete(group_id)
-  tellOthers(world, group, me.player_id)
   // Its contests let in whoever is a member.
   for (const player_id of [...group.members.keys()]) part(world, group, player_id)
 }
@@ -115,7 +106,6 @@ export function setRole(
     throw new Refusal(422, 'Make somebody else the owner first.')
   }
   group.members.set(player_id, role)
-  tellOthers(world, group, me.player_id)
 }
 
 export function removeMember(world: World, me: Player, { group_id, player_id }: MemberId) {
@@ -123,7 +113,6 @@ export function removeMember(world: World, me: Player, { group_id, player_id }: 
   if (!mayRemove(group, me, memberOf(group, player_id))) {
     throw new Refusal(422, 'Your role in this group doesn’t allow that.')
   }
-  tellOthers(world, group, me.player_id)
   part(world, group, player_id)
   group.removed.add(player_id)
 }
@@ -140,18 +129,6 @@ export function transferOwnership(world: World, me: Player, { group_id, player_i
   if (player_id === me.player_id) throw new Refusal(422, 'You own this group already.')
   group.members.set(me.player_id, 'admin')
   group.members.set(player_id, 'owner')
-  tellOthers(world, group, me.player_id)
-}
-
-/** The group's members hear that it has changed. Whoever changed it knows from the answer. */
-export function tellOthers(world: World, group: Group, changedBy: string) {
-  for (const player of group.members.keys()) {
-    if (player !== changedBy) tell(world, group, player)
-  }
-}
-
-function tell(world: World, { group_id }: Group, player: string) {
-  world.outbox.send({ player, frame: { type: 'V2_GROUP_UPDATE', group_id } })
 }
 
 /**

@@ -54,7 +54,6 @@ export function addComment(world: World, me: Player, anchor: Anchor, body: strin
   if (earlier) earlier.push(comment)
   else threads.set(comment.thread, [comment])
   comments.set(comment.comment_id, comment)
-  tellThread(world, comment)
   if (wallOwner && wallOwner !== me) {
     notify(world, wallOwner, {
       title: `${me.username || 'A player'} wrote on your wall`,
@@ -78,7 +77,6 @@ export function deleteComment(world: World, { player_id }: Player, comment_id: s
   comments.delete(comment_id)
   const rest = threads.get(comment.thread)?.filter(other => other !== comment) ?? []
   threads.set(comment.thread, rest)
-  tellThread(world, comment)
 }
 
 export function like(world: World, me: Player, comment_id: string, on: boolean) {
@@ -86,7 +84,6 @@ export function like(world: World, me: Player, comment_id: string, on: boolean) 
   const { author, likes, body } = comment
   if (!meets(world, me, author)) throw new Refusal(404, 'That comment is gone.')
   if (likes.has(me.player_id) === on) return
-  tellThread(world, comment)
   if (!on) {
     likes.delete(me.player_id)
     return
@@ -141,13 +138,6 @@ function commentById(world: World, comment_id: string, player_id: string): Comme
   const isHidden = type === 'engagement' && !knownEngagement(world, key, player_id)
   if (!comment || isHidden) throw new Refusal(404, 'That comment is gone.')
   return comment
-}
-
-/** Whoever looks at the thread reads it anew: not everybody sees the same of it. */
-function tellThread(world: World, { thread }: Comment) {
-  const [anchor_type, anchor_key] = thread.split(' ')
-  const frame = { type: 'V2_THREAD_UPDATE', anchor_type, anchor_key }
-  world.outbox.send({ room: `thread:${thread}`, frame })
 }
 
 export function threadOf({ anchor_type, anchor_key }: Anchor): string {

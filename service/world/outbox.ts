@@ -1,8 +1,7 @@
 /** One text frame of the realtime socket: the type, and its fields beside it. */
 export type Frame = { type: string } & Record<string, unknown>
 
-export type Room =
-  `contest:${string}` | `board:${string}` | `orderbook:${string}` | `thread:${string}`
+export type Room = `contest:${string}` | `board:${string}` | `orderbook:${string}`
 
 export type Push =
   | { player: string; frame: Frame }
@@ -28,8 +27,6 @@ export class Outbox {
   private balances = new Set<string>()
   private toRooms: Push[] = []
   deliver: (push: Push) => void = () => {}
-  /** Everything that waited has been delivered. */
-  onFlushed: () => void = () => {}
 
   send(push: Push) {
     if ('balanceOf' in push) {
@@ -53,6 +50,5 @@ export class Outbox {
     this.balances.clear()
     this.toRooms = []
     for (const push of pushes) this.deliver(push)
-    this.onFlushed()
   }
 }

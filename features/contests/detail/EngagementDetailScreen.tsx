@@ -2,7 +2,6 @@ import type { EngagementDetail, EngagementRecord, Id } from '@quorvex/api'
 import {
   closingOf,
   engagementIdOf,
-  useContestNews,
   useEngagement,
   useIsAdmin,
   useLeaveEngagement,
@@ -37,7 +36,6 @@ import { ManagePanel } from '../manage/ManagePanel'
 import { kindOf } from '../play/kinds'
 import { PlaySurface } from '../play/PlaySurface'
 import type { EntryHeader } from '../play/playProps'
-import { useSquaresRealtime } from '../play/squares/useSquaresRealtime'
 import { InviteCodeEntry } from '../tab/InviteCodeEntry'
 import { AddToGroupSheet } from './AddToGroupSheet'
 import { ContestPrivacyControl } from './ContestPrivacyControl'
@@ -52,8 +50,6 @@ export function EngagementDetailScreen() {
   const { engagement_key } = useLocalSearchParams<{ engagement_key?: string }>()
   const key = readEngagementKey(engagement_key)
   const contest = useEngagement(key)
-  useContestNews(key, contest.data?.engagement.status)
-  useSquaresRealtime(key)
   const { refreshing, onRefresh } = usePullToRefresh(contest.refetch)
   const paddingBottom = useScrollBottomPadding()
 

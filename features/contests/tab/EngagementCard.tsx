@@ -12,7 +12,6 @@ import {
 } from '@quorvex/exchange/engagements'
 import { currencyOf } from '@quorvex/exchange/money'
 import { localDate, useNow } from '@quorvex/frame/dates'
-import { useRoom } from '@quorvex/frame/realtime'
 import {
   Badge,
   Button,
@@ -47,7 +46,6 @@ export function EngagementCard(props: EngagementCardProps) {
   const { base, tint } = theme.cat[category]
   const subtitle = engagementSubtitle(engagement)
   const isIn = my_entry?.status === 'active'
-  useRoom('contest', engagement_key)
   return (
     <Card tone="accent" accentColor={base} gap="md" style={{ flexGrow: 1 }}>
       <Pressable

@@ -1,6 +1,5 @@
 import type { EngagementInvite, EngagementRecord } from '@quorvex/api'
 import { isFull, typeIdentity, typeLabel, useRespondToInvite } from '@quorvex/exchange/engagements'
-import { useRoom } from '@quorvex/frame/realtime'
 import { Badge, Button, Card, Chip, EmptyState, Grid, HStack, StillRows, Text } from '@quorvex/ui'
 import { EngagementListSkeleton, type ListRead, ListUnavailable } from './EngagementList'
 
@@ -60,8 +59,6 @@ type InviteProps = {
 
 function Invite({ invite, isBusy, isAnswering, onRespond, onOpen }: InviteProps) {
   const { engagement_invite_id, engagement, message } = invite
-  // It goes with its contest's closing, also when that comes early.
-  useRoom('contest', engagement?.engagement_key)
   const type = invite.engagement_type ?? engagement?.engagement_type ?? ''
   // A place may come free again.
   const hasNoPlace =

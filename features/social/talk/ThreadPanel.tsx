@@ -1,5 +1,4 @@
 import type { AnchorType } from '@quorvex/api'
-import { useRoom } from '@quorvex/frame/realtime'
 import { Box, EmptyState, Skeleton } from '@quorvex/ui'
 import { Comments } from './Comments'
 import { useThread } from './queries'
@@ -9,7 +8,6 @@ type ThreadPanelProps = { anchorType: AnchorType; anchorKey: string; isWriting: 
 /** All that was said, the newest first. */
 export function ThreadPanel({ anchorType, anchorKey, isWriting }: ThreadPanelProps) {
   const thread = useThread(anchorType, anchorKey)
-  useRoom('thread', anchorType, anchorKey)
   const comments = thread.data?.pages.flatMap(({ items }) => items ?? []) ?? []
 
   if (thread.isLoadingError) {

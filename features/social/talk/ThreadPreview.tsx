@@ -1,6 +1,5 @@
 import type { AnchorType } from '@quorvex/api'
 import { usePlayerNames } from '@quorvex/frame/player'
-import { useRoom } from '@quorvex/frame/realtime'
 import { Badge, Card, HStack, Icon, Skeleton, Text, useBreakpoint, VStack } from '@quorvex/ui'
 import { View } from 'react-native'
 import { CommentLine, LINE_HEIGHT } from './CommentLine'
@@ -24,7 +23,6 @@ export function ThreadPreview({
 }: ThreadPreviewProps) {
   const chat = useChat()
   const thread = useThread(anchorType, anchorKey)
-  useRoom('thread', anchorType, anchorKey)
   const count = thread.data?.pages[0]?.thread?.comment_count ?? 0
   const messages = `${count} ${count === 1 ? 'message' : 'messages'}`
   return (

@@ -16,9 +16,6 @@ import { socialKeys } from '../socialKeys'
 
 type Thread = InfiniteData<ThreadPage>
 
-/** A service that doesn't tell of new words is asked for them so often. */
-const ASK_AGAIN_MS = 30_000
-
 /** The comments, newest first. */
 export function useThread(type: AnchorType, key: string | undefined) {
   const queryClient = useQueryClient()
@@ -33,7 +30,6 @@ export function useThread(type: AnchorType, key: string | undefined) {
     isPublic: true,
     enabled: Boolean(key),
     staleTime: 15_000,
-    refetchInterval: ASK_AGAIN_MS,
     meta: { silent: true },
   })
 }

@@ -25,12 +25,7 @@ jest.mock('@quorvex/frame/player', () => ({ walletKeys: { balance: ['wallet', 'b
 
 const BALANCE = ['wallet', 'balance'] as const
 const BOOK = ['orderbook', 'x'] as const
-const CONTEST = ['engagements', 'detail', 'flash:1'] as const
-const CONTESTS = ['engagements', 'discover', 'public'] as const
 const FOREVER = { gcTime: Number.POSITIVE_INFINITY, staleTime: Number.POSITIVE_INFINITY }
-
-/** By then every app has had its turn, and its answer. */
-const TURN_MS = 3_200
 
 let queryClient: QueryClient
 
@@ -70,15 +65,12 @@ test('a balance push counts before the first read, and what it doesn’t tell st
 
 describe('while the service answers', () => {
   let service: number
-  let reads: number
 
   /** A screen that shows `key`; each read takes 100 ms and brings what was true when it began. */
   function show(queryKey: RecordKey, realtime: () => void) {
     service = 1
-    reads = 0
     const queryFn = () => {
       const answer = { player_balance: { balance: service } }
-      reads += 1
       return new Promise<typeof answer>(resolve => setTimeout(() => resolve(answer), 100))
     }
     return renderHook(() => {
@@ -86,39 +78,6 @@ describe('while the service answers', () => {
       return useQuery({ queryKey, queryFn }).data?.player_balance.balance
     }, withCache)
   }
-
-  test.each([
-    ['an order book', BOOK, { type: 'V2_ORDERBOOK_STALE', order_context_hash: 'x' }, 11, 2_000],
-    [
-      'an open contest',
-      CONTEST,
-      { type: 'V2_SQUARES_UPDATE', engagement_key: 'flash:1' },
-      3,
-      20_000,
-    ],
-    ['a list', CONTESTS, { type: 'V2_SQUARES_UPDATE', engagement_key: 'flash:1' }, 3, 20_000],
-  ])(
-    '%s that changes all the time is read at its own pace, and ends up right',
-    async (_what, key, push, most, longestRest) => {
-      const page = show(key, useFreshness)
-      FakeWebSocket.latest.accept()
-      await settle(300)
-      const before = reads
-      service = 2
-      FakeWebSocket.latest.push(push)
-      await settle(150)
-      expect(page.result.current).toBe(2)
-
-      for (let change = 0; change < 200; change += 1) {
-        service += 1
-        FakeWebSocket.latest.push(push)
-        await settle(50)
-      }
-      expect(reads - before - 1).toBeLessThanOrEqual(most)
-      await settle(longestRest + 200)
-      expect(page.result.current).toBe(202)
-    },
-  )
 
   test('an older answer about the balance that comes after a push never shows', async () => {
     mockSession = { ready: true, authenticated: true }
@@ -134,54 +93,6 @@ describe('while the service answers', () => {
       shown.push(page.result.current)
     }
     expect(new Set(shown)).toEqual(new Set([2]))
-  })
-
-  test('a contest that closes is read within two seconds, however busy it was', async () => {
-    const page = show(CONTEST, useFreshness)
-    FakeWebSocket.latest.accept()
-    const push = (status: string) =>
-      FakeWebSocket.latest.push({ type: 'V2_SQUARES_UPDATE', engagement_key: 'flash:1', status })
-    for (let change = 0; change < 200; change += 1) {
-      push('open')
-      await settle(50)
-    }
-    service = 2
-    push('locked')
-    await settle(1_500)
-    expect(page.result.current).toBe(2)
-  })
-
-  test('a push that holds what is new of a contest has only its standings read', async () => {
-    renderHook(useFreshness, withCache)
-    const standings = ['engagements', 'leaderboard', 'squares:1'] as const
-    const detail = ['engagements', 'detail', 'squares:1'] as const
-    await settle()
-    for (const key of [detail, standings]) queryClient.setQueryData(key, {})
-    FakeWebSocket.latest.push({
-      type: 'V2_SQUARES_UPDATE',
-      engagement_key: 'squares:1',
-      squares: [],
-      status: 'open',
-    })
-    const isStale = (key: RecordKey) => queryClient.getQueryState(key)?.isInvalidated
-    expect([detail, standings].map(isStale)).toEqual([false, true])
-  })
-
-  test('a game that has nothing on offer any more is read once, and no other with it', async () => {
-    renderHook(useFreshness, withCache)
-    const own = ['sportsEvent', 'team', '5'] as const
-    const other = ['sportsEvent', 'team', '6'] as const
-    const isStale = (key: RecordKey) => queryClient.getQueryState(key)?.isInvalidated
-    const areStaleAfterPush = async (liquidity: number) => {
-      for (const key of [own, other]) queryClient.setQueryData(key, { liquidity })
-      const game = { contest_id: '5', contest_type: 'team' }
-      FakeWebSocket.latest.push({ type: 'V2_CONTEST_UPDATE', ...game, contest: { liquidity } })
-      await settle(1_000)
-      return [own, other].map(isStale)
-    }
-    expect(await areStaleAfterPush(7)).toEqual([false, false])
-    expect(await areStaleAfterPush(0)).toEqual([true, false])
-    expect(await areStaleAfterPush(0)).toEqual([false, false])
   })
 
   test('a balance pushed during a read outlives the older answer', async () => {
@@ -227,7 +138,7 @@ describe('while the service answers', () => {
     expect(screen.result.current).toBe(2)
     FakeWebSocket.latest.accept()
     register()
-    await settle(TURN_MS)
+    await settle(150)
     expect(screen.result.current).toBe(3)
   })
 
@@ -243,7 +154,7 @@ describe('while the service answers', () => {
     service = 3
     await settle(2_000)
     FakeWebSocket.latest.accept()
-    await settle(TURN_MS)
+    await settle(150)
     expect(ladder.result.current).toBe(3)
   })
 

@@ -8,8 +8,8 @@ const PRICES = 'prices'
 type Held = { join: SocketMessage; holders: number }
 
 /**
- * Pushes of the service. Rooms are open to everyone: prices, games, order books, contests, threads. The
- * player's own pushes come once the connection is registered with the player.
+ * Pushes of the service. Rooms are open to everyone: prices, games, order books, boards of
+ * squares. The player's own pushes come once the connection is registered with the player.
  */
 export class QVSocket {
   private credentials?: Credentials
@@ -74,9 +74,9 @@ export class QVSocket {
    * Several screens may hold a room: it is left when the last one goes. Answers whether the service tells
    * of it only from now on: what was read before may have changed since.
    */
-  join = (room: Room, ...ids: string[]): boolean => {
-    const key = [room, ...ids].join()
-    const join = this.message(...wireRoom('JOIN', room, ids))
+  join = (room: Room, id: string): boolean => {
+    const key = `${room}:${id}`
+    const join = this.message(...wireRoom('JOIN', room, id))
     const holders = this.rooms.get(key)?.holders ?? 0
     this.rooms.set(key, { join, holders: holders + 1 })
     this.connection.send(join)
@@ -84,14 +84,14 @@ export class QVSocket {
     return holders === 0 && this.connection.state === 'connected'
   }
 
-  leave = (room: Room, ...ids: string[]) => {
-    const key = [room, ...ids].join()
+  leave = (room: Room, id: string) => {
+    const key = `${room}:${id}`
     const held = this.rooms.get(key)
     if (!held) return
     held.holders -= 1
     if (held.holders > 0) return
     this.rooms.delete(key)
-    this.connection.send(this.message(...wireRoom('LEAVE', room, ids)))
+    this.connection.send(this.message(...wireRoom('LEAVE', room, id)))
   }
 
   /** One room for all prices: the list takes the place of the one before. */
@@ -155,12 +155,9 @@ export class QVSocket {
   }
 }
 
-function wireRoom(change: 'JOIN' | 'LEAVE', room: Room, ids: string[]) {
-  const [name, ...fields] = ROOMS[room]
-  return [
-    `${change}_${name}`,
-    Object.fromEntries(fields.map((field, place) => [field, ids[place]])),
-  ] as const
+function wireRoom(change: 'JOIN' | 'LEAVE', room: Room, id: string) {
+  const [name, field] = ROOMS[room]
+  return [`${change}_${name}`, { [field]: id }] as const
 }
 
 function addTo<Item>(items: Set<Item>, item: Item): () => void {

@@ -44,18 +44,14 @@ export function usePush<Name extends keyof Pushes>(
   useEffect(() => on(name, push => hear(push)), [name])
 }
 
-/**
- * Has the service tell of a game, a contest, an order book or a thread, for as long as the caller shows
- * it. A thread is named by its kind and its key.
- */
-export function useRoom(room: Room, id: string | undefined, key?: string) {
+/** Has the service tell of a game, a board of squares or an order book, for as long as the caller shows it. */
+export function useRoom(room: Room, id: string | undefined) {
   useSocket()
   useEffect(() => {
     if (!id) return
-    const ids = key === undefined ? [id] : [id, key]
-    join(room, ...ids)
-    return () => leave(room, ...ids)
-  }, [room, id, key])
+    join(room, id)
+    return () => leave(room, id)
+  }, [room, id])
 }
 
 /**

@@ -16,9 +16,6 @@ export const competition: Kind = {
   scoreLabel: engagement => (gameOf(engagement).scoring === 'wins' ? 'Wins' : 'Net'),
   record: (_world, engagement) => ({ scoring_mode: gameOf(engagement).scoring }),
   legsOn,
-  // A game that has started takes no more picks.
-  elsewhere: engagement =>
-    gameOf(engagement).selections.map(({ outcome }) => outcome.pair.contest.status),
   lastCall,
   onLeave: giveUpPicks,
   grade,

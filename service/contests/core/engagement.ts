@@ -101,8 +101,6 @@ export type Kind = {
   legsOn?: (engagement: Engagement, contest_id: string) => object[]
   /** What the record shows beyond the common fields, or otherwise than these. */
   record?: (world: World, engagement: Engagement) => object
-  /** What its page reads elsewhere. Whoever watches the contest hears when that changes, too. */
-  elsewhere?: (engagement: Engagement) => unknown
   /** Whether it ended early, with its game called off after a part of the pot had been won. */
   isBrokenOff?: (engagement: Engagement) => boolean
   /** The part of `my_entry` that only this kind has. */

@@ -21,7 +21,7 @@ export function join(
   const entry = newEntry(world, engagement, player_id)
   engagement.kind.onJoin?.(world, engagement, entry, options)
   pay(world, engagement, entry, { purse, cents: engagement.entryCost })
-  return admit(world, engagement, entry)
+  return admit(engagement, entry)
 }
 
 /** Refuses somebody new where the contest is full. */
@@ -34,7 +34,7 @@ export function checkPlace(engagement: Engagement, player_id: string) {
 export function enter(world: World, engagement: Engagement, player_id: string): Entry {
   const there = engagement.entries.get(player_id)
   if (there?.status === 'active') return there
-  return admit(world, engagement, newEntry(world, engagement, player_id))
+  return admit(engagement, newEntry(world, engagement, player_id))
 }
 
 /** Lets a player go, with the money back. */
@@ -44,7 +44,6 @@ export function leave(world: World, engagement: Engagement, player_id: string) {
   engagement.kind.onLeave?.(world, engagement, entry)
   if (paidBy(entry) > 0) refund(world, engagement, entry)
   entry.status = 'left'
-  tellDevices(world, engagement, player_id)
 }
 
 /** The active entry of a player who wants to play. */
@@ -72,14 +71,8 @@ function newEntry(world: World, { entries }: Engagement, player_id: string): Ent
   )
 }
 
-function admit(world: World, engagement: Engagement, entry: Entry): Entry {
+function admit(engagement: Engagement, entry: Entry): Entry {
   entry.status = 'active'
   engagement.entries.set(entry.player_id, entry)
-  tellDevices(world, engagement, entry.player_id)
   return entry
-}
-
-/** The player's own contests are others now, and only those in them are watched on other devices. */
-export function tellDevices(world: World, { engagement_key }: Engagement, player: string) {
-  world.outbox.send({ player, frame: { type: 'V2_SQUARES_UPDATE', engagement_key } })
 }

@@ -15,7 +15,6 @@ import { Refusal, type World } from '@quorvex/service/world'
 import { isOpenTo } from './access'
 import { claimCode, newCode } from './codes'
 import type { Engagement, Kind } from './engagement'
-import { tellDevices } from './entries'
 import type { Given } from './given'
 import { contestsIn } from './state'
 
@@ -94,7 +93,6 @@ export function createEngagement(
   else engagement.code = newCode(world)
   dropEarlierDrafts(world, engagement)
   contestsIn(world).byKey.set(engagement.engagement_key, engagement)
-  if (organiser) tellDevices(world, engagement, organiser)
   return engagement
 }
 

@@ -2,10 +2,9 @@ import { notify, playerById } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
 import { isOpenTo } from '../core/access'
 import type { Engagement } from '../core/engagement'
-import { feePreview } from '../core/money'
 import { shownId } from '../core/privacy'
 import { linkTo } from '../core/stages'
-import { type Board, boardOf, boardPot, canBuy, type Square } from './board'
+import { type Board, boardOf, canBuy, type Square } from './board'
 
 /** Tells everybody at the board what has changed. Each hears of the others only what may be known. */
 export function tellBoard(
@@ -26,16 +25,12 @@ export function tellBoard(
             type: 'V2_SQUARES_UPDATE',
             engagement_key,
             status,
-            squares: squares?.map(({ square_id, holding, x, y }) => ({
+            squares: squares?.map(({ square_id, holding }) => ({
               square_v2_id: square_id,
-              score_x: board.digits?.home[x],
-              score_y: board.digits?.away[y],
               owner_player_id: holding && shownId(world, engagement, holding.player_id, viewer),
               purchase_price: holding && holding.cents / 100,
             })),
-            offers: offersOf(world, engagement, viewer),
             bid_counts: board.sealed ? bidCounts(board) : undefined,
-            fee_preview: feePreview(engagement, boardPot(board)),
             outbid: outbid.map(({ square, player_id }) => ({
               player_id: shownId(world, engagement, player_id, viewer),
               square_v2_id: square.square_id,

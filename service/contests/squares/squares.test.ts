@@ -314,7 +314,7 @@ test('a square that was bid for with promo bucks gives its buyer cash back', asy
   expect([ann.cash(), ben.cash()]).toEqual([104, 98])
 })
 
-test('whoever watches a board hears what it pays now, and that it was called off', async () => {
+test('whoever watches a board hears who holds what, and that it was called off', async () => {
   const { ann, ids, buy, move, engagement_key } = await newBoard()
   const { outbox } = service.world
   outbox.flush()
@@ -331,7 +331,6 @@ test('whoever watches a board hears what it pays now, and that it was called off
     expect.objectContaining({
       status: 'open',
       squares: [{ square_v2_id, owner_player_id: ann.player_id, purchase_price: 60 }],
-      fee_preview: expect.objectContaining({ fee: 3, payout: 57 }),
     }),
     expect.objectContaining({
       status: 'cancelled',

@@ -27,7 +27,6 @@ import {
   roleIn,
   setRole,
   strangersRecord,
-  tellOthers,
   transferOwnership,
   updateGroup,
 } from '../groups'
@@ -143,7 +142,6 @@ function contestRoutes(app: Routes, world: World) {
       const me = signedIn(world, request)
       const group = groupFor(world, me, request.params.group_id, LEADERS)
       attachEngagement(world, me, group, request.body.engagement_key)
-      tellOthers(world, group, me.player_id)
       return {}
     },
   )

@@ -21,7 +21,7 @@ import { ResaleSheet } from './resale/ResaleSheet'
 import { useResale } from './resale/useResale'
 import { useSteadyOffers } from './resale/useSteadyOffers'
 import { StatsCard } from './StatsCard'
-import { useLostSquares } from './useLostSquares'
+import { useSquaresRealtime } from './useSquaresRealtime'
 
 const NO_OFFERS: SquaresOffer[] = []
 
@@ -33,7 +33,7 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
   const { detail } = contest
   const offers = useSteadyOffers(detail.offers ?? NO_OFFERS)
   const board = readBoard(contest, { canPlay, playerId, offers })
-  const outbid = useLostSquares(board.key, board.viewer)
+  const outbid = useSquaresRealtime(board.key, board.viewer)
   const { identity } = usePlayerNames([
     ...board.squares.map(ownerOf),
     ...offers.map(({ player_id }) => player_id),

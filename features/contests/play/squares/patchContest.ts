@@ -1,17 +1,17 @@
 import type { EngagementDetail, EngagementEntry, EngagementStatus, Id, Square } from '@quorvex/api'
 import { groupBy } from '@quorvex/exchange/holdings'
 import { toCents } from '@quorvex/exchange/money'
-import type { ContestPush } from '@quorvex/frame/realtime'
+import type { SquaresPush } from '@quorvex/frame/realtime'
 import { idOf, ownerOf, textOf } from './board'
 
 type Contest = EngagementDetail<'squares'>
 
 /** The contest as a push has changed it. */
-export function patchContest(contest: Contest, update: ContestPush, playerId?: Id): Contest {
+export function patchContest(contest: Contest, update: SquaresPush, playerId?: Id): Contest {
   const { engagement } = contest
   if (!contest.detail) return contest
   const detail = { ...contest.detail }
-  const { status, squares: changed = [], bid_counts = {}, fee_preview, offers } = update
+  const { status, squares: changed = [], bid_counts = {} } = update
 
   if (changed.length > 0) {
     const byId = new Map(changed.map(square => [String(square.square_v2_id), square]))
@@ -19,12 +19,10 @@ export function patchContest(contest: Contest, update: ContestPush, playerId?: I
       const change = byId.get(idOf(square))
       if (!change) return square
       const { owner_player_id, purchase_price } = change
-      const { score_x = square.score_x, score_y = square.score_y } = change
-      return { ...square, owner_player_id, purchase_price, score_x, score_y }
+      return { ...square, owner_player_id, purchase_price }
     })
     const viewer = textOf(playerId)
     detail.squares = squares
-    if (changed.some(({ score_x }) => score_x !== undefined)) detail.digits_assigned = true
     if (viewer) detail.my_squares = squares.filter(square => ownerOf(square) === viewer)
     detail.squares_sold = squares.filter(ownerOf).length
     detail.pot = toCents(
@@ -39,8 +37,6 @@ export function patchContest(contest: Contest, update: ContestPush, playerId?: I
     ]
   }
   if (Object.keys(bid_counts).length > 0) detail.bid_counts = bid_counts
-  if (fee_preview) detail.fee_preview = fee_preview
-  if (offers) detail.offers = offers
   if (status) detail.auction_open = status === 'open'
 
   const held = detail.squares && new Map(groupBy(detail.squares, ownerOf))
@@ -49,7 +45,7 @@ export function patchContest(contest: Contest, update: ContestPush, playerId?: I
     engagement: {
       ...engagement,
       status: (status as EngagementStatus | undefined) ?? engagement.status,
-      prize_pool: detail.fee_preview?.payout ?? detail.pot ?? engagement.prize_pool,
+      prize_pool: detail.pot ?? engagement.prize_pool,
       participant_count: held?.size ?? engagement.participant_count,
       // Until the auction closes the squares are the score.
       my_entry:
@@ -67,7 +63,7 @@ function ranked(entry: EngagementEntry | undefined, held: Map<string, Square[]>)
 }
 
 /** The squares that somebody has just taken over from the player. */
-export function lostIn({ outbid = [] }: ContestPush, playerId: Id | undefined): string[] {
+export function lostIn({ outbid = [] }: SquaresPush, playerId: Id | undefined): string[] {
   const player = textOf(playerId)
   return outbid
     .filter(({ player_id }) => player !== undefined && String(player_id) === player)

@@ -63,7 +63,6 @@ test('a push changes the squares it names and what follows from them', () => {
       { square_v2_id: 2 },
     ],
     bid_counts: { 2: 4 },
-    fee_preview: { pot: 2, fee: 0.1, payout: 1.9 },
   })
   const my_entry = { player_id: 7, status: 'active', score: 1, place: 1 } as const
   const { engagement, detail } = patchContest(
@@ -72,7 +71,6 @@ test('a push changes the squares it names and what follows from them', () => {
       engagement_key: 'squares:8',
       squares: [{ square_v2_id: '1', owner_player_id: '9', purchase_price: 2.5 }],
       bid_counts: {},
-      fee_preview: { pot: 2.5, fee: 0.13, payout: 2.37 },
       outbid: [{ player_id: '7', square_v2_id: '1' }],
     },
     7,
@@ -83,11 +81,10 @@ test('a push changes the squares it names and what follows from them', () => {
     my_holdings: [{ square_v2_id: '1', ended_reason: 'outbid' }],
     squares_sold: 1,
     pot: 2.5,
-    fee_preview: { payout: 2.37 },
     bid_counts: { 2: 4 },
     auction_open: true,
   })
-  expect(engagement).toMatchObject({ status: 'open', prize_pool: 2.37, participant_count: 1 })
+  expect(engagement).toMatchObject({ status: 'open', prize_pool: 2.5, participant_count: 1 })
   expect(engagement.my_entry).toEqual({ ...my_entry, score: 0, place: undefined })
   const closed = patchContest(contest, { engagement_key: 'squares:8', status: 'locked' })
   expect([closed.detail.auction_open, closed.engagement.status]).toEqual([false, 'locked'])

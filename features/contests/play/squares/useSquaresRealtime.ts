@@ -1,22 +1,49 @@
-import type { EngagementDetail } from '@quorvex/api'
+import type { EngagementDetail, Id } from '@quorvex/api'
 import { engagementKeys } from '@quorvex/exchange/engagements'
+import { markTold } from '@quorvex/frame/freshness'
 import { useViewerKey } from '@quorvex/frame/player'
-import { patchAnswer, usePush } from '@quorvex/frame/realtime'
-import { useApi } from '@quorvex/frame/session'
+import { patchAnswer, usePush, useRoom } from '@quorvex/frame/realtime'
 import { useQueryClient } from '@tanstack/react-query'
-import { patchContest } from './patchContest'
+import { useEffect, useState } from 'react'
+import { lostIn, patchContest } from './patchContest'
 
-/** Brings in what is told of a board of squares, whatever its page shows: what a push holds isn't read again. */
-export function useSquaresRealtime(engagementKey: string) {
+const MARK_MS = 45_000
+const LOOK_EVERY_MS = 5_000
+
+type Mark = { squareId: string; at: number }
+
+/**
+ * Keeps a board of squares live while it is shown. Gives the squares that the player has lost to a higher
+ * bid a moment ago.
+ */
+export function useSquaresRealtime(engagementKey: string, playerId: Id | undefined): Set<string> {
   const queryClient = useQueryClient()
-  const { playerId } = useApi()
   const contestKey = useViewerKey(engagementKeys.detail(engagementKey))
-  usePush('contest', update => {
+  const [marks, setMarks] = useState<Mark[]>([])
+  useRoom('squares', engagementKey)
+  usePush('squares', update => {
     if (String(update.engagement_key) !== engagementKey) return
     patchAnswer<EngagementDetail<'squares'>>(queryClient, contestKey, contest =>
-      contest.engagement.engagement_type === 'squares'
-        ? patchContest(contest, update, playerId)
-        : contest,
+      patchContest(contest, update, playerId),
     )
+    // Digits, results and standings come with the contest alone.
+    if (update.status && update.status !== 'open') markTold(queryClient, 'squares', engagementKey)
+
+    const lost = lostIn(update, playerId)
+    if (lost.length === 0) return
+    setMarks(marks => [
+      ...marks.filter(({ squareId }) => !lost.includes(squareId)),
+      ...lost.map(squareId => ({ squareId, at: Date.now() })),
+    ])
   })
+
+  useEffect(() => {
+    if (marks.length === 0) return
+    const timer = setInterval(() => {
+      setMarks(marks => marks.filter(({ at }) => Date.now() - at < MARK_MS))
+    }, LOOK_EVERY_MS)
+    return () => clearInterval(timer)
+  }, [marks.length])
+
+  return new Set(marks.map(({ squareId }) => squareId))
 }
