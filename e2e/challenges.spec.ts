@@ -73,7 +73,6 @@ test('a shared trade opens without an account, under its own title, and can be c
   await expect(button(page, 'Sign in / Sign up')).toBeVisible()
   await page.goto(`/s/order/${order_id}?refer=kickoff`)
   await expect(page).toHaveTitle(`${home} to win — 40¢ | Quorvex`)
-  await expect(page.getByText(title)).toBeVisible()
   // A browser without a share sheet shows what there is to send.
   await button(page, 'Share').click()
   await expect(page.getByRole('dialog').getByText(/\/social\/order\/.*\d$/)).toBeVisible()
@@ -82,13 +81,6 @@ test('a shared trade opens without an account, under its own title, and can be c
   await expect(page.getByText(`You were about to take ${home} to win.`)).toBeVisible()
   // Beneath it the board greets whoever is new.
   await expect(page.getByText('Claim it — sign up')).toBeAttached()
-
-  // Whoever opens the link again on the way to their account still has it.
-  await page.getByText('I already have an account').click()
-  await expect(page.getByLabel('Password', { exact: true })).toBeVisible()
-  await page.goto(`/s/order/${order_id}`)
-  await button(page, 'Copy this trade').click()
-  await expect(page.getByText(`You were about to take ${home} to win.`)).toBeVisible()
 })
 
 test('a press meant for a dare that has just been taken back declines no other', async ({

@@ -47,16 +47,12 @@ export type LeagueListing = { league_id?: Id; contests?: BoardContest[] }
 
 /** An order as anyone with its link sees it. */
 export type SharedOrder = {
-  /** "filled" once somebody has taken all of it. */
-  status?: string
   title?: string
   /** The price, a fraction of a dollar. */
   probability?: number
   /** "buy", or anything else for a sale. */
   buy_sell_ind?: string
   potential_winnings?: number
-  /** "win", "lose" or "draw", once the game has settled. */
-  result_ind?: string
   /** Absent once the game is over: the trade can't be copied any more. */
   order_context_hash?: OrderContextHash
   side?: string

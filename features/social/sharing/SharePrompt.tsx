@@ -12,6 +12,13 @@ type SharePromptProps = {
   extra?: ShareExtras
 }
 
+const LINES: Record<ShareContent['tone'], string> = {
+  win: 'Send this to someone.',
+  live: 'Looking for the other side? Send it out.',
+  lose: 'Share how this went.',
+  neutral: 'Share how this went.',
+}
+
 /** Invites the player to share, once. */
 export function SharePrompt({ kind, id, content, subjectKey, extra }: SharePromptProps) {
   const { isMuted, dismiss, markShared } = useShareDismissals()
@@ -27,7 +34,7 @@ export function SharePrompt({ kind, id, content, subjectKey, extra }: SharePromp
     <Card tone="sunken" gap="md">
       <HStack gap="sm">
         <Icon name="share" size={16} color="textSecondary" />
-        <Text style={{ flex: 1 }}>Send this to someone.</Text>
+        <Text style={{ flex: 1 }}>{LINES[content.tone]}</Text>
       </HStack>
       <HStack gap="sm">
         <Button title="Share" variant="save" onPress={share} style={{ flex: 1 }} />

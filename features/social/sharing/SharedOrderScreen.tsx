@@ -1,7 +1,4 @@
-import { type ContestType, getOrderById, type SharedOrder } from '@quorvex/api'
-import { useSportsEvent } from '@quorvex/exchange/board'
-import { gainOf } from '@quorvex/exchange/money'
-import { readOutcomeKey } from '@quorvex/exchange/outcomes'
+import { getOrderById, type SharedOrder } from '@quorvex/api'
 import { useSlip } from '@quorvex/exchange/slip'
 import { PageMeta } from '@quorvex/frame'
 import { isNotFound } from '@quorvex/frame/queries'
@@ -44,22 +41,21 @@ export function SharedOrderScreen() {
   return (
     <ScrollView contentContainerStyle={{ paddingTop: insets.top, paddingBottom: insets.bottom }}>
       <PageMeta
-        title={order ? `${order.title} — ${centsOf(order)}¢ | Quorvex` : 'A trade on Quorvex'}
+        title={
+          order
+            ? `${order.title || 'A trade'} — ${centsOf(order)}¢ | Quorvex`
+            : 'A trade on Quorvex'
+        }
         description={description}
         url={link}
       />
       <ContentContainer width="narrow" style={{ gap: spacing.lg, paddingVertical: spacing.xl }}>
         <VStack align="center">
-          <Badge label={isTaken(order) ? 'Trade on Quorvex' : 'Offer on Quorvex'} tone="markets" />
+          <Badge label="Offer on Quorvex" tone="markets" />
           {isReading && <Skeleton.Text variant="h1" width="80%" />}
           {order && (
             <Text variant="h1" align="center" role="heading" aria-level={1}>
               {order.title}
-            </Text>
-          )}
-          {order?.contest_title && (
-            <Text color="textSecondary" align="center">
-              {order.contest_title}
             </Text>
           )}
         </VStack>
@@ -95,37 +91,21 @@ function centsOf({ probability = 0 }: SharedOrder): number {
   return Math.round(probability * 100)
 }
 
-/** Nobody can take it any more, though it may still be copied. */
-function isTaken(order: SharedOrder | undefined): boolean {
-  return order?.status === 'filled'
-}
-
-function sideOf(order: SharedOrder): string {
-  const [offered, taken] = order.buy_sell_ind === 'buy' ? ['Buy', 'Bought'] : ['Sell', 'Sold']
-  return isTaken(order) ? taken : offered
+function sideOf({ buy_sell_ind }: SharedOrder): string {
+  return buy_sell_ind === 'buy' ? 'Buy' : 'Sell'
 }
 
 function describe(order: SharedOrder | undefined): string {
   if (!order) return 'See this offer and post your own price on Quorvex.'
-  const terms = `${sideOf(order)} at ${centsOf(order)}¢`
-  return order.order_context_hash
-    ? `${terms} — take this side or the other one on Quorvex.`
-    : `${terms} on Quorvex.`
+  return `${sideOf(order)} at ${centsOf(order)}¢ — take this side or the other one on Quorvex.`
 }
-
-const RESULTS: Record<string, string> = { win: 'Won', lose: 'Did not hit', draw: 'Push' }
 
 type OfferProps = { order: SharedOrder; link: string; description: string }
 
 function Offer({ order, link, description }: OfferProps) {
   const share = useShare()
-  const { title = '', order_context_hash: hash = '', result_ind: result = '' } = order
-  const { potential_winnings: payout = 0, probability: price = 0 } = order
-  const { contestType, contestId } = readOutcomeKey(hash)
-  // An order on it stays until then, as one that was begun on the board.
-  const { data: contest } = useSportsEvent(contestId || undefined, contestType as ContestType)
   const copyTrade = () => {
-    putInSlip(order, contest?.scheduled_datetime)
+    toggleInSlip(order)
     openMarkets()
   }
   return (
@@ -139,24 +119,20 @@ function Offer({ order, link, description }: OfferProps) {
           <Text variant="numLg" color="primary">{`${centsOf(order)}¢`}</Text>
         </HStack>
         <Divider />
-        {RESULTS[result] && <KeyValueRow label="Result" value={RESULTS[result]} />}
-        {/* Afterwards nobody knows them here: the position may have been sold. */}
-        {!result && (
-          <KeyValueRow
-            label="Potential winnings"
-            value={<MoneyText amount={gainOf(payout, payout * price)} />}
-          />
-        )}
+        <KeyValueRow
+          label="Potential winnings"
+          value={<MoneyText amount={order.potential_winnings ?? 0} />}
+        />
       </Card>
       <VStack gap="sm">
-        {hash !== '' && <Button title="Copy this trade" size="lg" fullWidth onPress={copyTrade} />}
+        <Button title="Copy this trade" size="lg" fullWidth onPress={copyTrade} />
         <Button
           title="Share"
           variant="outline"
           size="lg"
           leftIcon="share"
           fullWidth
-          onPress={() => void share({ title, message: description, link })}
+          onPress={() => void share({ title: order.title ?? '', message: description, link })}
         />
         <Button title="Open Quorvex" variant="link" rightIcon="arrow-right" onPress={openMarkets} />
       </VStack>
@@ -164,16 +140,15 @@ function Offer({ order, link, description }: OfferProps) {
   )
 }
 
-function putInSlip({ order_context_hash, ...order }: SharedOrder, scheduledAt?: string) {
+function toggleInSlip({ order_context_hash, ...order }: SharedOrder) {
   if (!order_context_hash) return
-  useSlip.getState().select({
+  useSlip.getState().toggle({
     order_context_hash,
     title: order.title ?? '',
     price: order.probability ?? 0,
     side: order.side ?? '',
     marketDescription: order.market_description ?? '',
     contestTitle: order.contest_title ?? '',
-    scheduledAt,
     available: 0,
     liquid: false,
   })

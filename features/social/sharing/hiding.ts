@@ -1,6 +1,7 @@
 import { getHiddenOrders, type Id, setOrderHidden } from '@quorvex/api'
 import { useAccountQuery } from '@quorvex/frame/player'
-import { useChoice } from '@quorvex/frame/writes'
+import { useWrite } from '@quorvex/frame/writes'
+import { useQueryClient } from '@tanstack/react-query'
 
 type HiddenOrders = Awaited<ReturnType<typeof getHiddenOrders>>
 
@@ -21,13 +22,20 @@ function isAmong({ hidden = [] }: HiddenOrders, orderId: Id): boolean {
   return hidden.map(String).includes(String(orderId))
 }
 
+/** Shows at once. What fails jumps back. */
 export function useHideOrder(orderId: Id) {
-  return useChoice({
-    queryKey: hiddenKey(orderId),
-    read: () => getHiddenOrders([orderId]),
-    send: (hidden: boolean) => setOrderHidden(orderId, hidden),
-    apply: (_answer, hidden) => ({ hidden: hidden ? [String(orderId)] : [] }),
-    changes: 'hiding',
-    meta: { errorTitle: 'Could not change that' },
+  const queryClient = useQueryClient()
+  const queryKey = hiddenKey(orderId)
+  return useWrite({
+    mutationFn: (hidden: boolean) => setOrderHidden(orderId, hidden),
+    repeats: true,
+    onMutate: async hidden => {
+      await queryClient.cancelQueries({ queryKey })
+      const before = queryClient.getQueryData<HiddenOrders>(queryKey)
+      queryClient.setQueryData<HiddenOrders>(queryKey, { hidden: hidden ? [String(orderId)] : [] })
+      return before
+    },
+    onError: (_failure, _hidden, before) => queryClient.setQueryData(queryKey, before),
+    meta: { changes: 'hiding', errorTitle: 'Could not change that' },
   })
 }

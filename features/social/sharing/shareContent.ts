@@ -6,14 +6,10 @@ export type ShareContent = {
   headline: string
   /** What the preview of a link shows. */
   og: { title: string }
-  /** "live" still looks for the other side, "filled" has found it. */
-  tone: 'win' | 'lose' | 'live' | 'filled' | 'neutral'
+  tone: 'win' | 'lose' | 'live' | 'neutral'
 }
 
-type SharedTrade = Pick<
-  ActivityOrder,
-  'title' | 'probability' | 'positions' | 'called_amt' | 'open_amt' | 'status'
->
+type SharedTrade = Pick<ActivityOrder, 'title' | 'probability' | 'positions' | 'called_amt'>
 
 /** Less is what rounding left. */
 const LEAST_AMOUNT = 0.01
@@ -23,8 +19,6 @@ export function shareContentForOrder({
   probability = 0,
   positions = [],
   called_amt = 0,
-  open_amt = 0,
-  status,
 }: SharedTrade): ShareContent {
   const title = given?.trim() || 'a trade'
   const atPrice = `${title} at ${Math.round(probability * 100)}¢`
@@ -39,8 +33,7 @@ export function shareContentForOrder({
   }
   if (called_amt > LEAST_AMOUNT) {
     const headline = `On ${atPrice}`
-    const isOpen = status !== 'cancelled' && open_amt > LEAST_AMOUNT
-    return { headline, og: { title: headline }, tone: isOpen ? 'live' : 'filled' }
+    return { headline, og: { title: headline }, tone: 'live' }
   }
   return { headline: atPrice, og: { title: `${atPrice} — open offer` }, tone: 'neutral' }
 }

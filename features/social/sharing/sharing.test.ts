@@ -10,14 +10,7 @@ const trade = { title: ' Rovers to win ', probability: 0.45 }
 
 test.each([
   ['an open offer', { called_amt: 0.01 }, 'neutral', 'Rovers to win at 45¢ — open offer'],
-  ['what fills', { called_amt: 0.02, open_amt: 5 }, 'live', 'On Rovers to win at 45¢'],
-  ['what has filled', { called_amt: 5 }, 'filled', 'On Rovers to win at 45¢'],
-  [
-    'what was called off half-way',
-    { called_amt: 3, open_amt: 2, status: 'cancelled' },
-    'filled',
-    'On Rovers to win at 45¢',
-  ],
+  ['what somebody has taken', { called_amt: 0.02 }, 'live', 'On Rovers to win at 45¢'],
   [
     'a win',
     { positions: [{}, { result_ind: 'win' }, { result_ind: 'lose' }] },

@@ -66,7 +66,7 @@ export function orderRecord(world: World, order: BuyOrder, { settled }: Entry) {
  * What others see of an order that its player has shared: an offer for as long as they could still copy
  * it, and what was bought also once the game is over. What two players have between them is nobody else's.
  */
-export function sharedOrder(world: World, order: Order) {
+export function sharedOrder(order: Order) {
   const { outcome, price, kind } = order
   const canCopy = isOpen(outcome.pair.contest)
   const bought = kind === 'buy' && order.status !== 'working' ? unitsOf(order) : 0
@@ -75,8 +75,6 @@ export function sharedOrder(world: World, order: Order) {
   const offered = kind === 'buy' ? (100 * order.stake) / price : order.units
   return {
     order_id: order.order_id,
-    status: bought > 0 ? 'filled' : order.status,
-    result_ind: entryWith(world, order)?.settled?.result,
     title: outcome.title,
     probability: whole(price),
     buy_sell_ind: kind === 'buy' ? 'buy' : 'sell',

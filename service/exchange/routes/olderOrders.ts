@@ -29,7 +29,7 @@ export function olderOrderRoutes(app: Routes, world: World) {
 
   app.get('/v1/orders/order/:id', { schema: { params: fields({ id: Id }) } }, async request => {
     const order = exchangeIn(world).orders.get(request.params.id)
-    return { order: order && sharedOrder(world, order) }
+    return { order: order && sharedOrder(order) }
   })
 
   app.post('/v1/orders/bulk/get', { schema: { body: MANY_ORDERS } }, async request => {
