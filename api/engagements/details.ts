@@ -32,8 +32,6 @@ export type CompetitionDetail = {
   /** What each wager entry may stake in all, and what the player has left of it. */
   starting_balance?: Numeric
   wager_balance?: Numeric
-  /** When the first game starts that the player has picked: nobody leaves from then on. */
-  picks_lock_at?: string
   /** The minimum and the maximum win over the single number. */
   required_picks?: Numeric
   required_picks_min?: Numeric

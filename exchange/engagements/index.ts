@@ -51,7 +51,6 @@ export { usePlaceCalcuttaBid } from './playing/calcutta'
 export {
   useCreateContestParlay,
   useCreatePick,
-  usePicksUnderWay,
   useRemovePick,
 } from './playing/competition'
 export { useFlashStake } from './playing/flash'

@@ -4,10 +4,7 @@ export function returnsOf(stake: number, odds: number): number {
   return stake + Math.round(won)
 }
 
-/**
- * The American odds of several outcomes that must all come true, from their prices in dollars. Halves are
- * rounded as players see them: one point less would count as a price that got worse.
- */
+/** The American odds of several outcomes that must all come true, from their prices in dollars. */
 export function combinedOdds(prices: number[]): number {
   const decimal = prices.reduce((product, price) => product * (1 / price), 1)
   return decimal >= 2 ? Math.round((decimal - 1) * 100) : -Math.round(100 / (decimal - 1))

@@ -3,16 +3,13 @@ import { isOpen } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
 import type { Engagement, Entry } from '../core/engagement'
 import { entryIn } from '../core/entries'
-import { type Game, gameOf, type Parlay, type Pick } from './game'
+import { type Game, gameOf, type Pick } from './game'
 import { combinedOdds, returnsOf } from './odds'
 import { marketOf, selectionOf } from './selections'
 
 const SMALLEST_STAKE = 1
 
-/** `odds` are those that the player was shown. */
-type Staked = { stake?: number; odds?: number }
-
-export type Wanted = Staked & { order_context_hash: string }
+export type Wanted = { order_context_hash: string; stake?: number }
 
 /** A pick in a pick'em, a wager where players stake. */
 export function makePick(world: World, engagement: Engagement, player_id: string, wanted: Wanted) {
@@ -24,12 +21,10 @@ export function makePick(world: World, engagement: Engagement, player_id: string
     const stake = stakeOf(game, player_id, wanted.stake)
     if (!isOpen(selection.outcome.pair.contest)) throw new Refusal(409, 'That game is over.')
     if (odds === undefined) throw new Refusal(409, 'Nobody offers a price on that right now.')
-    const potential = potentialOf(stake, odds, wanted.odds)
-    makeRoom(game, player_id, stake)
-    game.picks.push({ ...pick, stake, potential })
+    game.picks.push({ ...pick, stake, potential: returnsOf(stake, odds) })
     return
   }
-  const own = picksOf(game, player_id).filter(other => !isCalledOff(other))
+  const own = picksOf(game, player_id)
   // Two quick taps ask for the same thing.
   if (own.some(other => other.selection === selection)) return
   if (hasStarted(world, selection.outcome)) throw new Refusal(409, 'That game has started.')
@@ -40,14 +35,16 @@ export function makePick(world: World, engagement: Engagement, player_id: string
   if (game.requiredPicks > 0 && own.length >= game.requiredPicks) {
     throw new Refusal(409, `An entry here has ${game.requiredPicks} picks, and this one has them.`)
   }
-  makeRoom(game, player_id)
   game.picks.push(pick)
 }
 
 export function removePick(world: World, engagement: Engagement, player_id: string, pick: Pick) {
   const game = playing(engagement, player_id)
   if (game.scoring === 'net') throw new Refusal(409, 'Nobody takes a wager back.')
-  if (hasStarted(world, pick.selection.outcome)) throw new Refusal(409, 'That game has started.')
+  // One that was called off can make room for another.
+  if (!isCalledOff(pick) && hasStarted(world, pick.selection.outcome)) {
+    throw new Refusal(409, 'That game has started.')
+  }
   game.picks = game.picks.filter(other => other !== pick)
 }
 
@@ -55,12 +52,12 @@ export function placeParlay(
   world: World,
   engagement: Engagement,
   player_id: string,
-  { keys, ...wanted }: Staked & { keys: string[] },
+  wanted: { keys: string[]; stake?: number },
 ) {
   const game = playing(engagement, player_id)
   if (game.scoring !== 'net') throw new Refusal(409, 'This contest has no parlays.')
   const stake = stakeOf(game, player_id, wanted.stake)
-  const selections = keys.map(key => selectionOf(engagement, key))
+  const selections = wanted.keys.map(key => selectionOf(engagement, key))
   const games = new Set(selections.map(({ outcome }) => outcome.pair.contest))
   if (selections.length < 2) throw new Refusal(400, 'A parlay needs at least two legs.')
   if (games.size < selections.length) throw new Refusal(409, 'A parlay takes one leg a game.')
@@ -73,69 +70,40 @@ export function placeParlay(
     return { pick_id: world.newId(), player_id, selection, odds, price, stake: 0, potential: 0 }
   })
   const odds = combinedOdds(legs.map(({ price }) => price))
-  const potential = potentialOf(stake, odds, wanted.odds)
-  makeRoom(game, player_id, stake)
   game.parlays.push({
     parlay_id: world.newId(),
     player_id,
     legs,
     odds,
     stake,
-    potential,
+    potential: returnsOf(stake, odds),
   })
 }
 
 /** Whoever leaves takes the picks along, unless one of them could have turned out badly by now. */
 export function giveUpPicks(world: World, engagement: Engagement, { player_id }: Entry) {
   const game = gameOf(engagement)
-  if (firstStart(game, player_id) <= world.clock.now()) {
+  const hasBegun = [...game.picks, ...game.parlays.flatMap(({ legs }) => legs)]
+    .filter(pick => pick.player_id === player_id && !isCalledOff(pick))
+    .some(({ selection }) => hasStarted(world, selection.outcome))
+  if (hasBegun)
     throw new Refusal(409, 'One of your games has started, so you can’t leave any more.')
-  }
   game.picks = game.picks.filter(pick => pick.player_id !== player_id)
   game.parlays = game.parlays.filter(parlay => parlay.player_id !== player_id)
-}
-
-/** When the first game starts that the player has something on; endless without any. */
-export function firstStart({ picks, parlays }: Game, player_id: string): number {
-  const own = [...picks, ...parlays.flatMap(({ legs }) => legs)]
-    .filter(pick => pick.player_id === player_id && !isCalledOff(pick))
-    .map(({ selection }) => selection.outcome.pair.contest)
-  return Math.min(...own.map(({ status, starts_at }) => (status === 'scheduled' ? starts_at : 0)))
 }
 
 export function picksOf({ picks }: Game, player_id: string): Pick[] {
   return picks.filter(pick => pick.player_id === player_id)
 }
 
-/** No game of it is played: its place, or its stake, is free for another. */
-export function isCalledOff(wager: Pick | Parlay): boolean {
-  const picks = 'legs' in wager ? wager.legs : [wager]
-  return picks.every(({ selection }) => selection.outcome.pair.contest.status === 'postponed')
-}
-
-/**
- * What was called off gives way only to what needs its place or its stake, the latest first: all that stays
- * counts should its game be played after all.
- */
-function makeRoom(game: Game, player_id: string, stake = 0) {
-  const all = () => [...game.picks, ...game.parlays].filter(each => each.player_id === player_id)
-  const fits = () =>
-    game.scoring === 'net'
-      ? all().reduce((sum, each) => sum + each.stake, stake) <= game.startingBalance
-      : game.requiredPicks === 0 || all().length < game.requiredPicks
-  while (!fits()) {
-    const dropped = all().findLast(isCalledOff)
-    if (!dropped) return
-    game.picks = game.picks.filter(pick => pick !== dropped)
-    game.parlays = game.parlays.filter(parlay => parlay !== dropped)
-  }
+function isCalledOff({ selection }: Pick): boolean {
+  return selection.outcome.pair.contest.status === 'postponed'
 }
 
 /** What the player may still stake. */
 export function balanceLeft(game: Game, player_id: string): number {
-  const own = [...game.picks, ...game.parlays].filter(each => each.player_id === player_id)
-  return own
-    .filter(wager => !isCalledOff(wager))
+  return [...game.picks, ...game.parlays]
+    .filter(wager => wager.player_id === player_id)
     .reduce((left, { stake }) => left - stake, game.startingBalance)
 }
 
@@ -156,15 +124,6 @@ function stakeOf(game: Game, player_id: string, stake = 0): number {
     throw new Refusal(409, 'That’s more than you have left to stake.')
   }
   return stake
-}
-
-/** What the stake can return: never less than the player was shown, for a wager is final. */
-function potentialOf(stake: number, odds: number, shown = odds): number {
-  const potential = returnsOf(stake, odds)
-  if (potential < returnsOf(stake, shown)) {
-    throw new Refusal(409, 'The price got worse on the way, so nothing was staked.')
-  }
-  return potential
 }
 
 function oddsOf(world: World, outcome: Outcome): number | undefined {

@@ -2,19 +2,17 @@ import type { World } from '@quorvex/service/world'
 import type { Engagement } from '../core/engagement'
 import { feePreview, potOf } from '../core/money'
 import { type Game, gameOf, PAYOUTS, type Parlay, type Pick, type Selection } from './game'
-import { balanceLeft, firstStart, hasStarted, isCalledOff } from './picks'
+import { balanceLeft, hasStarted } from './picks'
 import { outcomeOf, resultOfPick, termsOf } from './results'
 
 export function detail(world: World, engagement: Engagement, viewer?: string) {
   const game = gameOf(engagement)
   const { scoring, payoutMode, requiredPicks, startingBalance, selections } = game
-  const locksAt = viewer === undefined ? Infinity : firstStart(game, viewer)
   return {
     contracts: selections.map(selectionRecord),
     scoring_mode: scoring,
     starting_balance: startingBalance / 100,
     wager_balance: viewer === undefined ? undefined : balanceLeft(game, viewer) / 100,
-    picks_lock_at: Number.isFinite(locksAt) ? world.clock.iso(locksAt) : undefined,
     required_picks: requiredPicks,
     payout_mode: payoutMode,
     payout_rules: tiersOf(payoutMode),
@@ -72,14 +70,9 @@ function pickRecord(pick: Pick, parlay_id?: string) {
     stake: pick.stake / 100,
     potential_winnings: pick.potential / 100,
     competition_parlay_id: parlay_id,
-    result_ind: resultRecord(pick),
+    result_ind: resultOfPick(pick),
     grade_note: contest.status === 'postponed' ? 'The game was postponed.' : undefined,
   }
-}
-
-/** "void" is a draw that takes no place and no stake. */
-function resultRecord(wager: Pick | Parlay) {
-  return isCalledOff(wager) ? 'void' : outcomeOf(wager).result
 }
 
 function parlayRecord(parlay: Parlay) {
@@ -93,7 +86,7 @@ function parlayRecord(parlay: Parlay) {
     winnings: result && returned / 100,
     combined_odds: parlay.odds,
     settled_odds: odds,
-    result_ind: resultRecord(parlay),
+    result_ind: result,
   }
 }
 
@@ -128,7 +121,7 @@ export function fieldPicks(
         contract_title: selection.title,
         contract_subtitle: selection.subtitle,
         odds_at_pick: odds,
-        result_ind: resultRecord(pick),
+        result_ind: resultOfPick(pick),
         hidden: false,
       }
     }),

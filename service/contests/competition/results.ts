@@ -6,7 +6,7 @@ import { activeEntries } from '../core/records'
 import { ranked, sharesByPlace } from '../core/standings'
 import { type Game, gameOf, PAYOUTS, type Parlay, type Pick } from './game'
 import { combinedOdds, returnsOf } from './odds'
-import { isCalledOff, picksOf } from './picks'
+import { picksOf } from './picks'
 
 /** Read from the game each time, so a corrected score corrects the standings. */
 export function resultOfPick({ selection: { outcome } }: Pick): Result | undefined {
@@ -47,7 +47,6 @@ export function standings(_world: World, engagement: Engagement): Standing[] {
 
 function byWins(game: Game, { entry_id, player_id }: Entry): Standing {
   const picks = picksOf(game, player_id)
-  const standing = picks.filter(pick => !isCalledOff(pick)).length
   const results = picks.map(resultOfPick)
   const count = (result?: Result) => results.filter(other => other === result).length
   return {
@@ -60,7 +59,7 @@ function byWins(game: Game, { entry_id, player_id }: Entry): Standing {
       losses: count('lose'),
       draws: count('draw'),
       pending: count(undefined),
-      picks_remaining: Math.max(0, game.requiredPicks - standing),
+      picks_remaining: Math.max(0, game.requiredPicks - picks.length),
     },
   }
 }

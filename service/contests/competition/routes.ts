@@ -4,7 +4,6 @@ import {
   fields,
   Id,
   List,
-  Numeric,
   Optional,
   type Routes,
   Text,
@@ -12,9 +11,9 @@ import {
 import { signedIn } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 import { visibleTo } from '../core/access'
-import { entryIn } from '../core/entries'
 import { engagementOf, organisedBy } from '../core/organising'
 import { playerShownAs } from '../core/privacy'
+import { isInside } from '../core/records'
 import { gameOf } from './game'
 import { makePick, placeParlay, removePick } from './picks'
 import { fieldPicks, ownPicks } from './records'
@@ -22,7 +21,7 @@ import { addSelections, removeSelection } from './selections'
 
 const Outcome = fields({ order_context_hash: Text() })
 const ONE_CONTEST = fields({ engagement_key: Id })
-const STAKE = { stake: Optional(Cents), odds: Optional(Numeric) }
+const STAKE = { stake: Optional(Cents) }
 const PICK = fields({ engagement_key: Id, order_context_hash: Text(), ...STAKE })
 const PARLAY = fields({ engagement_key: Id, legs: List(Outcome, 50), ...STAKE })
 const SELECTIONS = fields({
@@ -54,10 +53,10 @@ export function routes(app: Routes, world: World) {
 
   app.post(`${competition}/parlay`, { schema: { body: PARLAY } }, async request => {
     const { player_id } = signedIn(world, request)
-    const { engagement_key, legs, ...staked } = request.body
+    const { engagement_key, legs, stake } = request.body
     const keys = legs.map(({ order_context_hash }) => order_context_hash)
     const engagement = engagementOf(world, engagement_key, player_id)
-    placeParlay(world, engagement, player_id, { keys, ...staked })
+    placeParlay(world, engagement, player_id, { keys, stake })
     return {}
   })
 
@@ -72,7 +71,9 @@ export function routes(app: Routes, world: World) {
 
   const field = (viewer: string, key: string, shown?: string) => {
     const engagement = engagementOf(world, key, viewer)
-    if (viewer !== engagement.organiser) entryIn(engagement, viewer)
+    if (!isInside(engagement, viewer)) {
+      throw new Refusal(403, 'Only entrants can see what others took.')
+    }
     const player_id = shown && playerShownAs(world, engagement, shown, viewer)
     if (shown && !player_id) throw new Refusal(404, 'Nobody of that name is in this contest.')
     return fieldPicks(world, engagement, { viewer, player_id })

@@ -41,7 +41,8 @@ export function engagementRecord(world: World, engagement: Engagement, viewer?: 
   }
 }
 
-function isInside({ organiser, entries }: Engagement, viewer: string | undefined): boolean {
+/** Whether somebody plays here, or runs it. */
+export function isInside({ organiser, entries }: Engagement, viewer?: string): boolean {
   if (viewer === undefined) return false
   return viewer === organiser || entries.get(viewer)?.status === 'active'
 }

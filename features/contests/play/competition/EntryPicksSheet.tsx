@@ -58,11 +58,8 @@ function Standing({ header }: { header: EntryHeader }) {
   )
 }
 
-/** How the service turns away those who aren't in the contest. */
-const STRANGER = [403, 409]
-
 function Unreadable({ error }: { error: Error }) {
-  if (error instanceof ApiError && STRANGER.includes(error.status ?? 0)) {
+  if (error instanceof ApiError && error.status === 403) {
     return (
       <EmptyState
         icon="users"

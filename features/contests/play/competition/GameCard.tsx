@@ -5,7 +5,7 @@ import { type Ref, useState } from 'react'
 import { Pressable, View } from 'react-native'
 import { PickCell } from './PickCell'
 import type { PickBoardContest, PickBoardSide } from './pickBoard'
-import { hashOf, isAnswered, type Picking, pickedBadges } from './picks'
+import { hashOf, isAnswered, type Picking, sidesOf } from './picks'
 
 type GameCardProps = {
   game: PickBoardContest
@@ -18,6 +18,7 @@ type GameCardProps = {
 export function GameCard({ game, picking, marketType, onPick, ref }: GameCardProps) {
   const { label, live, closed, period, markets, contestId } = game
   const [isOpen = !closed, setIsOpen] = useState<boolean>()
+  const picked = sidesOf(game).filter(side => picking.tallies.has(hashOf(side))).length
   return (
     <View ref={ref} collapsable={false}>
       <Card gap="md">
@@ -36,8 +37,7 @@ export function GameCard({ game, picking, marketType, onPick, ref }: GameCardPro
               </Text>
             </VStack>
             {live && <Badge label={period ?? 'Live'} tone={picking.isWager ? 'live' : 'neutral'} />}
-            {!isOpen &&
-              pickedBadges(game, picking).map(badge => <Badge key={badge.label} {...badge} />)}
+            {!isOpen && picked > 0 && <Badge label={`${picked} picked`} tone="primary" />}
             <Icon name={isOpen ? 'chevron-down' : 'chevron-right'} color="textTertiary" />
           </HStack>
         </Pressable>

@@ -57,11 +57,7 @@ function lineText(line: string, isSpread: boolean): string | undefined {
   return isSpread && Number(line) > 0 ? `+${line}` : line
 }
 
-function wagerText(tally: PickTally, marketType?: MarketType): string {
-  const { stake, potential, count, first } = tally
-  const [staked, won] = [money(stake, marketType), money(potential - stake, marketType)]
-  const ends: Record<string, string> = { win: `${staked} won ${won}`, lose: `${staked} lost` }
-  const { result_ind: result } = first
-  const wager = result ? (ends[result] ?? `${staked} returned`) : `${staked} to win ${won}`
+function wagerText({ stake, potential, count }: PickTally, marketType?: MarketType): string {
+  const wager = `${money(stake, marketType)} to win ${money(potential - stake, marketType)}`
   return count > 1 ? `${wager} · ${count} wagers` : wager
 }

@@ -1,5 +1,5 @@
 import { useCreatePick, useRemovePick } from '@quorvex/exchange/engagements'
-import { Skeleton, successFeedback, VStack } from '@quorvex/ui'
+import { successFeedback, VStack } from '@quorvex/ui'
 import { useRef } from 'react'
 import type { View } from 'react-native'
 import { usePlayScroll } from '../../frame/PlayScroll'
@@ -16,7 +16,7 @@ import { useEntry } from './useEntry'
 export function PickemPlay(props: PlayProps<'competition'>) {
   const { engagement, detail } = props.detail
   const { engagement_key, market_type: marketType } = engagement
-  const { board, isReading, picking, notes, own } = useEntry(props)
+  const { board, picking, notes, own } = useEntry(props)
   const createPick = useCreatePick()
   const removePick = useRemovePick()
   const cards = useRef(new Map<string, View>())
@@ -27,8 +27,7 @@ export function PickemPlay(props: PlayProps<'competition'>) {
     const { tallies, limit, entriesMade } = picking
     const picked = tallies.get(order_context_hash)?.first
     if (picked) {
-      const competition_pick_id = String(picked.competition_pick_id)
-      return removePick.mutate({ competition_pick_id, order_context_hash })
+      return removePick.mutate(String(picked.competition_pick_id))
     }
     createPick.mutate(
       { engagement_key, order_context_hash },
@@ -47,8 +46,7 @@ export function PickemPlay(props: PlayProps<'competition'>) {
     <VStack gap="lg">
       <Summary detail={detail} picking={picking} marketType={marketType} />
       <PicksUnread picks={own} />
-      {isReading && <Skeleton.List count={3} height={160} />}
-      {(isReading ? [] : board).map(game => (
+      {board.map(game => (
         <GameCard
           key={game.key}
           ref={card => {
@@ -56,7 +54,7 @@ export function PickemPlay(props: PlayProps<'competition'>) {
             return () => void cards.current.delete(game.key)
           }}
           game={game}
-          picking={picking}
+          picking={{ ...picking, isRemoving: removePick.isPending }}
           marketType={marketType}
           onPick={pick}
         />

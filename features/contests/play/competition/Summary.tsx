@@ -8,7 +8,7 @@ type SummaryProps = { detail: CompetitionDetail; picking: Picking; marketType?: 
 
 /** How far the player's entry has come. */
 export function Summary({ detail, picking, marketType }: SummaryProps) {
-  const { legs, entriesMade, isWager, isUnderWay, balance, limit } = picking
+  const { legs, entriesMade, isWager, balance, limit } = picking
   const { least } = pickBounds(detail)
   const bound = limit || least
   const missing = least - entriesMade
@@ -21,7 +21,7 @@ export function Summary({ detail, picking, marketType }: SummaryProps) {
       <Text variant="numLg" testID="entries-made">
         {legs ? counted(legs.length, 'leg') : `${entriesMade}${bound > 0 ? ` / ${bound}` : ''}`}
       </Text>
-      {isWager && isUnderWay && (
+      {isWager && (
         <Text color={balance > 0 ? 'textSecondary' : 'negative'}>
           {`${money(balance, marketType)} of ${money(startingBalance, marketType)} left to stake`}
         </Text>
@@ -31,7 +31,7 @@ export function Summary({ detail, picking, marketType }: SummaryProps) {
           {potText(detail.fee_preview, marketType)}
         </Text>
       )}
-      {isUnderWay && bound > 0 && (
+      {bound > 0 && (
         <Text variant="caption" color={missing > 0 ? 'warning' : 'textSecondary'}>
           {noteOn(picking, missing)}
         </Text>
@@ -43,10 +43,10 @@ export function Summary({ detail, picking, marketType }: SummaryProps) {
 /** A line of its own: the games below stay where they are when a pick completes the entry. */
 const NO_NOTE = '\u00a0'
 
-function noteOn({ limit, entriesMade, canSwap }: Picking, missing: number): string {
+function noteOn({ limit, entriesMade }: Picking, missing: number): string {
   if (missing > 0) return `${counted(missing, 'more pick')} needed to complete your entry`
   if (limit <= 0 || entriesMade < limit) return NO_NOTE
-  return `That's all ${counted(limit, 'pick')}.${canSwap ? ' Remove one to swap it for another.' : ''}`
+  return `That's all ${limit} picks. Remove one to swap it for another.`
 }
 
 function potText(preview: FeePreview, marketType?: MarketType): string {

@@ -1,27 +1,18 @@
-import type { BoardContest } from '@quorvex/api'
+import { type BoardContest, type ContestType, getBulkEvents, type Id } from '@quorvex/api'
 import { boardQuery } from '@quorvex/exchange/board'
-import { useSideAnswer } from '@quorvex/frame'
+import { gameStatus } from '@quorvex/exchange/schedule'
 import { useApi } from '@quorvex/frame/session'
-import { useQueries } from '@tanstack/react-query'
-import { type Game, useGameStatuses } from '../../useGameStatuses'
+import { useQueries, useQuery } from '@tanstack/react-query'
 
-/**
- * The games of a contest, as the markets screens and the sports data know them. Their order hangs on
- * it: a page that had to go on without it keeps the order of the contest's own selections.
- */
-export function useContestGames(games: Game[]) {
-  const { boards, reads } = useGameBoards(games)
-  const { statuses, reads: statusReads } = useGameStatuses(games)
-  const answer = useSideAnswer([...reads, ...statusReads])
-  return {
-    boards: answer === 'late' ? new Map<string, BoardContest>() : boards,
-    statuses,
-    isAwaited: answer === 'awaited',
-  }
+export type GameStatus = {
+  live: boolean
+  /** Over, or called off. */
+  closed: boolean
+  period?: string
 }
 
-/** The games' titles, teams and athletes. */
-function useGameBoards(games: Game[]) {
+/** The titles, teams and athletes of games, by the text of their ids. */
+export function useContestBoards(games: { id: string; type: ContestType }[]) {
   const { ready } = useApi()
   const reads = useQueries({
     queries: games.map(({ id, type }) => ({
@@ -31,13 +22,26 @@ function useGameBoards(games: Game[]) {
       meta: { silent: true },
     })),
   })
-  return {
-    boards: new Map<string, BoardContest>(
-      reads.flatMap(({ data }) => {
-        const [contest] = data?.contests ?? []
-        return contest ? [[String(contest.contest_id), contest] as const] : []
-      }),
-    ),
-    reads,
-  }
+  return new Map<string, BoardContest>(
+    reads.flatMap(({ data }) => {
+      const [contest] = data?.contests ?? []
+      return contest ? [[String(contest.contest_id), contest] as const] : []
+    }),
+  )
+}
+
+/** Which games have started or are over, by the text of their ids. */
+export function useContestStatuses(ids: Id[]): Map<string, GameStatus> {
+  const { ready } = useApi()
+  const values = [...new Set(ids.map(String))].sort((one, other) => (one < other ? -1 : 1))
+  const { data } = useQuery({
+    queryKey: ['pickboard', 'events', values.join(',')],
+    queryFn: () => getBulkEvents({ attribute: 'event_id', values }),
+    enabled: ready && values.length > 0,
+    staleTime: 30_000,
+    // A game that starts takes no more picks.
+    refetchInterval: 30_000,
+    meta: { silent: true },
+  })
+  return new Map((data?.events ?? []).map(event => [String(event.event_id), gameStatus(event)]))
 }

@@ -6,7 +6,7 @@ import type {
   MarketDefinition,
 } from '@quorvex/api'
 import { readOutcomeKey } from '@quorvex/exchange/outcomes'
-import type { GameStatus } from '../../useGameStatuses'
+import type { GameStatus } from './boards'
 
 /** One game of the contest, with the markets that entrants pick in. */
 export type PickBoardContest = GameStatus & {
@@ -38,7 +38,7 @@ const NOT_STARTED: GameStatus = { live: false, closed: false }
 type Sources = {
   /** By the text of the game's id. */
   boards: Map<string, BoardContest>
-  /** By type and id, as a game's key names them. */
+  /** By the text of the game's id. */
   statuses?: Map<string, GameStatus>
   /** By the text of the market's id. */
   definitions: Map<string, MarketDefinition>
@@ -87,7 +87,7 @@ function gameOf(
 ): PickBoardContest {
   const contestId = String(event_id)
   return {
-    ...(statuses?.get(key) ?? NOT_STARTED),
+    ...(statuses?.get(contestId) ?? NOT_STARTED),
     key,
     contestId,
     contestType: event_type,

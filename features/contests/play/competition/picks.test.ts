@@ -1,13 +1,6 @@
-import type { GameStatus } from '../../useGameStatuses'
+import type { GameStatus } from './boards'
 import { buildPickBoard, nameOf } from './pickBoard'
-import {
-  cellState,
-  countEntries,
-  nextUnanswered,
-  type Picking,
-  pickedBadges,
-  talliesOf,
-} from './picks'
+import { cellState, countEntries, nextUnanswered, type Picking, talliesOf } from './picks'
 import { toWin } from './wager/wager'
 
 const AWAY = 'team:1:5:away:team:10:0'
@@ -32,7 +25,7 @@ const boardWith = (status: Partial<GameStatus> = {}) =>
       boards: new Map([
         ['1', { contest_id: 1, contest_type: 'team', scheduled_datetime: '2030-01-01T18:00:00Z' }],
       ]),
-      statuses: new Map([['team:1', { live: false, closed: false, ...status }]]),
+      statuses: new Map([['1', { live: false, closed: false, ...status }]]),
       definitions: new Map(),
     },
   )
@@ -47,9 +40,6 @@ const PICKEM: Picking = {
   canPlay: true,
   isWager: false,
   tallies: new Map(),
-  underWay: new Set(),
-  isUnderWay: true,
-  canSwap: true,
   limit: 0,
   entriesMade: 0,
   balance: 0,
@@ -65,7 +55,7 @@ test('selections are sorted into games and markets, and a game without a time co
   expect(board[0]?.markets.map(({ marketId }) => marketId)).toEqual(['5', '7'])
 })
 
-test('yes and no about one competitor have names of their own, and a tournament its own status', () => {
+test('yes and no about one competitor have names of their own', () => {
   const keys = ['yes', 'no'].map(side => `tournament:1:201:${side}:team:10:0`)
   const [game] = buildPickBoard(
     keys.map((key, place) => contract(key, place === 0 ? 'Foxes to win' : 'Foxes not to win')),
@@ -76,16 +66,10 @@ test('yes and no about one competitor have names of their own, and a tournament 
           { contest_id: 1, contest_type: 'tournament', participants: [{ id: 10, name: 'Foxes' }] },
         ],
       ]),
-      // A game may have the same id.
-      statuses: new Map([
-        ['team:1', { live: false, closed: false }],
-        ['tournament:1', { live: true, closed: false }],
-      ]),
       definitions: new Map(),
     },
   )
   expect(game?.markets[0]?.sides.map(nameOf)).toEqual(['Foxes to win', 'Foxes not to win'])
-  expect(game?.live).toBe(true)
 })
 
 test.each<[string, string, Partial<GameStatus>, Partial<Picking>, object]>([
@@ -105,10 +89,10 @@ test.each<[string, string, Partial<GameStatus>, Partial<Picking>, object]>([
     { selected: true, disabled: false },
   ],
   [
-    'a pick that the service has not answered',
+    'a pick that is being taken back',
     AWAY,
     {},
-    { underWay: new Set([AWAY]) },
+    { tallies: talliesOf([pick(AWAY)]), isRemoving: true },
     { selected: true, disabled: true },
   ],
   [
@@ -120,18 +104,11 @@ test.each<[string, string, Partial<GameStatus>, Partial<Picking>, object]>([
   ],
   ['a game under way', HOME, { live: true }, {}, { status: 'Started', disabled: true }],
   [
-    'a picked side that stands, for its game has begun',
+    'a picked side whose game has begun: the service says whether it goes',
     AWAY,
     { live: true },
     { tallies: talliesOf([pick(AWAY)]) },
-    { status: undefined, selected: true, disabled: true },
-  ],
-  [
-    'a pick that has lost',
-    AWAY,
-    { closed: true },
-    { tallies: talliesOf([pick(AWAY, { result_ind: 'lose' })]) },
-    { status: 'Lost', selected: true, disabled: true },
+    { status: undefined, selected: true, disabled: false },
   ],
   ['a game that is over', HOME, { closed: true }, {}, { status: 'Closed', disabled: true }],
   ['a visitor', HOME, {}, { canPlay: false }, { disabled: true }],
@@ -177,10 +154,9 @@ test('wagers on one outcome count once, and legs of parlays not at all', () => {
   ])
 })
 
-test('what was called off leaves its place to another', () => {
-  const parlays = ['void', 'draw'].map(result_ind => ({ competition_parlay_id: 1, result_ind }))
-  const picks = [pick(AWAY, { result_ind: 'void' }), pick(OVER, { result_ind: 'draw' })]
-  expect(countEntries([...picks, pick(LATER)], parlays)).toBe(3)
+test('every outcome with picks is one entry made, and every parlay', () => {
+  const picks = [pick(AWAY, { result_ind: 'void' }), pick(OVER), pick(OVER)]
+  expect(countEntries(picks, [{ competition_parlay_id: 1 }])).toBe(3)
 })
 
 test.each([
@@ -201,14 +177,3 @@ function stateOf(hash: string, picking: Picking, status: Partial<GameStatus>, ha
   }
   return undefined
 }
-
-test.each([
-  ['how many there are, while nothing has come of them', [{}, {}], ['2 picked']],
-  ['what became of the only one', [{ result_ind: 'draw' }], ['Push']],
-  ['what became of each', [{ result_ind: 'win' }, { result_ind: 'lose' }], ['1 won', '1 lost']],
-  ['nothing where nothing is picked', [], []],
-])('a folded game tells of its picks %s', (_promise, results, told) => {
-  const [game] = boardWith({ closed: true })
-  const tallies = talliesOf(results.map((result, at) => pick([AWAY, OVER][at] ?? '', result)))
-  expect(game && pickedBadges(game, { tallies }).map(({ label }) => label)).toEqual(told)
-})

@@ -19,10 +19,9 @@ export function talliesOf(picks: CompetitionPick[] = []): Map<OrderContextHash, 
   return tallies
 }
 
-/** Picks and parlays whose games were called off leave their places to others. */
+/** Several wagers on one outcome count once. */
 export function countEntries(picks: CompetitionPick[], parlays: CompetitionParlay[]): number {
-  const stands = ({ result_ind }: { result_ind?: string | null }) => result_ind !== 'void'
-  return talliesOf(picks.filter(stands)).size + parlays.filter(stands).length
+  return talliesOf(picks).size + parlays.length
 }
 
 /** How the player stands in the contest while they pick. */
@@ -30,15 +29,11 @@ export type Picking = {
   canPlay: boolean
   isWager: boolean
   tallies: Map<OrderContextHash, PickTally>
-  /** Outcomes whose picking or taking back the service hasn't answered yet. */
-  underWay: Set<OrderContextHash>
+  /** A pick of a pick'em is being taken back. */
+  isRemoving?: boolean
   /** The most entries; 0 is no bound. */
   limit: number
   entriesMade: number
-  /** The contest runs, and a game of it still takes picks. */
-  isUnderWay: boolean
-  /** One of the player's picks can still be taken back. */
-  canSwap: boolean
   /** What is left to stake in a wager contest. */
   balance: number
   /** The legs of the parlay that is being built. */
@@ -51,22 +46,10 @@ const RESULTS: Record<string, { label: string; tone: 'positive' | 'negative' } |
 }
 
 const PUSH = { label: 'Push', tone: 'neutral' } as const
-const PICKED = { label: 'Picked', tone: 'primary' } as const
 
 /** What became of a pick that has been graded. */
 export function resultOf(result: string) {
   return RESULTS[result] ?? PUSH
-}
-
-/** What a folded game says of the player's picks in it: how many there are, or what became of them. */
-export function pickedBadges(game: PickBoardContest, { tallies }: Pick<Picking, 'tallies'>) {
-  const picks = sidesOf(game).flatMap(side => tallies.get(hashOf(side))?.first ?? [])
-  const looks = picks.map(({ result_ind }) => (result_ind ? resultOf(result_ind) : PICKED))
-  return [...new Set(looks)].map(look => {
-    const count = looks.filter(other => other === look).length
-    const isAll = look !== PICKED && picks.length === 1
-    return { label: isAll ? look.label : `${count} ${look.label.toLowerCase()}`, tone: look.tone }
-  })
 }
 
 type Place = { side: PickBoardSide; market: PickBoardMarket; game: PickBoardContest }
@@ -81,47 +64,42 @@ export function isClosedForPlay({ closed, live }: PickBoardContest, isWager: boo
 /** What an outcome says, and whether a tap on it does anything. */
 export function cellState(place: Place, hasPrice: boolean, picking: Picking): CellState {
   const { side, market, game } = place
-  const { canPlay, isWager, tallies, underWay, limit, entriesMade, balance, legs } = picking
+  const { canPlay, isWager, isRemoving = false, tallies, limit, entriesMade } = picking
+  const { balance, legs } = picking
   const hash = hashOf(side)
-  const isWaiting = underWay.has(hash)
   const isPicked = tallies.has(hash)
   const isLeg = legs?.includes(hash) ?? false
-  const isClosed = isClosedForPlay(game, isWager)
+  const isBlocked = !isPicked && isClosedForPlay(game, isWager)
   const hasNoPrice = isWager && !isPicked && !isLeg && !hasPrice
-  const selected = legs ? isLeg : isPicked || isWaiting
-  const always = !canPlay || isClosed || hasNoPrice
+  const never = !canPlay || isBlocked || hasNoPrice
 
   if (legs) {
     const isSameGame = !isLeg && sidesOf(game).some(other => legs.includes(hashOf(other)))
     const status = isLeg ? 'Added' : isSameGame ? 'Same game' : undefined
     return {
       status: hasNoPrice ? 'No price' : status,
-      selected,
-      disabled: always || isSameGame,
+      selected: isLeg,
+      disabled: never || isSameGame,
     }
   }
 
   const hasOtherSide =
-    !isWager &&
-    !selected &&
-    market.sides.some(other => tallies.has(hashOf(other)) || underWay.has(hashOf(other)))
-  const isOverLimit = !selected && limit > 0 && entriesMade >= limit
-  const result = !isWager && tallies.get(hash)?.first.result_ind
+    !isWager && !isPicked && market.sides.some(other => tallies.has(hashOf(other)))
+  const isOverLimit = !isPicked && limit > 0 && entriesMade >= limit
   const status =
     [
-      result && resultOf(result).label,
       hasNoPrice && 'No price',
-      // A pick that stands needs no reason.
-      isClosed && (isWager || !isPicked) && (game.closed ? 'Closed' : 'Started'),
+      isBlocked && (game.closed ? 'Closed' : 'Started'),
       hasOtherSide && 'Other side',
       isOverLimit && 'Limit reached',
       isWager && isPicked && 'Add more',
     ].find(Boolean) || undefined
   const isSpent = isWager && balance <= 0
+  const isOnItsWayOut = !isWager && isPicked && isRemoving
   return {
     status,
-    selected,
-    disabled: always || isSpent || hasOtherSide || isOverLimit || (!isWager && isWaiting),
+    selected: isPicked,
+    disabled: never || isSpent || hasOtherSide || isOverLimit || isOnItsWayOut,
   }
 }
 

@@ -1,11 +1,11 @@
 import type { CompetitionContract, CompetitionPick } from '@quorvex/api'
-import { useMyPicks, usePicksUnderWay } from '@quorvex/exchange/engagements'
+import { useMyPicks } from '@quorvex/exchange/engagements'
 import { useMarketDefsMap } from '@quorvex/frame/player'
 import { useWatchPrices } from '@quorvex/frame/realtime'
 import type { PlayProps } from '../playProps'
-import { useContestGames } from './boards'
-import { buildPickBoard, type PickBoardContest, type PickBoardSide } from './pickBoard'
-import { countEntries, hashOf, isClosedForPlay, type Picking, sidesOf, talliesOf } from './picks'
+import { useContestBoards, useContestStatuses } from './boards'
+import { buildPickBoard } from './pickBoard'
+import { countEntries, type Picking, talliesOf } from './picks'
 import { isWager, pickBounds } from './rules/rules'
 
 /** The board of a contest, and what the player has on it. */
@@ -13,27 +13,20 @@ export function useEntry({ detail: contest, canPlay }: PlayProps<'competition'>)
   const { engagement, detail } = contest
   const { contracts = [] } = detail
   const games = gamesOf(contracts)
-  const { boards, statuses, isAwaited } = useContestGames(games)
+  const boards = useContestBoards(games)
+  const statuses = useContestStatuses(games.map(({ id }) => id))
   const definitions = useMarketDefsMap()
   useWatchPrices(contracts.map(contract => contract.order_context_hash))
   const own = useMyPicks(engagement.engagement_key)
-  const underWay = usePicksUnderWay()
 
   const { picks = [], parlays = [] } = own.data ?? {}
-  const tallies = talliesOf(picks)
   const open = contracts.filter(({ status = 'open' }) => status === 'open')
   const board = buildPickBoard(open, { boards, statuses, definitions })
-  const isOpen = (game: PickBoardContest) => !isClosedForPlay(game, isWager(detail))
-  const hasPicked = (side: PickBoardSide) => tallies.has(hashOf(side))
-  const isRunning = engagement.status === 'open' || engagement.status === 'locked'
   const picking: Picking = {
     // Unread picks are not no picks.
     canPlay: canPlay && own.data !== undefined,
     isWager: isWager(detail),
-    isUnderWay: isRunning && board.some(isOpen),
-    canSwap: board.some(game => isOpen(game) && sidesOf(game).some(hasPicked)),
-    tallies,
-    underWay,
+    tallies: talliesOf(picks),
     limit: pickBounds(detail).most,
     entriesMade: countEntries(picks, parlays),
     // Visitors have staked nothing yet.
@@ -41,11 +34,6 @@ export function useEntry({ detail: contest, canPlay }: PlayProps<'competition'>)
   }
   return {
     board,
-    /**
-     * The games are on their way, on whose times the order of the board hangs, or the player's picks:
-     * before these nothing can be pressed, and wagers make their games higher.
-     */
-    isReading: isAwaited || own.isLoading,
     picking,
     parlays,
     notes: gradeNotes(picks, contracts),

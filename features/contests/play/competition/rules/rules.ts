@@ -1,12 +1,10 @@
 import type { CompetitionDetail, CompetitionPayoutTier } from '@quorvex/api'
 
-const UNTAKEN = 'The share of a place that nobody takes is divided among those paid.'
-
 export const PAYOUT_MODES: Record<string, string | undefined> = {
   battle_royale: 'Winner takes all. A tie splits first place.',
-  double_up: 'Finish in the top half and double your money, less the fee.',
-  podium: `The top three are paid, most to first. ${UNTAKEN}`,
-  top_ten: `The top ten are paid, tapering down the board. ${UNTAKEN}`,
+  double_up: 'Finish in the top half and double your money.',
+  podium: 'The top three are paid, most to first.',
+  top_ten: 'The top ten are paid, tapering down the board.',
   outpace: 'Everyone who beats the pacer shares the pot.',
   custom: 'A custom structure — the breakdown is below.',
 }

@@ -1,12 +1,9 @@
 import type { OrderContextHash } from '@quorvex/api'
 import { useCreateContestParlay, useCreatePick } from '@quorvex/exchange/engagements'
 import { combinedDecimal, decimalToAmerican, parlayLegOdds } from '@quorvex/exchange/odds'
-import { useAskToLeave } from '@quorvex/frame'
 import { usePrices } from '@quorvex/frame/realtime'
-import { UnheardAnswer } from '@quorvex/frame/writes'
-import { Skeleton, VStack } from '@quorvex/ui'
+import { VStack } from '@quorvex/ui'
 import { useState } from 'react'
-import { useKept } from '../../../useKept'
 import type { PlayProps } from '../../playProps'
 import { GameCard } from '../GameCard'
 import { Notes } from '../Notes'
@@ -15,43 +12,25 @@ import { nameOf, type PickBoardContest, type PickBoardSide } from '../pickBoard'
 import { hashOf } from '../picks'
 import { Summary } from '../Summary'
 import { titleIn, useEntry } from '../useEntry'
-import { LostLegs } from './LostLegs'
 import { OwnParlays } from './OwnParlays'
 import { useParlayFooter } from './useParlayFooter'
 import { WagerSheet } from './WagerSheet'
-import { lostLegs } from './wager'
 
 /** A stake on one outcome is entered, or a parlay that has been built is reviewed. */
 type Sheet = 'stake' | 'parlay'
-
-/** Its legs outlast it: its sheet keeps its words while it closes. */
-type Parlay = { isBuilding: boolean; legs: OrderContextHash[] }
-
-const NO_PARLAY: Parlay = { isBuilding: false, legs: [] }
 
 /** Stakes on single outcomes and on parlays, from the contest's own balance. */
 export function WagerPlay(props: PlayProps<'competition'>) {
   const { engagement, detail } = props.detail
   const { engagement_key, market_type: marketType } = engagement
-  const { board, isReading, picking, parlays, notes, own } = useEntry(props)
+  const { board, picking, parlays, notes, own } = useEntry(props)
   const createPick = useCreatePick()
-  const createParlay = useCreateContestParlay((sent, failure) => {
-    if (isRefusal(failure)) return
-    closeSheet()
-    // Another may be in the making by now.
-    const asked = sent.legs.map(({ order_context_hash }) => order_context_hash)
-    changeParlay(now => (String(now.legs) === String(asked) ? { ...now, isBuilding: false } : now))
-  })
+  const createParlay = useCreateContestParlay()
   const [sheet, setSheet] = useState<Sheet>()
-  // Outlasts its sheet as well.
+  const [isBuilding, setIsBuilding] = useState(false)
+  // Both outlast their sheets, which keep their words while they close.
   const [side, setSide] = useState<OrderContextHash>('')
-  const [parlay, changeParlay] = useKept(`parlay ${engagement_key}`, NO_PARLAY)
-  const lost = lostLegs(board, parlay.legs)
-  const legs = parlay.legs.filter(leg => !lost.has(leg))
-  // Nothing is left to build once the contest, or its last game, is over.
-  const isBuilding = parlay.isBuilding && props.canPlay && picking.isUnderWay
-  // Placed from a page that was left, or with a leg lost, there may be no parlay to review any more.
-  if (sheet === 'parlay' && !(isBuilding && legs.length > 1)) setSheet(undefined)
+  const [legs, setLegs] = useState<OrderContextHash[]>([])
   const [stake, setStake] = useState('10')
 
   const prices = usePrices([...legs, side])
@@ -64,7 +43,7 @@ export function WagerPlay(props: PlayProps<'competition'>) {
   const closeSheet = () => setSheet(undefined)
   const endParlay = () => {
     closeSheet()
-    changeParlay(now => ({ ...now, isBuilding: false }))
+    setIsBuilding(false)
   }
   const builtLegs = isBuilding ? legs : undefined
   useParlayFooter({
@@ -74,22 +53,10 @@ export function WagerPlay(props: PlayProps<'competition'>) {
     onCancel: endParlay,
   })
 
-  useAskToLeave(isBuilding && legs.length > 1 && !createParlay.isPending, {
-    title: 'Leave without placing your parlay?',
-    message: 'Its legs wait here for you. Their odds may change.',
-    confirmLabel: 'Leave',
-    cancelLabel: 'Stay',
-    destructive: true,
-  })
-
   const choose = (chosen: PickBoardSide) => {
     const hash = hashOf(chosen)
     if (isBuilding) {
-      return changeParlay(now => {
-        const others = now.legs.filter(leg => leg !== hash)
-        const isLeg = others.length < now.legs.length
-        return { ...now, legs: isLeg ? others : [...now.legs, hash] }
-      })
+      return setLegs(legs.includes(hash) ? legs.filter(leg => leg !== hash) : [...legs, hash])
     }
     setSide(hash)
     setSheet('stake')
@@ -98,33 +65,28 @@ export function WagerPlay(props: PlayProps<'competition'>) {
     setStake(String(amount))
     createPick.mutate(
       { engagement_key, order_context_hash: side, stake: amount },
-      { onSettled: (_pick, failure) => !isRefusal(failure) && closeSheet() },
+      { onSuccess: closeSheet },
     )
   }
   const placeParlay = (amount: number) => {
     setStake(String(amount))
-    // By now the player has read which legs were lost.
-    changeParlay(now => ({ ...now, legs }))
-    createParlay.mutate({
-      engagement_key,
-      legs: legs.map(order_context_hash => ({ order_context_hash })),
-      stake: amount,
-    })
+    createParlay.mutate(
+      {
+        engagement_key,
+        legs: legs.map(order_context_hash => ({ order_context_hash })),
+        stake: amount,
+      },
+      { onSuccess: endParlay },
+    )
   }
 
   const words = wordsFor(board, side)
-  // While a parlay is on its way, its legs may be in time yet.
-  const lostNote = parlay.isBuilding && props.canPlay && !createParlay.isPending && (
-    <LostLegs contracts={detail.contracts} reasons={lost} />
-  )
   const terms = { balance: picking.balance, marketType, initial: stake }
   return (
     <VStack gap="lg">
       <Summary detail={detail} picking={{ ...picking, legs: builtLegs }} marketType={marketType} />
-      {lostNote}
       <PicksUnread picks={own} />
-      {isReading && <Skeleton.List count={3} height={160} />}
-      {(isReading ? [] : board).map(game => (
+      {board.map(game => (
         <GameCard
           key={game.key}
           game={game}
@@ -150,7 +112,8 @@ export function WagerPlay(props: PlayProps<'competition'>) {
         onPlace={placeWager}
         onAddLeg={() => {
           closeSheet()
-          changeParlay(() => ({ isBuilding: true, legs: [side] }))
+          setIsBuilding(true)
+          setLegs([side])
         }}
       />
       <WagerSheet
@@ -167,16 +130,9 @@ export function WagerPlay(props: PlayProps<'competition'>) {
         placing={createParlay.isPending}
         disabledReason={combined === undefined ? 'A leg has no price right now' : undefined}
         onPlace={placeParlay}
-      >
-        {lostNote}
-      </WagerSheet>
+      />
     </VStack>
   )
-}
-
-/** A lost answer is none: what may stand already is not offered again. */
-function isRefusal(failure: Error | null): boolean {
-  return failure !== null && !(failure instanceof UnheardAnswer)
 }
 
 /** American odds; none while a leg has no price. */

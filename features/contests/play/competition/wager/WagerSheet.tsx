@@ -14,7 +14,7 @@ import {
   Text,
   VStack,
 } from '@quorvex/ui'
-import { type ReactNode, useState } from 'react'
+import { useState } from 'react'
 import { Keyboard } from 'react-native'
 import { toWin } from './wager'
 
@@ -39,16 +39,14 @@ type WagerSheetProps = {
   legs?: WagerLeg[]
   disabledReason?: string
   onAddLeg?: () => void
-  /** What there is to say about the legs. */
-  children?: ReactNode
 }
 
 /** Takes a stake in two taps: the first names the amount, the second places it. */
 export function WagerSheet(props: WagerSheetProps) {
   const { visible, onClose, title, subtitle, odds, balance, marketType, placing, onPlace } = props
-  const { initial, legs, disabledReason, onAddLeg, children } = props
+  const { initial, legs, disabledReason, onAddLeg } = props
   const [text, setText] = useState(initial)
-  const [armed, setArmed] = useState<{ amount: number; winnings: number }>()
+  const [armed, setArmed] = useState<number>()
   const opening = visible ? initial : undefined
   const [openedWith, setOpenedWith] = useState(opening)
   if (opening !== openedWith) {
@@ -60,11 +58,9 @@ export function WagerSheet(props: WagerSheetProps) {
   const amount = leadingAmount(text)
   const isOver = amount > balance
   const canPlace = amount > 0 && !isOver && !disabledReason && odds !== undefined
-  const winnings = toWin(amount, odds)
-  // A price that has fallen since is another wager, and asks for two taps of its own.
-  const isArmed = armed?.amount === amount && armed.winnings <= winnings
+  const isArmed = armed === amount
   const place = () => {
-    if (!isArmed) return setArmed({ amount, winnings })
+    if (!isArmed) return setArmed(amount)
     Keyboard.dismiss()
     onPlace(amount)
   }
@@ -96,7 +92,6 @@ export function WagerSheet(props: WagerSheetProps) {
           </Text>
         )}
         {legs && <Legs legs={legs} />}
-        {children}
         <HStack gap="sm" justify="space-between">
           <HStack gap="sm">
             <Text color="textSecondary">{legs ? 'Combined' : 'Price'}</Text>
