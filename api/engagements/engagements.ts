@@ -30,15 +30,11 @@ export type EngagementRecord = {
   participant_count?: number
   capacity?: number
   max_players?: number
-  /** Nobody new may come in. Told where the participants aren't all who take a place. */
-  is_full?: boolean
   scheduled_datetime?: string
   close_datetime?: string
   /** The organiser. */
   admin_id?: Id
   invite_code?: string
-  /** Only its organiser says who may come. */
-  invite_only?: boolean
   scoring_mode?: ScoringMode
   /** The signed-in player's entry. */
   my_entry?: EngagementEntry

@@ -22,23 +22,19 @@ export {
   closingOf,
   counted,
   engagementIdOf,
-  isFull,
   money,
   scoreText,
   statusLabel,
   statusTone,
-  takesEntries,
 } from './labels'
 export {
-  hasOpened,
   useActivateEngagement,
   useAddContracts,
-  useCloseCalcuttaAuction,
+  useCalcuttaAuctionControl,
   useCloseSquaresAuction,
   useCreateEngagement,
   useGradeEngagement,
   useInviteToEngagement,
-  useStartCalcuttaAuction,
   useUpdateEngagement,
 } from './organising'
 export {

@@ -2,8 +2,6 @@ import {
   type EngagementDetail,
   type EngagementEntry,
   type EngagementRecord,
-  getEngagement,
-  type getMyEngagementInvites,
   type Id,
   type JoinOptions,
   joinEngagement,
@@ -25,7 +23,8 @@ type JoinRequest = {
   paidFrom: BalanceKind
 }
 
-export function useJoinEngagement() {
+/** `onJoined` runs also when the page has been left meanwhile. */
+export function useJoinEngagement(onJoined?: () => void) {
   return useContestWrite({
     send: ({ engagement_key, options, paidFrom }: JoinRequest) =>
       joinEngagement(engagement_key, { ...options, promo_balance: BALANCES[paidFrom].isPromo }),
@@ -33,6 +32,7 @@ export function useJoinEngagement() {
     payment: ({ cost, paidFrom }) => ({ amount: cost, paidFrom }),
     bringIn: (queryClient, { entry, engagement }, { engagement_key }) => {
       if (entry) patchRecord(queryClient, engagement_key, engagement, entry)
+      onJoined?.()
     },
     meta: { success: "You're in.", errorTitle: "Couldn't join" },
   })
@@ -63,34 +63,14 @@ function patchRecord(
   )
 }
 
-type InvitesAnswer = Awaited<ReturnType<typeof getMyEngagementInvites>>
+type InviteReply = { id: Id; action: 'accept' | 'decline' }
 
-type InviteReply = { id: Id; action: 'accept' | 'decline'; engagement_key?: string }
-
-/** Accepting is joining only where that costs nothing: `isToJoin` says that the rest is still to do. */
 export function useRespondToInvite() {
   return useContestWrite({
-    send: async ({ id, action, engagement_key }: InviteReply) => {
-      await respondToEngagementInvite(id, action)
-      const isIn = action === 'accept' && engagement_key ? await hasEntered(engagement_key) : false
-      return { isToJoin: action === 'accept' && !isIn }
-    },
+    send: ({ id, action }: InviteReply) => respondToEngagementInvite(id, action),
     itemOf: ({ id }) => id,
-    bringIn: (queryClient, _answer, { id }) =>
-      queryClient.setQueryData<InvitesAnswer>(engagementKeys.invites, answer => ({
-        invites: answer?.invites?.filter(({ engagement_invite_id }) => engagement_invite_id !== id),
-      })),
-    meta: {
-      success: ({ isToJoin }: { isToJoin: boolean }) =>
-        isToJoin ? 'Invitation accepted. Join the contest to be in it.' : 'Invitation updated.',
-      errorTitle: "Couldn't respond",
-    },
+    meta: { success: 'Invitation updated.', errorTitle: "Couldn't respond" },
   })
-}
-
-async function hasEntered(engagement_key: string): Promise<boolean> {
-  const answer = await getEngagement(engagement_key).catch(() => undefined)
-  return answer?.engagement.my_entry?.status === 'active'
 }
 
 /** Finds a private contest by the code that its organiser gave out. */

@@ -1,6 +1,5 @@
 import type { EngagementRecord, MarketType } from '@quorvex/api'
 import { currencyOf } from '@quorvex/exchange/money'
-import { hasPassed } from '@quorvex/frame/dates'
 import { formatMoney, type Tone } from '@quorvex/ui'
 
 const STATUSES: Record<string, { label: string; tone: Tone } | undefined> = {
@@ -31,16 +30,6 @@ export function statusTone(status: string): Tone {
 /** When entries close by themselves. */
 export function closingOf({ close_datetime, scheduled_datetime }: EngagementRecord) {
   return close_datetime ?? scheduled_datetime
-}
-
-/** From the moment itself on, and not only once the service has told of it. */
-export function takesEntries(engagement: EngagementRecord, now: number): boolean {
-  return engagement.status === 'open' && !hasPassed(closingOf(engagement), now)
-}
-
-export function isFull(engagement: EngagementRecord): boolean {
-  const { capacity, participant_count: count = 0, is_full } = engagement
-  return is_full ?? (Boolean(capacity) && count >= Number(capacity))
 }
 
 /** 7, or 7.50. */

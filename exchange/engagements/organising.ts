@@ -6,60 +6,38 @@ import {
   createEngagement,
   type EngagementChanges,
   type EngagementType,
-  getEngagement,
   gradeEngagement,
   type Id,
   type InviteRequest,
   inviteToEngagement,
-  RefusedError,
   type SelectionsRequest,
   startCalcuttaAuctionV2,
   updateEngagement,
 } from '@quorvex/api'
-import { findInvitees } from './invitees'
 import { useContestWrite } from './useContestWrite'
 
 type Contest = { engagement_key: string }
-
-const NOT_OPEN_YET = 'We didn’t hear back. Your contest hasn’t opened yet, so trying again is safe.'
 
 /** Makes a draft, which nobody else sees until it is activated. */
 export function useCreateEngagement() {
   return useContestWrite({
     send: ({ type, input }: { type: EngagementType; input: Record<string, unknown> }) =>
       createEngagement(type, input),
-    unheard: NOT_OPEN_YET,
   })
 }
 
-/** Offers selections in a pick'em or wager contest. Those that it has already stay as they are. */
+/** Offers selections in a pick'em or wager contest. */
 export function useAddContracts() {
   return useContestWrite({
     send: (selections: SelectionsRequest) => addCompetitionContest(selections),
-    unheard: NOT_OPEN_YET,
   })
 }
 
-/** Opens a draft for entries. When the answer is lost, the contest itself tells whether it is open. */
+/** Opens a draft for entries. */
 export function useActivateEngagement() {
   return useContestWrite({
-    send: async (engagement_key: string) => {
-      try {
-        await activateEngagement(engagement_key)
-      } catch (failure) {
-        if (failure instanceof RefusedError) throw failure
-        const isOpen = await hasOpened(engagement_key).catch(() => undefined)
-        if (isOpen === false) throw new Error(NOT_OPEN_YET)
-        if (isOpen === undefined) throw failure
-      }
-    },
-    unheard: 'We couldn’t find out whether your contest has opened. Trying again is safe.',
+    send: (engagement_key: string) => activateEngagement(engagement_key),
   })
-}
-
-export async function hasOpened(engagement_key: string): Promise<boolean> {
-  const { engagement } = await getEngagement(engagement_key)
-  return engagement.status !== 'draft'
 }
 
 export function useUpdateEngagement() {
@@ -70,35 +48,24 @@ export function useUpdateEngagement() {
   })
 }
 
-type Invitation = Contest & Pick<InviteRequest, 'message'> & { players: string }
-
-/** Invites the players who are named in a text, by their ids or usernames. */
 export function useInviteToEngagement() {
   return useContestWrite({
-    send: async ({ engagement_key, players, message }: Invitation) => {
-      const player_ids = await findInvitees(players)
-      return inviteToEngagement(engagement_key, { player_ids, message })
-    },
+    send: ({ engagement_key, ...invitation }: Contest & InviteRequest) =>
+      inviteToEngagement(engagement_key, invitation),
     meta: { success: 'Invitations sent.', errorTitle: "Couldn't send invitations" },
   })
 }
 
 export function useGradeEngagement() {
-  return useContestWrite({
-    send: ({ engagement_key, payload }: Contest & { payload?: Record<string, unknown> }) =>
-      gradeEngagement(engagement_key, payload),
-  })
+  return useContestWrite({ send: (engagement_key: string) => gradeEngagement(engagement_key) })
 }
 
-export function useStartCalcuttaAuction() {
+export function useCalcuttaAuctionControl() {
   return useContestWrite({
-    send: (engagement_key: string) => startCalcuttaAuctionV2(engagement_key),
-  })
-}
-
-export function useCloseCalcuttaAuction() {
-  return useContestWrite({
-    send: (engagement_key: string) => closeCalcuttaAuctionV2(engagement_key),
+    send: ({ engagement_key, action }: Contest & { action: 'start' | 'close' }) =>
+      action === 'start'
+        ? startCalcuttaAuctionV2(engagement_key)
+        : closeCalcuttaAuctionV2(engagement_key),
   })
 }
 

@@ -1,10 +1,8 @@
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { useAskToLeave } from '@quorvex/frame'
 import { useApi } from '@quorvex/frame/session'
-import { EmptyState, KeyboardAvoider, Spinner, spacing, Text, VStack } from '@quorvex/ui'
+import { EmptyState, KeyboardAvoider, spacing, Text, VStack } from '@quorvex/ui'
 import { Redirect, router } from 'expo-router'
 import { useState } from 'react'
-import { isBegun } from './form/fields'
 import type { StepId } from './form/steps'
 import { useCreateForm } from './form/useCreateForm'
 import { LiveSummary } from './LiveSummary'
@@ -13,47 +11,25 @@ import { FormatStep } from './steps/FormatStep'
 import { GamesStep } from './steps/GamesStep'
 import { ReviewStep } from './steps/ReviewStep'
 import { RulesStep } from './steps/RulesStep'
-import { useHalfMade } from './useHalfMade'
 import { useOpenContest } from './useOpenContest'
 import { WizardColumns } from './WizardColumns'
 import { WizardFooter } from './WizardFooter'
 
-/** Creates a contest in four steps. */
+/** Creates a contest in four steps. Nobody finds what another player has entered. */
 export function CreateEngagementScreen() {
   const { playerId } = useApi()
-  const [organiser, setOrganiser] = useState(playerId)
-  // Whoever signs in again finds what they typed. Somebody else begins anew.
-  if (playerId !== undefined && playerId !== organiser) setOrganiser(playerId)
-  return <Wizard key={organiser} />
-}
-
-const LEAVING_UNFINISHED = {
-  title: 'Leave this contest unfinished?',
-  message: 'What you have entered for it will be gone.',
-  confirmLabel: 'Leave',
-  cancelLabel: 'Keep editing',
-  destructive: true,
-}
-
-/** Opening goes on without the wizard, but not without the app. */
-const LEAVING_EARLY = {
-  title: 'Your contest is still opening',
-  message: 'It goes on while you look around. We’ll tell you when it’s open.',
-  confirmLabel: 'Leave',
-  cancelLabel: 'Stay',
+  return <Wizard key={playerId} />
 }
 
 function Wizard() {
-  const { ready, authenticated } = useApi()
-  const contest = useHalfMade()
-  const { current, furthest, tried, opened, isOpening, patch } = contest
-  const form = useCreateForm(contest)
-  const submit = useOpenContest(form, contest)
+  const { authenticated } = useApi()
+  const form = useCreateForm()
+  const { submit, tasks, error, createdKey, isOpening, isOpen } = useOpenContest(form)
+  const [current, setCurrent] = useState<StepId>('format')
+  const [furthest, setFurthest] = useState<StepId>('format')
+  const [tried, setTried] = useState<StepId[]>([])
   const paddingBottom = useScrollBottomPadding()
-  const unfinished = { ...LEAVING_UNFINISHED, onLeave: contest.forget }
-  useAskToLeave(isBegun(form.fields) && !opened, isOpening ? LEAVING_EARLY : unfinished)
 
-  if (!ready) return <Spinner style={{ marginTop: spacing['2xl'] }} />
   if (!authenticated) {
     return (
       <EmptyState
@@ -64,26 +40,22 @@ function Wizard() {
       />
     )
   }
-  if (opened) {
-    const params = { engagement_key: opened.engagement_key }
+  if (isOpen && createdKey) {
+    const params = { engagement_key: createdKey }
     return <Redirect href={{ pathname: '/contests/[engagement_key]', params }} />
   }
 
   const { steps, type, issues, errorsForStep } = form
   const placeOf = (step: StepId) => steps.findIndex(({ id }) => id === step)
   const place = placeOf(current)
-  const isReview = current === 'review'
-  // There nothing goes on before all is mended.
-  const problems = isReview ? issues.map(({ message }) => message) : errorsForStep(current)
+  const problems = errorsForStep(current)
   const goTo = (step: StepId | undefined) => {
     if (!step) return
-    patch(() => ({
-      current: step,
-      furthest: placeOf(step) > placeOf(furthest) ? step : furthest,
-    }))
+    setCurrent(step)
+    if (placeOf(step) > placeOf(furthest)) setFurthest(step)
   }
   const goOn = () => {
-    patch(() => ({ tried: [...tried, current] }))
+    setTried([...tried, current])
     if (problems.length === 0) goTo(steps[place + 1]?.id)
   }
 
@@ -101,27 +73,25 @@ function Wizard() {
               current={current}
               furthest={furthest}
               withIssues={new Set(issues.map(({ step }) => step))}
-              onJump={isOpening ? undefined : goTo}
+              onJump={goTo}
             />
             {current === 'format' && <FormatStep form={form} onChosen={() => goTo('contests')} />}
             {current === 'contests' && <GamesStep form={form} />}
             {current === 'rules' && <RulesStep form={form} />}
-            {current === 'review' && (
-              <ReviewStep form={form} tasks={contest.tasks} error={contest.error} />
-            )}
+            {current === 'review' && <ReviewStep form={form} tasks={tasks} error={error} />}
           </VStack>
         </WizardColumns>
       </KeyboardAvoider>
       <WizardFooter
-        onBack={place > 0 && !isOpening ? () => goTo(steps[place - 1]?.id) : undefined}
+        onBack={place > 0 ? () => goTo(steps[place - 1]?.id) : undefined}
         onContinue={goOn}
         isReady={problems.length === 0 && type !== undefined}
         position={`Step ${place + 1} of ${steps.length}`}
-        problems={isReview || tried.includes(current) ? problems : []}
+        problems={tried.includes(current) ? problems : []}
         action={
           current === 'review'
             ? {
-                title: contest.attempt ? 'Retry' : 'Create & open',
+                title: createdKey ? 'Retry' : 'Create & open',
                 loading: isOpening,
                 disabled: issues.length > 0,
                 onPress: () => void submit(),

@@ -7,8 +7,7 @@ type StepHeaderProps = {
   current: StepId
   furthest: StepId
   withIssues: Set<StepId>
-  /** Absent while nothing may change. */
-  onJump?: (step: StepId) => void
+  onJump: (step: StepId) => void
 }
 
 /** Where the organiser stands, and the way back to any step that they have seen. */
@@ -27,7 +26,7 @@ export function StepHeader({ steps, current, furthest, withIssues, onJump }: Ste
             isCurrent={id === current}
             isDone={place < placeOf(furthest)}
             needsAttention={withIssues.has(id) && place < placeOf(current)}
-            onPress={onJump && place <= placeOf(furthest) ? () => onJump(id) : undefined}
+            onPress={place <= placeOf(furthest) ? () => onJump(id) : undefined}
           />
         ))}
       </HStack>

@@ -1,107 +1,66 @@
-import { watchSession } from '@quorvex/api'
 import {
   counted,
-  hasOpened,
   useActivateEngagement,
   useAddContracts,
   useCreateEngagement,
 } from '@quorvex/exchange/engagements'
 import { errorMessage } from '@quorvex/frame/queries'
-import { UnheardAnswer } from '@quorvex/frame/writes'
-import { toast } from '@quorvex/ui'
-import { contractsOf, payloadOf } from './form/payload'
+import { useRef, useState } from 'react'
+import { contractsOf } from './form/payload'
 import type { CreateForm } from './form/useCreateForm'
-import { type HalfMadeContest, isOpening, type SubmitTask } from './useHalfMade'
 
-type Step = { label: string; run: () => Promise<'go on' | 'stop'> }
+export type SubmitTask = { label: string; state: 'pending' | 'running' | 'done' | 'failed' }
 
-/** Creates the contest, offers its selections and opens it. However often it is tried, one opens. */
-export function useOpenContest(
-  { type, fields, issues, buildPayload }: CreateForm,
-  { attempt, begunAt, patch }: HalfMadeContest,
-) {
+type Step = { label: string; run: () => Promise<unknown> }
+
+/** Creates the contest, offers its selections and opens it. However often that is tried, one is created. */
+export function useOpenContest({ type, fields, issues, buildPayload }: CreateForm) {
   const create = useCreateEngagement()
   const offer = useAddContracts()
   const activate = useActivateEngagement()
-  const setTasks = (tasks: SubmitTask[]) => patch(() => ({ tasks }))
-  const finish = (engagement_key: string) =>
-    patch(() => ({ opened: { engagement_key, at: Date.now() } }))
+  const [tasks, setTasks] = useState<SubmitTask[]>([])
+  const [error, setError] = useState<string>()
+  const [createdKey, setCreatedKey] = useState<string>()
+  const [isOpen, setIsOpen] = useState(false)
+  // A second press may come before the first has been drawn.
+  const isBusy = useRef(false)
 
-  const open = async (stillLasts: () => boolean) => {
-    if (!type) return
+  const submit = async () => {
+    if (!type || issues.length > 0 || isBusy.current) return
+    isBusy.current = true
+    setError(undefined)
+    let engagement_key = createdKey ?? ''
     const contracts = contractsOf(fields)
-    // As if at a fixed time: only what the organiser changes makes another contest.
-    const madeFrom = JSON.stringify([type, payloadOf(fields, 0), contracts])
-    let engagement_key = attempt?.engagement_key ?? ''
-    const note = (mayBeOpen = false) =>
-      patch(() => ({
-        attempt: { engagement_key, madeFrom, code: fields.shared.competition_code, mayBeOpen },
-      }))
-
     const creating: Step = {
       label: 'Creating the contest',
       run: async () => {
-        if (attempt?.madeFrom === madeFrom) return 'go on'
-        if (attempt?.mayBeOpen && (await hasOpened(engagement_key))) {
-          toast.info('Your contest had opened already, without your last changes.')
-          finish(engagement_key)
-          return 'stop'
-        }
-        // By this the service knows the draft of an earlier attempt, which gives way to this one.
-        const input = { ...buildPayload(), begun_at: begunAt }
-        const created = await create.mutateAsync({ type, input })
+        if (engagement_key) return
+        const created = await create.mutateAsync({ type, input: buildPayload() })
         engagement_key = created.engagement_key
-        note()
-        return 'go on'
+        setCreatedKey(engagement_key)
       },
     }
     const offering: Step = {
       label: `Offering ${counted(contracts.length, 'selection')}`,
-      run: async () => {
-        await offer.mutateAsync({ engagement_key, contracts })
-        return 'go on'
-      },
+      run: () => offer.mutateAsync({ engagement_key, contracts }),
     }
     const opening: Step = {
       label: 'Opening it for entries',
-      run: async () => {
-        await activate.mutateAsync(engagement_key).catch((failure: unknown) => {
-          note(failure instanceof UnheardAnswer)
-          throw failure
-        })
-        if (stillLasts()) toast.success(`${fields.shared.title.trim()} is open for entries.`)
-        finish(engagement_key)
-        return 'stop'
-      },
+      run: () => activate.mutateAsync(engagement_key),
     }
-    const hasSelections = contracts.length > 0
-    const steps = hasSelections ? [creating, offering, opening] : [creating, opening]
-    await runInTurn(steps, setTasks, stillLasts)
-  }
-
-  const submit = async () => {
-    if (issues.length > 0) return
-    // A second press may come before the first has been drawn, or from a wizard that was opened anew.
-    let isBusy = false
-    patch(now => {
-      isBusy = isOpening(now)
-      return isBusy ? {} : { error: undefined }
-    })
-    if (isBusy) return
-    const stillLasts = watchSession()
-    await open(stillLasts).catch((failure: unknown) =>
-      patch(() => ({ error: errorMessage(failure) })),
+    const steps = contracts.length > 0 ? [creating, offering, opening] : [creating, opening]
+    await runInTurn(steps, setTasks).then(
+      () => setIsOpen(true),
+      (failure: unknown) => setError(errorMessage(failure)),
     )
+    isBusy.current = false
   }
-  return submit
+  const isOpening = tasks.some(({ state }) => state === 'running')
+  return { submit, tasks, error, createdKey, isOpening, isOpen }
 }
 
 /** The first that fails ends it, and is thrown. */
-async function runInTurn(
-  steps: Step[],
-  show: (tasks: SubmitTask[]) => void,
-  stillLasts: () => boolean,
-) {
+async function runInTurn(steps: Step[], show: (tasks: SubmitTask[]) => void) {
   const showAt = (place: number, state: SubmitTask['state']) =>
     show(
       steps.map(({ label }, index) => ({
@@ -111,15 +70,10 @@ async function runInTurn(
     )
   for (const [place, { run }] of steps.entries()) {
     showAt(place, 'running')
-    const next = await run().catch((failure: unknown) => {
+    await run().catch((failure: unknown) => {
       showAt(place, 'failed')
       throw failure
     })
-    // The rest is no matter of whoever signs in next.
-    if (next === 'go on' && !stillLasts()) {
-      showAt(place + 1, 'failed')
-      throw new Error('You were signed out before it had opened. Trying again is safe.')
-    }
-    if (next === 'stop') return showAt(place, 'done')
   }
+  showAt(steps.length, 'done')
 }

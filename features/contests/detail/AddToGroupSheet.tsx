@@ -1,11 +1,6 @@
 import type { SocialGroup } from '@quorvex/api'
 import { counted } from '@quorvex/exchange/engagements'
-import {
-  isLeader,
-  useAttachEngagement,
-  useGroupEngagements,
-  useMyGroups,
-} from '@quorvex/features/social'
+import { useAttachEngagement, useGroupEngagements, useMyGroups } from '@quorvex/features/social'
 import { navigateFromOverlay } from '@quorvex/frame'
 import {
   Badge,
@@ -46,16 +41,11 @@ function Groups({ engagementKey, onClose }: GroupsProps) {
     return <EmptyState title="Couldn't load your groups" onRetry={groups.refetch} />
   }
   if (groups.isPending) return <Skeleton.List count={2} height={44} />
-  const led = groups.data.filter(({ role }) => isLeader(role))
-  if (led.length === 0) {
+  if (groups.data.length === 0) {
     return (
       <EmptyState
         icon="users"
-        title={
-          groups.data.length === 0
-            ? 'You are not in any groups'
-            : 'Only a group’s owner and admins can add contests'
-        }
+        title="You are not in any groups"
         description="Make a group for your party or group chat, and the contests you run for it keep a shared record."
         actionLabel="Go to groups"
         onAction={() => navigateFromOverlay(onClose, () => router.push('/groups'))}
@@ -64,7 +54,7 @@ function Groups({ engagementKey, onClose }: GroupsProps) {
   }
   return (
     <VStack gap="none">
-      {led.map((group, place) => (
+      {groups.data.map((group, place) => (
         <Fragment key={group.group_id}>
           {place > 0 && <Divider />}
           <GroupRow group={group} engagementKey={engagementKey} onAttached={onClose} />

@@ -5,7 +5,7 @@ import {
   useContestPrivacy,
   useSetContestPrivacy,
 } from '@quorvex/exchange/engagements'
-import { Button, Chip, HStack, Skeleton, Text, VStack } from '@quorvex/ui'
+import { Button, Chip, HStack, Text, VStack } from '@quorvex/ui'
 
 type ContestPrivacyControlProps = {
   engagement_key: string
@@ -13,19 +13,16 @@ type ContestPrivacyControlProps = {
   engagement_id: string
 }
 
-/** What is played stands below, and must not move when the answer arrives. */
-const HEIGHT = 94
-
 /** Whether the other entrants see the player's name in this contest. */
 export function ContestPrivacyControl(contest: ContestPrivacyControlProps) {
   const { engagement_key, engagement_type, engagement_id } = contest
   const rules = useContestPrivacy(engagement_type)
   const set = useSetContestPrivacy()
   const clear = useClearContestPrivacy()
-  if (rules.isPending) return <Skeleton.Box height={HEIGHT} />
+  if (rules.isPending) return null
   if (rules.isLoadingError) {
     return (
-      <HStack gap="sm" style={{ minHeight: HEIGHT }}>
+      <HStack gap="sm">
         <Text color="textSecondary" style={{ flex: 1 }}>
           Couldn't load whether others see your name here
         </Text>
@@ -35,7 +32,7 @@ export function ContestPrivacyControl(contest: ContestPrivacyControlProps) {
   }
 
   const { anonymous, source } = resolvePrivacy(rules.data, engagement_type, engagement_id)
-  const own = { engagement_type, contest: { engagement_key, engagement_id } }
+  const own = { engagement_type, engagement_key }
   const choose = (hidden: boolean) => set.mutate({ ...own, anonymous: hidden })
   const isOwnRule = source === 'contest'
   return (
@@ -61,6 +58,7 @@ export function ContestPrivacyControl(contest: ContestPrivacyControlProps) {
             title="Use my default"
             size="sm"
             variant="ghost"
+            loading={clear.isPending}
             onPress={() => clear.mutate(own)}
             testID="contest-privacy-clear"
           />

@@ -1,13 +1,10 @@
 import type { EngagementRecord } from '@quorvex/api'
 import {
-  closingOf,
   competitionLabel,
-  defaultJoinOptions,
   money,
   scoreText,
   statusLabel,
   statusTone,
-  takesEntries,
   typeIdentity,
 } from '@quorvex/exchange/engagements'
 import {
@@ -23,23 +20,17 @@ import {
   useTheme,
   VStack,
 } from '@quorvex/ui'
-import { OutcomeText } from '../OutcomeText'
-import { outcomeOf } from '../outcome'
 import { ENTRY_AND_PLAYERS, kindOf } from '../play/kinds'
 import { ContestPicture } from './ContestPicture'
 
-type EngagementHeaderProps = {
-  engagement: EngagementRecord
-  now: number
-  onRules?: () => void
-}
+type EngagementHeaderProps = { engagement: EngagementRecord; onRules?: () => void }
 
-export function EngagementHeader({ engagement, now, onRules }: EngagementHeaderProps) {
+export function EngagementHeader({ engagement, onRules }: EngagementHeaderProps) {
   const { theme } = useTheme()
   const { engagement_type, status, title, description, image, market_type } = engagement
+  const { scheduled_datetime, close_datetime = scheduled_datetime } = engagement
   const { icon, category } = typeIdentity(engagement_type)
   const colors = theme.cat[category]
-  const closesAt = closingOf(engagement)
   return (
     <VStack gap="md">
       {image?.url && <ContestPicture url={image.url} />}
@@ -58,14 +49,13 @@ export function EngagementHeader({ engagement, now, onRules }: EngagementHeaderP
         <Title>{title}</Title>
         {description && <Text color="textSecondary">{description}</Text>}
       </VStack>
-      <OutcomeText engagement={engagement} />
       <Figures engagement={engagement} />
-      {closesAt && takesEntries(engagement, now) && (
+      {scheduled_datetime && status === 'open' && (
         <HStack gap="sm">
           <Text variant="caption" color="textSecondary">
             Entries close in
           </Text>
-          <Countdown variant="num" to={closesAt} />
+          <Countdown variant="num" to={close_datetime} expiredLabel="Open" />
         </HStack>
       )}
     </VStack>
@@ -76,15 +66,10 @@ function Figures({ engagement }: { engagement: EngagementRecord }) {
   const { engagement_type, market_type, capacity, my_entry: entry } = engagement
   const { cost, players, hasPlaces } = kindOf(engagement_type)?.figures ?? ENTRY_AND_PLAYERS
   const entryCost = Number(engagement.entry_cost) || 0
-  const { escrow_amount: bidMoney } = defaultJoinOptions(engagement)
   return (
     <StatRow>
       <StatTile label="Prize pool" value={money(Number(engagement.prize_pool) || 0, market_type)} />
-      <StatTile
-        label={cost}
-        value={entryCost > 0 ? money(entryCost, market_type) : 'Free'}
-        hint={bidMoney && !entry ? `+ ${money(bidMoney, market_type)} for bids` : undefined}
-      />
+      <StatTile label={cost} value={entryCost > 0 ? money(entryCost, market_type) : 'Free'} />
       <StatTile
         label={players}
         value={engagement.participant_count ?? 0}
@@ -95,7 +80,7 @@ function Figures({ engagement }: { engagement: EngagementRecord }) {
           label={entry.score_label ?? 'Score'}
           value={scoreText(entry.score)}
           hint={entry.place ? `#${entry.place}` : undefined}
-          tone={outcomeOf(engagement)?.isWon ? 'positive' : 'neutral'}
+          tone={Number(entry.winnings) > 0 ? 'positive' : 'neutral'}
         />
       )}
     </StatRow>

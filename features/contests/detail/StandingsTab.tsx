@@ -5,7 +5,7 @@ import { usePlayerNames } from '@quorvex/frame/player'
 import { EmptyState, Leaderboard, type LeaderboardEntry, Skeleton, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import type { EntryHeader } from '../play/playProps'
-import { besideContest, entryHeader, standingsOf } from './standings'
+import { entryHeader, standingsOf } from './standings'
 
 /** Beside the contest there is room for so many at first. */
 const COMPACT_ROWS = 8
@@ -49,14 +49,13 @@ export function StandingsTab({
     const entry = [...standings.rows, standings.myRow].find(entry => entry?.id === id)
     if (row?.player_id && entry) onEntry?.(row.player_id, entryHeader(entry, standings))
   }
-  const shown = compact ? besideContest(standings) : standings
   const isCut = !isWhole && rows.length > COMPACT_ROWS
   const showWhole = async () => setIsWhole(true)
   return (
     <VStack>
       <Leaderboard
-        rows={isCut ? shown.rows.slice(0, COMPACT_ROWS) : shown.rows}
-        myRow={shown.myRow}
+        rows={isCut ? standings.rows.slice(0, COMPACT_ROWS) : standings.rows}
+        myRow={standings.myRow}
         scoreLabel={standings.scoreLabel}
         secondaryLabel={compact ? undefined : standings.secondaryLabel}
         onPressRow={onEntry && open}

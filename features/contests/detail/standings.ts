@@ -1,5 +1,5 @@
 import type { MarketType, StandingsPage, StandingsRow } from '@quorvex/api'
-import { counted, money, scoreText } from '@quorvex/exchange/engagements'
+import { counted, money } from '@quorvex/exchange/engagements'
 import type { LeaderboardEntry } from '@quorvex/ui'
 import type { EntryHeader } from '../play/playProps'
 
@@ -10,8 +10,6 @@ export type Standings = {
   myRow?: LeaderboardEntry
   scoreLabel: string
   secondaryLabel: string
-  /** The pot has gone to its winners, at least in part. */
-  isPaid: boolean
 }
 
 /** The standings as the leaderboard shows them. */
@@ -21,9 +19,8 @@ export function standingsOf(
   identity: (playerId: StandingsRow['player_id']) => Identity,
 ): Standings {
   const { rows = [], my_row: own, score_label: scoreLabel = 'Score' } = page
-  const isPaid = rows.some(({ winnings = 0 }) => winnings > 0)
   const toEntry = (row: StandingsRow): LeaderboardEntry => {
-    const isMe = row.is_self ?? (own != null && String(row.entry_id) === String(own.entry_id))
+    const isMe = own != null && String(row.player_id) === String(own.player_id)
     const { name, avatarUrl } =
       row.anonymous && !isMe
         ? { name: row.display_name || 'Anonymous', avatarUrl: undefined }
@@ -33,10 +30,8 @@ export function standingsOf(
       place: row.place,
       name,
       avatarUrl,
-      score: scoreText(row.score),
-      ...(isPaid && scoreLabel !== 'Wins'
-        ? winningsOf(row, marketType)
-        : secondary(row, scoreLabel, marketType)),
+      score: String(row.score ?? 0),
+      ...secondary(row, scoreLabel, marketType),
       meta: meta(row, scoreLabel, marketType),
       isMe,
     }
@@ -45,35 +40,13 @@ export function standingsOf(
     rows: rows.map(toEntry),
     myRow: own ? toEntry(own) : undefined,
     scoreLabel,
-    secondaryLabel: isPaid && scoreLabel !== 'Wins' ? 'Won' : secondaryLabel(rows, scoreLabel),
-    isPaid,
-  }
-}
-
-/** Beside the contest there is room for one figure: what was won stands below the name. */
-export function besideContest({ rows, myRow, isPaid, secondaryLabel }: Standings) {
-  const withWinnings = (row: LeaderboardEntry) =>
-    isPaid && secondaryLabel === 'Won' && row.secondaryTone === 'positive'
-      ? { ...row, meta: `Won ${row.secondary}` }
-      : row
-  return {
-    rows: rows.map(withWinnings),
-    myRow: myRow && withWinnings(myRow),
-  }
-}
-
-function winningsOf({ winnings = 0 }: StandingsRow, marketType: MarketType | undefined) {
-  return {
-    secondary: money(winnings, marketType),
-    secondaryTone: winnings > 0 ? ('positive' as const) : undefined,
+    secondaryLabel: secondaryLabel(rows, scoreLabel),
   }
 }
 
 function secondaryLabel(rows: StandingsRow[], scoreLabel: string): string {
   const isProjected = rows.some(row => row.entry_detail?.projected_winnings !== undefined)
   if (isProjected) return 'Winning'
-  // What stakes have returned. In a wager they come from a balance that is only played with.
-  if (scoreLabel === 'Net') return 'Returned'
   return scoreLabel === 'Wins' ? 'W-L-D' : 'Won'
 }
 
@@ -98,15 +71,14 @@ function secondary(
   }
 }
 
-/** What is still to come for an entry, or what it won where its column tells of wins. */
+/** What is still to come for an entry. */
 function meta(
-  { entry_detail = {}, winnings = 0 }: StandingsRow,
+  { entry_detail = {} }: StandingsRow,
   scoreLabel: string,
   marketType: MarketType | undefined,
 ): string | undefined {
   const { picks_remaining = 0, pending = 0, open_stake = 0, open_potential = 0 } = entry_detail
   if (scoreLabel === 'Wins') {
-    if (winnings > 0) return `Won ${money(winnings, marketType)}`
     if (picks_remaining > 0) return `${counted(picks_remaining, 'pick')} left`
     return pending > 0 ? `${pending} still to settle` : undefined
   }

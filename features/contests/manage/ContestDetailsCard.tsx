@@ -2,7 +2,7 @@ import type { EngagementChanges, EngagementRecord } from '@quorvex/api'
 import { useUpdateEngagement } from '@quorvex/exchange/engagements'
 import { errorMessage } from '@quorvex/frame/queries'
 import { Button, Card, Field, HStack, ImageUploader, Text, type UploadedImage } from '@quorvex/ui'
-import { useKept } from '../useKept'
+import { useState } from 'react'
 
 const LONGEST_TITLE = 120
 const LONGEST_DESCRIPTION = 500
@@ -17,7 +17,7 @@ const NOTHING: Edits = {}
 /** What players see of the contest, for its organiser to change. */
 export function ContestDetailsCard({ engagement }: { engagement: EngagementRecord }) {
   const { engagement_key } = engagement
-  const [edits, change] = useKept(`details ${engagement_key}`, NOTHING)
+  const [edits, change] = useState(NOTHING)
   const update = useUpdateEngagement()
   const saved = detailsOf(engagement)
   const shown = { ...saved, ...edits }
@@ -74,7 +74,7 @@ export function ContestDetailsCard({ engagement }: { engagement: EngagementRecor
             title="Discard"
             variant="ghost"
             disabled={update.isPending}
-            onPress={() => change(() => NOTHING)}
+            onPress={() => change(NOTHING)}
           />
         )}
       </HStack>

@@ -13,7 +13,10 @@ export function InviteSheet({ engagementKey, visible, onClose }: InviteSheetProp
     invite.mutate(
       {
         engagement_key: engagementKey,
-        players,
+        player_ids: players
+          .split(',')
+          .map(id => id.trim())
+          .filter(Boolean),
         message: message || undefined,
       },
       {
@@ -43,9 +46,6 @@ export function InviteSheet({ engagementKey, visible, onClose }: InviteSheetProp
           autoCapitalize="none"
           autoCorrect={false}
         />
-        <Text variant="caption" color="textSecondary">
-          Usernames work as well: @sam, @alex.
-        </Text>
         <Field
           label="Message (optional)"
           placeholder="Come play!"

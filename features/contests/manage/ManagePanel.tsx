@@ -1,11 +1,5 @@
 import type { EngagementDetail, EngagementRecord } from '@quorvex/api'
-import {
-  closingOf,
-  isFull,
-  takesEntries,
-  useActivateEngagement,
-} from '@quorvex/exchange/engagements'
-import { hasPassed, useNow } from '@quorvex/frame/dates'
+import { useActivateEngagement } from '@quorvex/exchange/engagements'
 import { Button, Card, HStack, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { kindOf } from '../play/kinds'
@@ -20,7 +14,7 @@ export function ManagePanel({ contest }: { contest: EngagementDetail }) {
   const tools = kindOf(engagement_type)?.tools ?? []
   return (
     <VStack gap="lg">
-      <ContestDetailsCard engagement={engagement} />
+      <ContestDetailsCard key={engagement.engagement_key} engagement={engagement} />
       <Organizer engagement={engagement} />
       {tools.map((Tool, index) => (
         <Tool key={index} contest={contest} />
@@ -31,9 +25,6 @@ export function ManagePanel({ contest }: { contest: EngagementDetail }) {
 
 function Organizer({ engagement }: { engagement: EngagementRecord }) {
   const { engagement_key, invite_code, status } = engagement
-  const now = useNow(closingOf(engagement))
-  const isDraft = status === 'draft'
-  const isTooLate = isDraft && hasPassed(closingOf(engagement), now)
   const activate = useActivateEngagement()
   const [isInviting, setIsInviting] = useState(false)
   return (
@@ -49,11 +40,8 @@ function Organizer({ engagement }: { engagement: EngagementRecord }) {
         </VStack>
       )}
       <HStack gap="sm">
-        {/* Nobody else can see a draft. */}
-        {takesEntries(engagement, now) && !isFull(engagement) && (
-          <Button title="Invite players" size="sm" onPress={() => setIsInviting(true)} />
-        )}
-        {isDraft && !isTooLate && (
+        <Button title="Invite players" size="sm" onPress={() => setIsInviting(true)} />
+        {status === 'draft' && (
           <Button
             title="Activate"
             size="sm"
@@ -62,17 +50,6 @@ function Organizer({ engagement }: { engagement: EngagementRecord }) {
           />
         )}
       </HStack>
-      {takesEntries(engagement, now) && isFull(engagement) && (
-        <Text variant="caption" color="textSecondary">
-          This contest is full.
-        </Text>
-      )}
-      {isTooLate && (
-        <Text variant="caption" color="textSecondary">
-          Its time to take entries is over, so this contest can’t open any more. Nobody else has
-          seen it.
-        </Text>
-      )}
       <Failure error={activate.error} />
       <InviteSheet
         engagementKey={engagement_key}

@@ -3,25 +3,17 @@
 import {
   engagementIdOf,
   money,
-  useCloseCalcuttaAuction,
+  useCalcuttaAuctionControl,
   useGradeEngagement,
-  useStartCalcuttaAuction,
 } from '@quorvex/exchange/engagements'
 import { Button, Card, HStack, Text } from '@quorvex/ui'
 import type { ToolProps } from '../play/playProps'
 import { CloseAuction } from '../play/squares/CloseAuction'
 import { Failure } from './Failure'
 
-const LEFT = { alignSelf: 'flex-start' } as const
-
 export function Auction({ contest }: ToolProps<'calcutta'>) {
-  const { engagement, detail } = contest
-  const { engagement_key, status } = engagement
-  const { auction_status: auction } = detail
-  const isOver = !auction
-  const canStart = status === 'open' && !isOver && auction !== 'in_progress'
-  const start = useStartCalcuttaAuction()
-  const close = useCloseCalcuttaAuction()
+  const { engagement_key } = contest.engagement
+  const control = useCalcuttaAuctionControl()
   return (
     <Card title="Auction" gap="md">
       <Text variant="caption" color="textSecondary">
@@ -32,20 +24,17 @@ export function Auction({ contest }: ToolProps<'calcutta'>) {
         <Button
           title="Start auction"
           variant="secondary"
-          disabled={!canStart}
-          loading={start.isPending}
-          onPress={() => start.mutate(engagement_key)}
+          loading={control.isPending}
+          onPress={() => control.mutate({ engagement_key, action: 'start' })}
         />
         <Button
           title="Close auction"
           variant="secondary"
-          disabled={isOver || status === 'draft'}
-          loading={close.isPending}
-          onPress={() => close.mutate(engagement_key)}
+          loading={control.isPending}
+          onPress={() => control.mutate({ engagement_key, action: 'close' })}
         />
       </HStack>
-      <Failure error={start.error} />
-      <Failure error={close.error} />
+      <Failure error={control.error} />
     </Card>
   )
 }
@@ -67,10 +56,9 @@ export function BoardClosing({ contest }: ToolProps<'squares'>) {
 }
 
 export function Grading({ contest }: ToolProps) {
-  const { engagement_key, market_type, status } = contest.engagement
+  const { engagement_key, market_type } = contest.engagement
   const grade = useGradeEngagement()
   const { pot = 0, paid = 0, settled } = grade.data ?? {}
-  const isGoingOn = status === 'open' || status === 'locked'
   return (
     <Card title="Grade & settle" gap="md">
       <Text variant="caption" color="textSecondary">
@@ -79,19 +67,17 @@ export function Grading({ contest }: ToolProps) {
       <Button
         title="Grade now"
         variant="secondary"
-        style={LEFT}
-        disabled={status === 'draft'}
+        style={{ alignSelf: 'flex-start' }}
         loading={grade.isPending}
-        onPress={() => grade.mutate({ engagement_key })}
+        onPress={() => grade.mutate(engagement_key)}
         testID="grade-contest"
       />
-      {grade.data && (settled || isGoingOn) && (
+      {grade.data && (
         <Text variant="caption" color="positive">
           {[
             `Pot ${money(pot, market_type)}`,
             `paid ${money(paid, market_type)}`,
             settled && 'settled',
-            !settled && paid === 0 && 'not everything is decided yet',
           ]
             .filter(Boolean)
             .join(' · ')}

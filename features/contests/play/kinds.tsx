@@ -1,9 +1,7 @@
-import type { EngagementDetail, EngagementRecord, EngagementType } from '@quorvex/api'
+import type { EngagementRecord, EngagementType } from '@quorvex/api'
 import type { GuidanceItem } from '@quorvex/features/guidance'
-import { hasPassed } from '@quorvex/frame/dates'
 import { type ComponentType, lazy } from 'react'
 import { CALCUTTA_RULES, SQUARES_RULES } from '../guidance'
-import { FeedbackAnswers } from '../manage/FeedbackAnswers'
 import { Auction, BoardClosing, Grading } from '../manage/tools'
 import type { EntrySheetProps, PlayProps, RulesSheetProps, ToolProps } from './playProps'
 
@@ -18,19 +16,15 @@ export type Kind<Type extends EngagementType = EngagementType> = {
   showsEntries?: (engagement: EngagementRecord) => boolean
   /** What its organiser can do, beside what every contest's organiser can. */
   tools: ComponentType<ToolProps<Type>>[]
-  /** Said once, while it is open, to who has never joined a contest. */
+  /** Said to who has never joined a contest. */
   tip: GuidanceItem | undefined
   /** Whoever comes by plays: the first purchase or stake makes the entry. */
   needsNoEntry: boolean
-  /** What it pays out holds the winners' own stakes: less than these is no win. */
-  returnsStakes?: true
   /** Whether an entrant can leave while it is open. */
-  canLeave: (contest: EngagementDetail<Type>, now: number) => boolean
+  canLeave: boolean
   /** What the header calls its figures. */
   figures: { cost: string; players: string; hasPlaces: boolean }
 }
-
-const never = () => false
 
 export const ENTRY_AND_PLAYERS = { cost: 'Entry', players: 'Players', hasPlaces: true }
 
@@ -43,8 +37,7 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
     tools: [Grading],
     tip: undefined,
     needsNoEntry: false,
-    // A pick stands once its game has started.
-    canLeave: ({ detail }, now) => !hasPassed(detail.picks_lock_at, now),
+    canLeave: true,
     figures: ENTRY_AND_PLAYERS,
   },
   squares: {
@@ -56,7 +49,7 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
     tip: SQUARES_RULES,
     needsNoEntry: true,
     // A square is sold.
-    canLeave: never,
+    canLeave: false,
     figures: { cost: 'Min bid', players: 'Owners', hasPlaces: false },
   },
   bracket: {
@@ -67,7 +60,7 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
     tip: undefined,
     needsNoEntry: false,
     // A bracket is withdrawn.
-    canLeave: never,
+    canLeave: false,
     figures: { cost: 'Per bracket', players: 'Brackets', hasPlaces: true },
   },
   calcutta: {
@@ -77,11 +70,7 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
     tools: [Auction, Grading],
     tip: CALCUTTA_RULES,
     needsNoEntry: false,
-    // A bid that leads the auction is binding.
-    canLeave: ({ engagement: { my_entry }, detail }) =>
-      !detail.items?.some(
-        ({ winning_player_id: holder }) => holder && String(holder) === String(my_entry?.player_id),
-      ),
+    canLeave: true,
     figures: ENTRY_AND_PLAYERS,
   },
   flash: {
@@ -91,20 +80,18 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
     tools: [Grading],
     tip: undefined,
     needsNoEntry: true,
-    returnsStakes: true,
     // A stake stays in its pool.
-    canLeave: never,
+    canLeave: false,
     figures: ENTRY_AND_PLAYERS,
   },
   poll: {
     Play: lazy(async () => ({ default: (await import('./poll')).PollPlay })),
     Rules: undefined,
     Entry: undefined,
-    tools: [FeedbackAnswers, Grading],
+    tools: [Grading],
     tip: undefined,
     needsNoEntry: false,
-    // An answer stands.
-    canLeave: ({ detail }) => !detail.my_responses?.length,
+    canLeave: true,
     figures: ENTRY_AND_PLAYERS,
   },
 }

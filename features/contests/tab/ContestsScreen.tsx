@@ -7,6 +7,7 @@ import {
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { ShowMore, SignInFirst, useAfterInteractions } from '@quorvex/frame'
 import { usePullToRefresh } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
 import {
   Button,
   ContentContainer,
@@ -18,7 +19,6 @@ import {
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { RefreshControl, ScrollView } from 'react-native'
-import { useJoinedEvidence } from '../joined'
 import { openContest } from '../openContest'
 import { type EmptyWords, EngagementList, EngagementListSkeleton } from './EngagementList'
 import { InviteCodeEntry } from './InviteCodeEntry'
@@ -53,6 +53,7 @@ export function ContestsScreen() {
 }
 
 function Contests() {
+  const { authenticated } = useApi()
   const isAtRest = useAfterInteractions()
   const [segment, setSegment] = useState<Segment>('mine')
   const [typeFilter, setTypeFilter] = useState<TypeFilter>('all')
@@ -63,11 +64,10 @@ function Contests() {
     history: useMyEngagements('history', types, segment === 'history'),
     discover: useDiscoverEngagements('public', { types, include_live: true }),
   }
-  useJoinedEvidence(lists.mine.data)
   const shown = segment === 'invites' ? invites : lists[segment]
   const { refreshing, onRefresh } = usePullToRefresh(shown.refetch)
   const paddingBottom = useScrollBottomPadding()
-  const create = () => router.push('/contests/create')
+  const create = () => router.push(authenticated ? '/contests/create' : '/(auth)/sign-in')
 
   const empty: Record<Exclude<Segment, 'invites'>, EmptyWords> = {
     mine: {

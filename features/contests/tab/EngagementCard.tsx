@@ -1,17 +1,14 @@
 import type { EngagementRecord } from '@quorvex/api'
 import {
-  closingOf,
   competitionLabel,
   engagementSubtitle,
   primaryActionLabel,
   scoreText,
   statusLabel,
   statusTone,
-  takesEntries,
   typeIdentity,
 } from '@quorvex/exchange/engagements'
 import { currencyOf } from '@quorvex/exchange/money'
-import { localDate, useNow } from '@quorvex/frame/dates'
 import {
   Badge,
   Button,
@@ -27,8 +24,6 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { Pressable } from 'react-native'
-import { OutcomeText } from '../OutcomeText'
-import { isOver } from '../outcome'
 
 type EngagementCardProps = {
   engagement: EngagementRecord
@@ -72,7 +67,6 @@ export function EngagementCard(props: EngagementCardProps) {
           <Badge label={statusLabel(status)} tone={statusTone(status)} />
           {market_type === 'FREE' && <Badge label="Free play" tone="info" />}
         </HStack>
-        <OutcomeText engagement={engagement} />
       </Pressable>
       <HStack gap="md" align="flex-end" style={{ flexWrap: 'wrap' }}>
         <Figures engagement={engagement} />
@@ -93,11 +87,10 @@ export function EngagementCard(props: EngagementCardProps) {
 }
 
 function Figures({ engagement }: { engagement: EngagementRecord }) {
-  const { prize_pool, market_type, status } = engagement
+  const { prize_pool, market_type, status, scheduled_datetime } = engagement
   const entry = engagement.my_entry?.status === 'active' ? engagement.my_entry : undefined
   const prizePool = Number(prize_pool) || 0
-  const closesAt = closingOf(engagement)
-  const now = useNow(closesAt)
+  const closesAt = engagement.close_datetime ?? scheduled_datetime
   return (
     <HStack gap="lg" style={{ flexShrink: 1, flexWrap: 'wrap' }}>
       {prizePool > 0 && (
@@ -105,14 +98,13 @@ function Figures({ engagement }: { engagement: EngagementRecord }) {
           <MoneyText amount={prizePool} currency={currencyOf(market_type)} />
         </LabelledValue>
       )}
-      {closesAt && isOver(engagement) && (
-        <LabelledValue label="Closed">
-          <Text variant="num">{localDate(closesAt, 'date')}</Text>
-        </LabelledValue>
-      )}
-      {closesAt && !isOver(engagement) && (status !== 'open' || takesEntries(engagement, now)) && (
+      {closesAt && (
         <LabelledValue label="Closes in">
-          <Countdown variant="num" to={closesAt} expiredLabel="Locked" />
+          <Countdown
+            variant="num"
+            to={closesAt}
+            expiredLabel={status === 'open' ? 'Open' : 'Locked'}
+          />
         </LabelledValue>
       )}
       {entry && (

@@ -1,5 +1,5 @@
 import type { EngagementInvite, EngagementRecord } from '@quorvex/api'
-import { isFull, typeIdentity, typeLabel, useRespondToInvite } from '@quorvex/exchange/engagements'
+import { typeIdentity, typeLabel, useRespondToInvite } from '@quorvex/exchange/engagements'
 import { Badge, Button, Card, Chip, EmptyState, Grid, HStack, StillRows, Text } from '@quorvex/ui'
 import { EngagementListSkeleton, type ListRead, ListUnavailable } from './EngagementList'
 
@@ -10,15 +10,6 @@ type InvitesListProps = {
 
 export function InvitesList({ invites, onOpen }: InvitesListProps) {
   const respond = useRespondToInvite()
-  const answer = (invite: EngagementInvite, action: 'accept' | 'decline') => {
-    const { engagement_invite_id: id, engagement } = invite
-    const reply = { id, action, engagement_key: engagement?.engagement_key }
-    respond.mutate(reply, {
-      onSuccess: ({ isToJoin }) => {
-        if (isToJoin && engagement) onOpen(engagement)
-      },
-    })
-  }
   if (invites.isLoadingError) return <ListUnavailable onRetry={() => void invites.refetch()} />
   if (invites.isPending) return <EngagementListSkeleton />
   if (!invites.data?.length) {
@@ -37,9 +28,8 @@ export function InvitesList({ invites, onOpen }: InvitesListProps) {
           <Invite
             key={invite.engagement_invite_id}
             invite={invite}
-            isBusy={respond.isPending}
-            isAnswering={respond.isPending && respond.variables.id === invite.engagement_invite_id}
-            onRespond={action => answer(invite, action)}
+            isAnswering={respond.isPending}
+            onRespond={action => respond.mutate({ id: invite.engagement_invite_id, action })}
             onOpen={onOpen}
           />
         ))}
@@ -51,18 +41,14 @@ export function InvitesList({ invites, onOpen }: InvitesListProps) {
 type InviteProps = {
   invite: EngagementInvite
   /** An invitation is being answered, this one or another. */
-  isBusy: boolean
   isAnswering: boolean
   onRespond: (action: 'accept' | 'decline') => void
   onOpen: (engagement: EngagementRecord) => void
 }
 
-function Invite({ invite, isBusy, isAnswering, onRespond, onOpen }: InviteProps) {
+function Invite({ invite, isAnswering, onRespond, onOpen }: InviteProps) {
   const { engagement_invite_id, engagement, message } = invite
   const type = invite.engagement_type ?? engagement?.engagement_type ?? ''
-  // A place may come free again.
-  const hasNoPlace =
-    engagement !== undefined && engagement.my_entry?.status !== 'active' && isFull(engagement)
   return (
     <Card gap="md" style={{ flexGrow: 1 }} testID="invitation">
       <HStack justify="space-between">
@@ -73,27 +59,15 @@ function Invite({ invite, isBusy, isAnswering, onRespond, onOpen }: InviteProps)
         {engagement?.title ?? 'Contest invitation'}
       </Text>
       {message && <Text color="textSecondary">{`“${message}”`}</Text>}
-      {hasNoPlace && !isAnswering && (
-        <Text variant="caption" color="textSecondary">
-          This contest is full.
-        </Text>
-      )}
       <HStack gap="sm">
         <Button
           title="Accept"
           size="sm"
           loading={isAnswering}
-          disabled={isBusy || hasNoPlace}
           onPress={() => onRespond('accept')}
           testID={`invite-accept-${engagement_invite_id}`}
         />
-        <Button
-          title="Decline"
-          size="sm"
-          variant="ghost"
-          disabled={isBusy}
-          onPress={() => onRespond('decline')}
-        />
+        <Button title="Decline" size="sm" variant="ghost" onPress={() => onRespond('decline')} />
         {engagement && (
           <Button
             title="View"

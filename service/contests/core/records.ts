@@ -33,7 +33,6 @@ export function engagementRecord(world: World, engagement: Engagement, viewer?: 
     scheduled_datetime: starts_at === undefined ? undefined : world.clock.iso(starts_at),
     close_datetime: closes_at === undefined ? undefined : world.clock.iso(closes_at),
     admin_id: engagement.organiser,
-    invite_only: engagement.inviteOnly,
     // Whoever is in may bring friends; to others the code is the key.
     invite_code: isInside(engagement, viewer) ? engagement.code : undefined,
     my_entry: viewer === undefined ? undefined : entryRecord(world, engagement, viewer),

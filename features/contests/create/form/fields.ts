@@ -52,7 +52,7 @@ export type CreateExtras = {
   contracts: ContractDraft[]
   league_id?: string
   /** What a squares board scores against, also while the games of another day are listed. */
-  game?: ChosenGame
+  game?: { event_id: string; kickoff: number }
   /** When the auction closes, from kickoff. */
   squares_close_offset: '-10m' | '-5m' | 'kickoff' | '5m' | '10m'
   squares_auction_type: 'live' | 'silent'
@@ -61,8 +61,6 @@ export type CreateExtras = {
   /** Owners may sell squares to each other after the auction. */
   secondary_market: boolean
 }
-
-export type ChosenGame = { event_id: string; title: string; kickoff: number }
 
 export type ContestFields = { type?: CreateType; shared: CreateShared; extras: CreateExtras }
 
@@ -92,13 +90,6 @@ export const EMPTY_EXTRAS: CreateExtras = {
   squares_auction_type: 'live',
   payout_frequency: '4',
   secondary_market: false,
-}
-
-/** Whether the organiser has entered what would be a pity to lose. */
-export function isBegun({ shared, extras }: ContestFields): boolean {
-  const { title, description, competition_code, image } = shared
-  const hasWords = [title, description, competition_code].some(text => text.trim() !== '')
-  return hasWords || image !== undefined || extras.contracts.length > 0 || extras.game !== undefined
 }
 
 /** The selections that players pick among. Those chosen for another format are no part of it. */

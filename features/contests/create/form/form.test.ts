@@ -1,5 +1,4 @@
 import type { ContractDraft } from '../selections/contracts'
-import { begunAmong } from './begun'
 import { competitionCloses } from './closing'
 import { type ContestFields, type CreateExtras, EMPTY_EXTRAS, emptyShared } from './fields'
 import { formIssues } from './issues'
@@ -60,9 +59,9 @@ test.each<[string, ContestFields, RegExp[]]>([
   ],
   ['a time gone by', contest('competition', closingIn(-1)), [/must be in the future/]],
   [
-    'a wager without a balance',
+    'a wager, whose balance is the service’s to judge',
     contest('competition', { competition_type_id: '2', initial_balance: '', ...closingIn(1) }),
-    [/starting balance/],
+    [],
   ],
   [
     'free squares on no game',
@@ -76,7 +75,7 @@ test.each<[string, ContestFields, RegExp[]]>([
 
 test('a squares board closes within ten minutes of kickoff', () => {
   const issuesAt = (kickoff: number) => {
-    const game = { event_id: '7', title: 'Comets @ Foxes', kickoff }
+    const game = { event_id: '7', kickoff }
     const fields = contest('squares', { game, entry_cost: '0.50', ...closingIn(1) })
     return formIssues(fields, { codeAvailable: true, now: NOW }).length
   }
@@ -124,38 +123,11 @@ test('what is sent is what the organiser reads', () => {
     // Not before entries close.
     end_datetime: new Date(NOW + (240 + 9 * 24) * HOUR).toISOString(),
   })
-  const game = { event_id: '7', title: 'Comets @ Foxes', kickoff: NOW }
+  const game = { event_id: '7', kickoff: NOW }
   const board = contest('squares', { game, entry_cost: '0.50', competition_code: ' ' })
   expect(payloadOf(board, NOW)).toMatchObject({
     event_id: '7',
     square_price: 0.5,
     board_code: undefined,
   })
-})
-
-test('what has begun is named, by the clock or before its time', () => {
-  const game = (id: string, hours: number) => ({
-    id,
-    type: id === 'cup' ? ('tournament' as const) : ('team' as const),
-    title: id,
-    start: NOW + hours * HOUR,
-  })
-  const games = [
-    game('past', -1),
-    game('early', 2),
-    game('cup', 2),
-    game('off', 2),
-    game('later', 2),
-  ]
-  const statuses = new Map([
-    ['team:early', { live: true, closed: false }],
-    ['tournament:cup', { live: true, closed: false }],
-    ['team:off', { live: false, closed: true }],
-  ])
-  expect(begunAmong(games, statuses, NOW).map(({ id }) => id)).toEqual([
-    'past',
-    'early',
-    'cup',
-    'off',
-  ])
 })

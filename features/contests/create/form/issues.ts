@@ -11,17 +11,11 @@ type FormIssue = { step: StepId; message: string }
 type Surroundings = {
   /** Whether the invite code may be used. */
   codeAvailable: boolean
-  /** The titles of the games and tournaments on the contest that have begun, or will in a moment. */
-  begun?: string[]
   now: number
 }
 
 /** Squares sold later would be bought against a score that exists already. */
 const AROUND_KICKOFF_MS = 10 * 60_000
-
-/** The service refuses more. */
-const HIGHEST_COST = 10_000
-const MOST_SELECTIONS = 500
 
 const ISSUES: Record<CreateType, (fields: ContestFields) => FormIssue[]> = {
   competition: competitionIssues,
@@ -34,50 +28,25 @@ export function formIssues(fields: ContestFields, surroundings: Surroundings): F
   return [...sharedIssues(fields, surroundings), ...ISSUES[type](fields)]
 }
 
-function sharedIssues(
-  { shared }: ContestFields,
-  { codeAvailable, begun = [], now }: Surroundings,
-): FormIssue[] {
+function sharedIssues({ shared }: ContestFields, { codeAvailable, now }: Surroundings) {
   const { title, description, capacity, entry_cost, competition_code } = shared
-  const tooLate = begun.map(game => [true, wordsForBegun(game)] satisfies [boolean, string])
-  const isLockPast = !(Date.parse(shared.scheduled_datetime) > now)
-  return [
-    ...issuesOn('contests', tooLate),
-    ...issuesOn('rules', [
-      [title.trim() === '', 'A name is required'],
-      [description.trim() === '', 'A description is required (activation requires one)'],
-      [!(countOf(capacity) >= 1), 'Capacity must be at least 1'],
-      [countOf(capacity) === 1, 'A contest needs room for at least two players'],
-      [!(typedAmount(entry_cost) >= 0), 'Entry cost cannot be negative'],
-      [typedAmount(entry_cost) > HIGHEST_COST, 'An entry can cost $10,000 at most'],
-      [isLockPast && begun.length === 0, 'The lock time must be in the future'],
-      [competition_code.trim() !== '' && !codeAvailable, 'Pick an invite code that is available'],
-    ]),
-  ]
-}
-
-export function wordsForBegun(game: string): string {
-  return `${game} has begun, or is about to. Take it out to go on.`
+  return issuesOn('rules', [
+    [title.trim() === '', 'A name is required'],
+    [description.trim() === '', 'A description is required (activation requires one)'],
+    [!(countOf(capacity) >= 1), 'Capacity must be at least 1'],
+    [!(typedAmount(entry_cost) >= 0), 'Entry cost cannot be negative'],
+    [!(Date.parse(shared.scheduled_datetime) > now), 'The lock time must be in the future'],
+    [competition_code.trim() !== '' && !codeAvailable, 'Pick an invite code that is available'],
+  ])
 }
 
 function competitionIssues(fields: ContestFields): FormIssue[] {
   const { shared, extras } = fields
-  const { contracts, max_pick_count, initial_balance } = extras
+  const { contracts, max_pick_count } = extras
   const selectionIssues = issuesOn('contests', [
     [contracts.length === 0, 'Add at least one selection'],
-    [
-      contracts.length > MOST_SELECTIONS,
-      `A contest has at most ${MOST_SELECTIONS} selections. Remove some.`,
-    ],
   ])
-  if (!isPickem(fields)) {
-    return [
-      ...selectionIssues,
-      ...issuesOn('rules', [
-        [!(typedAmount(initial_balance) > 0), 'Players need a starting balance to stake from'],
-      ]),
-    ]
-  }
+  if (!isPickem(fields)) return selectionIssues
 
   const picks = countOf(max_pick_count)
   const markets = pickCapacity(contracts)

@@ -3,8 +3,8 @@ import { type ContestFields, type CreateType, countOf, isPickem, selectionsOf } 
 
 const DAY_MS = 86_400_000
 
-/** Long enough after entries close for everything to be played, paid out and graded. */
-const GRADING_DAYS = 9
+/** Long enough for everything to be played, paid out and graded. */
+const LASTS_MS = 9 * DAY_MS
 
 /** A contest that costs something is played for real money: the organiser has no other say in it. */
 export function marketTypeOf({ shared }: ContestFields) {
@@ -47,7 +47,8 @@ function competitionPayload(fields: ContestFields, now: number) {
     required_picks: hasPicks ? countOf(extras.max_pick_count) : undefined,
     starting_balance: hasPicks ? 0 : typedAmount(extras.initial_balance),
     closes_at: shared.scheduled_datetime,
-    end_datetime: new Date(Math.max(now, lock) + GRADING_DAYS * DAY_MS).toISOString(),
+    // Never before entries close.
+    end_datetime: new Date((lock > now + LASTS_MS ? lock : now) + LASTS_MS).toISOString(),
   }
 }
 

@@ -1,28 +1,36 @@
 import { useCodeCheck } from '@quorvex/exchange/engagements'
 import { typedAmount } from '@quorvex/exchange/money'
+import { useNow } from '@quorvex/frame/dates'
 import { useLeagues } from '@quorvex/frame/player'
-import { useGameStatuses } from '../../useGameStatuses'
+import { useState } from 'react'
 import { pickCapacity } from '../selections/contracts'
-import type { HalfMadeContest } from '../useHalfMade'
-import { begunAmong, type ChosenContest, gamesOf } from './begun'
 import { competitionCloses, squaresCloseOf } from './closing'
-import { BASES, type CreateExtras, type CreateShared, type CreateType } from './fields'
+import {
+  BASES,
+  type ContestFields,
+  type CreateExtras,
+  type CreateShared,
+  type CreateType,
+  EMPTY_EXTRAS,
+  emptyShared,
+} from './fields'
 import { formIssues } from './issues'
 import { marketTypeOf, payloadOf } from './payload'
 import { type StepId, stepsFor } from './steps'
-import { useEarliestClose } from './useEarliestClose'
 import { useGameDay } from './useGameDay'
 
 export type CreateForm = ReturnType<typeof useCreateForm>
 
 /** Everything that an organiser enters for a new contest, and what follows from it. */
-export function useCreateForm({ fields: typed, picksTyped, attempt, patch }: HalfMadeContest) {
-  const earliestClose = useEarliestClose()
+export function useCreateForm() {
+  const [typed, setTyped] = useState<ContestFields>(() => ({
+    shared: emptyShared(Date.now()),
+    extras: EMPTY_EXTRAS,
+  }))
+  const [picksTyped, setPicksTyped] = useState(false)
   const { type, extras } = typed
   const basis = type && BASES[type]
-  const { competition_code } = typed.shared
-  // This very contest may have it already.
-  const codeCheck = useCodeCheck(attempt?.code === competition_code ? '' : competition_code)
+  const codeCheck = useCodeCheck(typed.shared.competition_code)
   const codeAvailable = codeCheck.kind === 'idle' || codeCheck.kind === 'available'
 
   const leaguesRead = useLeagues()
@@ -46,22 +54,12 @@ export function useCreateForm({ fields: typed, picksTyped, attempt, patch }: Hal
     : typed.shared
   const fields = { ...typed, shared }
 
-  const games = gamesOf(fields)
-  const { statuses } = useGameStatuses(games)
-  const begun = begunAmong(games, statuses, earliestClose)
-  const issues = formIssues(fields, {
-    codeAvailable,
-    begun: begun.map(({ title }) => title),
-    now: earliestClose,
-  })
+  const now = useNow(shared.scheduled_datetime)
+  const issues = formIssues(fields, { codeAvailable, now })
   const patchShared = (changes: Partial<CreateShared>) =>
-    patch(({ fields: before }) => ({
-      fields: { ...before, shared: { ...before.shared, ...changes } },
-    }))
+    setTyped(before => ({ ...before, shared: { ...before.shared, ...changes } }))
   const patchExtras = (changes: Partial<CreateExtras>) =>
-    patch(({ fields: before }) => ({
-      fields: { ...before, extras: { ...before.extras, ...changes } },
-    }))
+    setTyped(before => ({ ...before, extras: { ...before.extras, ...changes } }))
   const choose = (changes: Partial<CreateExtras>) => {
     const markets = pickCapacity(changes.contracts ?? [])
     const follows = markets > 0 && !picksTyped
@@ -72,12 +70,10 @@ export function useCreateForm({ fields: typed, picksTyped, attempt, patch }: Hal
     fields,
     type,
     setType: (next: CreateType) => {
-      patch(({ fields: before }) => ({ fields: { ...before, type: next } }))
+      setTyped(before => ({ ...before, type: next }))
       const { leastCost } = BASES[next]
       const isFree = !(typedAmount(shared.entry_cost) > 0)
       if (leastCost && isFree) patchShared({ entry_cost: leastCost })
-      // What only the other format asked for goes with it.
-      if (!leastCost && shared.entry_cost === basis?.leastCost) patchShared({ entry_cost: '0' })
     },
     shared,
     patchShared,
@@ -85,19 +81,13 @@ export function useCreateForm({ fields: typed, picksTyped, attempt, patch }: Hal
     patchExtras: choose,
     /** From then on the count no longer follows the selections. */
     setPickCount: (max_pick_count: string) => {
-      patch(() => ({ picksTyped: true }))
+      setPicksTyped(true)
       patchExtras({ max_pick_count })
     },
     marketType: marketTypeOf(fields),
     codeCheck,
     ...closes,
     squaresClose,
-    begun,
-    takeOut: ({ id }: ChosenContest) =>
-      choose({
-        contracts: extras.contracts.filter(({ contest_id }) => contest_id !== id),
-        game: game?.event_id === id ? undefined : game,
-      }),
     leagues,
     leagueId,
     leaguesRead,

@@ -1,19 +1,12 @@
 import type { Id } from '@quorvex/api'
-import {
-  nearestDay,
-  type ScheduleDay,
-  scheduleGroup,
-  useEventsByDate,
-} from '@quorvex/exchange/schedule'
+import { nearestDay, type ScheduleDay, useEventsByDate } from '@quorvex/exchange/schedule'
 import { dayKey, useNow } from '@quorvex/frame/dates'
 import { useState } from 'react'
-import { daysAhead } from '../daysAhead'
-import { useEarliestClose } from './useEarliestClose'
 
 /** A league's games of one day that are still to be played. */
 export function useGameDay(leagueId: Id | undefined) {
-  const today = dayKey(new Date(useNow()))
-  const earliest = useEarliestClose()
+  const now = useNow()
+  const today = dayKey(new Date(now))
   const [shown, setShown] = useState({ leagueId, today, date: today })
   if (shown.leagueId !== leagueId || shown.today !== today) {
     setShown({ leagueId, today, date: today })
@@ -29,9 +22,8 @@ export function useGameDay(leagueId: Id | undefined) {
   return {
     scheduleDate: shown.date,
     setScheduleDate: (next: ScheduleDay) => setShown({ ...shown, date: next }),
-    eventDays: daysAhead(days, shown.date, today),
-    // One may begin before its time, or be called off.
-    events: games.filter(game => scheduleGroup(game, earliest) === 'upcoming'),
+    eventDays: days,
+    events: games.filter(game => Date.parse(game.scheduled_datetime ?? '') > now),
     loadingReference: isLoading,
     gamesFailed: answer.isLoadingError,
     readGames: answer.refetch,

@@ -17,7 +17,6 @@ export function BulkMarketBar({ contests, traded, choosing, gameCount }: BulkMar
   const options = bulkMarketOptions(contests, choosing.getDef, traded)
   if (options.length === 0) return null
   const all = options.flatMap(({ drafts }) => drafts)
-  const added = chosenAmong(all, choosing)
   return (
     <Card tone="sunken" gap="sm">
       <Text variant="h3">Add a market to every game</Text>
@@ -29,12 +28,12 @@ export function BulkMarketBar({ contests, traded, choosing, gameCount }: BulkMar
       {options.map(option => (
         <BulkOption key={option.marketId} option={option} choosing={choosing} />
       ))}
-      {added > 0 && (
+      {chosenAmong(all, choosing) > 0 && (
         <Button
           testID="bulk-clear"
           size="sm"
           variant="ghost"
-          title={added === 1 ? 'Remove the selection' : `Remove all ${added} selections`}
+          title={`Remove all ${counted(all.length, 'selection')}`}
           onPress={() => choosing.onRemove(all.map(draft => draft.order_context_hash))}
         />
       )}

@@ -1,22 +1,13 @@
 import type { BoardContest } from '@quorvex/api'
 import { useMarketBoard } from '@quorvex/exchange/board'
-import {
-  DateStrip,
-  scheduleGroup,
-  TeamFilter,
-  useScheduleBrowser,
-} from '@quorvex/exchange/schedule'
+import { DateStrip, TeamFilter, useScheduleBrowser } from '@quorvex/exchange/schedule'
 import { ReadFailed } from '@quorvex/frame'
-import { dayKey, useNow } from '@quorvex/frame/dates'
 import { useMarketDefsMap } from '@quorvex/frame/player'
 import { EmptyState, Field, SegmentedControl, Spinner, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
-import { useGameStatuses } from '../../useGameStatuses'
-import { daysAhead } from '../daysAhead'
-import { useEarliestClose } from '../form/useEarliestClose'
 import { BulkMarketBar } from './BulkMarketBar'
 import type { Choosing } from './choosing'
-import { type ContractDraft, isPickable, kindOf, matchesQuery, offerableMarkets } from './contracts'
+import { type ContractDraft, kindOf, matchesQuery, offerableMarkets } from './contracts'
 import { GameRow } from './GameRow'
 import { PickRow } from './PickRow'
 import { useTradedLines } from './useTradedLines'
@@ -33,17 +24,13 @@ type View = 'games' | 'futures'
 
 /** Chooses, among the games and futures of a league, what players of a contest may pick. */
 export function GamePicker({ leagueId, selected, onChange, mode = 'pickem' }: GamePickerProps) {
-  const earliest = useEarliestClose()
   const definitions = useMarketDefsMap()
   const board = useMarketBoard(leagueId ? { league_id: leagueId } : undefined, { allPages: true })
   const [query, setQuery] = useState('')
   const [view, setView] = useState<View>('games')
   const [openRows, setOpenRows] = useState<string[]>([])
   const contests = board.data ?? []
-  const tournaments = contests.filter(each => kindOf(each) === 'future')
-  const { statuses } = useGameStatuses(
-    tournaments.map(({ contest_id, contest_type: type }) => ({ id: String(contest_id), type })),
-  )
+  const futures = contests.filter(each => kindOf(each) === 'future')
 
   if (leagueId === undefined) {
     return (
@@ -71,11 +58,6 @@ export function GamePicker({ leagueId, selected, onChange, mode = 'pickem' }: Ga
         open.includes(row) ? open.filter(other => other !== row) : [...open, row],
       ),
   }
-  // One may begin before its time.
-  const futures = tournaments.filter(each => {
-    const status = statuses.get(`${each.contest_type}:${each.contest_id}`)
-    return isPickable(each, earliest) && !status?.live && !status?.closed
-  })
   const shared = { query, choosing, rows }
 
   return (
@@ -142,12 +124,8 @@ function Futures({ futures, query, choosing, rows }: ListProps & { futures: Boar
 type GamesProps = ListProps & { leagueId: string; contests: BoardContest[] }
 
 function Games({ leagueId, contests, query, choosing, rows }: GamesProps) {
-  const today = dayKey(new Date(useNow()))
-  const earliest = useEarliestClose()
   const schedule = useScheduleBrowser(leagueId, { query })
-  const { teamFilter } = schedule
-  // What has started can't be picked any more.
-  const events = schedule.events.filter(event => scheduleGroup(event, earliest) === 'upcoming')
+  const { days, events, teamFilter } = schedule
   const byId = new Map(contests.map(contest => [String(contest.contest_id), contest]))
   const listed = events.flatMap(({ event_id }) => byId.get(String(event_id)) ?? [])
   const traded = useTradedLines(listed)
@@ -155,11 +133,9 @@ function Games({ leagueId, contests, query, choosing, rows }: GamesProps) {
 
   return (
     <VStack>
-      <DateStrip
-        days={daysAhead(schedule.days, schedule.date, today)}
-        value={schedule.date}
-        onChange={schedule.setDate}
-      />
+      {days.length > 0 && (
+        <DateStrip days={days} value={schedule.date} onChange={schedule.setDate} />
+      )}
       <TeamFilter
         options={schedule.teamOptions}
         value={teamFilter}
@@ -169,12 +145,6 @@ function Games({ leagueId, contests, query, choosing, rows }: GamesProps) {
         <ReadFailed message="The games didn’t load." onRetry={schedule.refetch} />
       ) : schedule.isLoading ? (
         <Spinner />
-      ) : schedule.days.length === 0 ? (
-        <EmptyState
-          icon="search"
-          title="No games listed"
-          description="Try the futures, or another league."
-        />
       ) : events.length === 0 ? (
         <EmptyState
           icon="search"

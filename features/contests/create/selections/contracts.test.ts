@@ -75,7 +75,7 @@ test('each side is offered at its own line, with odds only where there is a pric
     ])
   expect(keysAt([])).toEqual([
     ['-2.5', 108, true],
-    ['2.5', 100, true],
+    ['2.5', -100, true],
   ])
   expect(keysAt([trade(5, 3.5, 1)])).toEqual([
     ['-3.5', undefined, false],

@@ -6,7 +6,7 @@ import {
   orderedSides,
   quotedLines,
 } from '@quorvex/exchange/games'
-import { formatAmerican, priceToAmerican } from '@quorvex/exchange/odds'
+import { formatAmerican, parlayLegOdds } from '@quorvex/exchange/odds'
 
 /** One outcome that players of a contest may pick. */
 export type ContractDraft = {
@@ -74,7 +74,7 @@ export function offeredMarkets(
     .filter(({ drafts }) => drafts.length > 0)
 }
 
-/** A market's outcomes, at the line at which players trade it. */
+/** A market's outcomes, at the line at which players trade it: where nobody has, the board chooses one. */
 export function marketContracts(
   contest: BoardContest,
   market: BoardMarket,
@@ -83,7 +83,7 @@ export function marketContracts(
 ): ContractDraft[] {
   const title = contest.title ?? ''
   const start = Date.parse(contest.scheduled_datetime ?? '')
-  const { line } = lineOf(market, getDef, traded)
+  const line = traded.length > 0 ? lineOf(market, getDef, traded).line : undefined
   const outcomes = boardMarketOutcomes(contest, market, getDef, line)
     // "Over" says nothing until somebody has named a line.
     .filter(outcome => !outcome.requiresLine || outcome.line !== undefined)
@@ -91,7 +91,7 @@ export function marketContracts(
     order_context_hash: outcome.orderContextHash,
     title: outcome.title,
     subtitle: title,
-    odds: outcome.price > 0 ? priceToAmerican(outcome.price) : undefined,
+    odds: outcome.price > 0 ? parlayLegOdds(outcome.price) : undefined,
     priced: outcome.price !== 0,
     contest_id: String(contest.contest_id),
     contest_type: contest.contest_type,
@@ -142,12 +142,6 @@ export function consensusLine(
     .filter(({ offEven }) => Number.isFinite(offEven))
     .sort((one, other) => one.offEven - other.offEven || one.line - other.line)
   return fairest ? { line: fairest.line, basis: 'book' } : { basis: 'none' }
-}
-
-/** Whether there is still time to pick. Some futures have no start. */
-export function isPickable(contest: BoardContest, now: number): boolean {
-  const start = Date.parse(contest.scheduled_datetime ?? '')
-  return Number.isNaN(start) || start > now
 }
 
 export function matchesQuery(

@@ -5,11 +5,9 @@ import { localDate } from '@quorvex/frame/dates'
 import { Button, Card, Field, HStack, ListRow, Spinner, Text, VStack } from '@quorvex/ui'
 import type { ComponentType } from 'react'
 import { type CreateType, isPickem } from '../form/fields'
-import { wordsForBegun } from '../form/issues'
 import type { CreateForm } from '../form/useCreateForm'
 import { groupByGame, pickCapacity } from '../selections/contracts'
 import { GamePicker } from '../selections/GamePicker'
-import { GameLine } from './GameLine'
 import { LeaguePicker } from './LeaguePicker'
 
 const CHOICES: Record<CreateType, ComponentType<{ form: CreateForm }>> = {
@@ -25,28 +23,7 @@ export function GamesStep({ form }: { form: CreateForm }) {
     return <ReadFailed message="The leagues didn’t load." onRetry={leaguesRead.refetch} />
   }
   if (leaguesRead.isPending) return <Spinner />
-  return (
-    <VStack gap="lg">
-      <Begun form={form} />
-      <Choice form={form} />
-    </VStack>
-  )
-}
-
-/** What has begun since it was chosen can't be played on any more. */
-function Begun({ form: { begun, takeOut } }: { form: CreateForm }) {
-  return begun.map(game => (
-    <Card key={`${game.type}:${game.id}`} padding="md" gap="sm" testID="begun-game">
-      <Text color="warning">{wordsForBegun(game.title)}</Text>
-      <Button
-        title="Take it out"
-        size="sm"
-        variant="secondary"
-        onPress={() => takeOut(game)}
-        style={{ alignSelf: 'flex-start' }}
-      />
-    </Card>
-  ))
+  return <Choice form={form} />
 }
 
 function SelectionChoice({ form }: { form: CreateForm }) {
@@ -98,22 +75,23 @@ function ChosenSelections({ form }: { form: CreateForm }) {
 }
 
 function GameChoice({ form }: { form: CreateForm }) {
-  const { eventDays, scheduleDate, setScheduleDate, extras } = form
+  const { eventDays, scheduleDate, setScheduleDate } = form
   return (
     <VStack gap="lg">
       <Text variant="caption" color="textSecondary">
         Squares pay out on each period's score, so the board needs one game.
       </Text>
       <LeaguePicker form={form} />
-      <GameLine game={extras.game} />
-      <DateStrip days={eventDays} value={scheduleDate} onChange={setScheduleDate} />
+      {eventDays.length > 0 && (
+        <DateStrip days={eventDays} value={scheduleDate} onChange={setScheduleDate} />
+      )}
       <Games form={form} />
     </VStack>
   )
 }
 
 function Games({ form }: { form: CreateForm }) {
-  const { events, extras, leagueId, patchExtras, loadingReference, gamesFailed, readGames } = form
+  const { events, extras, patchExtras, loadingReference, gamesFailed, readGames } = form
   if (gamesFailed) return <ReadFailed message="The games didn’t load." onRetry={readGames} />
   if (loadingReference) return <Spinner />
   if (events.length === 0) {
@@ -132,15 +110,12 @@ function Games({ form }: { form: CreateForm }) {
           title={event_title ?? `Event ${event_id}`}
           subtitle={localDate(scheduled_datetime, 'dateTime')}
           selected={String(event_id) === extras.game?.event_id}
-          // With its league, which may be the one that was offered first.
           onPress={() =>
             patchExtras({
               game: {
                 event_id: String(event_id),
-                title: event_title ?? `Event ${event_id}`,
                 kickoff: Date.parse(scheduled_datetime ?? ''),
               },
-              league_id: leagueId,
             })
           }
         />

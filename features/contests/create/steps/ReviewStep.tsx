@@ -1,6 +1,5 @@
 import { money } from '@quorvex/exchange/engagements'
 import { typedAmount } from '@quorvex/exchange/money'
-import { localDate } from '@quorvex/frame/dates'
 import {
   Badge,
   Box,
@@ -17,7 +16,7 @@ import {
 import { isPickem, selectionsOf } from '../form/fields'
 import type { CreateForm } from '../form/useCreateForm'
 import { type ContractDraft, groupByGame, type MarketKind } from '../selections/contracts'
-import type { SubmitTask } from '../useHalfMade'
+import type { SubmitTask } from '../useOpenContest'
 import { formatIdentity } from './formats'
 
 type ReviewStepProps = { form: CreateForm; tasks: SubmitTask[]; error?: string }
@@ -35,8 +34,7 @@ export function ReviewStep({ form, tasks, error }: ReviewStepProps) {
 }
 
 function Summary({ form: { fields, shared, extras, marketType } }: { form: CreateForm }) {
-  const { type } = fields
-  const { title, description, entry_cost, capacity, invite_only, scheduled_datetime } = shared
+  const { title, description, entry_cost, capacity, invite_only } = shared
   const code = shared.competition_code.trim()
   return (
     <Card gap="sm">
@@ -49,15 +47,6 @@ function Summary({ form: { fields, shared, extras, marketType } }: { form: Creat
       <Divider />
       <VStack gap="none">
         <KeyValueRow label="Format" value={formatIdentity(fields).label} />
-        {type === 'squares' && extras.game && (
-          <KeyValueRow label="Game" value={extras.game.title} />
-        )}
-        {type && (
-          <KeyValueRow
-            label={type === 'squares' ? 'Auction closes' : 'Entries close'}
-            value={localDate(scheduled_datetime, 'dateTime')}
-          />
-        )}
         <KeyValueRow
           label="Entry"
           value={marketType === 'FREE' ? 'Free play' : money(typedAmount(entry_cost) || 0)}

@@ -176,8 +176,8 @@ function AuctionCloses({ form }: StepProps) {
       <SectionHeader title="Auction closes" />
       <Text variant="h3">{localDate(squaresClose, 'longWeekdayDayTime')}</Text>
       <Text variant="caption" color="textSecondary">
-        {game.title} kicks off {localDate(game.kickoff, 'weekdayTime')}. Squares stop selling here —
-        after that the score starts deciding what a square is worth.
+        Kickoff is {localDate(game.kickoff, 'weekdayTime')}. Squares stop selling here — after that
+        the score starts deciding what a square is worth.
       </Text>
       <OptionPicker
         label="Relative to kickoff"
@@ -250,7 +250,7 @@ const PAYOUTS: Options<'payout_mode'> = [
   {
     value: 'double_up',
     label: 'Double up',
-    description: 'Everyone in the top half doubles their entry, less the fee.',
+    description: 'Everyone in the top half doubles their entry.',
   },
   {
     value: 'top_ten',
