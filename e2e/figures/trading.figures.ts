@@ -3,7 +3,6 @@ import { describeChange } from '@quorvex/exchange/books/live/changes'
 import { netOwnBids, ownOrdersIn, ownOrdersOn } from '@quorvex/exchange/books/ownOrders'
 import { toSettledRow } from '@quorvex/exchange/holdings/settledRow'
 import { totalsOf } from '@quorvex/exchange/holdings/totals'
-import { splitProceeds } from '@quorvex/exchange/money'
 import {
   type OrderOutcome,
   type OrderSide,
@@ -111,11 +110,13 @@ function sell({ market, player, key, random, figures }: Step): Told {
   const ticket = previewSell(othersIn(market, key, player).bids, offered, ask, part.basis)
   const sent = stake < MIN_SALE_STAKE ? undefined : player.sell(key, ask, stake)
   if (sent?.placement_status !== 'placed') return new Map([[player, 0]])
-  const { contractsSold = 0, sales = [] } = becameOf(market, player, sent, 'sell')
+  const { contractsSold = 0 } = becameOf(market, player, sent, 'sell')
   figures.push({ what: 'what sells', told: ticket.cashNow, moved: contractsSold * ask })
-  const backNow = sales.map(
-    ({ proceeds, contracts }) => splitProceeds(proceeds, contracts * part.basis).backNow,
-  )
+  const [orderId = ''] = sent.order_context?.order_ids ?? []
+  const { activity = [] } = activityOf(market, player, orderId)
+  const backNow = activity
+    .filter(({ kind, order_id }) => kind === 'sale_filled' && order_id === orderId)
+    .map(({ amount = 0, contracts = 0 }) => backAtOnce(amount, contracts * part.basis))
   return new Map([[player, backNow.reduce((sum, dollars) => sum + dollars, 0)]])
 }
 
@@ -141,15 +142,23 @@ function challenge({ market: { world }, player, key, rival }: Step): Told {
 
 /** What the order's flow tells once it is known. */
 function becameOf(
-  { world }: Market,
-  { player_id }: Player,
+  market: Market,
+  player: Player,
   sent: { order_context?: { order_ids: string[] } },
   side: OrderSide,
 ): OrderOutcome {
   const [orderId = ''] = sent.order_context?.order_ids ?? []
-  const activity = asRead<OrderActivity>(orderActivity(world, player_id, orderId))
-  const following = { orderId, side, orderedAmount: 0, hasSettled: true, hasTimedOut: true }
-  return outcomeOf(activity, following)
+  const following = { orderId, side, hasSettled: true, hasTimedOut: true }
+  return outcomeOf(activityOf(market, player, orderId), following)
+}
+
+function activityOf({ world }: Market, { player_id }: Player, orderId: string): OrderActivity {
+  return asRead(orderActivity(world, player_id, orderId))
+}
+
+/** A gain comes only when the game settles. */
+function backAtOnce(proceeds: number, cost: number): number {
+  return Math.min(proceeds, cost)
 }
 
 /** What the toasts about others' orders say has come into the balance. */
@@ -157,7 +166,8 @@ function toastsOf(before: Book, now: Book, keys: string[]): number {
   return keys.reduce((sum, key) => {
     const change = describeChange(before[key], now[key])
     if (change?.kind !== 'closed') return sum
-    return sum + splitProceeds(change.proceeds, change.cost).backNow
+    const cost = (before[key]?.invested ?? 0) - (now[key]?.invested ?? 0)
+    return sum + backAtOnce(change.proceeds, cost)
   }, 0)
 }
 

@@ -1,25 +1,20 @@
-import type { Id, OrderContextHash } from '@quorvex/api'
-
-type Story = { hash: OrderContextHash; orderIds: string[] }
+import type { OrderContextHash } from '@quorvex/api'
 
 /** One outcome may be narrated by several, each for its own time. */
-const stories = new Set<Story>()
+const stories = new Set<{ hash: OrderContextHash }>()
 
 /**
- * Says that a screen tells the player what becomes of these orders, or of one that the books don’t list
- * yet: no toast does so too, until the function that comes back is called.
+ * Says that a screen tells the player what becomes of this outcome: no toast does so too, until the
+ * function that comes back is called.
  */
-export function narrateOutcome(hash: OrderContextHash, orderIds: Id[] = []): () => void {
-  const story = { hash, orderIds: orderIds.map(String) }
+export function narrateOutcome(hash: OrderContextHash): () => void {
+  const story = { hash }
   stories.add(story)
   return () => {
     stories.delete(story)
   }
 }
 
-/** Whether a change is told already. One that touches an order in the books belongs to that order’s story. */
-export function isNarrated(hash: OrderContextHash, touchedId?: string): boolean {
-  return [...stories].some(
-    story => story.hash === hash && (touchedId === undefined || story.orderIds.includes(touchedId)),
-  )
+export function isNarrated(hash: OrderContextHash): boolean {
+  return [...stories].some(story => story.hash === hash)
 }

@@ -72,9 +72,3 @@ test('an outcome is narrated until its screen lets go', () => {
   release()
   expect(isNarrated('a')).toBe(false)
 })
-
-test('who narrates one order leaves the others on its outcome to the toasts', () => {
-  const release = narrateOutcome('a', [2])
-  expect([isNarrated('a', '1'), isNarrated('a', '2')]).toEqual([false, true])
-  release()
-})

@@ -11,7 +11,7 @@ export {
   useOwnOrders,
   useOwnOrdersIn,
 } from './ownOrders'
-export { isOnBook, LEAST_POSITION, type PositionPart, partsOf } from './parts'
+export { isOnBook, LEAST_POSITION } from './parts'
 export type { PortfolioBook, PortfolioBooks } from './portfolioBooks'
 export { useOrderActivity } from './useOrderActivity'
 export {
@@ -19,9 +19,9 @@ export {
   PORTFOLIO_KEY,
   readBooks,
   readBooksAhead,
+  useActiveUnit,
   useBookView,
   usePortfolioEntry,
   usePortfolioV2,
-  useShownUnit,
 } from './usePortfolio'
 export { patchEntry } from './writeEntry'

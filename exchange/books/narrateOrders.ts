@@ -11,7 +11,7 @@ import { PORTFOLIO_KEY } from './usePortfolio'
 export function narrateOrders(queryClient: QueryClient, orderIds: Id[]): () => void {
   const books = queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
   const releases = entriesWithOrders(books, orderIds).map(entry =>
-    narrateOutcome(entry.order_context_hash, orderIds),
+    narrateOutcome(entry.order_context_hash),
   )
   return () => {
     for (const release of releases) release()

@@ -4,7 +4,6 @@ import {
   type OrderContextHash,
   type PortfolioEntry,
 } from '@quorvex/api'
-import { useSideAnswer } from '@quorvex/frame'
 import { useAccountQuery, useActiveBalance, useSettingsQuery } from '@quorvex/frame/player'
 import type { QueryClient, QueryFunctionContext } from '@tanstack/react-query'
 import { LEAST_POSITION } from './parts'
@@ -12,29 +11,10 @@ import { type PortfolioBook, type PortfolioBooks, withWrites } from './portfolio
 
 export const PORTFOLIO_KEY = ['portfolioV2', 'me'] as const
 
-/** The book that goes with the balance that the player trades from; nothing until that is known. */
-function useActiveUnit(): MarketType | undefined {
+/** The book that goes with the balance that the player trades from; nothing until that has been asked. */
+export function useActiveUnit(): MarketType | undefined {
   const { marketType } = useActiveBalance()
-  return useSettingsQuery().data && marketType
-}
-
-/**
- * The book that a page about the player's trades shows: the active one. Should nobody know for long
- * which that is, it is the one with something in it, and the page has to say which: `isNamed`.
- */
-export function useShownUnit(): { unit: MarketType | undefined; isNamed: boolean } {
-  const activeUnit = useActiveUnit()
-  const { data: filledUnit } = useAccountQuery({ ...booksQuery, select: filledBook })
-  // Not the read itself: one that has failed tells no unit either.
-  const { refetch } = useSettingsQuery()
-  const settings = { isPending: activeUnit === undefined, refetch }
-  const isLate = useSideAnswer(settings, filledUnit !== undefined) === 'late'
-  return { unit: activeUnit ?? (isLate ? filledUnit : undefined), isNamed: isLate }
-}
-
-function filledBook({ FOR_MONEY, FREE }: PortfolioBooks): MarketType {
-  const isPracticeAlone = Object.keys(FOR_MONEY).length === 0 && Object.keys(FREE).length > 0
-  return isPracticeAlone ? 'FREE' : 'FOR_MONEY'
+  return useSettingsQuery().isPending ? undefined : marketType
 }
 
 /**

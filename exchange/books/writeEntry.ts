@@ -7,6 +7,21 @@ import { PORTFOLIO_KEY } from './usePortfolio'
 /** The outcomes that a push has changed while the player's own action there was under way. */
 const overtaken = new Set<OrderContextHash>()
 
+/** For this long the service's push may still repeat the answer to an own action. */
+const ECHO_MS = 6_000
+
+/** When the player's own actions last changed an outcome. */
+const ownWrites = new Map<OrderContextHash, number>()
+
+/** Whether a push that comes now tells of the player's own action, which is no news to them. */
+export function isEcho(hash: OrderContextHash): boolean {
+  const writtenAt = ownWrites.get(hash)
+  if (writtenAt === undefined) return false
+  if (Date.now() - writtenAt <= ECHO_MS) return true
+  ownWrites.delete(hash)
+  return false
+}
+
 /** Writes a push into the books. */
 export function writePush(
   queryClient: QueryClient,
@@ -28,6 +43,7 @@ export function patchEntry(
   entry: PortfolioEntry | null,
   unit?: MarketType,
 ) {
+  ownWrites.set(hash, Date.now())
   // The answer may be older than the push: only the books themselves can tell.
   const isOvertaken = overtaken.delete(hash)
   if (!isOvertaken) writeEntry(queryClient, hash, entry, unit)

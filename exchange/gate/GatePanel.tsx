@@ -27,14 +27,14 @@ export function GatePanel({ decision, onClose }: GatePanelProps) {
   const [openSheet, setOpenSheet] = useState<'balance' | 'location'>()
   const { refetch: readSettings, isFetching } = useSettingsQuery()
   const setHandoff = useWalletHandoff(handoff => handoff.set)
-  const { kind, title, detail, actionLabel, action, route, shortfall = 0, wanted } = decision
+  const { kind, title, detail, actionLabel, action, route, shortfall = 0 } = decision
 
   const resolve = () => {
     if (action === 'read_settings') {
       void readSettings()
     } else if (route) {
       navigateFromOverlay(onClose, () => {
-        if (shortfall > 0) setHandoff({ shortfall, wanted })
+        if (shortfall > 0) setHandoff({ shortfall })
         router.push(route)
       })
     } else setOpenSheet(action === 'change_balance' ? 'balance' : 'location')
@@ -83,19 +83,12 @@ export function GatePanel({ decision, onClose }: GatePanelProps) {
 }
 
 export function gateTone(kind: MoneyGateKind): ColorRole {
-  if (isOffer(kind)) return 'primary'
   const isWait = kind === 'location_checking' || kind === 'balance_unknown'
   return isWait ? 'textSecondary' : 'warning'
 }
 
 export function gateIcon(kind: MoneyGateKind): IconName {
-  if (isOffer(kind)) return 'hand-coins'
   if (kind === 'unverified') return 'lock'
   if (kind === 'checked') return 'lock'
   return kind.startsWith('location_') ? 'compass' : 'triangle-alert'
-}
-
-/** Not a refusal alone: there is another way to pay. */
-function isOffer(kind: MoneyGateKind): boolean {
-  return kind === 'promo_instead' || kind === 'reward_instead'
 }

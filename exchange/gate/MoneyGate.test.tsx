@@ -35,7 +35,6 @@ jest.mock('@quorvex/frame/player', () => ({
   useActiveBalance: () => ({ kind: 'cash', amount: 10 }),
   useSettingsQuery: () => mockSettings,
   useBalance: () => mockBalances,
-  useMyReferral: () => ({}),
 }))
 jest.mock('@quorvex/frame/attribution', () => ({
   ...jest.requireActual('@quorvex/frame/attribution'),
@@ -86,11 +85,11 @@ test('until the settings tell which balance is meant, nothing can be spent', () 
   mockSettings.data = data
 })
 
-test('while the location is checked the button says so in its place, and nothing can be spent', () => {
+test('while the location is checked nothing can be spent', () => {
   useLocationStore.setState({ status: 'checking' })
   open(10)
-  expect(screen.queryByText(/^One moment/)).toBeNull()
-  fireEvent.press(screen.getByText('Checking your location'))
+  expect(screen.getByText('Checking your location')).toBeTruthy()
+  fireEvent.press(screen.getByText('Join'))
   expect(mockSteps).toEqual([])
 })
 

@@ -42,16 +42,11 @@ export function MoneyGate({
   const decision = useMoneyGate(amount, { marketType, purse, paidFrom })
   useQuietLocationCheck()
   if (decision.kind === 'signed_out') return <SlipSignupCta onClose={onClose} side={context} />
-  // A check that ends by itself is told on the button: a panel would come and go, and move it.
-  const isChecking = decision.kind === 'location_checking'
   return (
     <VStack>
-      <GatePanel
-        decision={isChecking ? { ...decision, title: undefined } : decision}
-        onClose={onClose}
-      />
+      <GatePanel decision={decision} onClose={onClose} />
       <Button
-        title={(isChecking && decision.title) || commitLabel}
+        title={commitLabel}
         variant={variant ?? (marketType === 'FREE' ? 'save' : 'money')}
         size="lg"
         fullWidth

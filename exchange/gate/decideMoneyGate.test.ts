@@ -37,19 +37,9 @@ test.each<[string, number, Partial<MoneyGateContext>, string]>([
   ['a real-money contest needs money', 5, { ...REAL, ...ZELTO }, 'wrong_unit'],
   ['nobody knows yet which balance is meant', 0, { balanceKind: undefined }, 'balance_unknown'],
   ['a sale needs no balance', 0, { exit: true, balanceKind: undefined }, 'ok'],
-  [
-    'a free contest asks nothing of a newcomer',
-    0,
-    { ...REAL, ...NOBODY_YET, balanceAmount: 0, location: UNKNOWN },
-    'ok',
-  ],
-  [
-    'nor of a player without promo bucks',
-    0,
-    { ...REAL, ...PROMO, balanceAmount: 0, location: BLOCKED },
-    'ok',
-  ],
-  ['nor of a player who trades with coins', 0, { ...REAL, ...ZELTO }, 'ok'],
+  ['a free contest still needs money', 0, { ...REAL, ...ZELTO }, 'wrong_unit'],
+  ['and an identity', 0, { ...REAL, vouched: false }, 'unverified'],
+  ['and a lawful place', 0, { ...REAL, location: BLOCKED }, 'location_blocked'],
   ['a purse holds what is left of it', 6, { ...PRACTICE, purse: 5 }, 'insufficient_purse'],
   ['a purse was paid for', 5, { ...REAL, purse: 5, balanceAmount: 0 }, 'ok'],
 
@@ -78,26 +68,6 @@ test.each<[string, number, Partial<MoneyGateContext>, string]>([
     'checked',
   ],
   ['then the funds', 25, { location: UNKNOWN }, 'insufficient_cash'],
-  [
-    'a newcomer’s promo bucks pay for a contest',
-    10,
-    { ...REAL, vouched: false, promo: { held: 10, claimable: 0 } },
-    'promo_instead',
-  ],
-  ['and for an order', 25, { promo: { held: 25, claimable: 0 } }, 'promo_instead'],
-  [
-    'and so does a reward, once it is claimed',
-    10,
-    { ...REAL, balanceAmount: 0, promo: { held: 0, claimable: 10 } },
-    'reward_instead',
-  ],
-  [
-    'too few promo bucks are no help',
-    25,
-    { ...REAL, promo: { held: 10, claimable: 10 } },
-    'insufficient_cash',
-  ],
-  ['cash that is there pays', 5, { ...REAL, promo: { held: 10, claimable: 0 } }, 'ok'],
   ['then the location', 5, { location: { status: 'checking' } }, 'location_checking'],
   ['and then it may be spent', 10, {}, 'ok'],
 ])('%s', (_promise, amount, context, kind) => {
@@ -109,20 +79,8 @@ test('who lacks cash is told how much there is, and the wallet how much is missi
   expect(decideMoneyGate(25.1, READY)).toMatchObject({
     detail: 'You have $10.00. Add funds to place this order.',
     shortfall: 15.1,
-    wanted: 'order',
     route: '/quick-deposit',
   })
-  expect(decideMoneyGate(25.1, { ...READY, ...REAL })).toMatchObject({
-    detail: 'You have $10.00. Add funds to play in this contest.',
-    wanted: 'contest',
-  })
-})
-
-test('whoever lacks coins for a practice contest isn’t sent to a balance that it doesn’t take', () => {
-  const coins = { ...READY, ...PRACTICE, balanceKind: 'zelto', balanceAmount: 0 } as const
-  expect(decideMoneyGate(5, coins)).toMatchObject({ kind: 'no_zelto', canSpend: false })
-  expect(decideMoneyGate(5, coins).action).toBeUndefined()
-  expect(decideMoneyGate(5, { ...coins, marketType: undefined }).action).toBe('change_balance')
 })
 
 test.each([

@@ -1,7 +1,7 @@
 import type { MarketType } from '@quorvex/api'
 import { type LocationState, locationHelp } from '@quorvex/exchange/location'
 import { toCents } from '@quorvex/exchange/money'
-import { BALANCES, type BalanceKind, type Want } from '@quorvex/frame/player'
+import { BALANCES, type BalanceKind } from '@quorvex/frame/player'
 import { type afterCheck, FINISH_PROFILE, MIN_AGE } from '@quorvex/frame/profileRules'
 
 /** What a player is about to spend money on. */
@@ -27,8 +27,6 @@ export type MoneyGateContext = Spend & {
   /** Unknown until the player's settings have been read. */
   balanceKind: BalanceKind | undefined
   balanceAmount: number
-  /** Promo bucks that the player holds, and those that wait to be claimed, as far as they are known. */
-  promo?: { held: number; claimable: number }
   location: Pick<LocationState, 'status' | 'reason' | 'stateName' | 'problem'>
 }
 
@@ -43,8 +41,6 @@ export type MoneyGateKind =
   | 'no_promo'
   | 'insufficient_promo'
   | 'insufficient_cash'
-  | 'promo_instead'
-  | 'reward_instead'
   | 'under_age'
   | 'profile_incomplete'
   | 'unverified'
@@ -64,15 +60,9 @@ export type MoneyGateDecision = {
   /** Something to do on this screen … */
   action?: 'read_settings' | 'change_balance' | 'check_location' | 'location_help'
   /** … or a screen that leads on. */
-  route?:
-    | '/quick-deposit'
-    | '/(onboarding)/profile'
-    | '/wallet'
-    | '/verify-identity'
-    | '/claim-reward?spend=1'
-  /** Dollars that are missing, and for what. */
+  route?: '/quick-deposit' | '/(onboarding)/profile' | '/wallet' | '/verify-identity'
+  /** Dollars that are missing. */
   shortfall?: number
-  wanted?: Want
 }
 
 const OK: MoneyGateDecision = { kind: 'ok', canSpend: true }
@@ -96,9 +86,6 @@ export function decideMoneyGate(amount: number, context: MoneyGateContext): Mone
 
   const isPractice = marketType === 'FREE'
   if (isPractice && purse !== undefined) return amount > purse ? overPurse(purse, true) : OK
-  // An order has no amount yet; a contest that costs nothing is free for everybody, wherever they are and
-  // whatever they trade with.
-  if (marketType === 'FOR_MONEY' && amount <= 0) return OK
   if (!balanceKind) return BALANCE_UNKNOWN
   const { marketType: payable } = BALANCES[balanceKind]
   if (marketType && marketType !== payable) return wrongUnit(isPractice)
@@ -117,10 +104,7 @@ type Refuse = (amount: number, context: MoneyGateContext) => MoneyGateDecision |
 
 /** What each balance asks of the player before it pays. */
 const SPENDING: Record<BalanceKind, Refuse> = {
-  cash: (amount, context) => {
-    const refusal = refuseIdentity(context) ?? refuseCash(amount, context)
-    return refusal && (offerPromo(amount, context) ?? refusal)
-  },
+  cash: (amount, context) => refuseIdentity(context) ?? refuseCash(amount, context),
   promo: refusePromo,
   zelto: refuseZelto,
 }
@@ -156,59 +140,27 @@ function refuseZelto(
   const isContest = marketType === 'FREE'
   if (amount <= 0) return undefined
   if (balanceAmount <= 0) {
-    const none = {
+    return {
       kind: 'no_zelto',
       canSpend: false,
       title: 'No Zelto Coins',
-      detail: 'You don’t have any Zelto Coins right now.',
-    } as const
-    // No other balance pays there: it would only send the player back to this one.
-    if (isContest) return { ...none, detail: `${none.detail} This contest takes nothing else.` }
-    const detail = `${none.detail} Switch to cash to trade with real money.`
-    return { ...none, detail, ...CHANGE_BALANCE }
+      detail: `You don’t have any Zelto Coins right now. Switch to cash to ${isContest ? 'play for' : 'trade with'} real money.`,
+      ...CHANGE_BALANCE,
+    }
   }
   if (amount <= balanceAmount) return undefined
   return {
     kind: 'insufficient_zelto',
     canSpend: false,
     title: 'Not enough Zelto Coins',
-    detail: isContest
-      ? `You have ${balanceAmount.toFixed(2)} Zelto Coins, and this takes ${amount.toFixed(2)}.`
-      : `You have ${balanceAmount.toFixed(2)} Zelto Coins. Lower the amount to keep trading.`,
-  }
-}
-
-/** Whoever can't pay with cash may have promo bucks for it: newcomers often do. */
-function offerPromo(
-  amount: number,
-  { marketType, promo = { held: 0, claimable: 0 } }: MoneyGateContext,
-): MoneyGateDecision | undefined {
-  const { held, claimable } = promo
-  if (amount <= 0 || amount > held + claimable) return undefined
-  const use = marketType ? 'play' : 'trade'
-  if (amount <= held) {
-    return {
-      kind: 'promo_instead',
-      canSpend: false,
-      title: 'Your promo bucks can pay for this',
-      detail: `You have $${held.toFixed(2)} in promo bucks. Switch your balance to ${use} with them.`,
-      ...CHANGE_BALANCE,
-    }
-  }
-  return {
-    kind: 'reward_instead',
-    canSpend: false,
-    title: 'Your reward can pay for this',
-    detail: `$${claimable.toFixed(2)} in promo bucks is waiting for you. Claim it, then ${use} with it.`,
-    actionLabel: 'Claim my reward',
-    route: '/claim-reward?spend=1',
+    detail: `You have ${balanceAmount.toFixed(2)} Zelto Coins. Lower the amount to keep ${isContest ? 'playing' : 'trading'}.`,
   }
 }
 
 /** Promotional funds need no verified identity. */
 function refusePromo(
   amount: number,
-  { balanceAmount, marketType }: MoneyGateContext,
+  { balanceAmount }: MoneyGateContext,
 ): MoneyGateDecision | undefined {
   if (balanceAmount <= 0) {
     return {
@@ -224,23 +176,20 @@ function refusePromo(
     kind: 'insufficient_promo',
     canSpend: false,
     title: 'Not enough promo bucks',
-    // A contest names its price.
-    detail: marketType
-      ? `You have $${balanceAmount.toFixed(2)} in promo bucks, and this takes $${amount.toFixed(2)}. Switch to cash to play.`
-      : `You have $${balanceAmount.toFixed(2)} in promo bucks. Lower the amount, or switch to cash.`,
+    detail: `You have $${balanceAmount.toFixed(2)} in promo bucks. Lower the amount, or switch to cash.`,
     ...CHANGE_BALANCE,
   }
 }
 
 function refuseIdentity(context: MoneyGateContext): MoneyGateDecision | undefined {
-  const { underAge, profileReady, vouched, checked, purse, paidFrom } = context
+  const { underAge, profileReady, vouched, checked, purse } = context
   if (underAge) {
     return {
       kind: 'under_age',
       canSpend: false,
       title: `You need to be ${MIN_AGE} to trade with real money`,
       detail:
-        'Your account still works — promo bucks need no verification — but deposits, withdrawals and cash trades open up when you are old enough.',
+        'Your account still works — promo bucks need nothing — but deposits, withdrawals and cash trades open up when you are old enough.',
     }
   }
   if (!profileReady) {
@@ -260,8 +209,8 @@ function refuseIdentity(context: MoneyGateContext): MoneyGateDecision | undefine
       ? 'Set up your wallet to play for real money'
       : 'Set up your wallet to trade with real money',
     detail: isContest
-      ? 'Real-money contests need a verified account. Link a bank account and you’re done — promo contests don’t need one.'
-      : `Deposits, withdrawals and cash trades need a verified account. Link a bank account and you’re done${paidFrom ? '' : ' — promo bucks don’t need one'}.`,
+      ? 'Real-money contests need a verified account. Link a bank account and you’re done — promo contests need nothing.'
+      : 'Deposits, withdrawals and cash trades need a verified account. Link a bank account and you’re done — promo bucks need nothing.',
     actionLabel: 'Set up my wallet',
     route: '/wallet',
   }
@@ -269,20 +218,17 @@ function refuseIdentity(context: MoneyGateContext): MoneyGateDecision | undefine
 
 function refuseCash(
   amount: number,
-  { balanceAmount, marketType }: MoneyGateContext,
+  { balanceAmount }: MoneyGateContext,
 ): MoneyGateDecision | undefined {
   if (amount <= balanceAmount) return undefined
-  const wanted = marketType ? 'contest' : 'order'
-  const goal = wanted === 'contest' ? 'play in this contest' : 'place this order'
   return {
     kind: 'insufficient_cash',
     canSpend: false,
     title: 'Not enough funds',
-    detail: `You have $${balanceAmount.toFixed(2)}. Add funds to ${goal}.`,
+    detail: `You have $${balanceAmount.toFixed(2)}. Add funds to place this order.`,
     actionLabel: 'Add funds',
     route: '/quick-deposit',
     shortfall: toCents(amount - balanceAmount),
-    wanted,
   }
 }
 

@@ -1,4 +1,3 @@
-import type { MyReferral } from '@quorvex/api'
 import { useLocationStore } from '@quorvex/exchange/location'
 import {
   BALANCES,
@@ -6,7 +5,6 @@ import {
   useActiveBalance,
   useBalance,
   useMe,
-  useMyReferral,
   useSettingsQuery,
 } from '@quorvex/frame/player'
 import { afterCheck, isOnboardingComplete, isUnderMinAge } from '@quorvex/frame/profileRules'
@@ -24,11 +22,6 @@ export function useMoneyGate(amount: number, spend: Spend = {}): MoneyGateDecisi
     ? { kind: paidFrom, amount: purseAmount(balances?.[BALANCES[paidFrom].field]) }
     : chosen
   const hasSettings = useSettingsQuery().data !== undefined
-  const { data: referral } = useMyReferral()
-  const promo = {
-    held: purseAmount(balances?.promo_balance) ?? 0,
-    claimable: worthOf(referral),
-  }
   const location = useLocationStore()
   return decideMoneyGate(amount, {
     ...spend,
@@ -37,17 +30,9 @@ export function useMoneyGate(amount: number, spend: Spend = {}): MoneyGateDecisi
     checked: afterCheck(player),
     profileReady: isOnboardingComplete(player),
     underAge: isUnderMinAge(player?.dob),
-    balanceKind: hasSettings ? balance.kind : undefined,
+    balanceKind: paidFrom ?? (hasSettings ? balance.kind : undefined),
     // One that has not been read is no reason to refuse: the service knows.
     balanceAmount: balance.amount ?? Number.POSITIVE_INFINITY,
-    promo: paidFrom ? undefined : promo,
     location,
   })
-}
-
-/** What the player's reward brings when it is claimed. A draw has no worth to promise. */
-function worthOf(referral: MyReferral | null | undefined): number {
-  const { claimable, promo_amount, promo_type = '' } = referral ?? {}
-  const isDraw = String(promo_type).includes('sweepstakes')
-  return claimable && !isDraw ? (purseAmount(promo_amount) ?? 0) : 0
 }

@@ -1,7 +1,5 @@
 import type { Id, MarketType, OrderContextHash } from '@quorvex/api'
 import { type PortfolioBook, useBookView } from '@quorvex/exchange/books'
-import { useSideAnswer } from '@quorvex/frame'
-import { useSettingsQuery } from '@quorvex/frame/player'
 import { tradedEntries } from './entries'
 import { groupBy } from './groupBy'
 import { type HoldingTotals, totalsOf } from './totals'
@@ -18,12 +16,6 @@ const NOTHING: GameHoldings = { byHash: {} }
 export function useGameHoldings(contestId: Id | undefined, unit?: MarketType): GameHoldings {
   const { data } = useBookView(book => holdingsIn(book).get(String(contestId)), unit)
   return data ?? NOTHING
-}
-
-/** A card is higher where the player has something: what stands below keeps room until that is known. */
-export function useAreHoldingsAwaited(): boolean {
-  // The settings tell which book is the active one.
-  return useSideAnswer([useBookView(() => 'known'), useSettingsQuery()]) === 'awaited'
 }
 
 /** A board asks for each of its games: the book is gone through once for all of them. */

@@ -2,7 +2,7 @@ import type { MarketDefinition, PortfolioEntry } from '@quorvex/api'
 import { tradedEntries } from './entries'
 import { gameTitleFrom, type PortfolioEventInfo } from './gameInfo'
 import { filterGroups, focusedGroup, groupEntries } from './groups'
-import { cancellableOrderIds, isBuyingMore } from './openOrders'
+import { cancellableOrderIds } from './openOrders'
 import { totalsOf } from './totals'
 import { currentValue, marketValue } from './value'
 
@@ -30,8 +30,7 @@ test('what a sale still offers counts in dollars, not in contracts', () => {
     positions: 1,
     position: 25,
     invested: 20,
-    inHeadToHeads: 0,
-    toWin: 30,
+    toWin: 50,
     openOrders: 2,
     working: 21,
   })
@@ -58,19 +57,6 @@ test('only orders aimed at one player stay when everything is cancelled', () => 
     held({ resting_buy_orders: [resting(6, 5)], h2h_challenges: [challenge] }),
   ]
   expect(cancellableOrderIds(entries)).toEqual(['2', '3', '6'])
-})
-
-test('only a buy that anybody may fill goes on buying', () => {
-  const challenge = { ...resting(4, 5), h2h: true }
-  expect([
-    isBuyingMore(held({ resting_buy_orders: [challenge, resting(5, 5)] })),
-    isBuyingMore(
-      held({
-        resting_buy_orders: [challenge, resting(6, 0)],
-        resting_sell_orders: [resting(7, 5)],
-      }),
-    ),
-  ]).toEqual([true, false])
 })
 
 const definitions = new Map<string, MarketDefinition>(
@@ -167,16 +153,6 @@ test('a position without a price counts neither in the value nor in its cost', (
   const unpriced = held({ order_context_hash: 'unpriced' })
   expect(marketValue([priced, unpriced], prices)).toEqual({ value: 12.5, delta: 2.5 })
   expect(marketValue([unpriced], prices)).toBeUndefined()
-})
-
-test('a head-to-head, which can’t be sold, has no value', () => {
-  const duel = { position_id: 1, position: 6, price: 0.4, challenger: { player_id: 8 } }
-  const mixed = held({ positions: [duel] })
-  const quote = { order_context_hash: mixed.order_context_hash, best_bid: 0.5 }
-  const prices = new Map([[quote.order_context_hash, quote]])
-  expect(marketValue([mixed], prices)).toEqual({ value: 5, delta: 1 })
-  expect(marketValue([{ ...mixed, contracts: 15, invested: 6 }], prices)).toBeUndefined()
-  expect(totalsOf([mixed]).inHeadToHeads).toBe(6)
 })
 
 test.each([

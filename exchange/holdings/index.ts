@@ -6,7 +6,7 @@ export {
   useH2HChallenges,
 } from './challenges'
 export { parlaysIn, tradedEntries } from './entries'
-export { type GameHoldings, useAreHoldingsAwaited, useGameHoldings } from './gameHoldings'
+export { type GameHoldings, useGameHoldings } from './gameHoldings'
 export { gameKey, gameTitleFrom, useEventsForPortfolio } from './gameInfo'
 export { groupBy } from './groupBy'
 export {
@@ -16,7 +16,7 @@ export {
   type PortfolioMarketGroup,
   usePortfolioGroups,
 } from './groups'
-export { cancellableOrderIds, isBuyingMore, type OpenOrderRow, openOrdersOf } from './openOrders'
+export { cancellableOrderIds, type OpenOrderRow, openOrdersOf } from './openOrders'
 export { RESULT_WORDS, type SettledResult, type SettledRow, toSettledRow } from './settledRow'
 export { type HoldingTotals, totalsOf } from './totals'
-export { currentValue, type MarketValue, useIsPriced, useMarketValue, useQuote } from './value'
+export { currentValue, type MarketValue, useMarketValue, useQuote } from './value'

@@ -40,13 +40,6 @@ function rowOf(entry: PortfolioEntry, order: RestingOrder, kind: 'buy' | 'sell')
 /** A cent or less is what rounding left, and not worth a cancellation. */
 const LEAST_OPEN = 0.005
 
-/** Whether the player’s orders may still buy more of the outcome: one for a single player buys nothing. */
-export function isBuyingMore(entry: PortfolioEntry): boolean {
-  return openOrdersOf(entry).some(
-    ({ kind, amount, isChallenge }) => kind === 'buy' && !isChallenge && amount > LEAST_OPEN,
-  )
-}
-
 /** What may be cancelled all at once. Taking a challenge back is no small matter: that is left to its own page. */
 export function cancellableOrderIds(entries: PortfolioEntry[]): string[] {
   const ids = entries

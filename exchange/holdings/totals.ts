@@ -1,6 +1,6 @@
 import type { PortfolioEntry } from '@quorvex/api'
-import { isHeld, partsOf } from '@quorvex/exchange/books'
-import { gainOf, toCents } from '@quorvex/exchange/money'
+import { isHeld } from '@quorvex/exchange/books'
+import { toCents } from '@quorvex/exchange/money'
 import { openOrdersOf } from './openOrders'
 
 /** What several outcomes come to. */
@@ -10,8 +10,7 @@ export type HoldingTotals = {
   /** Contracts held. */
   position: number
   invested: number
-  /** What of that is held against one player each. */
-  inHeadToHeads: number
+  /** What they pay if they win. */
   toWin: number
   openOrders: number
   /** Dollars in open orders. */
@@ -24,8 +23,7 @@ export function totalsOf(entries: PortfolioEntry[]): HoldingTotals {
     positions: entries.filter(isHeld).length,
     position: sumOf(entries, ({ position }) => position),
     invested: sumOf(entries, ({ invested }) => invested),
-    inHeadToHeads: sumOf(entries, entry => partsOf(entry).headToHead.stake),
-    toWin: sumOf(entries, entry => gainOf(entry.potential_winnings, entry.invested)),
+    toWin: sumOf(entries, ({ potential_winnings }) => potential_winnings),
     openOrders: orders.length,
     working: sumOf(orders, ({ amount }) => amount),
   }

@@ -1,6 +1,5 @@
 import type { OrderContextHash, PortfolioEntry, PriceQuote } from '@quorvex/api'
 import { useOthersQuotes } from '@quorvex/exchange/board'
-import { LEAST_POSITION, partsOf } from '@quorvex/exchange/books'
 import { toCents } from '@quorvex/exchange/money'
 import { usePriceStore } from '@quorvex/frame/realtime'
 import { useShallow } from 'zustand/shallow'
@@ -15,26 +14,17 @@ type Quotes = ReadonlyMap<OrderContextHash, PriceQuote | undefined>
  * show a value redraw with it, however many positions stand around them.
  */
 export function useMarketValue(entries: PortfolioEntry[]): MarketValue | undefined {
-  const others = useOthersQuotes(entries.map(keyOf))
+  const others = useOthersQuotes(entries.map(({ order_context_hash }) => order_context_hash))
   return usePriceStore(useShallow(({ prices }) => marketValue(entries, prices, others)))
-}
-
-/** Whether the outcomes' value can be told: only that is told, not what it is. */
-export function useIsPriced(entries: PortfolioEntry[]): boolean {
-  const others = useOthersQuotes(entries.map(keyOf))
-  return usePriceStore(({ prices }) => marketValue(entries, prices, others) !== undefined)
 }
 
 /** The live price of one outcome, as the player can trade on it. */
 export function useQuote(hash: OrderContextHash): PriceQuote | undefined {
   const others = useOthersQuotes([hash])
-  return usePriceStore(({ prices }) => (others.has(hash) ? others : prices).get(hash))
+  return usePriceStore(({ prices }) => quoteIn(hash, prices, others))
 }
 
-/**
- * Neither a position without a price nor a head-to-head counts in the value or in its cost. Where the live
- * price may be the player's own, `others` says what it is without them: until that is known, so is no value.
- */
+/** A position without a price counts neither in the value nor in its cost. */
 export function marketValue(
   entries: PortfolioEntry[],
   prices: Quotes,
@@ -43,26 +33,24 @@ export function marketValue(
   let value: number | undefined
   let cost = 0
   for (const entry of entries) {
-    const hash = keyOf(entry)
-    if (others.has(hash) && !others.get(hash)) return undefined
-    const now = currentValue(entry, others.get(hash) ?? prices.get(hash))
+    const now = currentValue(entry, quoteIn(entry.order_context_hash, prices, others))
     if (now === undefined) continue
     value = (value ?? 0) + now
-    cost += partsOf(entry).onBook.stake
+    cost += entry.invested ?? 0
   }
   return value === undefined ? undefined : { value: toCents(value), delta: toCents(value - cost) }
 }
 
-/** What a position would bring now, in dollars; nothing without a price, or contracts that can be sold. */
-export function currentValue(
-  position: Pick<PortfolioEntry, 'contracts' | 'positions'>,
-  quote: PriceQuote | undefined,
-): number | undefined {
-  const { contracts } = partsOf(position).onBook
-  const price = quote?.best_bid ?? quote?.best_price
-  return contracts > LEAST_POSITION && price !== undefined ? contracts * price : undefined
+/** Where the live price may be the player's own, `others` says what it is without them. */
+function quoteIn(hash: OrderContextHash, prices: Quotes, others: Quotes) {
+  return (others.has(hash) ? others : prices).get(hash)
 }
 
-function keyOf({ order_context_hash }: PortfolioEntry): OrderContextHash {
-  return order_context_hash
+/** What a position would bring now, in dollars; nothing without contracts or a price. */
+export function currentValue(
+  { contracts = 0 }: Pick<PortfolioEntry, 'contracts'>,
+  quote: PriceQuote | undefined,
+): number | undefined {
+  const price = quote?.best_bid ?? quote?.best_price
+  return contracts > 0 && price !== undefined ? contracts * price : undefined
 }

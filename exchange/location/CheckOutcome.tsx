@@ -35,7 +35,7 @@ export function CheckBlocked({ location, onCheck, onClose }: OutcomeProps) {
       icon="circle-alert"
       color="negative"
       headline={reason}
-      detail="You can still browse markets and follow prices, and play with Zelto Coins."
+      detail="You can still browse markets and follow prices."
       note={`Checked ${timeSince(checkedAt)}. Moved since then?`}
     >
       <MainButton title="Check again" testID="location-recheck-blocked" onPress={onCheck} />

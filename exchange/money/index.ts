@@ -13,6 +13,5 @@ export {
   oppositePrice,
   sellPrice,
 } from './prices'
-export { proceedsText, splitProceeds, UNLESS_VOID } from './proceeds'
 export { amountText, leadingAmount, typedAmount } from './typed'
 export { wholeDollars } from './wholeDollars'

@@ -27,26 +27,22 @@ export {
 export { ORDER_KINDS } from './sending/orderKinds'
 export { ExpiryRow } from './trades/ExpiryRow'
 export {
-  CHOOSE_EXPIRY,
   DEFAULT_EXPIRY_CONFIG,
   defaultExpiryFor,
   EXPIRY_OPTIONS,
   EXPIRY_UNITS,
   expiryCaption,
   isFarAhead,
-  isTooLate,
   resolveExpiry,
 } from './trades/expiry'
 export { openSell } from './trades/openSell'
 export {
-  basisOf,
   contractsToStake,
   isSellable,
   MIN_SALE_STAKE,
   previewSell,
   type SalePreview,
   type SellablePart,
-  STILL_BUYING,
   sellablePart,
 } from './trades/sales'
 export { usePlaceOrder, useSellOrder } from './trades/useSubmitOrder'

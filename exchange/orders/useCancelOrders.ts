@@ -7,6 +7,7 @@ import {
 } from '@quorvex/api'
 import { narrateOrders } from '@quorvex/exchange/books'
 import { sendOrFind, telling, useWrite } from '@quorvex/frame/writes'
+import { toast } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
 import { endOfOrder, findCancelled } from './endOfOrder'
 import { writeAnswers } from './writeAnswers'
@@ -49,14 +50,24 @@ export function useBulkCancelOrders() {
       ),
     onMutate: ({ order_ids }) => narrateOrders(queryClient, order_ids),
     onSettled: (_answer, _error, _request, release) => release?.(),
-    onSuccess: ({ portfolio_entries = {} }, { market_type }) => {
+    onSuccess: (answer, { market_type }) => {
+      const { portfolio_entries = {} } = answer
       const answers = Object.entries(portfolio_entries).map(
         ([order_context_hash, portfolio_entry]) => ({ order_context_hash, portfolio_entry }),
       )
       writeAnswers(queryClient, answers, market_type)
+      if (isInVain(answer)) toast.warning(tellCancelled(answer))
     },
-    meta: { changes: 'order', success: tellCancelled, errorTitle: "Couldn't cancel those orders" },
+    meta: {
+      changes: 'order',
+      success: answer => (isInVain(answer) ? undefined : tellCancelled(answer)),
+      errorTitle: "Couldn't cancel those orders",
+    },
   })
+}
+
+function isInVain({ cancelled = [], skipped = [] }: BulkCancelAnswer): boolean {
+  return cancelled.length === 0 && skipped.length > 0
 }
 
 function tellCancelled({ cancelled = [], skipped = [] }: BulkCancelAnswer): string {

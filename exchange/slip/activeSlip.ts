@@ -20,7 +20,6 @@ export function titleOf({ action, title }: SlipSelection): string {
   return action === 'sell' ? `Sell · ${title}` : title
 }
 
-/** The market first: where room is short, the game's name gives way. */
 export function subtitleOf({ contestTitle, marketDescription }: SlipSelection): string {
-  return [marketDescription, contestTitle].filter(Boolean).join(' · ')
+  return [contestTitle, marketDescription].filter(Boolean).join(' · ')
 }

@@ -1,7 +1,7 @@
 /** The outcomes that the player has picked to trade. */
 
 export { dismissSlip, subtitleOf, titleOf } from './activeSlip'
-export type { ChallengeTarget, ExpiryConfig, Terms } from './terms'
+export type { ChallengeTarget, ExpiryConfig } from './terms'
 export {
   SLIP_BAR_HEIGHT,
   useBarAboveTabs,

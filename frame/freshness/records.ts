@@ -111,7 +111,8 @@ export const RECORDS = table({
     news: ['challenge', 'closing'],
     changes: ['challenge', 'block'],
   },
-  portfolioHistory: { news: ['closing'] },
+  // What is sold out stands there too, though its outcome may still be in the books.
+  portfolioHistory: { line: 'outage', follows: ['portfolioV2'] },
   'portfolio contests': {},
 
   // Money

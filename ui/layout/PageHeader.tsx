@@ -81,7 +81,11 @@ export function PageHeader({
               )}
             </VStack>
           </HStack>
-          {actions && <HStack gap="sm">{actions}</HStack>}
+          {actions && (
+            <HStack gap="sm" style={{ flexShrink: 1 }}>
+              {actions}
+            </HStack>
+          )}
         </HStack>
       )}
       {filters}

@@ -1,4 +1,3 @@
-import { createContext, useContext } from 'react'
 import { type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native'
 import type { ColorRole } from '../theme/themes'
 import { typography } from '../theme/tokens'
@@ -28,12 +27,9 @@ const TONE_COLORS = {
   inverse: 'textInverse',
 } as const satisfies Record<string, ColorRole>
 
-/** The mark of all amounts below it that name none of their own. */
-export const CurrencyContext = createContext<Currency>('USD')
-
 export function MoneyText({
   amount: exact = 0,
-  currency: named,
+  currency = 'USD',
   size = 'num',
   tone = 'neutral',
   align,
@@ -41,8 +37,6 @@ export function MoneyText({
   testID,
   ...format
 }: MoneyTextProps) {
-  const around = useContext(CurrencyContext)
-  const currency = named ?? around
   // What is written as nothing is no loss and no gain.
   const amount = Math.abs(exact) < LEAST_WRITTEN ? 0 : exact
   const color = tone === 'auto' ? colorOfResult(amount) : TONE_COLORS[tone]

@@ -1,11 +1,12 @@
 import type { PortfolioEntry, RestingOrder } from '@quorvex/api'
-import { centsOf, proceedsText } from '@quorvex/exchange/money'
+import { centsOf } from '@quorvex/exchange/money'
+import { formatMoney } from '@quorvex/ui'
 import { LEAST_POSITION } from '../parts'
 
 /** What became of an outcome between two versions of its entry. */
 export type EntryChange =
   | { kind: 'filled'; contracts: number; price: number }
-  | { kind: 'closed'; contracts: number; proceeds: number; cost: number }
+  | { kind: 'closed'; contracts: number; proceeds: number }
   | { kind: 'gone'; orders: number }
 
 type MaybeEntry = PortfolioEntry | null | undefined
@@ -13,8 +14,8 @@ type MaybeEntry = PortfolioEntry | null | undefined
 /** One change is told at most: a fill says more than the order that ended with it. */
 export function describeChange(previous: MaybeEntry, next: MaybeEntry): EntryChange | undefined {
   const gained = (next?.position ?? 0) - (previous?.position ?? 0)
-  const paid = (next?.invested ?? 0) - (previous?.invested ?? 0)
   if (gained > LEAST_POSITION) {
+    const paid = (next?.invested ?? 0) - (previous?.invested ?? 0)
     // The position's own price is an average with what was held before.
     const price = paid > 0 ? paid / gained : (next?.position_price ?? 0)
     return { kind: 'filled', contracts: gained, price }
@@ -23,7 +24,7 @@ export function describeChange(previous: MaybeEntry, next: MaybeEntry): EntryCha
   const mayBeSold = next || previous?.resting_sell_orders?.length
   if (-gained > LEAST_POSITION && mayBeSold) {
     const proceeds = (next?.cash_from_sales ?? 0) - (previous?.cash_from_sales ?? 0)
-    return { kind: 'closed', contracts: -gained, proceeds, cost: -paid }
+    return { kind: 'closed', contracts: -gained, proceeds }
   }
   const ended = restingOf(previous).length - restingOf(next).length
   return ended > 0 ? { kind: 'gone', orders: ended } : undefined
@@ -36,8 +37,7 @@ export function orderIdFor(
   next: MaybeEntry,
 ): string | undefined {
   const fills = next?.positions ?? []
-  const found =
-    change.kind === 'filled' ? newFill(previous, fills) : touchedOrder(previous, next)?.orderId
+  const found = change.kind === 'filled' ? newFill(previous, fills) : endedOrder(previous, next)
   const orderId = found ?? fills[0]?.order_id
   return orderId === undefined ? undefined : String(orderId)
 }
@@ -47,16 +47,9 @@ function newFill(previous: MaybeEntry, fills: NonNullable<PortfolioEntry['positi
   return fills.find(({ position_id }) => !known.has(String(position_id)))?.order_id
 }
 
-/** The resting order that has ended or filled in part. */
-export function touchedOrder(previous: MaybeEntry, next: MaybeEntry) {
-  const working = new Map(restingOf(next).map(order => [String(order.order_id), order]))
-  const before = restingOf(previous).map(order => ({ ...order, orderId: String(order.order_id) }))
-  const ended = before.find(({ orderId }) => !working.has(orderId))
-  if (ended) return { orderId: ended.orderId, isWorking: false }
-  const part = before.find(
-    ({ orderId, open_amt = 0 }) => open_amt > (working.get(orderId)?.open_amt ?? open_amt),
-  )
-  return part && { orderId: part.orderId, isWorking: true }
+function endedOrder(previous: MaybeEntry, next: MaybeEntry) {
+  const working = new Set(restingOf(next).map(({ order_id }) => String(order_id)))
+  return restingOf(previous).find(({ order_id }) => !working.has(String(order_id)))?.order_id
 }
 
 function restingOf(entry: MaybeEntry): RestingOrder[] {
@@ -76,5 +69,5 @@ export function announcementOf(change: EntryChange, title: string): string {
     return `Filled · ${title} — ${contracts} @ ${centsOf(change.price)}¢`
   }
   const sold = `Sold · ${title} — ${contracts} contracts`
-  return change.proceeds > 0 ? `${sold} for ${proceedsText(change.proceeds, change.cost)}` : sold
+  return change.proceeds > 0 ? `${sold} for ${formatMoney(change.proceeds)}` : sold
 }

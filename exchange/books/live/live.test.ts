@@ -1,12 +1,10 @@
 import type { PortfolioEntry } from '@quorvex/api'
-import { QueryClient, QueryObserver } from '@tanstack/react-query'
+import { QueryClient } from '@tanstack/react-query'
 import { narrateOutcome } from '../announcing'
 import type { PortfolioBooks } from '../portfolioBooks'
 import { booksQuery, PORTFOLIO_KEY } from '../usePortfolio'
 import { patchEntry } from '../writeEntry'
-import { tellInParts } from './bitByBit'
-import { announcementOf, describeChange, orderIdFor, touchedOrder } from './changes'
-import { followReads } from './followReads'
+import { announcementOf, describeChange, orderIdFor } from './changes'
 import { applyRemoteEntry } from './usePortfolioRealtime'
 
 const mockRead = jest.fn()
@@ -48,12 +46,6 @@ test.each<[string, PortfolioEntry | undefined, PortfolioEntry | null, string | u
     entry({ position: 5, cash_from_sales: 13, invested: 2.75 }),
     'Sold · Foxes win — 20 contracts for $11.00',
   ],
-  [
-    'a sale above cost',
-    { ...held, invested: 11.25 },
-    entry({ position: 5, cash_from_sales: 13, invested: 2.25 }),
-    'Sold · Foxes win — 20 contracts for $11.00, $2.00 of it when the game settles',
-  ],
   ['a sale that brings nothing yet', held, entry(), 'Sold · Foxes win — 25 contracts'],
   [
     'a sale that ends the entry',
@@ -89,51 +81,6 @@ test('a change leads to the order behind it', () => {
   expect(orderOf(held, entry({ position: 5 }))).toBeUndefined()
 })
 
-test('an order that fills bit by bit is told at first, then once a minute and at its end', () => {
-  const sale = (open_amt: number, cash_from_sales: number) =>
-    entry({
-      position: open_amt,
-      invested: open_amt * 0.5,
-      cash_from_sales,
-      resting_sell_orders: open_amt > 0 ? [{ ...resting(9), open_amt }] : [],
-    })
-  const states = [sale(20, 0), sale(16, 2), sale(12, 4), sale(8, 6), sale(4, 8), sale(0, 10)]
-  const told: string[] = []
-  jest.useFakeTimers()
-  const pass = (index: number) => {
-    const [previous, next] = [states[index], states[index + 1]]
-    const change = describeChange(previous, next)
-    const touched = touchedOrder(previous, next)
-    if (change && touched) {
-      tellInParts(change, touched, due => told.push(announcementOf(due, 'Foxes win')))
-    }
-  }
-  pass(0)
-  pass(1)
-  pass(2)
-  expect(told).toEqual(['Sold · Foxes win — 4 contracts for $2.00'])
-  // Also when nothing more is sold.
-  jest.advanceTimersByTime(60_000)
-  expect(told.slice(1)).toEqual(['Sold · Foxes win — 8 contracts for $4.00'])
-  pass(3)
-  pass(4)
-  jest.advanceTimersByTime(120_000)
-  expect(told.slice(2)).toEqual(['Sold · Foxes win — 8 contracts for $4.00'])
-  jest.useRealTimers()
-})
-
-test('what an order has bought is told with its end', () => {
-  const part = (contracts: number, price: number) => ({ kind: 'filled', contracts, price }) as const
-  const told: unknown[] = []
-  const tell = (change: Parameters<typeof tellInParts>[0], isWorking = true) =>
-    tellInParts(change, { orderId: '8', isWorking }, due => told.push(due))
-  tell(part(5, 0.4))
-  tell(part(10, 0.4))
-  tell(part(10, 0.3))
-  tell({ kind: 'gone', orders: 1 }, false)
-  expect(told).toEqual([part(5, 0.4), part(20, 0.35)])
-})
-
 describe('a push', () => {
   let queryClient: QueryClient
   const books = () => queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
@@ -153,11 +100,16 @@ describe('a push', () => {
     expect(books()).toEqual({ FOR_MONEY: { a: working }, FREE: {} })
   })
 
-  test('that repeats the answer to the player’s own action is no news, but a fill right after it is', () => {
+  test('is no news for six seconds after the player’s own action there', () => {
+    const now = jest.spyOn(Date, 'now').mockReturnValue(1_000)
     patchEntry(queryClient, 'a', held)
-    expect(applyRemoteEntry(queryClient, 'a', { entry: { ...held } })).toBeUndefined()
-    const filled = { ...held, position: 30 }
-    expect(applyRemoteEntry(queryClient, 'a', { entry: filled })?.change.kind).toBe('filled')
+    const push = (position: number) =>
+      applyRemoteEntry(queryClient, 'a', { entry: { ...held, position } })?.change.kind
+    now.mockReturnValue(7_000)
+    expect(push(30)).toBeUndefined()
+    expect(books()?.FOR_MONEY.a?.position).toBe(30)
+    now.mockReturnValue(7_001)
+    expect(push(35)).toBe('filled')
   })
 
   test('isn’t undone by an answer to the player’s own action that took longer', () => {
@@ -177,52 +129,16 @@ describe('a push', () => {
   })
 })
 
-describe('a read of the books', () => {
+test('a read of the books doesn’t undo what was pushed while it was under way', async () => {
   const queryClient = new QueryClient()
-  const told: unknown[] = []
-  let stop: () => void
-  const read = async (a: PortfolioEntry, meanwhile?: () => void) => {
-    let answer: (portfolio: object) => void = () => undefined
-    mockRead.mockReturnValue(new Promise(resolve => (answer = resolve)))
-    const end = queryClient.fetchQuery({ ...booksQuery, staleTime: 0 })
-    meanwhile?.()
-    answer({ portfolio: { a } })
-    await end
-  }
-
-  beforeEach(() => {
-    queryClient.clear()
-    told.length = 0
-    const stopFollowing = followReads(queryClient, (previous, next) =>
-      told.push(describeChange(previous, next)),
-    )
-    // A screen that shows them has the cache tell of more than the answer.
-    const screen = new QueryObserver(queryClient, { ...booksQuery, enabled: false })
-    const stopShowing = screen.subscribe(() => undefined)
-    stop = () => {
-      stopFollowing()
-      stopShowing()
-    }
-  })
-  afterEach(() => {
-    stop()
-    queryClient.clear()
-  })
-
-  test('tells what has filled since the last, once, and nothing at first', async () => {
-    await read(held)
-    expect(told).toEqual([])
-    await read({ ...held, position: 69 })
-    await read({ ...held, position: 69 })
-    expect(told).toEqual([expect.objectContaining({ kind: 'filled', contracts: 44 })])
-  })
-
-  test('neither undoes nor repeats what was pushed while it was under way', async () => {
-    await read(held)
-    const filled = { ...held, position: 30 }
-    await read(held, () => applyRemoteEntry(queryClient, 'a', { entry: filled }))
-    await read(filled)
-    expect(told).toEqual([])
-    expect(queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)?.FOR_MONEY.a).toEqual(filled)
-  })
+  queryClient.setQueryData(PORTFOLIO_KEY, { FOR_MONEY: { a: held }, FREE: {} })
+  let answer: (portfolio: object) => void = () => undefined
+  mockRead.mockReturnValue(new Promise(resolve => (answer = resolve)))
+  const end = queryClient.fetchQuery({ ...booksQuery, staleTime: 0 })
+  const filled = { ...held, position: 30 }
+  applyRemoteEntry(queryClient, 'a', { entry: filled })
+  answer({ portfolio: { a: held } })
+  await end
+  expect(queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)?.FOR_MONEY.a).toEqual(filled)
+  queryClient.clear()
 })

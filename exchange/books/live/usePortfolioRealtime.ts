@@ -1,43 +1,25 @@
-import type { OrderContextHash, PortfolioEntry } from '@quorvex/api'
+import type { OrderContextHash } from '@quorvex/api'
 import { markTold, refresh } from '@quorvex/frame/freshness'
 import { type BooksPush, usePush } from '@quorvex/frame/realtime'
-import { isOthersTurn, useApi } from '@quorvex/frame/session'
+import { useApi } from '@quorvex/frame/session'
 import { toast } from '@quorvex/ui'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { type Href, router } from 'expo-router'
-import { useEffect } from 'react'
 import { isNarrated } from '../announcing'
 import type { PortfolioBooks } from '../portfolioBooks'
 import { PORTFOLIO_KEY } from '../usePortfolio'
-import { bookOf, writePush } from '../writeEntry'
-import { tellInParts } from './bitByBit'
-import {
-  announcementOf,
-  describeChange,
-  type EntryChange,
-  orderIdFor,
-  touchedOrder,
-} from './changes'
-import { followReads } from './followReads'
+import { bookOf, isEcho, writePush } from '../writeEntry'
+import { announcementOf, describeChange, type EntryChange, orderIdFor } from './changes'
 
 /** Keeps the books live and tells what happened in them: mounted once, beside the screens. */
 export function usePortfolioRealtime() {
   const queryClient = useQueryClient()
-  const { authenticated, playerId } = useApi()
-  useEffect(
-    () =>
-      followReads(queryClient, (previous, next) => {
-        const news = newsOf(previous, next)
-        // Orders also end by the player's own hand, of which the answer may have been lost.
-        if (news && news.change.kind !== 'gone') announce(next.order_context_hash, news, playerId)
-      }),
-    [queryClient, playerId],
-  )
+  const { authenticated } = useApi()
   usePush('books', push => {
     const { order_context_hash: hash } = push
     if (!authenticated || !hash) return
     const news = applyRemoteEntry(queryClient, hash, push)
-    if (news) announce(hash, news, playerId)
+    if (news && !isNarrated(hash)) announce(hash, news)
     // The answer under way may be older than this push.
     if (queryClient.isFetching({ queryKey: PORTFOLIO_KEY }) > 0) {
       void refresh(queryClient, PORTFOLIO_KEY)
@@ -45,12 +27,7 @@ export function usePortfolioRealtime() {
   })
 }
 
-type News = {
-  change: EntryChange
-  title: string
-  orderId?: string
-  touched: ReturnType<typeof touchedOrder>
-}
+type News = { change: EntryChange; title: string; orderId?: string }
 
 /** Brings a push into the books. What comes back is news to the player. */
 export function applyRemoteEntry(
@@ -70,36 +47,22 @@ export function applyRemoteEntry(
   if (!books) return undefined
   writePush(queryClient, hash, entry, market_type)
 
-  return newsOf(previous, entry)
+  const change = isEcho(hash) ? undefined : describeChange(previous, entry)
+  return (
+    change && {
+      change,
+      title: entry?.title ?? previous?.title ?? 'your order',
+      orderId: orderIdFor(change, previous, entry),
+    }
+  )
 }
 
-function newsOf(previous: PortfolioEntry | undefined, entry: PortfolioEntry | null) {
-  const change = describeChange(previous, entry)
-  if (!change) return undefined
-  const orderId = orderIdFor(change, previous, entry)
-  const title = entry?.title ?? previous?.title ?? 'your order'
-  return { change, title, orderId, touched: touchedOrder(previous, entry) }
-}
-
-function announce(
-  hash: OrderContextHash,
-  { change, title, orderId, touched }: News,
-  playerId: string | undefined,
-) {
-  if (isNarrated(hash, touched?.orderId)) return
+function announce(hash: OrderContextHash, { change, title, orderId }: News) {
   const page: Href = orderId
     ? { pathname: '/portfolio/order/[id]', params: { id: orderId } }
     : { pathname: '/portfolio', params: { focus: hash } }
-  // An order whose answer was lost counted as failed until now.
-  toast.dismiss(hash)
-  const tell = (due: EntryChange) => {
-    if (isOthersTurn(playerId)) return
-    const show = due.kind === 'gone' ? toast.info : toast.success
-    show(announcementOf(due, title), {
-      canWait: true,
-      action: { label: 'View', onPress: () => router.navigate(page) },
-    })
-  }
-  if (touched) tellInParts(change, touched, tell)
-  else tell(change)
+  const show = change.kind === 'gone' ? toast.info : toast.success
+  show(announcementOf(change, title), {
+    action: { label: 'View', onPress: () => router.navigate(page) },
+  })
 }

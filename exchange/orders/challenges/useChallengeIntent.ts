@@ -1,5 +1,5 @@
 import type { Id } from '@quorvex/api'
-import { type ChallengeTarget, useSlip } from '@quorvex/exchange/slip'
+import type { ChallengeTarget } from '@quorvex/exchange/slip'
 import { endsWithTurn, useApi } from '@quorvex/frame/session'
 import { tabStorage } from '@quorvex/platform/tabStorage'
 import { create } from 'zustand'
@@ -27,18 +27,10 @@ export const useChallengeIntent = create<ChallengeIntent>()(
   persist(
     (set, get) => ({
       target: null,
-      set: target => {
-        useSlip.getState().choose({ opponent: undefined })
-        set({ target, setOutAt: Date.now() })
-      },
+      set: target => set({ target, setOutAt: Date.now() }),
       stop: () => set({ target: null }),
       fulfil: setOutAt => {
-        const { target } = get()
-        if (!target || setOutAt !== get().setOutAt) return
-        // A ticket that was opened meanwhile would be for everybody all at once.
-        const { chosen, choose } = useSlip.getState()
-        choose({ opponent: chosen.opponent ?? target })
-        set({ target: null })
+        if (setOutAt === get().setOutAt) set({ target: null })
       },
     }),
     { name: NAME, storage: createJSONStorage(() => tabStorage) },

@@ -60,7 +60,7 @@ beforeEach(() => {
 
 test('a market buy is filled with the first answer, at its average price', async () => {
   mockRead.mockResolvedValue({
-    ...buy(0, [filled(1, 0.1), filled(9, 0.9)]),
+    ...buy(0, [filled(6, 0.4), filled(4, 0.45)]),
     entry: { order_context_hash: 'a', contracts: 0, position_price: 0.42 },
   })
   const { outcome } = follow()
@@ -69,7 +69,7 @@ test('a market buy is filled with the first answer, at its average price', async
   expect(outcome()).toMatchObject({
     kind: 'filled',
     filledAmount: 10,
-    filledPriceCents: 50,
+    filledPriceCents: 42,
     positionPriceCents: 42,
     contracts: undefined,
   })

@@ -1,5 +1,5 @@
 import type { OrderActivity } from '@quorvex/api'
-import { centsOf, gainOf, toCents } from '@quorvex/exchange/money'
+import { centsOf, toCents } from '@quorvex/exchange/money'
 
 export type OrderSide = 'buy' | 'sell'
 
@@ -19,11 +19,9 @@ export type OrderOutcome = {
   filledPriceCents?: number
   /** the contracts that were sold, */
   contractsSold?: number
-  /** each sale of some of them, whose gain is held on its own, */
-  sales?: { proceeds: number; contracts: number }[]
   /** and what the player now holds of the outcome. */
   contracts?: number
-  toWin?: number
+  potentialWinnings?: number
   positionPriceCents?: number
 }
 
@@ -45,21 +43,17 @@ export function outcomeOf(
   const ending = endingOf(activity, orderId, side)
 
   if (filledAmount > 0) {
-    const { contracts, potential_winnings, invested, position_price } = activity?.entry ?? {}
-    const traded = sum(fills, ({ amount = 0, price = 1, contracts = amount / price }) => contracts)
+    const { contracts, potential_winnings, position_price } = activity?.entry ?? {}
+    const weighted = sum(fills, ({ amount = 0, price = 0 }) => amount * price)
     return {
       kind: restingAmount > 0 || ending ? 'partial' : 'filled',
       ending,
       filledAmount: toCents(filledAmount),
       restingAmount,
-      filledPriceCents: centsOf(filledAmount / traded),
+      filledPriceCents: centsOf(weighted / filledAmount),
       contractsSold: side === 'sell' ? sum(fills, fill => fill.contracts ?? 0) : undefined,
-      sales:
-        side === 'sell'
-          ? fills.map(({ amount = 0, contracts = 0 }) => ({ proceeds: amount, contracts }))
-          : undefined,
       contracts: contracts || undefined,
-      toWin: potential_winnings ? gainOf(potential_winnings, invested) : undefined,
+      potentialWinnings: potential_winnings || undefined,
       positionPriceCents: position_price && centsOf(position_price),
     }
   }

@@ -80,12 +80,6 @@ beforeEach(() => {
 })
 afterEach(() => queryClient.clear())
 
-test('an order whose time has run out meanwhile stays here', async () => {
-  const late = { ...BUY, expire_time: new Date(Date.now() - 1).toISOString() }
-  expect(await run(usePlaceOrder, late)).toMatch('Nothing was spent.')
-  expect(mockSend).not.toHaveBeenCalled()
-})
-
 test('on a device whose clock is ahead an order leaves as long as the service would take it', async () => {
   const there = Date.now() - 600_000
   learnServiceTime(new Date(there).toUTCString())
@@ -219,12 +213,13 @@ test('what is pushed while an order is being cancelled is no news to its player'
 })
 
 test.each([
-  [{ cancelled: [1], skipped: [] }, '1 order cancelled'],
-  [{ cancelled: [1, 2], skipped: [3] }, '2 orders cancelled · 1 could not be'],
-  [{ skipped: [1, 2] }, '0 orders cancelled · 2 could not be'],
-])('cancelling several is told: %j', async (answer, expected) => {
+  [{ cancelled: [1], skipped: [] }, 'success', '1 order cancelled'],
+  [{ cancelled: [1, 2], skipped: [3] }, 'success', '2 orders cancelled · 1 could not be'],
+  [{ skipped: [1, 2] }, 'warning', '0 orders cancelled · 2 could not be'],
+] as const)('cancelling several is told: %j', async (answer, tone, expected) => {
+  const told = jest.spyOn(toast, tone).mockImplementation(() => undefined)
   mockSend.mockResolvedValue({ ...answer, portfolio_entries: { a: entry('FREE', 9), b: null } })
   await run(useBulkCancelOrders, { order_ids: [1, 2, 3], market_type: 'FREE' })
-  expect(toast.success).toHaveBeenCalledWith(expected)
+  expect(told).toHaveBeenCalledWith(expected)
   expect(books()?.FREE).toEqual({ a: entry('FREE', 9) })
 })

@@ -1,12 +1,7 @@
-import { serviceTime } from '@quorvex/platform/serviceTime'
-import { Countdown, KeyValueRow, Text } from '@quorvex/ui'
-import { isFarAhead } from './expiry'
+import { Countdown, KeyValueRow } from '@quorvex/ui'
 
-/** How long an order waits. Nobody counts down a year that the market will not last. */
+/** How long an order waits. */
 export function ExpiryRow({ end }: { end: string | undefined }) {
-  if (end && isFarAhead(new Date(end), serviceTime())) {
-    return <KeyValueRow label="Expires" value={<Text>When the market closes</Text>} />
-  }
   return (
     <KeyValueRow
       label="Expires in"

@@ -1,5 +1,5 @@
 import type { ExpiryConfig } from '@quorvex/exchange/slip'
-import { defaultExpiryFor, expiryCaption, isTooLate, resolveExpiry } from './expiry'
+import { defaultExpiryFor, expiryCaption, resolveExpiry } from './expiry'
 
 const NOW = new Date('2026-03-05T12:00:00.000Z')
 const START = '2026-03-05T19:30:00.000Z'
@@ -27,7 +27,7 @@ test.each([
 
 test.each([
   ['until the game', choice('game'), START, START],
-  ['no longer than the start that has passed', choice('game'), PAST, PAST],
+  ['for five minutes once the game has begun', choice('game'), PAST, '2026-03-05T12:05:00.000Z'],
   ['for five minutes without a start', choice('game'), undefined, '2026-03-05T12:05:00.000Z'],
   ['for an hour', choice('1h'), START, '2026-03-05T13:00:00.000Z'],
   ['for a year', choice('gtc'), START, '2027-03-05T12:00:00.000Z'],
@@ -37,15 +37,6 @@ test.each([
   ['for a year, whatever is typed', custom(1e300, 'sec'), START, '2027-03-05T12:00:00.000Z'],
 ])('an order lasts %s', (_what, config, scheduledAt, expected) => {
   expect(resolveExpiry(config, scheduledAt, NOW)).toBe(expected)
-})
-
-test.each([
-  ['until the game', choice('game'), START, false],
-  ['until the game, from its first second on', choice('game'), NOW.toISOString(), true],
-  ['for an hour, whatever the game does', choice('1h'), PAST, false],
-  ['until a game that nobody knows', choice('game'), undefined, false],
-])('whether it is too late for an order %s', (_what, config, scheduledAt, expected) => {
-  expect(isTooLate(config, scheduledAt, NOW)).toBe(expected)
 })
 
 test('the caption names the day and the time, unless the market closes before', () => {

@@ -1,5 +1,5 @@
 import type { ExpiryConfig } from '@quorvex/exchange/slip'
-import { daysFrom, hasPassed, localDate } from '@quorvex/frame/dates'
+import { daysFrom, localDate } from '@quorvex/frame/dates'
 import { serviceTime } from '@quorvex/platform/serviceTime'
 
 export const EXPIRY_OPTIONS = [
@@ -32,21 +32,8 @@ export function defaultExpiryFor(
   scheduledAt: string | undefined,
   now = serviceTime(),
 ): ExpiryConfig {
-  const start = knownStart(scheduledAt)
-  const preset = start && start > now ? 'game' : '5m'
+  const preset = startAhead(scheduledAt, now) ? 'game' : '5m'
   return { ...DEFAULT_EXPIRY_CONFIG, preset }
-}
-
-/**
- * Whether an order that was to end with the start would be sent after it. In the running contest its
- * price is soon old, and somebody would take it.
- */
-export function isTooLate(
-  { preset }: ExpiryConfig,
-  scheduledAt: string | undefined,
-  now = serviceTime(),
-): boolean {
-  return preset === 'game' && hasPassed(scheduledAt, now)
 }
 
 /** The instant at which the order ends, as the service reads it. */
@@ -57,9 +44,6 @@ export function resolveExpiry(
 ): string {
   return expiryDate(config, scheduledAt, now).toISOString()
 }
-
-/** When it is too late for the choice that stands. */
-export const CHOOSE_EXPIRY = 'Choose how long your order waits.'
 
 const FAR_AHEAD_MS = 300 * UNIT_MS.day
 
@@ -74,7 +58,6 @@ export function expiryCaption(
   scheduledAt: string | undefined,
   now = serviceTime(),
 ): string {
-  if (isTooLate(config, scheduledAt, now)) return CHOOSE_EXPIRY
   const end = expiryDate(config, scheduledAt, now)
   if (isFarAhead(end, now)) return 'Stays until the market closes'
   return localDate(end, 'weekdayDayTime')
@@ -83,7 +66,7 @@ export function expiryCaption(
 function expiryDate(config: ExpiryConfig, scheduledAt: string | undefined, now: Date): Date {
   switch (config.preset) {
     case 'game':
-      return knownStart(scheduledAt) ?? later(now, 5 * MINUTE_MS)
+      return startAhead(scheduledAt, now) ?? later(now, 5 * MINUTE_MS)
     case '5m':
       return later(now, 5 * MINUTE_MS)
     case '1h':
@@ -103,9 +86,10 @@ function customExpiry({ customValue, customUnit }: ExpiryConfig, now: Date): Dat
   return customUnit === 'day' ? daysFrom(now, count) : later(now, count * UNIT_MS[customUnit])
 }
 
-function knownStart(scheduledAt: string | undefined): Date | undefined {
+/** Nothing once it has passed, nor while nobody knows it. */
+function startAhead(scheduledAt: string | undefined, now: Date): Date | undefined {
   const start = new Date(scheduledAt ?? '')
-  return Number.isNaN(start.getTime()) ? undefined : start
+  return start > now ? start : undefined
 }
 
 function later(now: Date, ms: number): Date {

@@ -18,6 +18,8 @@ test('the part of a position that is held against one player can’t be sold', (
   expect(part).toMatchObject({ stake: 16, hasH2H: true })
   expect(part.contracts).toBeCloseTo(35)
   expect(part.basis).toBeCloseTo(16 / 35)
+  const h2h_challenges = [{ order_id: 9, order_context_hash: 'a', status: 'pending' }]
+  expect(sellablePart(entry({ positions: [fill(4, 0.4)], h2h_challenges })).hasH2H).toBe(true)
 })
 
 test.each([

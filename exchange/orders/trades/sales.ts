@@ -1,14 +1,9 @@
 import type { MarketType, PortfolioEntry } from '@quorvex/api'
 import type { BookLevel } from '@quorvex/exchange/board'
-import { LEAST_POSITION, type PositionPart, partsOf } from '@quorvex/exchange/books'
-import { FLOAT_SLACK, splitProceeds, toCents } from '@quorvex/exchange/money'
+import { FLOAT_SLACK, toCents } from '@quorvex/exchange/money'
 
 /** Dollars: the smallest stake that one sale may release. */
 export const MIN_SALE_STAKE = 0.1
-
-/** For whoever sells what they have more of on order: another order is never taken back by a sale. */
-export const STILL_BUYING =
-  'Selling doesn’t stop what you still have on order here: it goes on buying until you cancel it.'
 
 const LEAST_STAKE = 0.0001
 
@@ -23,18 +18,18 @@ export type SellablePart = {
   hasH2H: boolean
 }
 
+/** Fills that are held against one player can't be sold: they stay until the game settles. */
 export function sellablePart(entry: PortfolioEntry | null | undefined): SellablePart {
-  const { free, headToHead } = partsOf(entry ?? {})
-  return { ...free, basis: costOfOne(free), hasH2H: headToHead.contracts > 0 }
-}
-
-/** What a contract of the position has cost, on sale already or not. Challenges are no part of it. */
-export function basisOf(entry: PortfolioEntry): number {
-  return costOfOne(partsOf(entry).onBook)
-}
-
-function costOfOne({ stake, contracts }: PositionPart): number {
-  return contracts > LEAST_POSITION ? stake / contracts : 0
+  const { positions = [], h2h_challenges = [] } = entry ?? {}
+  let stake = 0
+  let contracts = 0
+  for (const { position, price, challenger } of positions) {
+    if (challenger || !(position > 0) || !(price > 0)) continue
+    stake += Number(position)
+    contracts += position / price
+  }
+  const hasH2H = h2h_challenges.length > 0 || positions.some(({ challenger }) => challenger)
+  return { stake, contracts, basis: contracts > 0 ? stake / contracts : 0, hasH2H }
 }
 
 /** Practice positions can't be sold. */
@@ -91,7 +86,10 @@ export function previewSell(
     totalCash,
     paid,
     pnl: totalCash - paid,
-    ...splitProceeds(totalCash, paid),
+    // What the contracts have cost comes back at once, a gain only with the result.
+    ...(basis > 0 && ask > basis
+      ? { backNow: paid, atSettlement: totalCash - paid }
+      : { backNow: totalCash, atSettlement: 0 }),
   }
 }
 

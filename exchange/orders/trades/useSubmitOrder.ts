@@ -5,8 +5,7 @@ import {
   type SellOrderRequest,
   sellOrderV2,
 } from '@quorvex/api'
-import { narrateOutcome } from '@quorvex/exchange/books'
-import { daysFrom, hasPassed } from '@quorvex/frame/dates'
+import { daysFrom } from '@quorvex/frame/dates'
 import { serviceTime } from '@quorvex/platform/serviceTime'
 import { useQueryClient } from '@tanstack/react-query'
 import { setOutFor } from '../challenges/useChallengeIntent'
@@ -17,13 +16,8 @@ import { writeAnswers } from '../writeAnswers'
 
 const DEFAULT_EXPIRY_DAYS = 30
 
-const TOO_LATE = 'Its time had run out before it could be sent. Nothing was spent.'
-
-/**
- * Buys: on the market, at a limit, or as a challenge to one player. Several orders may be on their way:
- * `title` names the bet when one of them fails.
- */
-export function usePlaceOrder(title?: string) {
+/** Buys: on the market, at a limit, or as a challenge to one player. */
+export function usePlaceOrder() {
   const queryClient = useQueryClient()
   return useSendOrder({
     kind: BUY,
@@ -38,18 +32,14 @@ export function usePlaceOrder(title?: string) {
       opponentId: h2h_id,
       setOutAt: setOutFor(h2h_id),
     }),
-    narrate: narrated,
     onPlaced: (answer, { market_type }) => writeAnswers(queryClient, [answer], market_type),
-    meta: {
-      changes: 'order',
-      errorTitle: about("Order didn't go through", title),
-    },
+    meta: { changes: 'order', errorTitle: "Order didn't go through" },
     isShownWaiting: true,
   })
 }
 
 /** Sells a held position, or a part of it. */
-export function useSellOrder(title?: string) {
+export function useSellOrder() {
   const queryClient = useQueryClient()
   return useSendOrder({
     kind: SALE,
@@ -65,27 +55,14 @@ export function useSellOrder(title?: string) {
       price,
       ...saleTrail(books?.[unit][hash], amount),
     }),
-    narrate: narrated,
     onPlaced: (answer, { market_type }) => writeAnswers(queryClient, [answer], market_type),
-    meta: { changes: 'order', errorTitle: about("Sale didn't go through", title) },
+    meta: { changes: 'order', errorTitle: "Sale didn't go through" },
     isShownWaiting: true,
   })
 }
 
-function about(words: string, title: string | undefined): string {
-  return title ? `${words} · ${title}` : words
-}
-
-/** What the books later tell of the outcome takes the place of a failure. */
-function narrated(order: PlaceOrderRequest | SellOrderRequest) {
-  return narrateOutcome(order.order_context_hash)
-}
-
 function endOf({ expire_time }: PlaceOrderRequest | SellOrderRequest): string {
-  const now = serviceTime()
-  // While the location was checked, the contest may have started.
-  if (hasPassed(expire_time, now)) throw new Error(TOO_LATE)
-  return expire_time ?? daysFrom(now, DEFAULT_EXPIRY_DAYS).toISOString()
+  return expire_time ?? daysFrom(serviceTime(), DEFAULT_EXPIRY_DAYS).toISOString()
 }
 
 function checkPlaced(result: OrderPlacementResult): OrderPlacementResult {

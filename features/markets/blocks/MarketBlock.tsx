@@ -120,7 +120,6 @@ function sumOf([first, ...others]: HoldingTotals[]): HoldingTotals | undefined {
         positions: sum.positions + each.positions,
         position: sum.position + each.position,
         invested: sum.invested + each.invested,
-        inHeadToHeads: sum.inHeadToHeads + each.inHeadToHeads,
         toWin: sum.toWin + each.toWin,
         openOrders: sum.openOrders + each.openOrders,
         working: sum.working + each.working,

@@ -1,4 +1,4 @@
-import { useShownUnit } from '@quorvex/exchange/books'
+import { useActiveUnit } from '@quorvex/exchange/books'
 import { currencyOf } from '@quorvex/exchange/money'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { PageTop, SignInFirst } from '@quorvex/frame'
@@ -33,7 +33,7 @@ const RESULTS = { flexBasis: 336, flexGrow: 1, minWidth: 0 }
 
 function History() {
   const { isMobile, isTablet } = useBreakpoint()
-  const { unit } = useShownUnit()
+  const unit = useActiveUnit()
   const currency = currencyOf(unit)
   const [month, setMonth] = useState(() => startOfMonth(serviceTime()))
   const [selected, setSelected] = useState<string>()

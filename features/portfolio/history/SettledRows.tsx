@@ -1,5 +1,4 @@
 import { RESULT_WORDS, type SettledResult, type SettledRow } from '@quorvex/exchange/holdings'
-import { UNLESS_VOID } from '@quorvex/exchange/money'
 import {
   Badge,
   type BadgeProps,
@@ -98,34 +97,21 @@ export function SettledCard({ row, names, currency }: SettledCardProps) {
 
 type NamesProps = { row: SettledRow; names: RowNames }
 
-function Names({ row, names: { contest, opponents } }: NamesProps) {
+function Names({ row, names: { contest, opponent } }: NamesProps) {
   return (
     <VStack gap="none" style={{ flex: 1, minWidth: 0, maxWidth: '100%' }}>
       <Text variant="bodyMedium">{row.entry.title}</Text>
       <NameText variant="caption" color="textSecondary" numberOfLines={2} name={contest} />
-      {row.isGainHeld && (
-        <Text variant="caption" color="textSecondary">
-          {`Its gain is paid when the game settles, ${UNLESS_VOID}.`}
-        </Text>
-      )}
-      {opponents.length > 0 && (
+      {opponent && (
         <HStack gap="xs">
           <Icon name="users" size={12} color="info" />
           <Text variant="caption" color="info" numberOfLines={1} style={{ flexShrink: 1 }}>
-            {headToHeadText(row, opponents)}
+            {`Head-to-head vs ${opponent}`}
           </Text>
         </HStack>
       )}
     </VStack>
   )
-}
-
-function headToHeadText({ isOnBookToo }: SettledRow, opponents: string[]): string {
-  const isOne = opponents.length === 1
-  const [alone, among] = isOne
-    ? ['Head-to-head', 'Includes a head-to-head']
-    : ['Head-to-heads', 'Includes head-to-heads']
-  return `${isOnBookToo ? among : alone} vs ${opponents.join(', ')}`
 }
 
 const RESULT_TONES: Record<SettledResult, BadgeProps['tone']> = {

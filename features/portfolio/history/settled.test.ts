@@ -27,25 +27,17 @@ test.each<[string, Partial<PortfolioEntry>, string, number]>([
 
 test('a row leads to the order that bought the position, and knows who accepted a challenge', () => {
   const challenge = { order_id: 5, order_context_hash: '', status: 'accepted' }
-  const duel = { position_id: 2, position: 6, price: 0.6, challenger: {} }
   const entry = settled({
-    invested: 10,
-    positions: [{ position_id: 1, order_id: 11, position: 4, price: 0.4 }, duel],
+    positions: [{ position_id: 1, order_id: 11, position: 4, price: 0.4 }],
     closed_buy_orders: [{ order_id: 12 }],
     h2h_challenges: [
       { ...challenge, opponent: { username: 'gone' } },
+      { ...challenge, opponent: { player_id: 41 }, status: 'pending' },
       { ...challenge, opponent: { player_id: 42 } },
       { ...challenge, opponent: { player_id: 43 } },
-      { ...challenge, opponent: { player_id: 42 } },
-      { ...challenge, opponent: { player_id: 44 }, status: 'pending' },
     ],
   })
-  expect(toSettledRow(entry)).toMatchObject({
-    orderId: 11,
-    opponentIds: ['42', '43'],
-    isOnBookToo: true,
-  })
-  expect(toSettledRow({ ...entry, invested: 6 }).isOnBookToo).toBe(false)
+  expect(toSettledRow(entry)).toMatchObject({ orderId: 11, opponentId: '42' })
   expect(toSettledRow({ ...entry, positions: [] }).orderId).toBe(12)
 })
 

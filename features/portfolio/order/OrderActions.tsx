@@ -1,9 +1,8 @@
 import type { ActivityOrder, OrderActivity } from '@quorvex/api'
-import { isBuyingMore } from '@quorvex/exchange/holdings'
-import { openSell, STILL_BUYING } from '@quorvex/exchange/orders'
+import { openSell } from '@quorvex/exchange/orders'
 import { useWatchPrices } from '@quorvex/frame/realtime'
 import { Button, Text, VStack } from '@quorvex/ui'
-import { type Standing, saleOf } from './standing'
+import type { Standing } from './standing'
 import type { Cancelling } from './useCancelling'
 
 type OrderActionsProps = Pick<OrderActivity, 'entry' | 'contest'> & {
@@ -22,8 +21,7 @@ const NOTES = {
 export function OrderActions({ order, entry, contest, standing, cancelling }: OrderActionsProps) {
   // A sale starts from what is bid when it is opened.
   useWatchPrices([entry?.order_context_hash])
-  const { isOpen, isPendingChallenge } = standing
-  const sale = saleOf(order, entry, contest)
+  const { isOpen, isPendingChallenge, sale } = standing
   if (!isOpen && !isPendingChallenge && !sale) return null
   return (
     <VStack>
@@ -41,11 +39,6 @@ export function OrderActions({ order, entry, contest, standing, cancelling }: Or
       {sale && NOTES[sale] && (
         <Text variant="caption" color="textSecondary">
           {NOTES[sale]}
-        </Text>
-      )}
-      {entry && sale && sale !== 'locked' && isBuyingMore(entry) && (
-        <Text variant="caption" color="textSecondary">
-          {STILL_BUYING}
         </Text>
       )}
       {entry && sale && sale !== 'locked' && (

@@ -1,6 +1,5 @@
 import type { ActivityOrder, OrderActivity, OrderActivityEvent } from '@quorvex/api'
 import { isHeld } from '@quorvex/exchange/books'
-import { gainOf } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
 import { ExpiryRow } from '@quorvex/exchange/orders'
 import {
@@ -77,10 +76,7 @@ export function OrderCard({ order, entry, standing, activity }: OrderCardProps) 
               label="Position now"
               value={`${Math.round(entry.contracts ?? 0)} @ ${formatOdds(entry.position_price, oddsFormat)}`}
             />
-            <KeyValueRow
-              label="To win"
-              value={<MoneyText amount={gainOf(entry.potential_winnings, entry.invested)} />}
-            />
+            <KeyValueRow label="To win" value={<MoneyText amount={entry.potential_winnings} />} />
           </>
         )}
       </VStack>

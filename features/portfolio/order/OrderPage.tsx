@@ -1,10 +1,8 @@
 import type { ActivityOrder, OrderActivity } from '@quorvex/api'
 import { useLiveGames } from '@quorvex/exchange/board'
-import { currencyOf } from '@quorvex/exchange/money'
-import { basisOf } from '@quorvex/exchange/orders'
 import { PrimerSlot, useRecordEvidence } from '@quorvex/features/guidance'
 import { OrderSharing } from '@quorvex/features/social'
-import { Card, CurrencyContext, HStack, SectionHeader, useBreakpoint, VStack } from '@quorvex/ui'
+import { Card, HStack, SectionHeader, useBreakpoint, VStack } from '@quorvex/ui'
 import { Stack } from 'expo-router'
 import { useEffect } from 'react'
 import { ActivityTimeline } from './ActivityTimeline'
@@ -26,8 +24,7 @@ export function OrderPage({
 }: OrderActivity & { order: ActivityOrder }) {
   const { isMobile } = useBreakpoint()
   const standing = standingOf(order, entry)
-  const unit = entry?.market_type ?? order.market_type
-  const cancelling = useCancelling(unit)
+  const cancelling = useCancelling(entry?.market_type ?? order.market_type)
   // The page is read anew when its game closes.
   useLiveGames(contest ? [{ ...contest, contest_id: String(contest.contest_id) }] : [])
   const recordEvidence = useRecordEvidence()
@@ -41,18 +38,15 @@ export function OrderPage({
       <Stack.Screen options={{ title: order.title }} />
       <VStack gap="lg" style={column}>
         <OrderGameHeader contest={contest} />
-        <CurrencyContext value={currencyOf(unit)}>
-          <OrderCard order={order} entry={entry} standing={standing} activity={activity} />
-        </CurrencyContext>
+        <OrderCard order={order} entry={entry} standing={standing} activity={activity} />
         <OpponentCard order={order} />
         <WorkingSales
           title={order.title}
           sales={standing.workingSales}
-          basis={entry ? basisOf(entry) : 0}
           requestedId={requested_order_id}
           cancelling={cancelling}
         />
-        <PrimerSlot items={tipsFor(order, entry, contest)} />
+        <PrimerSlot items={tipsFor(order, standing)} />
         <OrderSharing order={order} />
         <OrderActions
           order={order}

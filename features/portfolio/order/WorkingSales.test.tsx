@@ -14,15 +14,12 @@ test('of several sales the one beside the button is cancelled', () => {
       <WorkingSales
         title="Comets to win"
         sales={[sale(7), sale(8)]}
-        basis={0.4}
         requestedId={7}
         cancelling={{ isCancelling: () => false, confirmCancel }}
       />
     </ThemeProvider>,
   )
-  expect(
-    screen.getAllByText(/\$3\.00 if it fills, \$1\.00 of it when the game settles$/),
-  ).toHaveLength(2)
+  expect(screen.getAllByText(/\$3\.00 if it fills$/)).toHaveLength(2)
   fireEvent.press(screen.getAllByText('Cancel').at(-1) ?? screen.root)
   expect(confirmCancel).toHaveBeenCalledWith(8, 'sale')
 })

@@ -1,21 +1,18 @@
 import type { Id, RestingOrder } from '@quorvex/api'
-import { proceedsText } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
-import { Button, Card, HStack, Text, VStack } from '@quorvex/ui'
+import { Button, Card, formatMoney, HStack, Text, VStack } from '@quorvex/ui'
 import type { Cancelling } from './useCancelling'
 
 type WorkingSalesProps = {
   /** The outcome that is on sale. */
   title: string | undefined
   sales: RestingOrder[]
-  /** What a contract of the position has cost. */
-  basis: number
   /** The order that the page was opened for: it may be one of the sales. */
   requestedId: Id | undefined
   cancelling: Cancelling
 }
 
-export function WorkingSales({ title, sales, basis, requestedId, cancelling }: WorkingSalesProps) {
+export function WorkingSales({ title, sales, requestedId, cancelling }: WorkingSalesProps) {
   const oddsFormat = useOddsFormat()
   if (sales.length === 0) return null
   return (
@@ -36,7 +33,7 @@ export function WorkingSales({ title, sales, basis, requestedId, cancelling }: W
             </Text>
             <Text variant="caption" color="textSecondary">
               {String(order_id) === String(requestedId) && 'This sale · '}
-              {proceedsText(contracts * price, contracts * basis, ' if it fills')}
+              {`${formatMoney(contracts * price)} if it fills`}
             </Text>
           </VStack>
           <Button

@@ -1,5 +1,5 @@
 import type { ActivityOrder, OrderActivityEvent, PortfolioEntry } from '@quorvex/api'
-import { evidenceIn, remainderLabel, saleOf, standingOf, statusBadge } from './standing'
+import { evidenceIn, remainderLabel, standingOf, statusBadge } from './standing'
 
 const order = (fields: Partial<ActivityOrder> = {}): ActivityOrder => ({ order_id: 1, ...fields })
 const entry = (fields: Partial<PortfolioEntry> = {}): PortfolioEntry => ({
@@ -32,27 +32,21 @@ test.each<[string, string | undefined, Partial<ActivityOrder>, PortfolioEntry?]>
   expect(statusBadge(order(fields), standing.isOpen, [event('settled')]).label).toBe('Settled')
 })
 
-test('what is held against one player can’t be sold, nor anything once the game is closed', () => {
+test('what is held against one player can’t be sold, nor anything while the order still buys', () => {
   const fill = { position_id: 1, position: 10, price: 0.5 }
   const duel = { ...fill, challenger: { player_id: 8 } }
-  const h2h_challenges = [{ order_id: 9, order_context_hash: 'a', status: 'pending' }]
-  const held = (fields: Partial<PortfolioEntry>) => entry({ position: 20, ...fields })
+  const h2h_challenges = [{ order_id: 9, order_context_hash: 'a', status: 'accepted' }]
+  const saleOf = (fields: Partial<PortfolioEntry>) =>
+    standingOf(order(), entry({ position: 20, ...fields })).sale
   expect([
-    saleOf(order(), held({ positions: [fill] })),
-    saleOf(order(), held({ positions: [fill], h2h_challenges })),
-    saleOf(order(), held({ positions: [fill, duel] })),
-    saleOf(order(), held({ positions: [duel], contracts: 20 })),
-    saleOf(order(), held({ positions: [duel], contracts: 20, market_type: 'FREE' })),
-    // The rest of it is on sale, and so is all of it.
-    saleOf(order(), held({ positions: [duel], contracts: 40 })),
-    saleOf(order(), held({ positions: [], contracts: 20, h2h_challenges })),
-    saleOf(order(), null),
-    saleOf(order(), held({ positions: [fill] }), {
-      contest_id: 1,
-      contest_type: 'team',
-      status: 'postponed',
-    }),
-  ]).toEqual(['all', 'all', 'part', 'locked', ...Array(5)])
+    saleOf({ positions: [fill] }),
+    saleOf({ positions: [fill, duel], h2h_challenges }),
+    saleOf({ positions: [duel], h2h_challenges }),
+    saleOf({ positions: [duel], h2h_challenges, market_type: 'FREE' }),
+    saleOf({ positions: [duel], h2h_challenges, position: 0 }),
+    saleOf({ ...restingBuy(5), positions: [fill] }),
+    standingOf(order(), null).sale,
+  ]).toEqual(['all', 'part', 'locked', ...Array(4)])
 })
 
 test('the activity proves what the player has been through', () => {

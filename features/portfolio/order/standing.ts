@@ -1,7 +1,6 @@
 import type { ActivityOrder, OrderActivity, OrderActivityEvent, RestingOrder } from '@quorvex/api'
-import { LEAST_POSITION, partsOf } from '@quorvex/exchange/books'
+import { isHeld } from '@quorvex/exchange/books'
 import { isSellable, sellablePart } from '@quorvex/exchange/orders'
-import { gameStatus } from '@quorvex/exchange/schedule'
 import type { EvidenceKey } from '@quorvex/features/guidance'
 import type { BadgeProps } from '@quorvex/ui'
 
@@ -20,6 +19,8 @@ export type Standing = {
   /** Nobody has answered the challenge yet. */
   isPendingChallenge: boolean
   workingSales: RestingOrder[]
+  /** How much of the position can be sold, once the order waits no more: a head-to-head runs until the game does. */
+  sale?: 'all' | 'part' | 'locked'
 }
 
 export function standingOf(order: ActivityOrder, entry: OrderActivity['entry']): Standing {
@@ -27,12 +28,14 @@ export function standingOf(order: ActivityOrder, entry: OrderActivity['entry']):
   const resting = entry?.resting_buy_orders?.find(
     ({ order_id }) => String(order_id) === String(order.order_id),
   )
+  const isOpen = isOpenAmount(resting?.open_amt)
   return {
     isChallenge,
-    isOpen: isOpenAmount(resting?.open_amt),
+    isOpen,
     isPendingChallenge:
       isChallenge && order.status !== 'cancelled' && !isOpenAmount(order.called_amt),
     workingSales: entry?.resting_sell_orders?.filter(sale => isOpenAmount(sale.open_amt)) ?? [],
+    sale: isOpen ? undefined : saleOf(order, entry),
   }
 }
 
@@ -85,20 +88,9 @@ export function evidenceIn(activity: OrderActivityEvent[]): EvidenceKey[] {
   return [...new Set(found)]
 }
 
-/** How much of the position can be sold: a head-to-head runs until the game does, and a closed game takes no sale. */
-export function saleOf(
-  order: ActivityOrder,
-  entry: OrderActivity['entry'],
-  contest?: OrderActivity['contest'],
-): 'all' | 'part' | 'locked' | undefined {
-  if (!entry) return undefined
-  if (contest && gameStatus({ event_id: contest.contest_id, status: contest.status }).closed) {
-    return undefined
-  }
-  if (isSellable(entry, order.market_type)) return sellablePart(entry).hasH2H ? 'part' : 'all'
-  const { headToHead, onBook } = partsOf(entry)
-  // What was bought on the book may be on sale already: then not all of it runs until the game does.
-  const isChallengeOnly = headToHead.contracts > 0 && onBook.contracts <= LEAST_POSITION
-  const isPractice = (entry.market_type ?? order.market_type) === 'FREE'
-  return isChallengeOnly && !isPractice ? 'locked' : undefined
+function saleOf({ market_type }: ActivityOrder, entry: OrderActivity['entry']): Standing['sale'] {
+  if (isSellable(entry, market_type)) return sellablePart(entry).hasH2H ? 'part' : 'all'
+  const isPractice = (entry?.market_type ?? market_type) === 'FREE'
+  const isChallenged = Boolean(entry?.h2h_challenges?.length)
+  return entry && !isPractice && isChallenged && isHeld(entry) ? 'locked' : undefined
 }

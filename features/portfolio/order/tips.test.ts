@@ -1,4 +1,5 @@
 import type { ActivityOrder, PortfolioEntry } from '@quorvex/api'
+import { standingOf } from './standing'
 import { tipsFor } from './tips'
 
 const HELD: PortfolioEntry = {
@@ -18,5 +19,9 @@ test.each<[string, Partial<ActivityOrder>, PortfolioEntry | undefined, string[]]
   ['between two players', { order_type: 'h2h', cancel_type: 'expired' }, undefined, []],
   ['for practice', { market_type: 'FREE', called_amt: 4 }, HELD, []],
 ])('an order %s is told of as it is', (_kind, fields, entry, tips) => {
-  expect(tipsFor({ order_id: 1, ...fields }, entry, undefined).map(({ id }) => id)).toEqual(tips)
+  const order = { order_id: 1, ...fields }
+  expect(tipsFor(order, standingOf(order, entry)).map(({ id }) => id)).toEqual([
+    ...tips,
+    'social.who_sees_your_trades',
+  ])
 })

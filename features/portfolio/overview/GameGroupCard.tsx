@@ -5,10 +5,8 @@ import {
   Divider,
   HStack,
   Icon,
-  LabelledValue,
   MoneyText,
   NameText,
-  Skeleton,
   Text,
   useTheme,
   VStack,
@@ -21,14 +19,12 @@ import { MarketBreakdown } from './MarketBreakdown'
 
 type GameGroupCardProps = {
   group: PortfolioGroup
-  /** Keeps room for what the positions are worth. */
-  isValueAwaited: boolean
   isOpen: boolean
   onToggle: () => void
 }
 
 /** Everything that the player has in one contest; its markets show once the card is open. */
-export function GameGroupCard({ group, isValueAwaited, isOpen, onToggle }: GameGroupCardProps) {
+export function GameGroupCard({ group, isOpen, onToggle }: GameGroupCardProps) {
   const { colors } = useTheme().theme
   const { title, positions, openOrders, eventId, eventType } = group
   return (
@@ -39,7 +35,7 @@ export function GameGroupCard({ group, isValueAwaited, isOpen, onToggle }: GameG
         aria-label={`${title}. ${positions} positions, ${openOrders} open orders.`}
         onPress={onToggle}
       >
-        <Header group={group} isValueAwaited={isValueAwaited} isOpen={isOpen} />
+        <Header group={group} isOpen={isOpen} />
       </Pressable>
       {isOpen && (
         <>
@@ -48,6 +44,7 @@ export function GameGroupCard({ group, isValueAwaited, isOpen, onToggle }: GameG
             <MarketBreakdown key={market.marketId} market={market} />
           ))}
           <HStack justify="space-between" style={{ flexWrap: 'wrap' }}>
+            <CancelAllButton entries={group.entries} scope="on this contest" />
             <TextLink
               label="View game"
               href={{
@@ -55,7 +52,6 @@ export function GameGroupCard({ group, isValueAwaited, isOpen, onToggle }: GameG
                 params: { contest_id: eventId, contest_type: eventType },
               }}
             />
-            <CancelAllButton entries={group.entries} scope="on this contest" />
           </HStack>
         </>
       )}
@@ -63,12 +59,8 @@ export function GameGroupCard({ group, isValueAwaited, isOpen, onToggle }: GameG
   )
 }
 
-function Header({
-  group,
-  isValueAwaited,
-  isOpen,
-}: Pick<GameGroupCardProps, 'group' | 'isValueAwaited' | 'isOpen'>) {
-  const { title, subtitle, live, positions, openOrders, invested, inHeadToHeads } = group
+function Header({ group, isOpen }: Pick<GameGroupCardProps, 'group' | 'isOpen'>) {
+  const { title, subtitle, live, positions, openOrders } = group
   return (
     <VStack gap="md">
       <HStack align="flex-start">
@@ -86,7 +78,7 @@ function Header({
       <HStack gap="lg" align="flex-end" style={{ flexWrap: 'wrap', rowGap: 8 }}>
         <Figure label="At stake" amount={group.invested} />
         <Figure label="To win" amount={group.toWin} />
-        <LiveValue group={group} isAwaited={isValueAwaited && invested > inHeadToHeads} />
+        <LiveValue group={group} />
         {group.working > 0 && <Figure label="Working" amount={group.working} tone="secondary" />}
         <Text variant="caption" color="textSecondary" style={{ marginLeft: 'auto' }}>
           {`${positions} pos`}
@@ -102,17 +94,9 @@ function Header({
   )
 }
 
-function LiveValue({ group, isAwaited }: { group: PortfolioGroup; isAwaited: boolean }) {
+function LiveValue({ group }: { group: PortfolioGroup }) {
   const market = useMarketValue(group.entries)
-  if (!market) {
-    return (
-      isAwaited && (
-        <LabelledValue label="Value">
-          <Skeleton.Text variant="numSm" width={96} />
-        </LabelledValue>
-      )
-    )
-  }
+  if (!market) return null
   const { value, delta } = market
   return (
     <Figure label="Value" amount={value}>

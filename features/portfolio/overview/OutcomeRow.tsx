@@ -1,9 +1,8 @@
 import type { PortfolioEntry, PriceQuote } from '@quorvex/api'
-import { isHeld, LEAST_POSITION, partsOf } from '@quorvex/exchange/books'
+import { isHeld } from '@quorvex/exchange/books'
 import { currentValue, type OpenOrderRow, openOrdersOf, useQuote } from '@quorvex/exchange/holdings'
-import { gainOf, proceedsText, sellPrice } from '@quorvex/exchange/money'
+import { sellPrice } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
-import { basisOf } from '@quorvex/exchange/orders'
 import type { OddsFormat } from '@quorvex/frame/player'
 import { PressArea } from '@quorvex/platform/PressArea'
 import { formatMoney, Icon, MoneyText, spacing, Text, VStack } from '@quorvex/ui'
@@ -56,14 +55,10 @@ function positionText(
   quote: PriceQuote | undefined,
   oddsFormat: OddsFormat,
 ): string {
-  const { contracts = 0, position_price, market_type } = entry
+  const { contracts = 0, position_price } = entry
   const held = `${Math.round(contracts)} @ ${formatOdds(position_price, oddsFormat)}`
   const bid = quote?.best_bid ?? quote?.best_price
-  const { headToHead, onBook } = partsOf(entry)
-  // Neither a head-to-head nor a practice position can be sold.
-  if (!bid || onBook.contracts <= LEAST_POSITION || market_type === 'FREE') return held
-  const part = headToHead.contracts > 0 ? `${Math.round(onBook.contracts)} at ` : ''
-  return `${held} · sell ${part}${formatOdds(sellPrice(bid), oddsFormat)}`
+  return bid ? `${held} · sell ${formatOdds(sellPrice(bid), oddsFormat)}` : held
 }
 
 type WorthProps = { entry: PortfolioEntry; quote: PriceQuote | undefined }
@@ -73,7 +68,7 @@ function Worth({ entry, quote }: WorthProps) {
   const value = currentValue(entry, quote)
   return (
     <VStack gap="none" align="flex-end">
-      <MoneyText amount={value ?? gainOf(entry.potential_winnings, entry.invested)} />
+      <MoneyText amount={value ?? entry.potential_winnings} />
       <Text variant="caption" color="textSecondary">
         {value === undefined ? 'to win' : 'value'}
       </Text>
@@ -84,10 +79,8 @@ function Worth({ entry, quote }: WorthProps) {
 type WorkingOrderProps = { order: OpenOrderRow; oddsFormat: OddsFormat }
 
 function WorkingOrder({ order, oddsFormat }: WorkingOrderProps) {
-  const { order_id, kind, amount, price, order_type, entry } = order
-  const at = ` at ${formatOdds(price, oddsFormat)}`
-  const cost = (amount / price) * basisOf(entry)
-  const terms = kind === 'sell' ? proceedsText(amount, cost, at) : formatMoney(amount) + at
+  const { order_id, kind, amount, price, order_type } = order
+  const terms = `${formatMoney(amount)} at ${formatOdds(price, oddsFormat)}`
   return (
     <PressArea href={orderPage(order_id)} style={ROW}>
       <Icon name="clock" size={16} color="info" />

@@ -1,5 +1,5 @@
 import type { PortfolioEntry, PortfolioParlay, PortfolioParlayLeg } from '@quorvex/api'
-import { currencyOf, gainOf } from '@quorvex/exchange/money'
+import { currencyOf } from '@quorvex/exchange/money'
 import { useCancelParlay } from '@quorvex/exchange/orders'
 import { useConfirm } from '@quorvex/frame'
 import {
@@ -18,9 +18,6 @@ import {
 import { parlayPage } from '../orderPage'
 import { TextLink } from '../TextLink'
 import { Figure } from './Figure'
-
-/** Nothing is to be won in them any more. */
-const ENDED = ['closed', 'cancelled']
 
 const STATUS_TONES: Record<string, BadgeProps['tone']> = { approved: 'info', closed: 'positive' }
 
@@ -51,17 +48,11 @@ export function ParlayCard({ entry }: { entry: PortfolioEntry }) {
       <Divider />
       <HStack gap="lg">
         <Figure label={offer_side === 'maker' ? 'Offered' : 'Stake'} amount={offer_amt} />
-        {!ENDED.includes(status) && (
-          <Figure
-            label="To win"
-            // An offer that is still whole tells what all of it would win.
-            amount={gainOf(
-              entry.potential_winnings ?? parlay.potential_winnings,
-              staked || offer_amt,
-            )}
-          />
-        )}
-        {status === 'approved' && <CancelParlay parlay={parlay} isPartlyTaken={staked > 0} />}
+        <Figure
+          label="To win"
+          amount={entry.potential_winnings ?? parlay.potential_winnings ?? 0}
+        />
+        {status === 'approved' && <CancelParlay parlay={parlay} />}
       </HStack>
       {stakes.length > 0 && (
         <HStack justify="space-between">
@@ -90,17 +81,13 @@ function legBadge(result: string): BadgeProps {
   return result === 'lose' ? { label: 'Lost', tone: 'negative' } : { label: 'Push' }
 }
 
-type CancelParlayProps = { parlay: PortfolioParlay; isPartlyTaken: boolean }
-
-function CancelParlay({ parlay, isPartlyTaken }: CancelParlayProps) {
+function CancelParlay({ parlay }: { parlay: PortfolioParlay }) {
   const confirm = useConfirm()
   const cancelParlay = useCancelParlay()
   const ask = async () => {
     const isSure = await confirm({
       title: 'Cancel parlay',
-      message: isPartlyTaken
-        ? 'Cancel the rest of this parlay offer? Its stake is returned. What others have taken stays in play.'
-        : 'Cancel this parlay offer? Your stake is returned.',
+      message: 'Cancel this parlay offer? Your stake is returned.',
       confirmLabel: 'Cancel parlay',
       cancelLabel: 'Keep',
       destructive: true,

@@ -1,54 +1,43 @@
 import type { PortfolioEntry } from '@quorvex/api'
 import { type HoldingTotals, type MarketValue, useMarketValue } from '@quorvex/exchange/holdings'
-import { markedMoney } from '@quorvex/frame/balance'
 import {
   Card,
-  CurrencyContext,
   Divider,
+  formatMoney,
   HStack,
   MoneyText,
-  Skeleton,
   StatTile,
   spacing,
   Text,
   useBreakpoint,
   VStack,
 } from '@quorvex/ui'
-import { type ReactNode, useContext } from 'react'
+import type { ReactNode } from 'react'
 import { View } from 'react-native'
 
 type PortfolioSummaryProps = {
   totals: HoldingTotals
   entries: PortfolioEntry[]
-  /** Keeps room for what the positions are worth. */
-  isValueAwaited: boolean
 }
 
 /** What the player has in all, at live prices as far as there are any. */
-export function PortfolioSummary({ totals, entries, isValueAwaited }: PortfolioSummaryProps) {
+export function PortfolioSummary({ totals, entries }: PortfolioSummaryProps) {
   const { isDesktop } = useBreakpoint()
   const market = useMarketValue(entries)
-  const { invested, inHeadToHeads, toWin, working, openOrders, positions } = totals
-  const currency = useContext(CurrencyContext)
-  const told = (amount: number) => markedMoney(amount, currency === 'USD' ? '$' : currency)
+  const { invested, toWin, working, openOrders, positions } = totals
   const stats = [
     // Without a value it is the headline.
-    (market || isValueAwaited) && <StatTile key="stake" label="At stake" value={told(invested)} />,
-    <StatTile key="win" label="To win" value={told(toWin)} />,
+    market && <StatTile key="stake" label="At stake" value={formatMoney(invested)} />,
+    <StatTile key="win" label="To win" value={formatMoney(toWin)} />,
     <StatTile
       key="working"
       label="Working"
-      value={told(working)}
+      value={formatMoney(working)}
       hint={openOrders > 0 ? `${openOrders} ${openOrders === 1 ? 'order' : 'orders'}` : undefined}
     />,
     <StatTile key="positions" label="Positions" value={positions} />,
   ]
-  const headline =
-    isValueAwaited && !market ? (
-      <HeadlineOutline />
-    ) : (
-      <Headline market={market} invested={invested} inHeadToHeads={inHeadToHeads} />
-    )
+  const headline = <Headline market={market} invested={invested} />
 
   if (isDesktop) {
     return (
@@ -80,24 +69,9 @@ function Half({ children }: { children: ReactNode }) {
   return <View style={{ minWidth: '50%', paddingRight: spacing.sm }}>{children}</View>
 }
 
-function HeadlineOutline() {
-  return (
-    <VStack gap="none">
-      <Text variant="caption" color="textSecondary">
-        Portfolio value
-      </Text>
-      <Skeleton.Text variant="numLg" width={120} />
-      <Skeleton.Text variant="numSm" width={140} />
-    </VStack>
-  )
-}
+type HeadlineProps = { market: MarketValue | undefined; invested: number }
 
-type HeadlineProps = Pick<HoldingTotals, 'invested' | 'inHeadToHeads'> & {
-  market: MarketValue | undefined
-}
-
-function Headline({ market, invested, inHeadToHeads }: HeadlineProps) {
-  const cost = invested - inHeadToHeads
+function Headline({ market, invested }: HeadlineProps) {
   return (
     <VStack gap="none">
       <Text variant="caption" color="textSecondary">
@@ -108,8 +82,7 @@ function Headline({ market, invested, inHeadToHeads }: HeadlineProps) {
         <HStack gap="xs" align="baseline">
           <MoneyText amount={market.delta} size="numSm" tone="auto" showSign />
           <Text variant="caption" color="textSecondary" style={{ flexShrink: 1 }}>
-            {cost > 0 ? `${percent(market.delta / cost)} vs cost` : 'vs cost'}
-            {inHeadToHeads > 0 && ' · without head-to-heads'}
+            {invested > 0 ? `${percent(market.delta / invested)} vs cost` : 'vs cost'}
           </Text>
         </HStack>
       ) : (

@@ -24,7 +24,6 @@ function follow(outcome: OrderOutcome, flow: Partial<ComponentProps<typeof Order
       sent={{ hash: 'a', mode: 'buy', amount: 50, priceCents: 40 }}
       orderId={7}
       isSubmitting={false}
-      isUnanswered={false}
       error={undefined}
       onRetry={onRetry}
       onClose={jest.fn()}
@@ -99,42 +98,28 @@ test('a failure stops the wait, and leads back to the ticket', async () => {
   expect(onRetry).toHaveBeenCalled()
 })
 
-test('an order without an answer can be left, and not sent again', () => {
-  follow(WORKING, { orderId: undefined, isSubmitting: true, isUnanswered: true })
-  expect(screen.getByText('No answer yet')).toBeTruthy()
-  expect(screen.getByRole('button', { name: 'Close' })).toBeEnabled()
-  expect(screen.queryByText('Try again')).toBeNull()
-})
-
 test('what may stand already isn’t offered again, but looked for in the portfolio', async () => {
   follow(WORKING, { orderId: undefined, error: new UnheardAnswer() })
-  expect(screen.getByText('No answer')).toBeTruthy()
+  expect(screen.getByText('No answer yet')).toBeTruthy()
   expect(screen.queryByText('Try again')).toBeNull()
   expect(screen.getByText('Open your portfolio')).toBeTruthy()
 })
 
 test.each([
-  [
-    0.5,
-    'What you paid is back in your balance now. The profit arrives when the game settles, unless it’s drawn or called off.',
-  ],
-  [0.55, 'The money is back in the balance you paid from.'],
-])('a sale at 55¢ of contracts that cost $%s says: %s', async (basis, detail) => {
-  const sent = { hash: 'a', mode: 'sell', amount: 5.5, priceCents: 55, basis } as const
-  follow({ ...FILLED, sales: [{ proceeds: 5.5, contracts: 10 }] }, { sent })
+  [0.006, 'What you paid is back in your balance now. The profit arrives when the game settles.'],
+  [0.004, 'The cash is in your balance.'],
+])('a sale of which $%s comes later says: %s', async (settlementCash, detail) => {
+  follow(FILLED, { sent: { hash: 'a', mode: 'sell', amount: 5.5, priceCents: 55, settlementCash } })
   await pass(2_200)
   expect(screen.getByText(detail)).toBeTruthy()
 })
 
-test('a sale at several prices says that what was paid is back only if it is', async () => {
-  const sales = [
-    { proceeds: 5.5, contracts: 10 },
-    { proceeds: 3, contracts: 10 },
-  ]
-  const sent = { hash: 'a', mode: 'sell', amount: 8.5, priceCents: 30, basis: 0.4 } as const
-  follow({ ...FILLED, filledAmount: 8.5, contractsSold: 20, sales }, { sent })
-  await pass(2_200)
-  expect(screen.getByText(/^A part is back in your balance now\. The rest arrives/)).toBeTruthy()
+test('a challenge was sent, whatever becomes of it meanwhile', async () => {
+  const sent = { hash: 'a', mode: 'challenge', amount: 5, priceCents: 50 } as const
+  follow({ ...WORKING, kind: 'unfilled', ending: 'expired' }, { sent })
+  await pass(1_400)
+  expect(screen.getByText(/^It is waiting for them to accept/)).toBeTruthy()
+  expect(done()).toBeEnabled()
 })
 
 test('toasts leave the story to it, for as long as it is shown', () => {

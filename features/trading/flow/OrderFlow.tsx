@@ -1,6 +1,5 @@
 import type { Id, OrderContextHash } from '@quorvex/api'
 import { narrateOutcome } from '@quorvex/exchange/books'
-import { splitProceeds } from '@quorvex/exchange/money'
 import { type OrderOutcome, useOrderOutcome } from '@quorvex/exchange/orders'
 import { errorMessage } from '@quorvex/frame/queries'
 import { UnheardAnswer } from '@quorvex/frame/writes'
@@ -15,8 +14,8 @@ export type SentOrder = {
   /** Dollars of a buy, or the cash that a sale is expected to bring. */
   amount: number
   priceCents: number
-  /** What a sold contract has cost. */
-  basis?: number
+  /** The part of a sale's cash that comes only when the game settles. */
+  settlementCash?: number
   opponentId?: string
 }
 
@@ -25,37 +24,25 @@ type OrderFlowProps = {
   /** The service's id of it, once it has answered. */
   orderId: Id | undefined
   isSubmitting: boolean
-  /** Its answer got lost: the books are read to find out whether it stands. */
-  isUnanswered: boolean
   error: Error | undefined
   onRetry: () => void
   onClose: () => void
 }
 
-/** Half a cent is no loss. */
-const LEAST_LOSS = 0.005
-
 const PLACED: OrderOutcome = { kind: 'unknown', filledAmount: 0, restingAmount: 0 }
 
 /** Follows an order that was just sent, and tells the player what becomes of it. */
 export function OrderFlow({ sent, orderId, error, onRetry, ...flow }: OrderFlowProps) {
-  const { hash, basis = 0, ...shown } = sent
+  const { hash, ...shown } = sent
   // Toasts would say the same.
-  useEffect(() => narrateOutcome(hash, orderId === undefined ? [] : [orderId]), [hash, orderId])
+  useEffect(() => narrateOutcome(hash), [hash])
   const followed = useOrderOutcome(orderId, sent.mode === 'sell' ? 'sell' : 'buy')
   // Without an id there is nothing to follow: it was placed, and that is all there is to tell.
   const outcome = !flow.isSubmitting && orderId === undefined ? PLACED : followed
-  const { contractsSold = 0, filledAmount } = outcome
-  const settlementCash = (outcome.sales ?? []).reduce(
-    (sum, { proceeds, contracts }) => sum + splitProceeds(proceeds, contracts * basis).atSettlement,
-    0,
-  )
   return (
     <OrderFlowOverlay
       {...shown}
       {...flow}
-      settlementCash={settlementCash}
-      isCostBack={filledAmount - settlementCash > contractsSold * basis - LEAST_LOSS}
       orderId={orderId}
       outcome={outcome}
       error={error && errorMessage(error, SILENT_FAILURES[sent.mode])}

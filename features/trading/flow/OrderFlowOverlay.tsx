@@ -27,7 +27,7 @@ import { router, usePathname } from 'expo-router'
 import { ScrollView, StyleSheet, type ViewStyle } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { ResultBox } from './ResultBox'
-import { tellFailure, tellOutcome, tellSilence } from './resultWords'
+import { tellFailure, tellOutcome } from './resultWords'
 import { type FlowMode, STAGES, stageAt } from './stages'
 import { useStage } from './useStage'
 
@@ -38,20 +38,19 @@ type OrderFlowOverlayProps = {
   /** Dollars of a buy, or the cash that a sale is expected to bring. */
   amount: number
   priceCents: number
-  /** The part of what a sale has brought that comes only when the game settles. */
-  settlementCash: number
-  /** The rest of it is all that the sold contracts have cost. */
-  isCostBack: boolean
+  /** The part of a sale's cash that comes only when the game settles. */
+  settlementCash?: number
   opponentId?: string
   /** The service has not answered yet. */
   isSubmitting: boolean
-  /** The service's answer got lost, and nobody knows yet whether the order stands. */
-  isUnanswered: boolean
   error?: string
   /** Back to the ticket, to send it again. Absent while it may stand. */
   onRetry: (() => void) | undefined
   onClose: () => void
 }
+
+/** Half a cent is no profit. */
+const LEAST_PROFIT = 0.005
 
 /** Covers the ticket from the swipe on, until the player has seen what became of the order. */
 export function OrderFlowOverlay({
@@ -60,11 +59,9 @@ export function OrderFlowOverlay({
   orderId,
   amount,
   priceCents,
-  settlementCash,
-  isCostBack,
+  settlementCash = 0,
   opponentId,
   isSubmitting,
-  isUnanswered,
   error,
   onRetry,
   onClose,
@@ -84,20 +81,17 @@ export function OrderFlowOverlay({
   const hasVerdict = !isSubmitting && (mode === 'challenge' || outcome.kind !== 'working')
   const isDone = !hasFailed && step === stageCount && hasVerdict
   const hasTraded = outcome.filledAmount > 0
-  const isGood = mode === 'challenge' ? !outcome.ending : hasTraded
+  const isGood = mode === 'challenge' || hasTraded
 
   const words = hasFailed
     ? tellFailure(mode, error, onRetry !== undefined)
-    : isUnanswered
-      ? tellSilence(mode)
-      : isDone
-        ? tellOutcome(mode, outcome, {
-            price: priced(priceCents),
-            fill: priced(outcome.filledPriceCents),
-            hasProfitLater: settlementCash > 0,
-            isCostBack,
-          })
-        : stageAt(mode, step)
+    : isDone
+      ? tellOutcome(mode, outcome, {
+          price: priced(priceCents),
+          fill: priced(outcome.filledPriceCents),
+          hasProfitLater: settlementCash > LEAST_PROFIT,
+        })
+      : stageAt(mode, step)
 
   return (
     <MovingView
@@ -141,18 +135,11 @@ export function OrderFlowOverlay({
               {words.detail}
             </Text>
           </MovingView>
-          {!hasFailed && !isUnanswered && (
-            <StageDots count={stageCount} current={step} filled={step} />
-          )}
+          {!hasFailed && <StageDots count={stageCount} current={step} filled={step} />}
           {isDone && mode !== 'challenge' && (
             <>
               {hasTraded && (
-                <ResultBox
-                  outcome={outcome}
-                  isSale={mode === 'sell'}
-                  priceCents={priceCents}
-                  settlementCash={settlementCash}
-                />
+                <ResultBox outcome={outcome} isSale={mode === 'sell'} priceCents={priceCents} />
               )}
               <PushPrimer moment="resting-order" />
             </>
@@ -172,8 +159,6 @@ export function OrderFlowOverlay({
             )}
             <Button title="Back" variant="secondary" fullWidth onPress={onClose} />
           </VStack>
-        ) : isUnanswered ? (
-          <Button title="Close" variant="secondary" size="lg" fullWidth onPress={onClose} />
         ) : (
           <VStack>
             <Button

@@ -7,11 +7,10 @@ type ResultBoxProps = {
   outcome: OrderOutcome
   isSale: boolean
   priceCents: number
-  settlementCash: number
 }
 
 /** The figures of an order of which something filled. */
-export function ResultBox({ outcome, isSale, priceCents, settlementCash }: ResultBoxProps) {
+export function ResultBox({ outcome, isSale, priceCents }: ResultBoxProps) {
   const format = useOddsFormat()
   const priced = (cents: number) => formatOdds(cents / 100, format)
   const {
@@ -21,7 +20,7 @@ export function ResultBox({ outcome, isSale, priceCents, settlementCash }: Resul
     contractsSold,
     contracts,
     positionPriceCents,
-    toWin,
+    potentialWinnings,
   } = outcome
   const fill = isSale
     ? contractsSold && `Sold · ${inContracts(contractsSold)}`
@@ -33,11 +32,6 @@ export function ResultBox({ outcome, isSale, priceCents, settlementCash }: Resul
       <Row label={fill || (isSale ? 'Sold' : 'Filled')}>
         <MoneyText amount={filledAmount} />
       </Row>
-      {settlementCash > 0 && (
-        <Row label="Of it when the game settles">
-          <MoneyText amount={settlementCash} />
-        </Row>
-      )}
       {restingAmount > 0 && (
         <Row label={`Still ${isSale ? 'offered' : 'working'} at ${priced(priceCents)}`}>
           {isSale ? (
@@ -55,9 +49,9 @@ export function ResultBox({ outcome, isSale, priceCents, settlementCash }: Resul
           </Row>
         </>
       )}
-      {toWin !== undefined && (
+      {potentialWinnings !== undefined && (
         <Row label="To win">
-          <MoneyText amount={toWin} />
+          <MoneyText amount={potentialWinnings} />
         </Row>
       )}
     </Box>

@@ -1,4 +1,3 @@
-import { UNLESS_VOID } from '@quorvex/exchange/money'
 import type { OrderOutcome } from '@quorvex/exchange/orders'
 import type { FlowMode, Words } from './stages'
 
@@ -9,8 +8,6 @@ type Prices = {
   price: string
   /** A part of a sale's cash comes only when the game settles. */
   hasProfitLater: boolean
-  /** What comes at once is all that was paid: not so when some of it sold at a loss. */
-  isCostBack: boolean
 }
 
 const FAILED: Record<FlowMode, string> = {
@@ -20,51 +17,19 @@ const FAILED: Record<FlowMode, string> = {
 }
 
 export function tellFailure(mode: FlowMode, detail: string, isCertain: boolean): Words {
-  return { headline: isCertain ? FAILED[mode] : 'No answer', detail }
-}
-
-const SENT: Record<FlowMode, string> = {
-  buy: 'your order',
-  sell: 'your sale',
-  challenge: 'your challenge',
-}
-
-/** The answer got lost: for now nobody knows. */
-export function tellSilence(mode: FlowMode): Words {
-  return {
-    headline: 'No answer yet',
-    detail: `We’re checking whether ${SENT[mode]} went through. You can close this: we’ll tell you.`,
-  }
+  return { headline: isCertain ? FAILED[mode] : 'No answer yet', detail }
 }
 
 /** What became of an order, in the player's words. */
 export function tellOutcome(mode: FlowMode, outcome: OrderOutcome, prices: Prices): Words {
-  if (mode === 'challenge') return tellChallenge(outcome)
+  if (mode === 'challenge') return CHALLENGE_SENT
   return mode === 'sell' ? tellSale(outcome, prices) : tellBuy(outcome, prices)
 }
 
-function tellChallenge({ kind, ending }: OrderOutcome): Words {
-  if (kind === 'filled') {
-    return { headline: 'Challenge accepted', detail: 'It’s in your portfolio.' }
-  }
-  switch (ending) {
-    case 'expired':
-      return {
-        headline: 'Challenge expired',
-        detail: 'They did not answer in time — your stake is released.',
-      }
-    case 'cancelled':
-      return {
-        headline: 'Challenge withdrawn or declined',
-        detail: 'Nothing was spent. What it held is back in your balance.',
-      }
-    default:
-      return {
-        headline: 'Challenge sent',
-        detail:
-          'It is waiting for them to accept. Nobody else can take it, and it expires if they don’t.',
-      }
-  }
+const CHALLENGE_SENT: Words = {
+  headline: 'Challenge sent',
+  detail:
+    'It is waiting for them to accept. Nobody else can take it, and it expires if they don’t.',
 }
 
 function tellBuy({ kind, ending }: OrderOutcome, { fill, price }: Prices): Words {
@@ -93,10 +58,7 @@ function tellBuy({ kind, ending }: OrderOutcome, { fill, price }: Prices): Words
   }
 }
 
-function tellSale(
-  { kind, ending }: OrderOutcome,
-  { fill, price, hasProfitLater, isCostBack }: Prices,
-): Words {
+function tellSale({ kind, ending }: OrderOutcome, { fill, price, hasProfitLater }: Prices): Words {
   const rest = ending
     ? `The rest of the offer ${ENDED[ending]}.`
     : `The rest is still offered at ${price}.`
@@ -105,15 +67,14 @@ function tellSale(
       return {
         headline: at('Sold', fill),
         detail: hasProfitLater
-          ? `${isCostBack ? 'What you paid' : 'A part'} is back in your balance now. ${isCostBack ? 'The profit' : 'The rest'} arrives when the game settles, ${UNLESS_VOID}.`
-          : // Promo bucks that were paid come back as such.
-            'The money is back in the balance you paid from.',
+          ? 'What you paid is back in your balance now. The profit arrives when the game settles.'
+          : 'The cash is in your balance.',
       }
     case 'partial':
       return {
         headline: at('Partly sold', fill),
         detail: hasProfitLater
-          ? `${rest} On what sold, ${isCostBack ? 'your cost is back now and the profit' : 'a part is back now and the rest'} arrives when the game settles, ${UNLESS_VOID}.`
+          ? `${rest} On what sold, your cost is back now and the profit arrives when the game settles.`
           : rest,
       }
     case 'unfilled':

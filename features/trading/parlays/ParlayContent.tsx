@@ -89,13 +89,7 @@ export function ParlayContent({ onClose }: { onClose: () => void }) {
         }
       />
       <Button
-        title={
-          createParlay.isUnanswered
-            ? 'No answer yet. Checking…'
-            : createParlay.isPending
-              ? 'Creating…'
-              : 'Create parlay'
-        }
+        title={createParlay.isPending ? 'Creating…' : 'Create parlay'}
         size="lg"
         fullWidth
         loading={createParlay.isPending}

@@ -98,7 +98,6 @@ function OpenParlays() {
           offer={offer}
           visible={isAsking}
           pending={actOnParlay.isPending}
-          isUnanswered={actOnParlay.isUnanswered}
           onCancel={() => setIsAsking(false)}
           onConfirm={amount => act(offer, amount)}
         />

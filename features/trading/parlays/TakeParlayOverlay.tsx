@@ -9,19 +9,17 @@ type StakeProps = {
   offer: ParlayOffer
   /** A stake is under way: nothing can be changed until it is answered. */
   pending: boolean
-  /** Its answer got lost. What became of it will be told, also with the sheet closed. */
-  isUnanswered: boolean
   onCancel: () => void
   onConfirm: (amount: number) => void
 }
 
 /** Asks how much to risk on an offer. */
 export function TakeParlayOverlay({ visible, ...stake }: StakeProps & { visible: boolean }) {
-  const { offer, pending, isUnanswered, onCancel } = stake
+  const { offer, pending, onCancel } = stake
   return (
     <Sheet
       visible={visible}
-      onClose={() => (!pending || isUnanswered) && onCancel()}
+      onClose={() => !pending && onCancel()}
       title={offer.action === 'take' ? 'Take this parlay' : 'House this parlay'}
       size="compact"
     >
@@ -32,7 +30,7 @@ export function TakeParlayOverlay({ visible, ...stake }: StakeProps & { visible:
 
 const GONE = 'This offer is gone. It was taken or withdrawn, or its first game has started.'
 
-function StakeForm({ offer, pending, isUnanswered, onCancel, onConfirm }: StakeProps) {
+function StakeForm({ offer, pending, onCancel, onConfirm }: StakeProps) {
   // Until the player names an amount, it is all that is left.
   const [entered, setEntered] = useState<string>()
   const typed = entered ?? largestStake(offer)
@@ -75,13 +73,7 @@ function StakeForm({ offer, pending, isUnanswered, onCancel, onConfirm }: StakeP
         disabled={!canRisk}
         onPress={confirm}
       />
-      <Button
-        title={isUnanswered ? 'Close' : 'Cancel'}
-        variant="secondary"
-        fullWidth
-        disabled={pending && !isUnanswered}
-        onPress={onCancel}
-      />
+      <Button title="Cancel" variant="secondary" fullWidth disabled={pending} onPress={onCancel} />
     </VStack>
   )
 }

@@ -30,16 +30,13 @@ export function legLook({ settled, result_ind }: ParlayActivityLeg): {
     : { label: 'Lost', tone: 'negative' }
 }
 
-/** Where the parlay stands: one lost leg decides it, and a drawn one may end it. */
+/** Where the parlay stands: one lost leg decides it. */
 export function legsSummary(
   legs: ParlayActivityLeg[],
-  { leg_count = legs.length, status }: ParlayActivity['parlay'],
+  { leg_count = legs.length }: ParlayActivity['parlay'],
 ): string {
   if (legs.some(leg => leg.settled && leg.result_ind === 'lose')) {
     return 'This parlay has already lost a leg.'
-  }
-  if (status === 'closed' && legs.some(leg => leg.settled && leg.result_ind === 'draw')) {
-    return 'A leg was drawn: all stakes are returned.'
   }
   const live = legs.filter(({ settled }) => !settled).length
   return live > 0 ? `${live} of ${leg_count} legs still live` : 'Every leg has settled'

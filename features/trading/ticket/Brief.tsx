@@ -1,5 +1,4 @@
 import { gateTone, type MoneyGateDecision } from '@quorvex/exchange/gate'
-import { CHOOSE_EXPIRY } from '@quorvex/exchange/orders'
 import { Text, typography, VStack } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 
@@ -7,8 +6,6 @@ const TWO_LINES = typography.body.lineHeight + typography.caption.lineHeight
 
 type BriefProps = {
   decision: MoneyGateDecision
-  /** The order was to end with a start that has passed. */
-  isLate: boolean
   children: ReactNode
 }
 
@@ -16,14 +13,13 @@ type BriefProps = {
  * What the order will do, in few words above the keypad, or why it can't go out. The words have their
  * room before they are there: nothing moves while figures are typed.
  */
-export function Brief({ decision: { kind, title }, isLate, children }: BriefProps) {
-  const reason = title ?? (isLate ? CHOOSE_EXPIRY : undefined)
+export function Brief({ decision: { kind, title }, children }: BriefProps) {
   return (
     <VStack gap="none" style={{ minHeight: TWO_LINES }}>
       {children}
-      {reason && (
-        <Text variant="caption" color={title ? gateTone(kind) : 'warning'} align="center">
-          {reason}
+      {title && (
+        <Text variant="caption" color={gateTone(kind)} align="center">
+          {title}
         </Text>
       )}
     </VStack>

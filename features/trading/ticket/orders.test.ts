@@ -24,7 +24,6 @@ jest.mock('@quorvex/frame/realtime', () => ({
   usePrice: () => ({ best_bid: 0.6 }),
 }))
 jest.mock('@quorvex/exchange/books', () => ({
-  ...jest.requireActual('@quorvex/exchange/books/parts'),
   usePortfolioV2: () => ({
     data: mockPosition && { [mockPosition.order_context_hash]: mockPosition },
   }),
@@ -33,10 +32,6 @@ jest.mock('@quorvex/exchange/gate/useMoneyGate', () => ({
   useMoneyGate: () => ({ kind: 'ok', canSpend: true }),
 }))
 jest.mock('./useLiveBook', () => ({ useLiveBook: () => mockBook }))
-let mockIsClosed = false
-jest.mock('./useTradedContest', () => ({
-  useTradedContest: ({ scheduledAt }: SlipSelection) => ({ isClosed: mockIsClosed, scheduledAt }),
-}))
 
 const SPREAD: SlipSelection = {
   order_context_hash: 'team:9:102:away:team:4:-3.5',
@@ -58,7 +53,6 @@ beforeEach(() => {
   mockBalance = 'cash'
   mockPosition = undefined
   mockBook = undefined
-  mockIsClosed = false
 })
 
 type Edits = Parameters<ReturnType<typeof useBuy>['edit']>[0]
@@ -123,17 +117,6 @@ test('a challenge goes to the one player who may take it, at the price named', (
   expect(result.current.order()).toMatchObject({ price: 0.47, collar_pct: 0, h2h_id: '31' })
 })
 
-test('a challenge for practice names its line, too, where nobody has priced one', () => {
-  mockBalance = 'zelto'
-  const unpriced = { ...SPREAD, liquid: false, line: undefined }
-  const { result } = renderHook(() => useBuy(unpriced, { player_id: '31', name: 'Ann' }))
-  act(() => result.current.edit({ amount: '25', price: '47' }))
-  expect(result.current).toMatchObject({ namesLine: true, isReady: false })
-  act(() => result.current.edit({ line: '-5.5' }))
-  expect(result.current.isReady).toBe(true)
-  expect(result.current.order().order_context_hash).toBe('team:9:102:away:team:4:-5.5')
-})
-
 test.each<[string, Edits]>([
   ['no amount', { amount: '' }],
   ['no price', { type: 'limit', price: '' }],
@@ -145,15 +128,14 @@ test.each<[string, Edits]>([
   expect(result.current.isReady).toBe(false)
 })
 
-test('a ticket that was to wait for the start can’t be sent after it, until another time is chosen', () => {
-  jest.useFakeTimers({ now: Date.parse(SPREAD.scheduledAt ?? '') - 1_000 })
+test('an order that was to wait for a start that has passed lasts five minutes', () => {
+  const start = Date.parse(SPREAD.scheduledAt ?? '')
+  jest.useFakeTimers({ now: start - 1_000 })
   const { result } = renderHook(() => useBuy(SPREAD, undefined))
   act(() => result.current.edit({ amount: '25' }))
+  jest.setSystemTime(start)
   expect(result.current.isReady).toBe(true)
-  act(() => jest.advanceTimersByTime(1_000))
-  expect(result.current.isReady).toBe(false)
-  act(() => result.current.edit({ expiry: FOR_A_YEAR }))
-  expect(result.current.isReady).toBe(true)
+  expect(result.current.order().expire_time).toBe(new Date(start + 300_000).toISOString())
   jest.useRealTimers()
 })
 
@@ -169,56 +151,21 @@ test('a device whose clock is slow tells the start of the contest by the service
   jest.useRealTimers()
 })
 
-test('once the contest is closed nothing can be sent', () => {
-  mockIsClosed = true
-  const { result } = renderHook(() => useBuy(SPREAD, undefined))
-  act(() => result.current.edit({ amount: '25' }))
-  expect(result.current.isReady).toBe(false)
-})
-
-test('a practice buy takes what is offered up to its ceiling, and promises nothing beyond', () => {
+test('a practice buy rests with what isn’t offered, as any other', () => {
   mockBalance = 'zelto'
-  const levels = [
-    { price: 0.53, size: 20 },
-    { price: 0.55, size: 10 },
-    { price: 0.56, size: 99 },
-  ]
-  mockBook = { levels, bids: [] }
+  mockBook = { levels: [{ price: 0.55, size: 20 }], bids: [] }
   const { result } = renderHook(() => useBuy(SPREAD, undefined))
-  const asked = (amount: string) => {
-    act(() => result.current.edit({ amount }))
-    const { isReady, isTooMuch, split, available } = result.current
-    return { isReady, isTooMuch, split, available }
-  }
-  expect(asked('30')).toEqual({ isReady: true, isTooMuch: false, available: 30 })
-  expect(asked('31')).toEqual({ isReady: false, isTooMuch: true, available: 30 })
+  act(() => result.current.edit({ amount: '50', expiry: FOR_A_YEAR }))
+  expect(result.current).toMatchObject({ isReady: true, split: { fills: 20, rests: 30 } })
+  expect(result.current.order().expire_time).toEqual(IN_A_YEAR)
 })
 
-test('where nobody offers, practice has no price: the other side’s only implies one', () => {
-  mockBalance = 'zelto'
-  const selected = { ...SPREAD, liquid: false }
-  const { result } = renderHook(() => useBuy(selected, undefined))
-  act(() => result.current.edit({ amount: '25' }))
-  expect(result.current).toMatchObject({ isReady: false, terms: { price: 0 } })
-})
-
-test('the ticket is about the price that was tapped last, with its line, and typed dollars stay', () => {
-  const row = (price: number, takeAmount: number) =>
-    ({ ...SPREAD, price, takeAmount, intent: 'limit' }) as const
-  const pick = (selection: SlipSelection) => act(() => useSlip.getState().select(selection))
-  pick(SPREAD)
-  const { result } = renderHook(() =>
-    useBuy(
-      useSlip(({ selections: [selection = SPREAD] }) => selection),
-      undefined,
-    ),
-  )
-  pick(row(0.55, 42))
-  expect(result.current.entries).toMatchObject({ price: '55', amount: '42' })
-  pick(row(0.57, 63))
-  expect(result.current.entries).toMatchObject({ price: '57', amount: '63' })
-  act(() => result.current.edit({ amount: '25', line: '-5.5' }))
-  pick(row(0.55, 42))
+test('a row picked on the ladder is for the outcome’s own line, and typed dollars stay', () => {
+  act(() => useSlip.getState().select(SPREAD))
+  const { result } = renderHook(() => useBuy(SPREAD, undefined))
+  act(() => result.current.edit({ type: 'limit', price: '55', amount: '25', line: '-5.5' }))
+  expect(result.current.order().order_context_hash).not.toBe(SPREAD.order_context_hash)
+  act(() => useSlip.getState().select({ ...SPREAD, price: 0.55 }))
   expect(result.current.order()).toMatchObject({
     order_context_hash: SPREAD.order_context_hash,
     price: 0.55,
@@ -226,15 +173,13 @@ test('the ticket is about the price that was tapped last, with its line, and typ
   })
 })
 
-test('a ticket that returns is as it was, however its player reads prices by then', () => {
-  const edits = { type: 'limit', price: '30', line: '-5.5', amount: '25' } as const
-  const before = renderHook(() => useBuy(SPREAD, undefined))
-  act(() => before.result.current.edit({ ...edits, expiry: FOR_A_YEAR }))
-  before.unmount()
+test('a typed price stays the same, however its player reads prices by then', () => {
+  const { result, rerender } = renderHook(() => useBuy(SPREAD, undefined))
+  act(() => result.current.edit({ type: 'limit', price: '30' }))
   mockSettings.pricePreference = 'american'
-  const { result } = renderHook(() => useBuy(SPREAD, undefined))
-  expect(result.current.entries).toMatchObject({ ...edits, price: '+233', expiry: FOR_A_YEAR })
-  expect(result.current.order()).toMatchObject({ price: 0.3, amount: 25, expire_time: IN_A_YEAR })
+  rerender({})
+  expect(result.current.entries.price).toBe('+233')
+  expect(result.current.order().price).toBe(0.3)
 })
 
 test('a swipe pays from the balance that the ticket showed when it began', () => {

@@ -6,26 +6,30 @@ import { useEffect, useEffectEvent } from 'react'
 type Draft = {
   /** Absent while the player names no price. */
   cents: number | undefined
-  /** The player picked a price on the ladder. */
-  onPick: (cents: number) => void
+  /** The outcome was picked anew on the ladder … */
+  onPick: () => void
+  /** … at this price. */
+  onPrice: (cents: number) => void
 }
 
 /** Keeps the ticket's limit price and the ladder's mark on the same price. */
-export function useDraftPrice(hash: OrderContextHash, { cents = 0, onPick }: Draft) {
+export function useDraftPrice(hash: OrderContextHash, { cents = 0, onPick, onPrice }: Draft) {
   useEffect(() => {
     const { setDraftPrice } = useSlip.getState()
     setDraftPrice(hash, isOrderPrice(cents) ? cents / 100 : undefined)
     return () => setDraftPrice(hash)
   }, [hash, cents])
 
+  const pick = useEffectEvent(onPick)
   const follow = useEffectEvent((price: number) => {
     const picked = centsOf(price)
-    if (picked !== cents) onPick(picked)
+    if (picked !== cents) onPrice(picked)
   })
   useEffect(
     () =>
-      useSlip.subscribe(({ draftPrices }, before) => {
+      useSlip.subscribe(({ selections, draftPrices }, before) => {
         const price = draftPrices[hash]
+        if (selections !== before.selections) pick()
         if (price && price !== before.draftPrices[hash]) follow(price)
       }),
     [hash],

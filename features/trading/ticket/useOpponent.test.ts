@@ -1,5 +1,5 @@
 import { useChallengeIntent } from '@quorvex/exchange/orders'
-import { type ChallengeTarget, useSlip } from '@quorvex/exchange/slip'
+import type { ChallengeTarget, SlipSelection } from '@quorvex/exchange/slip'
 import { act, renderHook } from '@testing-library/react-native'
 import { BLANK } from './blank'
 import { useOpponent } from './useOpponent'
@@ -18,11 +18,13 @@ const [ann, ben] = ['Ann', 'Ben'].map(name => ({ player_id: name, name })) as [
   ChallengeTarget,
 ]
 const { set, stop, fulfil } = useChallengeIntent.getState()
-const pick = (order_context_hash: string) =>
-  act(() => useSlip.getState().select({ ...BLANK, order_context_hash }))
+const BUYING = { ...BLANK, order_context_hash: 'a' }
 
-const openTicket = () => {
-  const { result, rerender } = renderHook(useOpponent)
+const openTicket = (first = BUYING) => {
+  const { result, rerender } = renderHook(
+    (selection: SlipSelection) => useOpponent(selection, selection === BLANK),
+    { initialProps: first },
+  )
   return {
     opponent: () => result.current[0]?.name,
     choose: (next: ChallengeTarget) => act(() => result.current[1](next)),
@@ -33,54 +35,50 @@ const openTicket = () => {
 beforeEach(() => {
   mockPlayerId = '1'
   stop()
-  useSlip.getState().clear()
 })
 
-test('each ticket is for whom its player set out to challenge, until a challenge to them was placed', () => {
-  pick('a')
-  const { opponent, choose } = openTicket()
+test('a ticket is for whom its player set out to challenge, and stays so once that has ended', () => {
+  const { opponent } = openTicket()
   act(() => set(ann))
   expect(opponent()).toBe('Ann')
-  pick('b')
-  choose(ben)
-  expect(opponent()).toBe('Ben')
-  pick('c')
+  // The answer to an earlier order makes no public one of the ticket that is open by then.
+  act(() => fulfil(useChallengeIntent.getState().setOutAt ?? 0))
+  expect(useChallengeIntent.getState().target).toBeNull()
   expect(opponent()).toBe('Ann')
+})
 
-  // The answer to an earlier one makes no public order of the ticket that is open by then.
+test('a challenge that was placed doesn’t end what its player has set out for since', () => {
+  act(() => set(ann))
   const first = useChallengeIntent.getState().setOutAt ?? 0
-  act(() => fulfil(first))
-  expect(opponent()).toBe('Ann')
-  pick('d')
-  expect(opponent()).toBeUndefined()
-
-  // Nor does it end what its player has set out for since.
   jest.spyOn(Date, 'now').mockReturnValue(first + 1)
-  act(() => set(ann))
+  act(() => set(ben))
   act(() => fulfil(first))
-  expect(opponent()).toBe('Ann')
+  expect(useChallengeIntent.getState().target).toEqual(ben)
+  jest.restoreAllMocks()
 })
 
-test('who stops challenging a player does so in the open ticket too, unless it is for another one', () => {
-  pick('a')
-  const { opponent, choose } = openTicket()
+test('the ticket that waits for an outcome forgets what its player has given up', () => {
   act(() => set(ann))
+  const { opponent } = openTicket(BLANK)
   act(stop)
   expect(opponent()).toBeUndefined()
-  act(() => set(ann))
-  choose(ben)
-  act(stop)
-  expect(opponent()).toBe('Ben')
 })
 
-test('a visitor challenges nobody, and the ticket they began is a challenge once its player is back', () => {
+test('an opponent chosen in the ticket stays with the next outcome, but not beyond a sale', () => {
+  const { opponent, choose, rerender } = openTicket()
+  choose(ben)
+  rerender({ ...BUYING, order_context_hash: 'b' })
+  expect(opponent()).toBe('Ben')
+  rerender({ ...BUYING, action: 'sell' })
+  expect(opponent()).toBeUndefined()
+})
+
+test('a visitor challenges nobody until they are back', () => {
   act(() => set(ann))
   mockPlayerId = undefined
-  pick('a')
   const { opponent, rerender } = openTicket()
   expect(opponent()).toBeUndefined()
-  act(() => useSlip.getState().awaitPlayer({}))
   mockPlayerId = '1'
-  rerender({})
+  rerender(BUYING)
   expect(opponent()).toBe('Ann')
 })

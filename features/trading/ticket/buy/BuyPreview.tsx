@@ -1,16 +1,16 @@
-import { ceilingWords, formatOdds } from '@quorvex/exchange/odds'
+import { formatOdds } from '@quorvex/exchange/odds'
 import { BALANCE_KINDS, markedMoney } from '@quorvex/frame/balance'
 import type { BalanceKind, OddsFormat } from '@quorvex/frame/player'
-import { HStack, MoneyText, Text } from '@quorvex/ui'
+import { formatMoney, HStack, MoneyText, Text } from '@quorvex/ui'
 import { useRef } from 'react'
 import { View } from 'react-native'
-import type { BuyReturn, BuySplit, BuyTerms } from './buying'
+import type { BuySplit, BuyTerms, returnOf } from './buying'
 import { SplitBox } from './SplitBox'
 
 type BuyPreviewProps = {
   amount: number
   terms: BuyTerms
-  returns: BuyReturn
+  returns: ReturnType<typeof returnOf>
   /** Given when a part of the order would rest. */
   split: BuySplit | undefined
   balanceKind: BalanceKind
@@ -29,11 +29,7 @@ export function BuyPreview({ amount, terms, returns, split, ...notes }: BuyPrevi
         <Text color="textSecondary">{`${shares.toFixed(2)} shares`}</Text>
         <Text color="textSecondary">·</Text>
         <Text color="textSecondary">to win</Text>
-        <MoneyText
-          amount={profit}
-          currency={notes.balanceKind === 'zelto' ? 'Z' : 'USD'}
-          tone={profit > 0 ? 'positive' : 'neutral'}
-        />
+        <MoneyText amount={profit} tone={profit > 0 ? 'positive' : 'neutral'} />
       </HStack>
       {split && <SplitNote {...notes} terms={terms} split={split} />}
     </>
@@ -50,15 +46,15 @@ export function BuyBrief({
   format,
 }: Omit<BuyPreviewProps, 'onExplain'>) {
   if (amount <= 0 || terms.price <= 0) return null
-  const { shares, price, profit } = returns
+  const { shares, profit } = returns
   const { mark } = BALANCE_KINDS[balanceKind]
   const fills = split && markedMoney(split.fills, mark)
   const rests =
-    split && `${markedMoney(split.rests, mark)} rests at ${formatOdds(terms.price, format)}`
+    split && `${markedMoney(split.rests, mark)} rests at ${formatOdds(1 - terms.price, format)}`
   return (
     <>
       <Text align="center">
-        {`${shares.toFixed(2)} shares at ${formatOdds(price, format)} · to win ${markedMoney(profit, balanceKind === 'zelto' ? mark : '$')}`}
+        {`${shares.toFixed(2)} shares at ${formatOdds(terms.price, format)} · to win ${formatMoney(profit)}`}
       </Text>
       {split && (
         <Text variant="caption" color="warning" align="center">
@@ -77,16 +73,14 @@ function SplitNote({ terms, split, balanceKind, format, onExplain }: SplitNotePr
   const fills = markedMoney(split.fills, mark)
   const rests = markedMoney(split.rests, mark)
   const fillPrice = formatOdds(terms.ceiling, format)
-  // On the book it is an offer of the other side, but the player pays this for it.
-  const restPrice = formatOdds(terms.price, format)
-  // It may well pay less.
-  const fillsAt = terms.hasCollar ? ceilingWords(terms.ceiling, format) : fillPrice
+  // On the book it is an offer of the other side.
+  const restPrice = formatOdds(1 - terms.price, format)
   const isSplit = split.fills > 0
   return (
     <View ref={box}>
       <SplitBox
         label={`${fills} fills now, ${rests} rests. Why?`}
-        now={isSplit ? { caption: 'Fills now', price: fillsAt, detail: fills } : undefined}
+        now={isSplit ? { caption: 'Fills now', price: fillPrice, detail: fills } : undefined}
         rest={
           isSplit
             ? { caption: 'Rests at', price: restPrice, detail: rests }

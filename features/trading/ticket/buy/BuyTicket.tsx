@@ -2,14 +2,13 @@ import { GatePanel, SlipSignupCta } from '@quorvex/exchange/gate'
 import { useQuietLocationCheck } from '@quorvex/exchange/location'
 import { oddsInputSpec } from '@quorvex/exchange/odds'
 import { useChallengeIntent, usePlaceOrder } from '@quorvex/exchange/orders'
-import { type ChallengeTarget, useSlip } from '@quorvex/exchange/slip'
+import type { ChallengeTarget } from '@quorvex/exchange/slip'
 import { ChallengeTargetSheet } from '@quorvex/features/social'
 import { BALANCE_KINDS } from '@quorvex/frame/balance'
-import { CurrencyContext, SwipeToConfirm, spacing, successFeedback } from '@quorvex/ui'
+import { SwipeToConfirm, spacing, successFeedback } from '@quorvex/ui'
 import { useState } from 'react'
 import { OrderFlow } from '../../flow/OrderFlow'
 import { Brief } from '../Brief'
-import { ClosedNote } from '../ClosedNote'
 import { AmountRow } from '../fields/AmountRow'
 import { BalanceRow } from '../fields/BalanceRow'
 import { ExpiryCard } from '../fields/ExpiryCard'
@@ -27,7 +26,6 @@ import { BuyTypeButton } from './BuyTypeButton'
 import { titleAtLine } from './buying'
 import { MarketPrice } from './MarketPrice'
 import { OpponentNote } from './OpponentNote'
-import { TooMuchNote } from './TooMuchNote'
 import { useBuy } from './useBuy'
 
 type BuyTicketProps = OrderTicketProps & {
@@ -41,10 +39,9 @@ const AMOUNT_STEP = 5
 export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicketProps) {
   const buy = useBuy(selection, opponent)
   const { entries, edit, format, terms, amount, balanceKind, isPractice, isMarket, decision } = buy
-  const otherTitle = titleAtLine(selection, buy.line)
-  const submission = useSubmission(usePlaceOrder(otherTitle ?? selection.title))
+  const submission = useSubmission(usePlaceOrder())
   useQuietLocationCheck()
-  useTicketTitle(otherTitle)
+  useTicketTitle(titleAtLine(selection, buy.line))
   const [isPicking, setIsPicking] = useState(false)
   const [question, setQuestion] = useState<Question>()
   const chooseType = (type: OrderType) => {
@@ -96,36 +93,24 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
       opponentId: opponent?.player_id,
     })
   }
-  const leaveForAWhile = () => useSlip.getState().awaitPlayer({ expiry: entries.expiry })
   const confirm = confirmLabels(buy.isLimit, opponent)
   const { mark } = BALANCE_KINDS[balanceKind]
   const preview = { amount, terms, returns: buy.returns, split: buy.split, balanceKind, format }
-  const tooMuch = <TooMuchNote available={buy.available} mark={mark} />
 
   return (
     <TicketFrame
       entry={cells.entry}
       onEntryDone={cells.onEntryDone}
       notes={
-        <>
-          {cells.isBrief && (
-            <Brief decision={decision} isLate={buy.isLate}>
-              {buy.isTooMuch ? (
-                tooMuch
-              ) : (
-                <BuyBrief
-                  {...preview}
-                  split={decision.canSpend && !buy.isLate ? buy.split : undefined}
-                />
-              )}
-            </Brief>
-          )}
-          {buy.isClosed && <ClosedNote />}
-        </>
+        cells.isBrief && (
+          <Brief decision={decision}>
+            <BuyBrief {...preview} split={decision.canSpend ? buy.split : undefined} />
+          </Brief>
+        )
       }
       footer={
         decision.kind === 'signed_out' ? (
-          <SlipSignupCta onClose={leaveForAWhile} side={selection.title} />
+          <SlipSignupCta onClose={onClose} side={selection.title} />
         ) : (
           <>
             <SwipeToConfirm
@@ -147,20 +132,17 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
             kind={balanceKind}
             text={entries.amount}
             onChange={text => edit({ amount: text })}
-            onLeave={leaveForAWhile}
+            onLeave={onClose}
           />
           {!cells.isBrief && (
             <BuyPreview {...preview} onExplain={under => setQuestion({ about: 'split', under })} />
           )}
-          {buy.isTooMuch && !cells.isBrief && tooMuch}
-          <GatePanel decision={decision} onClose={leaveForAWhile} />
-          {buy.waits && !buy.isClosed && (
-            <ExpiryCard
-              value={entries.expiry}
-              onChange={expiry => edit({ expiry })}
-              scheduledAt={buy.scheduledAt}
-            />
-          )}
+          <GatePanel decision={decision} onClose={onClose} />
+          <ExpiryCard
+            value={entries.expiry}
+            onChange={expiry => edit({ expiry })}
+            scheduledAt={selection.scheduledAt}
+          />
         </>
       }
       overlay={
@@ -183,9 +165,7 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
             />
           )}
           {submission.sent && (
-            <CurrencyContext value={isPractice ? 'Z' : 'USD'}>
-              <OrderFlow sent={submission.sent} {...submission.progress} onClose={onClose} />
-            </CurrencyContext>
+            <OrderFlow sent={submission.sent} {...submission.progress} onClose={onClose} />
           )}
         </>
       }
@@ -193,9 +173,8 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
       {isMarket ? (
         <MarketPrice
           terms={terms}
-          available={buy.available}
+          available={selection.available}
           format={format}
-          isPractice={isPractice}
           onExplain={under => setQuestion({ about: 'collar', under })}
         />
       ) : (

@@ -1,5 +1,5 @@
 import { type OrderType, OrderTypeButton } from '../fields/OrderTypeButton'
-import { buyTypes, PRACTICE_NOTE } from './orderTypes'
+import { buyTypes } from './orderTypes'
 
 type BuyTypeButtonProps = {
   type: OrderType
@@ -11,19 +11,17 @@ type BuyTypeButtonProps = {
 const SPOKEN = { market: 'Market order', limit: 'Limit order', h2h: 'Head-to-head' }
 
 export function BuyTypeButton({ type, isLiquid, isPractice, onChange }: BuyTypeButtonProps) {
-  // A challenge can be one for practice, too, and be given up again.
-  const isFixed = isPractice && type !== 'h2h'
   return (
     <OrderTypeButton
       value={type}
-      options={buyTypes(isLiquid, isPractice)}
+      options={buyTypes(isLiquid)}
       onChange={onChange}
       label={
-        isFixed
-          ? `Order type: Market order. ${PRACTICE_NOTE}.`
+        isPractice
+          ? 'Order type: Market order. Zelto Coin orders always fill at the market.'
           : `Order type: ${SPOKEN[type]}. Change`
       }
-      isDisabled={isFixed}
+      isDisabled={isPractice}
       title="Order type"
       subtitle="How this order reaches the market"
     />

@@ -10,14 +10,13 @@ type MarketPriceProps = {
   /** How much is offered, in dollars: what the market holds belongs to no balance. */
   available: number
   format: OddsFormat
-  isPractice: boolean
   /** Asks why it may pay more than the price, which stands on this view. */
   onExplain: (price: View) => void
 }
 
 /** What a market order pays, and how far it may go. */
 export function MarketPrice(props: MarketPriceProps) {
-  const { terms, available, format, isPractice, onExplain } = props
+  const { terms, available, format, onExplain } = props
   const line = useRef<View>(null)
   const { price, ceiling, hasCollar } = terms
   const upTo = ceilingWords(ceiling, format)
@@ -27,7 +26,7 @@ export function MarketPrice(props: MarketPriceProps) {
         <Text variant="caption" color="textSecondary">
           Market price
         </Text>
-        {price > 0 && available > 0 && (
+        {available > 0 && (
           <Text variant="caption" color="textSecondary">
             {`${formatMoney(available)} available`}
           </Text>
@@ -56,9 +55,7 @@ export function MarketPrice(props: MarketPriceProps) {
         </View>
       ) : (
         <Text color="textSecondary">
-          {isPractice
-            ? 'Nothing is on offer here right now, and Zelto Coins can’t wait for a price.'
-            : 'Nothing is resting here right now. Switch to a limit order to name your price.'}
+          Nothing is resting here right now. Switch to a limit order to name your price.
         </Text>
       )}
     </VStack>

@@ -31,17 +31,10 @@ test('a buy takes what is offered up to its ceiling, and rests with the remainde
   expect(splitBuy([], 0.42, 50)).toEqual({ offered: 0, fills: 0, rests: 50 })
 })
 
-test.each([
-  ['its own price while no offer is known', 50, limitTerms(40), undefined, 125, 75],
-  ['several offers, one after the other', 50, marketTerms(0.4, 0.02), [10, 20, 30], 121.4, 71.4],
-  ['its own price for what rests', 50, marketTerms(0.4, 0.01), [10, 20, 30], 123.78, 73.78],
-  ['the better offers before its own price', 20, limitTerms(60), [10], 41.67, 21.67],
-  ['nothing without a price', 50, limitTerms(0), [10], 0, 0],
-])('a buy is told to pay %s', (_what, amount, terms, sizes, shares, profit) => {
-  const levels = sizes?.map((size, place) => ({ price: (40 + place) / 100, size }))
-  const told = returnOf(amount, terms, levels)
-  expect(told.shares).toBeCloseTo(shares)
-  expect(told.profit).toBeCloseTo(profit)
+test('a buy is told what its shares win at its own price', () => {
+  const { shares, profit } = returnOf(50, marketTerms(0.4, 0.02))
+  expect([shares, profit]).toEqual([expect.closeTo(125), expect.closeTo(75)])
+  expect(returnOf(50, limitTerms(0))).toEqual({ shares: 0, profit: 0 })
 })
 
 test('a limit order that names its own line is for that line’s outcome, and says so', () => {
@@ -62,6 +55,5 @@ test('a limit order that names its own line is for that line’s outcome, and sa
   expect(titleAtLine(spread, -3.5)).toBeUndefined()
   const total = { ...spread, side: 'over', title: 'Over 47.5', line: 47.5 }
   expect(titleAtLine(total, 50)).toBe('Over 50')
-  // Where nobody has named a line yet, a forgotten minus is in sight.
-  expect(titleAtLine({ ...spread, title: 'Comets', line: undefined }, 3.5)).toBe('Comets +3.5')
+  expect(titleAtLine({ ...spread, line: undefined }, 3.5)).toBeUndefined()
 })

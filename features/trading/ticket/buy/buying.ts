@@ -33,47 +33,25 @@ export function limitTerms(cents: number): BuyTerms {
   return { cents, price, ceiling: price, hasCollar: false }
 }
 
-/** What a buy comes to, should all of it fill. */
-export type BuyReturn = {
-  shares: number
-  /** What a share costs on average. */
-  price: number
-  /** What they win beyond their cost. */
-  profit: number
-}
-
-/** What the amount buys: the best offers first, and with the rest of it shares at the order's own price. */
-export function returnOf(
-  amount: number,
-  { price, ceiling }: BuyTerms,
-  levels: BookLevel[] = [],
-): BuyReturn {
-  if (price <= 0 || amount <= 0) return { shares: 0, price, profit: 0 }
-  let shares = 0
-  let left = amount
-  for (const offer of offersUpTo(ceiling, levels)) {
-    const cost = Math.min(left, offer.size)
-    shares += cost / offer.price
-    left -= cost
-  }
-  shares += left / price
-  return { shares, price: amount / shares, profit: shares - amount }
+/** What a buy comes to at its price: its shares, and what they win beyond their cost. */
+export function returnOf(amount: number, { price }: BuyTerms) {
+  if (price <= 0 || amount <= 0) return { shares: 0, profit: 0 }
+  const shares = amount / price
+  return { shares, profit: shares * (1 - price) }
 }
 
 /** How much of a buy fills at once, and how much waits on the book. */
 export type BuySplit = { offered: number; fills: number; rests: number }
 
 export function splitBuy(levels: BookLevel[], ceiling: number, amount: number): BuySplit {
-  const offered = offersUpTo(ceiling, levels).reduce((total, { size }) => total + size, 0)
+  const offered = levels
+    // 0.57 + 0.01 is 0.5799999999999999, and yet it takes the offers at 58¢.
+    .filter(({ price }) => price <= ceiling + FLOAT_SLACK)
+    .reduce((total, { size }) => total + size, 0)
   const rests = amount - offered
   return rests > LEAST_REST
     ? { offered, fills: offered, rests }
     : { offered, fills: amount, rests: 0 }
-}
-
-function offersUpTo(ceiling: number, levels: BookLevel[]): BookLevel[] {
-  // 0.57 + 0.01 is 0.5799999999999999, and yet it takes the offers at 58¢.
-  return levels.filter(({ price }) => price > 0 && price <= ceiling + FLOAT_SLACK)
 }
 
 /** The outcome at the line that the player named. */
@@ -82,14 +60,12 @@ export function orderedHash(selection: SlipSelection, line: number | undefined):
   return line === undefined ? order_context_hash : hashWithLine(order_context_hash, line)
 }
 
-/** The selection's title with the line that the player named, when it is another or the first. */
+/** The selection's title with the line that the player named, when it is another. */
 export function titleAtLine(
   { title, side, line }: SlipSelection,
   named: number | undefined,
 ): string | undefined {
-  if (named === undefined || named === line) return undefined
-  const told = formatLine(named, !isTotal(side))
-  if (line === undefined) return `${title} ${told}`
+  if (named === undefined || line === undefined || named === line) return undefined
   const shown = formatLine(line, !isTotal(side))
-  return title.includes(shown) ? title.replace(shown, told) : undefined
+  return title.includes(shown) ? title.replace(shown, formatLine(named, !isTotal(side))) : undefined
 }

@@ -1,9 +1,7 @@
 import type { OrderTypeOption } from '../fields/OrderTypeButton'
 
-export const PRACTICE_NOTE = 'Zelto Coin orders always fill at the market'
-
 /** The ways a buy can go. */
-export function buyTypes(isLiquid: boolean, isPractice: boolean): OrderTypeOption[] {
+export function buyTypes(isLiquid: boolean): OrderTypeOption[] {
   return [
     {
       value: 'market',
@@ -14,8 +12,8 @@ export function buyTypes(isLiquid: boolean, isPractice: boolean): OrderTypeOptio
     {
       value: 'limit',
       label: 'Limit order',
-      detail: isPractice ? PRACTICE_NOTE : 'Name your price and wait for it',
-      isDisabled: isPractice,
+      detail: 'Name your price and wait for it',
+      isDisabled: false,
     },
     {
       value: 'h2h',

@@ -1,4 +1,3 @@
-import { CHOOSE_EXPIRY, isTooLate } from '@quorvex/exchange/orders'
 import type { ExpiryConfig } from '@quorvex/exchange/slip'
 import { useNow } from '@quorvex/frame/dates'
 import { Card, HStack, Sheet, Text, tapFeedback } from '@quorvex/ui'
@@ -12,15 +11,11 @@ type ExpiryCardProps = {
   scheduledAt?: string
 }
 
-const STARTED = 'The contest has started.'
-
 /** How long the order waits, and the way to change it. */
 export function ExpiryCard({ value, onChange, scheduledAt }: ExpiryCardProps) {
   const [isOpen, setIsOpen] = useState(false)
   const now = new Date(useNow(scheduledAt))
   const when = expiryPhrase(value, scheduledAt, now)
-  const isLate = isTooLate(value, scheduledAt, now)
-  const caption = isLate ? `${STARTED} ${CHOOSE_EXPIRY}` : `Expires ${when}`
   return (
     <>
       <Card
@@ -28,15 +23,15 @@ export function ExpiryCard({ value, onChange, scheduledAt }: ExpiryCardProps) {
         padding="md"
         // Just above what confirms the order.
         style={{ marginTop: 'auto' }}
-        aria-label={`${caption}${isLate ? '' : '.'} Change`}
+        aria-label={`Expires ${when}. Change`}
         onPress={() => {
           tapFeedback()
           setIsOpen(true)
         }}
       >
         <HStack justify="space-between">
-          <Text variant="caption" color={isLate ? 'warning' : 'textSecondary'} style={{ flex: 1 }}>
-            {caption}
+          <Text variant="caption" color="textSecondary" style={{ flex: 1 }}>
+            {`Expires ${when}`}
           </Text>
           <Text variant="caption" color="link">
             Change
@@ -47,7 +42,7 @@ export function ExpiryCard({ value, onChange, scheduledAt }: ExpiryCardProps) {
         visible={isOpen}
         onClose={() => setIsOpen(false)}
         title="Order expiry"
-        subtitle={isLate ? STARTED : `Currently expires ${when}`}
+        subtitle={`Currently expires ${when}`}
         size="compact"
       >
         <ExpirySelector value={value} onChange={onChange} scheduledAt={scheduledAt} now={now} />

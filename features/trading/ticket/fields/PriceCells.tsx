@@ -29,7 +29,6 @@ export function PriceCells({ label, price, format, line, isLimit }: PriceCellsPr
   const isValid = isOrderPrice(cents)
   const isWrong = price.text !== '' && !isValid
   const isWrongLine = line !== undefined && line.text !== '' && lineOf(line.text) === undefined
-  const isWithoutLine = line?.text === ''
   return (
     <VStack gap="sm">
       <HStack align="flex-end">
@@ -45,9 +44,6 @@ export function PriceCells({ label, price, format, line, isLimit }: PriceCellsPr
         />
       </HStack>
       {isWrong && <Note color="negative" text={error} />}
-      {isWithoutLine && (
-        <Note color="warning" text={`Set the line first, like ${exampleFor(line.side)}.`} />
-      )}
       {isWrongLine && <Note color="negative" text="Lines move in 0.5 increments." />}
       {isLimit && isValid && !isTypedInCents(format) && (
         <Note
@@ -64,8 +60,7 @@ function LineCell({ side, isInvalid, ...line }: Cell & { side: string; isInvalid
     <NumberCell
       {...line}
       label={isTotal(side) ? 'Line · Total' : 'Line · Spread'}
-      // An example would pass for the line.
-      placeholder="Set"
+      placeholder={isTotal(side) ? '47.5' : '−5.5'}
       isInvalid={isInvalid}
       onStep={step => line.onChange(stepLine(line.text, step, side))}
       lower="Lower the line by a half"
@@ -74,11 +69,7 @@ function LineCell({ side, isInvalid, ...line }: Cell & { side: string; isInvalid
   )
 }
 
-function exampleFor(side: string): string {
-  return isTotal(side) ? '47.5' : '−5.5'
-}
-
-function Note({ color, text }: { color: 'negative' | 'warning' | 'textSecondary'; text: string }) {
+function Note({ color, text }: { color: 'negative' | 'textSecondary'; text: string }) {
   return (
     <Text variant="caption" color={color} align="center">
       {text}

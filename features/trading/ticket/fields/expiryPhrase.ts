@@ -18,5 +18,7 @@ export function expiryPhrase(
       : `${localDate(end, isFarAhead(end, now) ? 'date' : 'day')}, ${time}`
   // On a narrow ticket the line may end before it, but not within.
   const when = moment.replaceAll(' ', '\u00A0')
-  return config.preset === 'game' && scheduledAt ? `at contest start · ${when}` : when
+  return config.preset === 'game' && new Date(scheduledAt ?? '') > now
+    ? `at contest start · ${when}`
+    : when
 }

@@ -1,4 +1,3 @@
-import { UNLESS_VOID } from '@quorvex/exchange/money'
 import { formatOdds } from '@quorvex/exchange/odds'
 import {
   MIN_SALE_STAKE,
@@ -76,7 +75,7 @@ function HeldNote({ preview: { backNow, atSettlement } }: Pick<SalePreviewProps,
   if (atSettlement <= LEAST_SHOWN) return null
   return (
     <Text variant="caption" color="textSecondary" align="center">
-      {`${formatMoney(backNow)} back when it sells · ${formatMoney(atSettlement)} when the game settles, ${UNLESS_VOID}`}
+      {`${formatMoney(backNow)} back when it sells · ${formatMoney(atSettlement)} when the game settles`}
     </Text>
   )
 }

@@ -1,13 +1,11 @@
 import { GatePanel, SlipSignupCta } from '@quorvex/exchange/gate'
 import { useQuietLocationCheck } from '@quorvex/exchange/location'
 import { oddsInputSpec } from '@quorvex/exchange/odds'
-import { STILL_BUYING, useSellOrder } from '@quorvex/exchange/orders'
-import { useSlip } from '@quorvex/exchange/slip'
+import { useSellOrder } from '@quorvex/exchange/orders'
 import { SwipeToConfirm, successFeedback, Text } from '@quorvex/ui'
 import { OrderFlow } from '../../flow/OrderFlow'
 import { Brief } from '../Brief'
 import { saleTypes } from '../buy/orderTypes'
-import { ClosedNote } from '../ClosedNote'
 import { AmountRow } from '../fields/AmountRow'
 import { ExpiryCard } from '../fields/ExpiryCard'
 import { isAmountText, stepAmount } from '../fields/entries'
@@ -26,7 +24,7 @@ import { useSale } from './useSale'
 export function SaleTicket({ selection, onClose }: OrderTicketProps) {
   const ticket = useSale(selection)
   const { entries, edit, format, held, isLimit, sale, preview, price, decision } = ticket
-  const submission = useSubmission(useSellOrder(selection.title))
+  const submission = useSubmission(useSellOrder())
   useQuietLocationCheck()
   useTicketHeader(
     submission.sent ? undefined : (
@@ -61,14 +59,12 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
       mode: 'sell',
       amount: preview?.totalCash ?? 0,
       priceCents: ticket.cents,
-      basis: held.basis,
+      settlementCash: preview?.atSettlement,
     })
   }
 
-  const leaveForAWhile = () => useSlip.getState().awaitPlayer({ expiry: entries.expiry })
   const shown = preview &&
-    ticket.isHeldKnown &&
-    !ticket.isClosed && { preview, sale, held, price, hasBook: ticket.hasBook, format }
+    ticket.isHeldKnown && { preview, sale, held, price, hasBook: ticket.hasBook, format }
 
   return (
     <TicketFrame
@@ -76,17 +72,13 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
       onEntryDone={cells.onEntryDone}
       notes={
         <>
-          {cells.isBrief && (
-            <Brief decision={decision} isLate={ticket.isLate}>
-              {shown && <SaleBrief {...shown} />}
-            </Brief>
-          )}
-          {ticket.isClosed ? <ClosedNote /> : <SaleNotes {...ticket} />}
+          {cells.isBrief && <Brief decision={decision}>{shown && <SaleBrief {...shown} />}</Brief>}
+          <SaleNotes {...ticket} />
         </>
       }
       footer={
         decision.kind === 'signed_out' ? (
-          <SlipSignupCta onClose={leaveForAWhile} />
+          <SlipSignupCta onClose={onClose} side={selection.title} />
         ) : (
           <SwipeToConfirm
             key={submission.attempt}
@@ -113,14 +105,12 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
             />
           )}
           {shown && !cells.isBrief && <SalePreview {...shown} />}
-          <GatePanel decision={decision} onClose={leaveForAWhile} />
-          {!ticket.isClosed && (
-            <ExpiryCard
-              value={entries.expiry}
-              onChange={expiry => edit({ expiry })}
-              scheduledAt={ticket.scheduledAt}
-            />
-          )}
+          <GatePanel decision={decision} onClose={onClose} />
+          <ExpiryCard
+            value={entries.expiry}
+            onChange={expiry => edit({ expiry })}
+            scheduledAt={selection.scheduledAt}
+          />
         </>
       }
       overlay={
@@ -137,7 +127,7 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
           isLimit
         />
       ) : (
-        <BestBid price={price} format={format} isClosed={ticket.isClosed} />
+        <BestBid price={price} format={format} />
       )}
       <AmountRow
         text={entries.amount}
@@ -152,25 +142,20 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
   )
 }
 
-type SaleNotesProps = Pick<
-  ReturnType<typeof useSale>,
-  'held' | 'isPractice' | 'isHeldAgainstOne' | 'isBuying'
->
+type SaleNotesProps = Pick<ReturnType<typeof useSale>, 'held' | 'isPractice' | 'isHeldAgainstOne'>
 
-/** What of the position can't be sold, and what a sale doesn't end. */
-function SaleNotes({ held, isPractice, isHeldAgainstOne, isBuying }: SaleNotesProps) {
+/** What of the position can't be sold. */
+function SaleNotes({ held, isPractice, isHeldAgainstOne }: SaleNotesProps) {
   const note = isPractice
     ? 'Zelto Coin positions can’t be sold. They settle when the game ends.'
     : isHeldAgainstOne
       ? 'This position includes a head-to-head, which can’t be sold back. It settles when the game ends.'
       : held.hasH2H && 'Your head-to-head on this line isn’t included — it settles with the game.'
-  const canSell = !isPractice && !isHeldAgainstOne
-  return [note, canSell && isBuying && STILL_BUYING].map(
-    text =>
-      text && (
-        <Text key={text} variant="caption" color="textSecondary" align="center">
-          {text}
-        </Text>
-      ),
+  return (
+    note && (
+      <Text variant="caption" color="textSecondary" align="center">
+        {note}
+      </Text>
+    )
   )
 }

@@ -1,18 +1,14 @@
 import type { SellOrderRequest } from '@quorvex/api'
 import { usePortfolioV2 } from '@quorvex/exchange/books'
 import { useMoneyGate } from '@quorvex/exchange/gate'
-import { isBuyingMore } from '@quorvex/exchange/holdings'
 import { centsOf, isOrderPrice, sellPrice } from '@quorvex/exchange/money'
 import { parseOddsToCents } from '@quorvex/exchange/odds'
-import { isTooLate, previewSell, resolveExpiry, sellablePart } from '@quorvex/exchange/orders'
+import { previewSell, resolveExpiry, sellablePart } from '@quorvex/exchange/orders'
 import type { SlipSelection } from '@quorvex/exchange/slip'
-import { useNow } from '@quorvex/frame/dates'
 import { usePrice, useWatchPrices } from '@quorvex/frame/realtime'
-import { serviceTime } from '@quorvex/platform/serviceTime'
 import { useState } from 'react'
 import { useLiveBook } from '../useLiveBook'
 import { useTerms } from '../useTerms'
-import { useTradedContest } from '../useTradedContest'
 import { isChallengeOnly, saleAmount, wholeText } from './selling'
 
 /** A sale as the player sets it up, and what follows from that. */
@@ -52,15 +48,11 @@ export function useSale(selection: SlipSelection) {
   const isPractice = marketType === 'FREE'
   const isHeldAgainstOne = isChallengeOnly(held)
 
-  const { isClosed, scheduledAt } = useTradedContest(selection)
-  const now = new Date(useNow(scheduledAt))
-  const isLate = !isClosed && isTooLate(entries.expiry, scheduledAt, now)
-
   const order = (): SellOrderRequest => ({
     order_context_hash: hash,
     price,
     amount: sale.stake,
-    expire_time: resolveExpiry(entries.expiry, scheduledAt, serviceTime()),
+    expire_time: resolveExpiry(entries.expiry, selection.scheduledAt),
     market_type: marketType,
   })
 
@@ -75,7 +67,6 @@ export function useSale(selection: SlipSelection) {
     isMax,
     isPractice,
     isHeldAgainstOne,
-    isBuying: position !== undefined && isBuyingMore(position),
     hasBid: bestBid > 0,
     fixPrice: (isFixed: boolean) => setFixedBid(isFixed ? liveBid : undefined),
     cents,
@@ -85,17 +76,12 @@ export function useSale(selection: SlipSelection) {
     /** Whether the preview knows what is bid. */
     hasBook: offers !== undefined,
     decision,
-    isClosed,
-    isLate,
-    scheduledAt,
     isReady:
-      !isClosed &&
       preview !== undefined &&
       sale.problem === undefined &&
       position !== undefined &&
       !isPractice &&
       !isHeldAgainstOne &&
-      !isLate &&
       decision.canSpend,
     order,
   }
