@@ -1,7 +1,7 @@
 import { type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native'
 import type { ColorRole } from '../theme/themes'
 import { typography } from '../theme/tokens'
-import { type Currency, formatMoney, type MoneyOptions } from './formatMoney'
+import { formatMoney, type MoneyOptions } from './formatMoney'
 import { Text } from './Text'
 
 type MoneyTextProps = MoneyOptions & {
