@@ -112,7 +112,7 @@ export const RECORDS = table({
     changes: ['challenge', 'block'],
   },
   // What is sold out stands there too, though its outcome may still be in the books.
-  portfolioHistory: { line: 'outage', follows: ['portfolioV2'] },
+  portfolioHistory: { follows: ['portfolioV2'] },
   'portfolio contests': {},
 
   // Money
