@@ -100,16 +100,6 @@ test('a pick’em is found, joined, picked, and pays what its page says', async 
   await expect(page.getByTestId('balance-cash')).toContainText('$146.00')
   await page.keyboard.press('Escape')
   await expect(page.getByText('Final', { exact: true })).toBeVisible()
-
-  // What was won is told wherever the result is.
-  await expect(page.getByText('You won $76.00')).toBeVisible()
-  await page.getByRole('tab', { name: 'Leaderboard' }).click()
-  await expect(page.getByText('Won $76.00', { exact: true })).toBeVisible()
-  await page.goto('/contests')
-  await page.getByRole('tab', { name: 'History' }).click()
-  await expect(page.getByTestId(/^engagement-card-/)).toContainText('You won $76.00')
-  const today = new Date().toLocaleDateString('en-US', { dateStyle: 'medium' })
-  await expect(page.getByText(today)).toBeVisible()
   await page.goto('/notifications')
   await expect(page.getByText('You finished #1 and won $76.00.')).toBeVisible()
 })

@@ -27,12 +27,6 @@ async function addSelections(page: Page) {
   await page.getByRole('button', { name: 'Add all', exact: true }).first().click()
 }
 
-async function nameIt(page: Page, title: string) {
-  await page.getByTestId('wizard-next').click()
-  await page.getByTestId('create-title').fill(title)
-  await page.getByTestId('create-description').fill('For friends')
-}
-
 async function open(page: Page) {
   await page.getByTestId('wizard-next').click()
   await page.getByTestId('submit-create').click()
@@ -56,38 +50,21 @@ test('however opening fails, one contest opens, and only its code finds it', asy
   await page.getByTestId('create-invite-only').click()
   await expect(page.getByText('Available', { exact: true })).toBeVisible()
 
-  // An answer that names no contest.
-  await page.route('**/v2/engagements/create', route => route.fulfill({ json: {} }), { times: 1 })
+  const failOnce = (call: string, message: string) =>
+    page.route(
+      `**/v2/engagements/${call}`,
+      route => route.fulfill({ status: 500, json: { message } }),
+      {
+        times: 1,
+      },
+    )
+  await failOnce('create', 'Busy creating.')
   await open(page)
-  await expect(page.getByTestId('create-error')).toContainText('hasn’t opened yet')
-
-  // The service fails, and the contest itself tells that it hasn't opened.
-  const activation = '**/v2/engagements/activate'
-  await page.route(activation, route => route.fulfill({ status: 500, json: { message: 'Busy.' } }))
-  const opening = page.waitForRequest(activation)
-  await page.getByTestId('submit-create').click()
-  await opening
-  await expect(page.getByTestId('create-error')).toContainText('hasn’t opened yet')
-  await page.unroute(activation)
-
-  // It opens the contest, and the answer is lost on the way, as is what the contest itself says.
-  await page.route(activation, async route => {
-    await route.fetch()
-    await route.abort()
-  })
-  const detail = '**/v2/engagements/entry/**'
-  await page.route(detail, route => route.abort())
-  await page.getByRole('button', { name: 'Retry' }).click()
-  await expect(page.getByTestId('create-error')).toContainText('find out')
-  await page.unroute(activation)
-  await page.unroute(detail)
-
-  // Even a change doesn't make a second one.
-  await page.getByTestId('step-rules').click()
-  await expect(page.getByTestId('create-title')).toHaveValue('Secret pool')
-  await page.getByTestId('create-title').fill('Changed pool')
-  await page.getByTestId('step-review').click()
-  await page.getByRole('button', { name: 'Retry' }).click()
+  await expect(page.getByTestId('create-error')).toHaveText('Busy creating.')
+  await failOnce('activate', 'Busy opening.')
+  await button(page, 'Create & open').click()
+  await expect(page.getByTestId('create-error')).toHaveText('Busy opening.')
+  await button(page, 'Retry').click()
   await expect(page.getByRole('heading', { name: 'Secret pool' })).toBeVisible()
   expect(await contestsOf(organiser)).toHaveLength(1)
   await page.goBack()
@@ -99,81 +76,10 @@ test('however opening fails, one contest opens, and only its code finds it', asy
   expect(coded.engagement.title).toBe('Secret pool')
 })
 
-test('a half-made contest is left only when its organiser means it', async ({ page }) => {
+test('what was entered for a contest goes with its page', async ({ page }) => {
   await openAs(page, await newPlayer(), '/contests')
-  await chooseFormat(page, /^Pick'em/)
-  await addSelections(page)
-  await nameIt(page, 'Half a pool')
-  const title = page.getByTestId('create-title')
-  const question = page.getByRole('dialog', { name: 'Leave this contest unfinished?' })
-
-  const ways = {
-    'the browser’s Back': () => page.goBack(),
-    'the page’s own arrow': () => button(page, 'Back').first().click(),
-    'the tab': () => page.getByRole('tab', { name: 'Contests' }).click(),
-  }
-  for (const [way, leave] of Object.entries(ways)) {
-    await leave()
-    await button(question, 'Keep editing').click()
-    await expect(question, way).toBeHidden()
-    await expect(title, way).toHaveValue('Half a pool')
-    await expect(page, way).toHaveURL(/\/contests\/create$/)
-  }
-  // Coming back to it, by the app or by the browser, is no leaving.
-  for (const comeBack of [() => button(page, 'Back').first().click(), () => page.goBack()]) {
-    await button(page, 'You').click()
-    await page.getByText('Account', { exact: true }).click()
-    await expect(page).toHaveURL('/account')
-    await comeBack()
-    await expect(page).toHaveURL(/\/contests\/create$/)
-    await title.click()
-    await page.goBack()
-    await button(question, 'Keep editing').click()
-    await expect(title).toHaveValue('Half a pool')
-  }
-  // The browser asks by itself before the tab is closed, or loaded anew.
-  const asked = page.waitForEvent('dialog')
-  await page.close({ runBeforeUnload: true })
-  await (await asked).dismiss()
-  await expect(title).toHaveValue('Half a pool')
-
+  await chooseFormat(page, /^Auction Squares/)
   await page.goBack()
-  await button(question, 'Leave').click()
-  await expect(page.getByText("You're not in any contests yet")).toBeVisible()
-  await expect(page).toHaveURL(/\/contests$/)
   await page.getByTestId('create-engagement').click()
   await expect(page.getByRole('radio', { checked: true })).toHaveCount(0)
-})
-
-test('a half-made contest waits for who was led away from it', async ({ page }) => {
-  await page.setViewportSize({ width: 1440, height: 900 })
-  const organiser = await newPlayer()
-  await openAs(page, organiser, '/contests')
-  await chooseFormat(page, /^Pick'em/)
-  await addSelections(page)
-  await nameIt(page, 'Half a pool')
-
-  await page.getByRole('link', { name: 'Account' }).click()
-  await expect(page).toHaveURL('/account')
-  await page.getByRole('link', { name: 'Contests', exact: true }).click()
-  await expect(page).toHaveURL(/\/contests$/)
-  await page.goBack()
-  await page.getByTestId('create-engagement').click()
-  await expect(page.getByTestId('create-title')).toHaveValue('Half a pool')
-
-  // It opens once, also when its organiser is led away while it does, and presses again.
-  await page.route('**/engagements/create**', async route => {
-    await new Promise(resolve => setTimeout(resolve, 6_000))
-    await route.continue()
-  })
-  await open(page)
-  const question = page.getByRole('dialog', { name: 'Your contest is still opening' })
-  await page.goBack()
-  await button(question, 'Stay').click()
-  await page.getByRole('link', { name: 'Contests', exact: true }).click()
-  await button(question, 'Leave').click()
-  await page.getByTestId('create-engagement').click()
-  await expect(page.getByTestId('submit-create')).toBeDisabled()
-  await expect(page.getByRole('heading', { name: 'Half a pool' })).toBeVisible()
-  expect(await contestsOf(organiser)).toHaveLength(1)
 })

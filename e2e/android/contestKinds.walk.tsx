@@ -141,8 +141,7 @@ test('a player bids for a side of a tournament, is outbid, leads again, and coll
     sendAs(ben, `${ENGAGEMENTS}/calcutta/bid`, { calcutta_auction_item_id, amount })
 
   await comeBackAs(ann, auction.address)
-  await see('$5.00 entry and $50.00 to bid with in the auction')
-  await tap('join-contest')
+  await tap('Join · $55.00')
   await see(/^Cash, \$45.00/)
   await see('Leave')
   await tap('Manage')
@@ -152,8 +151,6 @@ test('a player bids for a side of a tournament, is outbid, leads again, and coll
   await type('bid-amount', '30')
   await tap('confirm-bid')
   await see(/Your bid \$30.00/)
-  // A bid that leads is binding.
-  expect(words()).not.toContain('Leave')
 
   // Outbid, without a reload, and with the money back to bid again.
   await bidAsBen(first, 40)

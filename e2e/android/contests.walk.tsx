@@ -39,13 +39,12 @@ test('a player gets into contests that no list shows: by a code, and by invitati
       title,
       ...settings,
     })
-  const { engagement_key: key } = await open('By code', { competition_code: code })
-  // Whoever was sent its address alone can enter the code there.
-  await comeBackAs(player, `/contests/${encodeURIComponent(key)}`)
-  await see("Couldn't load this contest")
+  await open('By code', { competition_code: code })
+  await comeBackAs(player, '/contests')
+  await tap('Discover')
   await type('Invite code', 'nobody-has-this')
   await tap('Find')
-  await see(/couldn't find a contest with that code/)
+  await see(/No contest has that code/)
   await type('Invite code', code)
   await tap('Find')
   await see('By code')
@@ -71,8 +70,7 @@ test('a player gets into contests that no list shows: by a code, and by invitati
   await tap(/^Invites/)
   await invite('Dear', { buy_in: 5 })
   await tap('Accept')
-  await see('Join · $5.00')
-  // Whoever is in a contest needs no hint how to join one.
-  const { guidance } = await sendAs(player, '/players/v1/guidance/me')
-  expect(guidance.evidence).toHaveProperty(['contest.joined'])
+  await see('No invitations')
+  await tap('My contests')
+  await see('Dear')
 })

@@ -12,14 +12,12 @@ export {
   competitionLabel,
   defaultJoinOptions,
   engagementSubtitle,
-  labelOnGame,
   PRIVACY_TYPES,
   primaryActionLabel,
   typeIdentity,
   typeLabel,
 } from './kinds'
 export {
-  closingOf,
   counted,
   engagementIdOf,
   money,

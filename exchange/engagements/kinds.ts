@@ -9,8 +9,6 @@ type KindFacts = {
   subtitle: (engagement: EngagementRecord) => string
   /** The button of its card, for who isn't playing. */
   view: string
-  /** What a game's page says of a contest without selections, where the label doesn't do. */
-  onGame: string | undefined
   joinOptions: JoinOptions
   /** How it is called where players choose, once for all, whether others see their name. */
   privacy: { label: string; hint: string } | undefined
@@ -24,7 +22,6 @@ const KINDS: Record<EngagementType, KindFacts> = {
     label: "Pick'em",
     subtitle: entrySubtitle,
     view: 'View',
-    onGame: undefined,
     joinOptions: {},
     privacy: {
       label: "Pick'ems and wagers",
@@ -36,7 +33,6 @@ const KINDS: Record<EngagementType, KindFacts> = {
     subtitle: engagement =>
       `${costOf(engagement)}/square · ${counted(playersIn(engagement), 'owner')}`,
     view: 'View board',
-    onGame: 'A squares board on this game',
     joinOptions: {},
     privacy: { label: 'Squares', hint: 'Who holds each square, and the bids on the board' },
   },
@@ -44,7 +40,6 @@ const KINDS: Record<EngagementType, KindFacts> = {
     label: 'Bracket',
     subtitle: entrySubtitle,
     view: 'View',
-    onGame: undefined,
     joinOptions: {},
     privacy: { label: 'Brackets', hint: 'Standings and published brackets' },
   },
@@ -52,7 +47,6 @@ const KINDS: Record<EngagementType, KindFacts> = {
     label: 'Calcutta',
     subtitle: engagement => `Pot ${potOf(engagement)} · ${playersIn(engagement)} in`,
     view: 'View',
-    onGame: undefined,
     joinOptions: { escrow_amount: CALCUTTA_ESCROW },
     privacy: { label: 'Calcuttas', hint: 'Who owns each lot, and the bidding' },
   },
@@ -60,7 +54,6 @@ const KINDS: Record<EngagementType, KindFacts> = {
     label: 'Flash Market',
     subtitle: engagement => counted(playersIn(engagement), 'response'),
     view: 'View',
-    onGame: undefined,
     joinOptions: {},
     privacy: undefined,
   },
@@ -73,7 +66,6 @@ const KINDS: Record<EngagementType, KindFacts> = {
       return `${entry} · ${playersIn(engagement)} playing`
     },
     view: 'View',
-    onGame: undefined,
     joinOptions: {},
     privacy: { label: 'Polls', hint: 'How you answered' },
   },
@@ -128,15 +120,9 @@ export function engagementSubtitle(engagement: EngagementRecord): string {
   return isKnown(type) ? KINDS[type].subtitle(engagement) : entrySubtitle(engagement)
 }
 
-/** What a game's page says of a contest whose selections it doesn't list. */
-export function labelOnGame(engagement: EngagementRecord): string {
-  const { engagement_type: type } = engagement
-  return (isKnown(type) && KINDS[type].onGame) || competitionLabel(engagement)
-}
-
 export function primaryActionLabel({ my_entry, status, engagement_type: type }: EngagementRecord) {
   if (status === 'settled') return 'View results'
-  if (my_entry?.status === 'active' && status !== 'cancelled') return 'Play'
+  if (my_entry?.status === 'active') return 'Play'
   return isKnown(type) ? KINDS[type].view : 'View'
 }
 

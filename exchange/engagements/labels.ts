@@ -27,11 +27,6 @@ export function statusTone(status: string): Tone {
   return STATUSES[status]?.tone ?? 'neutral'
 }
 
-/** When entries close by themselves. */
-export function closingOf({ close_datetime, scheduled_datetime }: EngagementRecord) {
-  return close_datetime ?? scheduled_datetime
-}
-
 /** 7, or 7.50. */
 export function scoreText(score: number | undefined): string {
   const figure = Number(score) || 0

@@ -25,7 +25,7 @@ export const engagementKeys = {
   me: (state: 'active' | 'history', types?: EngagementType[]) =>
     ['engagements', 'me', state, typesKey(types)] as const,
   onGame: (gameType: ContestType, gameId: string) =>
-    ['engagements', 'onGame', gameType, gameId] as const,
+    ['engagementsForContest', gameType, gameId] as const,
   invites: ['engagements', 'invites'] as const,
   detail: (key: string) => ['engagements', 'detail', key || 'none'] as const,
   leaderboard: (key: string) => ['engagements', 'leaderboard', key || 'none'] as const,

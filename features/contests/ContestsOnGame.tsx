@@ -1,11 +1,5 @@
 import type { ContestEngagement, ContestType } from '@quorvex/api'
-import {
-  labelOnGame,
-  money,
-  statusLabel,
-  statusTone,
-  useEngagementsOnGame,
-} from '@quorvex/exchange/engagements'
+import { money, useEngagementsOnGame } from '@quorvex/exchange/engagements'
 import { currencyOf } from '@quorvex/exchange/money'
 import {
   Badge,
@@ -58,7 +52,7 @@ function ContestCard({ contest: { engagement, legs = [] } }: { contest: ContestE
         <Text variant="bodyMedium" numberOfLines={2} style={{ flex: 1 }}>
           {title}
         </Text>
-        <Badge label={statusLabel(status)} tone={statusTone(status)} />
+        {status === 'open' ? <Badge label="Open" tone="info" /> : <Badge label={status} />}
       </HStack>
       {legs.slice(0, SHOWN_LEGS).map((leg, index) => (
         <Text key={index} variant="caption" color="textSecondary">
@@ -70,7 +64,7 @@ function ContestCard({ contest: { engagement, legs = [] } }: { contest: ContestE
       )}
       {legs.length === 0 && (
         <Text variant="caption" color="textSecondary">
-          {labelOnGame(engagement)}
+          A squares board on this game
         </Text>
       )}
       <Divider />

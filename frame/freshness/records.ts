@@ -162,8 +162,7 @@ export const RECORDS = table({
     changes: ['contest', 'block'],
     isLive: ({ invites = [] }: { invites?: EngagementInvite[] }) => invites.some(isRunning),
   },
-  'engagements onGame': {
-    changes: ['contest'],
+  engagementsForContest: {
     isLive: ({ engagements = [] }: { engagements?: ContestEngagement[] }) =>
       engagements.some(isRunning),
   },

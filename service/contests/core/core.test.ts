@@ -60,22 +60,15 @@ test('a contest is created in steps, each of which may be repeated', async () =>
   expect(later.body.engagement).toMatchObject({ status: 'locked', title: 'Mine now' })
 })
 
-test('of a contest that was changed before it opened, only the last draft stays, for as long as it can open', async () => {
+test('a draft stands among its organiser’s contests for as long as it can open', async () => {
   const organiser = await newPlayer()
   const { outcomes: contracts } = (await service.call('/control/games', { body: {} })).body
   const scheduled_datetime = new Date(Date.now() + 60_000).toISOString()
-  for (const [begun_at, buy_in] of [
-    [1, 0],
-    [2, 25],
-    [2, 30],
-  ]) {
-    const given = draft({ begun_at, buy_in, scheduled_datetime })
-    const created = await organiser.send('/engagements/create', given)
-    const { engagement_key } = created.body
-    await organiser.send('/engagements/competition/contest', { engagement_key, contracts })
-  }
+  const created = await organiser.send('/engagements/create', draft({ scheduled_datetime }))
+  const { engagement_key } = created.body
+  await organiser.send('/engagements/competition/contest', { engagement_key, contracts })
   const own = async () => (await organiser.send('/engagements/me')).body.engagements
-  expect(await own()).toMatchObject([{ entry_cost: 30 }, { entry_cost: 0 }])
+  expect(await own()).toMatchObject([{ engagement_key }])
   service.world.clock.advance(60_001)
   expect(await own()).toEqual([])
 })

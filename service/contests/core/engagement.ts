@@ -31,8 +31,6 @@ export type Engagement = {
   starts_at?: number
   /** When entries close by themselves. */
   closes_at?: number
-  /** When its organiser began to enter it: the same for each attempt at opening it. */
-  begun_at?: number
   created_at: number
   /** By player. */
   entries: Map<string, Entry>

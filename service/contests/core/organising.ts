@@ -4,7 +4,6 @@ import {
   ExactText,
   Flag,
   fields,
-  Numeric,
   Optional,
   readerOf,
   Text,
@@ -36,7 +35,6 @@ const readDraft = readerOf(
     max_players: Optional(Count),
     invite_only: Optional(Flag),
     competition_code: Optional(Text(100)),
-    begun_at: Optional(Numeric),
     scheduled_datetime: Optional(Time),
     closes_at: Optional(Time),
   }),
@@ -77,7 +75,6 @@ export function createEngagement(
     circles: new Set(),
     starts_at: draft.scheduled_datetime,
     closes_at: draft.closes_at ?? draft.scheduled_datetime,
-    begun_at: draft.begun_at,
     created_at: world.clock.now(),
     entries: new Map(),
     winnings: new Map(),
@@ -91,19 +88,8 @@ export function createEngagement(
   }
   if (draft.competition_code) claimCode(world, engagement, draft.competition_code)
   else engagement.code = newCode(world)
-  dropEarlierDrafts(world, engagement)
   contestsIn(world).byKey.set(engagement.engagement_key, engagement)
   return engagement
-}
-
-/** An organiser who changes a contest that didn't open, or never heard of it, makes it anew. */
-function dropEarlierDrafts(world: World, { organiser, begun_at }: Engagement) {
-  if (begun_at === undefined) return
-  const { byKey } = contestsIn(world)
-  for (const [key, other] of byKey) {
-    const isSame = other.organiser === organiser && other.begun_at === begun_at
-    if (isSame && other.status === 'draft') byKey.delete(key)
-  }
 }
 
 /** Only what is named changes. Null takes the description or the picture away. */
