@@ -1,6 +1,6 @@
 import { waitFor } from '@testing-library/react-native'
 import { device, followLink, look, openApp, see, seeGone, swipe, tap, words } from './phone'
-import { bid, buy, control, gameOnBoard, newGame, newPlayer, sendAs } from './service'
+import { bid, buy, control, gameOnBoard, newGame, newPlayer } from './service'
 import { offerFrom, signIn } from './steps'
 import { AWAY, HOME } from './traders'
 
@@ -31,7 +31,6 @@ test('a dare that nobody takes gives the stake back, and both players are told',
   await see(lessCash)
   await followLink('quorvex://portfolio')
   await tap('Withdraw challenge')
-  await tap('Withdraw')
   await see(allCash)
   await followLink('quorvex://h2h')
 
@@ -45,18 +44,6 @@ test('a dare that nobody takes gives the stake back, and both players are told',
   await followLink('quorvex://notifications')
   await see(/^Expired\s·\s/)
   await see(new RegExp(`^${rival.username} challenged you, but time ran out`))
-})
-
-test('a dare that is taken back while its taker is asked about it doesn’t go without a word', async () => {
-  device.location = 'granted'
-  const { player_id } = await signIn('/h2h')
-  const rival = await newPlayer({ cash: 100 })
-  const order_id = await offerFrom(rival.player_id, { h2h_id: player_id })
-  await tap('Accept')
-  await see('Accept challenge')
-  await sendAs(rival, '/markets/v2/orders/order/cancel', { order_id })
-  await see('That challenge is gone. It can’t be answered any more.')
-  await see('No challenges')
 })
 
 test('a dare is still meant once its order was refused, and ends when one is sent', async () => {

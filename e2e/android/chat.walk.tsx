@@ -1,5 +1,5 @@
-import { lookAway, see, tap, type } from './phone'
-import { control, newPlayer, sendAs } from './service'
+import { see, tap, type } from './phone'
+import { newPlayer, sendAs } from './service'
 import { openAppAs } from './steps'
 
 test('a player reads and writes in an open chat while others do', async () => {
@@ -17,15 +17,4 @@ test('a player reads and writes in an open chat while others do', async () => {
   await see('I am in')
   await say('Great')
   await see('Great')
-
-  // What is written waits for its player, whose session ends.
-  await type('Say something', 'See you there')
-  await control('/tokens', { player_id: ann.player_id, action: 'revoke' })
-  await lookAway({ minutes: 5 })
-  await tap('Sign in to comment')
-  await type('Username, email or phone', ann.username)
-  await type('Password', ann.password)
-  await tap('Sign in')
-  await tap(/^Wall, \d messages/)
-  expect((await see('Say something')).view.props.value).toBe('See you there')
 })

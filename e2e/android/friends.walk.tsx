@@ -53,12 +53,12 @@ test('words leave their field once they are posted, also where the answer gets l
   expect(words().match(/Touchdown/g)).toHaveLength(1)
 })
 
-test('a stranger with a link to a player signs in to follow them', async () => {
+test('a stranger with a link to a player sees their page, and nothing to press that needs an account', async () => {
   const { player_id } = await newPlayer()
   await leave()
   await openApp(`/player/${player_id}`)
-  await tap('Sign in to follow')
-  await see('Username, email or phone')
+  await see('Wall, start the conversation')
+  expect(words()).not.toMatch(/Follow\b|Head to head|Block/)
 })
 
 test('a player reports and blocks another, and takes it back', async () => {

@@ -1,4 +1,4 @@
-import { device, goBack, look, see, tap, type } from './phone'
+import { device, look, lookAway, see, tap, type } from './phone'
 import { control, newPlayer, sendAs } from './service'
 import { comeBackAs } from './steps'
 
@@ -23,8 +23,7 @@ test('a player makes a group, passes its invite on and finds themselves in it', 
   expect(look('group-settings')).toEqual([])
 })
 
-test('members find a private contest of their group, join it there, come back, and see it end', async () => {
-  device.location = 'granted'
+test('members see what is run for their group, and that it has ended', async () => {
   const [owner, member] = [await newPlayer(), await newPlayer()]
   const groups = '/social/v2/social/groups'
   const { group } = await sendAs(owner, groups, { name: 'Quiet Corner' })
@@ -38,11 +37,9 @@ test('members find a private contest of their group, join it there, come back, a
   })
   await sendAs(owner, `${groups}/${group.group_id}/engagements`, { engagement_key })
   await comeBackAs(member, `/groups/${group.group_id}`)
-  await tap('Members only')
-  await tap('join-contest')
-  await see('leave-contest')
-  await goBack()
+  await see('Members only')
   await see('Running')
   await control(`/contests/${encodeURIComponent(engagement_key)}`, { move: 'cancel' })
-  await see('Cancelled')
+  await lookAway({ minutes: 5 })
+  await see('Settled')
 })

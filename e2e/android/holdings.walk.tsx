@@ -151,13 +151,11 @@ test('a challenge is accepted for its stake, or withdrawn by who sent it', async
   await comeBackAs(player, '/portfolio')
   await see(`@${rival.username} challenged you`)
   await tap('Accept')
-  await tap('Accept challenge')
   await cash('$68.00')
   expect(words()).not.toContain('Waiting on you')
   // For a moment, cards that have moved take no press.
   await hearAll({ againAfterMs: 1_000 })
   await tap('Withdraw challenge')
-  await tap('Withdraw')
   await see('Challenge withdrawn.')
   await cash('$88.00')
 })

@@ -1,5 +1,5 @@
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { goBack, ShowMore, signInFor, useSideAnswer } from '@quorvex/frame'
+import { goBack, ShowMore } from '@quorvex/frame'
 import { usePlayerNames, useSuggestions } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -15,7 +15,7 @@ import {
   UncoveredView,
   VStack,
 } from '@quorvex/ui'
-import { type ReactNode, useState } from 'react'
+import { useState } from 'react'
 import { ScrollView } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { PeopleToFollow } from '../people/PeopleToFollow'
@@ -30,21 +30,16 @@ const SCOPES = [
 
 /** What other players write and trade. */
 export function ActivityScreen() {
-  const { authenticated } = useApi()
   const insets = useSafeAreaInsets()
   const paddingBottom = useScrollBottomPadding()
   const post = useCreatePost()
-  const written = useState('')
-  const [chosenScope, setChosenScope] = useState<FeedScope>()
-  const network = useSuggestions(5)
-  // As it was on arrival: the people to follow stay while the player follows the first of them.
-  const [isAlone, setIsAlone] = useState<boolean>()
-  if (authenticated && isAlone === undefined && network.isFetched) {
-    setIsAlone(network.data?.has_network === false)
+  const [scope, setScope] = useState<FeedScope>('following')
+  const [hasSwitched, setHasSwitched] = useState(false)
+  const isAlone = useSuggestions(5).data?.has_network === false
+  if (isAlone && !hasSwitched) {
+    setHasSwitched(true)
+    setScope('discover')
   }
-  const answer = useSideAnswer(network)
-  const startsAlone = isAlone && answer === 'here'
-  const scope = chosenScope ?? (startsAlone ? 'discover' : 'following')
 
   return (
     <ScrollView keyboardShouldPersistTaps="handled">
@@ -71,21 +66,18 @@ export function ActivityScreen() {
                 key={each.scope}
                 label={each.label}
                 selected={each.scope === scope}
-                onPress={() => setChosenScope(each.scope)}
+                onPress={() => setScope(each.scope)}
               />
             ))}
           </HStack>
         </UncoveredView>
         <Composer
-          written={written}
           placeholder="What are you seeing?"
           isPosting={post.isPending}
-          onPost={(body, onSuccess) => post.mutate({ body }, { onSuccess })}
+          onPost={(body, onError) => post.mutate({ body }, { onError })}
         />
-        {startsAlone && <PeopleToFollow limit={5} />}
-        <Feed key={scope} scope={scope} hasPlace={answer !== 'awaited'}>
-          {isAlone && answer === 'late' && <PeopleToFollow limit={5} />}
-        </Feed>
+        {isAlone && <PeopleToFollow limit={5} />}
+        <Feed key={scope} scope={scope} />
       </ContentContainer>
     </ScrollView>
   )
@@ -99,31 +91,12 @@ const NOTHING = {
   discover: { title: 'Nothing here yet', description: 'Be the first to post.' },
 }
 
-type FeedProps = {
-  scope: FeedScope
-  /** It is known which feed comes first, and whether people to follow stand above it. */
-  hasPlace: boolean
-  /** What helps whoever finds nothing there. */
-  children: ReactNode
-}
-
-function Feed({ scope, hasPlace, children }: FeedProps) {
-  const { ready, authenticated } = useApi()
+function Feed({ scope }: { scope: FeedScope }) {
+  const { ready } = useApi()
   const feed = useFeed(scope)
   const posts = (feed.data?.pages ?? []).flatMap(({ items }) => items ?? [])
   const { byId } = usePlayerNames(posts.map(({ author_player_id }) => author_player_id))
 
-  if (ready && !authenticated) {
-    return (
-      <EmptyState
-        icon="users"
-        title="Sign in to see activity"
-        description="What players write and trade shows up here."
-        actionLabel="Sign in"
-        onAction={() => signInFor('/activity')}
-      />
-    )
-  }
   if (feed.isLoadingError) {
     return (
       <EmptyState
@@ -133,14 +106,9 @@ function Feed({ scope, hasPlace, children }: FeedProps) {
       />
     )
   }
-  if (feed.isPending || !hasPlace) return <Skeleton.List count={2} height={80} />
+  if (!ready || feed.isLoading) return <Skeleton.List count={2} height={80} />
   if (posts.length === 0) {
-    return (
-      <>
-        <EmptyState icon="users" {...NOTHING[scope]} />
-        {children}
-      </>
-    )
+    return <EmptyState icon="users" {...NOTHING[scope]} />
   }
   return (
     <VStack gap="lg">

@@ -13,7 +13,9 @@ import {
   PageHeader,
   SegmentedControl,
   Skeleton,
+  Text,
   useBreakpoint,
+  VStack,
 } from '@quorvex/ui'
 import { Link, router, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
@@ -98,9 +100,14 @@ function PlayerRow({ player }: { player: PlayerIdentity }) {
       <Pressable>
         <HStack style={{ minHeight: ROW_HEIGHT }} paddingY="sm">
           <Avatar uri={player.avatarUrl} name={player.name} size={36} />
-          <View style={{ flex: 1 }}>
+          <VStack flex={1} gap="none">
             <NameText variant="bodyMedium" numberOfLines={1} name={player.name} />
-          </View>
+            {player.username && (
+              <Text variant="caption" color="textSecondary" numberOfLines={1}>
+                {`@${player.username}`}
+              </Text>
+            )}
+          </VStack>
         </HStack>
       </Pressable>
     </Link>

@@ -1,19 +1,27 @@
 import type { FollowSuggestion } from '@quorvex/api'
 import { type PlayerIdentity, usePlayerNames, useSuggestions } from '@quorvex/frame/player'
-import { Avatar, Card, Divider, HStack, Skeleton, Text, VStack } from '@quorvex/ui'
+import {
+  Avatar,
+  Button,
+  Card,
+  Divider,
+  HStack,
+  Skeleton,
+  StillRows,
+  Text,
+  VStack,
+} from '@quorvex/ui'
 import { Fragment, useState } from 'react'
 import { FindFriendsRow } from './contacts/FindFriendsRow'
-import { FollowButton } from './FollowButton'
 import { PlayerLink } from './PlayerLink'
+import { useFollow } from './queries'
 import { activityWords } from './words'
 
-/** Players who traded this week. Those shown stay while the player chooses among them. */
+/** Players who traded this week. */
 export function PeopleToFollow({ limit = 5 }: { limit?: number }) {
   const { data, isPending } = useSuggestions(limit)
-  // Each follow brings other suggestions: under the finger they would change places.
-  const [offered, setOffered] = useState<FollowSuggestion[]>()
-  if (!offered && data) setOffered(data.suggestions ?? [])
-  const { byId } = usePlayerNames((offered ?? []).map(({ player_id }) => player_id))
+  const offered = data?.suggestions ?? []
+  const { byId } = usePlayerNames(offered.map(({ player_id }) => player_id))
 
   if (isPending) {
     return (
@@ -22,7 +30,7 @@ export function PeopleToFollow({ limit = 5 }: { limit?: number }) {
       </Card>
     )
   }
-  if (!offered?.length) {
+  if (offered.length === 0) {
     return (
       <Card tone="sunken" gap="sm">
         <Text variant="bodyMedium">Nobody to suggest yet</Text>
@@ -39,12 +47,17 @@ export function PeopleToFollow({ limit = 5 }: { limit?: number }) {
       <Text variant="caption" color="textSecondary">
         Active this week
       </Text>
-      {offered.map(suggestion => (
-        <Fragment key={suggestion.player_id}>
-          <SuggestionRow suggestion={suggestion} player={byId.get(String(suggestion.player_id))} />
-          <Divider />
-        </Fragment>
-      ))}
+      <StillRows gap="none" ids={offered.map(({ player_id }) => player_id)}>
+        {offered.map(suggestion => (
+          <Fragment key={suggestion.player_id}>
+            <SuggestionRow
+              suggestion={suggestion}
+              player={byId.get(String(suggestion.player_id))}
+            />
+            <Divider />
+          </Fragment>
+        ))}
+      </StillRows>
       <FindFriendsRow />
     </Card>
   )
@@ -54,6 +67,12 @@ type SuggestionRowProps = { suggestion: FollowSuggestion; player: PlayerIdentity
 
 function SuggestionRow({ suggestion, player }: SuggestionRowProps) {
   const { player_id } = suggestion
+  const follow = useFollow(player_id)
+  const [isFollowing, setIsFollowing] = useState(false)
+  const press = () => {
+    setIsFollowing(true)
+    follow.mutate(true, { onError: () => setIsFollowing(false) })
+  }
   const name = player?.name ?? 'Player'
   return (
     <HStack paddingY="md">
@@ -64,7 +83,14 @@ function SuggestionRow({ suggestion, player }: SuggestionRowProps) {
           {activityWords(suggestion)}
         </Text>
       </VStack>
-      <FollowButton playerId={player_id} size="sm" />
+      <Button
+        title={isFollowing ? 'Following' : 'Follow'}
+        variant={isFollowing ? 'secondary' : 'save'}
+        size="sm"
+        disabled={follow.isPending}
+        onPress={press}
+        style={{ minWidth: 96 }}
+      />
     </HStack>
   )
 }

@@ -1,9 +1,9 @@
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { Beside, goBack, signInFor } from '@quorvex/frame'
+import { Beside, goBack } from '@quorvex/frame'
 import { usePlayerNames } from '@quorvex/frame/player'
 import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
-import { Button, ContentContainer, EmptyState, Grid, spacing, VStack } from '@quorvex/ui'
+import { ContentContainer, EmptyState, Grid, spacing, VStack } from '@quorvex/ui'
 import { Stack, useLocalSearchParams } from 'expo-router'
 import { RefreshControl, ScrollView } from 'react-native'
 import { ThreadPreview } from '../talk/ThreadPreview'
@@ -15,7 +15,7 @@ import { TrackRecord } from './TrackRecord'
 /** A player as others see them: their record, their wall, and what one can do about them. */
 export function PlayerProfileScreen() {
   const { id } = useLocalSearchParams<{ id: string }>()
-  const { ready, authenticated, playerId } = useApi()
+  const { authenticated, playerId } = useApi()
   const profile = useSocialProfile(id)
   const player = usePlayerNames([id]).byId.get(id)
   const { refreshing, onRefresh } = usePullToRefresh(profile.refetch)
@@ -40,7 +40,6 @@ export function PlayerProfileScreen() {
 
   const isOwn = playerId === id
   const isAnothers = authenticated && !isOwn
-  const isVisitors = ready && !authenticated
   const shown = profile.data
   const isBlocked = shown?.viewer_blocked ?? false
   return (
@@ -55,18 +54,7 @@ export function PlayerProfileScreen() {
               profile={shown}
               hasActions={isAnothers && !isBlocked}
             />
-            {isVisitors && (
-              <Button
-                title="Sign in to follow"
-                variant="save"
-                fullWidth
-                onPress={() => signInFor(`/player/${id}`)}
-              />
-            )}
-            {/* Of what players show to each other only, a visitor would read that nobody sees it. */}
-            {!isBlocked && !(isVisitors && shown?.record_private) && (
-              <TrackRecord profile={shown} />
-            )}
+            {!isBlocked && <TrackRecord profile={shown} />}
             {shown && isAnothers && (
               <SafetyCard
                 playerId={id}

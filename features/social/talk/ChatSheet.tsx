@@ -12,10 +12,8 @@ const HIGHEST_DIALOG = 720
 
 type ChatSheetProps = { target: ChatTarget; visible: boolean }
 
-/** One chat. It outlasts its sheet, and with it what the player has written and not posted. */
 export function ChatSheet({ target, visible }: ChatSheetProps) {
   const { anchorType, anchorKey, title = 'Chat', placeholder = 'Write a message' } = target
-  const written = useState('')
   const comment = useAddComment(anchorType, anchorKey)
   const { close } = useChat()
   const { prefersDialog } = useBreakpoint()
@@ -33,10 +31,9 @@ export function ChatSheet({ target, visible }: ChatSheetProps) {
     >
       <Talk
         target={target}
-        written={written}
         placeholder={placeholder}
         isPosting={comment.isPending}
-        onPost={(body, onSuccess) => comment.mutate({ body }, { onSuccess })}
+        onPost={(body, onError) => comment.mutate({ body }, { onError })}
       />
     </Sheet>
   )

@@ -1,30 +1,26 @@
 import { useApi } from '@quorvex/frame/session'
 import { isSendKey } from '@quorvex/platform/sendKey'
 import { Button, Field, HStack } from '@quorvex/ui'
-import type { Dispatch, SetStateAction } from 'react'
+import { useState } from 'react'
 
 export type ComposerProps = {
-  /** Kept by whoever stays while this goes: the words wait for the player to come back. */
-  written: [string, Dispatch<SetStateAction<string>>]
   placeholder: string
   isPosting: boolean
-  /** Sends the text; calls back once it stands. */
-  onPost: (text: string, onPosted: () => void) => void
+  /** Sends the text, and calls back if that fails. */
+  onPost: (text: string, onError: () => void) => void
   /** Hears when the player comes to the field, and leaves it. */
   onWriting?: (isWriting: boolean) => void
 }
 
-/** Where players write. What they wrote stays in sight until it is posted. */
-export function Composer(props: ComposerProps) {
-  const { placeholder, isPosting, onPost, onWriting } = props
+/** Where players write. What couldn't be posted comes back, before what they have written since. */
+export function Composer({ placeholder, isPosting, onPost, onWriting }: ComposerProps) {
   const { authenticated } = useApi()
-  const [text, setText] = props.written
+  const [text, setText] = useState('')
   const trimmed = text.trim()
   const post = () => {
     if (trimmed === '' || isPosting) return
-    onPost(trimmed, () =>
-      setText(written => (written.startsWith(text) ? written.slice(text.length) : written)),
-    )
+    setText('')
+    onPost(trimmed, () => setText(written => [trimmed, written].filter(Boolean).join('\n')))
   }
   if (!authenticated) return null
   return (

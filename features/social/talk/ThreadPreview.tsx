@@ -1,6 +1,6 @@
 import type { AnchorType } from '@quorvex/api'
 import { usePlayerNames } from '@quorvex/frame/player'
-import { Badge, Card, HStack, Icon, Skeleton, Text, useBreakpoint, VStack } from '@quorvex/ui'
+import { Badge, Card, HStack, Icon, Skeleton, Text, VStack } from '@quorvex/ui'
 import { View } from 'react-native'
 import { CommentLine, LINE_HEIGHT } from './CommentLine'
 import { useChat } from './chat'
@@ -55,10 +55,8 @@ export function ThreadPreview({
 type LatestProps = { thread: ReturnType<typeof useThread>; messages?: string }
 
 function Latest({ thread, messages }: LatestProps) {
-  const { isMobile } = useBreakpoint()
   const comments = thread.data?.pages.flatMap(({ items }) => items ?? []) ?? []
-  // On a phone the page goes on below: it must not move when the comments come.
-  const latest = latestComments(comments).slice(0, isMobile ? 1 : undefined)
+  const latest = latestComments(comments)
   const { identity } = usePlayerNames(latest.map(({ author_player_id }) => author_player_id))
   if (latest.length === 0) {
     return (

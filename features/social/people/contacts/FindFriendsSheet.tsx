@@ -1,5 +1,5 @@
 import { errorMessage } from '@quorvex/frame/queries'
-import { EmptyState, Sheet, Skeleton, Text, toast, VStack } from '@quorvex/ui'
+import { EmptyState, Sheet, Skeleton, Text, VStack } from '@quorvex/ui'
 import { MatchRow } from '../MatchRow'
 import { UsernameSearch } from '../UsernameSearch'
 import { ContactsPrimer } from './ContactsPrimer'
@@ -27,7 +27,6 @@ export function FindFriendsSheet({
     const answer = await request()
     if (answer === 'granted' || answer === 'limited') return check.mutate()
     onClose()
-    toast.info('Your contacts stay closed to Quorvex. You can find people by username instead.')
   }
   return (
     <Sheet

@@ -12,7 +12,6 @@ export function useContactCheck() {
       const { matches = [] } = hasAny ? await matchContactsV2(phones, emails) : {}
       return { matches, considered }
     },
-    // The sheet says it, and offers to try again.
-    meta: { silent: true },
+    meta: { errorTitle: 'Could not check your contacts' },
   })
 }
