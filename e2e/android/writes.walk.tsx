@@ -143,7 +143,7 @@ async function transfer(
       { playerId: player_id },
     )
     if (end.kind === 'done') return end
-    if (end.kind === 'unknown') throw Object.assign(new UnheardAnswer(), { writeId: end.key })
+    if (end.kind === 'unknown') throw new UnheardAnswer()
     const message = end.kind === 'failed' ? end.message : ''
     throw message.endsWith('Nothing was charged.') ? new NothingDone(message) : new Error(message)
   }

@@ -29,5 +29,5 @@ export {
 export { useSuggestions } from './suggestions'
 export { useViewerKey } from './viewerKey'
 export { useBalance, useWalletAccounts, walletKeys } from './wallet'
-export { useWalletHandoff, type Want } from './walletHandoff'
+export { useWalletHandoff } from './walletHandoff'
 export { BALANCES, type BalanceKind, whatPays } from './whatPays'

@@ -72,17 +72,6 @@ test('each record is read once, and again as soon as anything marks it stale', a
   expect(limits).toHaveBeenCalledTimes(2)
 })
 
-test('one call that hangs holds the wallet up for a moment only', async () => {
-  jest.useFakeTimers()
-  jest.spyOn(WalletApi, 'getMyOrders').mockReturnValue(new Promise(() => {}))
-  const { result } = renderHook(() => useWallet(), { wrapper })
-  await act(() => jest.advanceTimersByTimeAsync(1_000))
-  expect(result.current.loading).toBe(true)
-  await act(() => jest.advanceTimersByTimeAsync(1_000))
-  expect(result.current).toMatchObject({ loading: false, depositLimit: { hold_days: 3 } })
-  jest.useRealTimers()
-})
-
 test.each([
   ['pending', '901', true],
   ['failed', '901', false],

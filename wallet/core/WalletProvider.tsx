@@ -7,7 +7,6 @@ import type {
   WalletSettings,
   WithdrawLimit,
 } from '@quorvex/api'
-import { useSideAnswer } from '@quorvex/frame'
 import { type RecordKey, readAnew, recordsWhere } from '@quorvex/frame/freshness'
 import { useBalance, useWalletAccounts, walletKeys } from '@quorvex/frame/player'
 import { type Query, useQueryClient } from '@tanstack/react-query'
@@ -76,7 +75,6 @@ export function WalletProvider({ player, children }: WalletProviderProps) {
   const orders = useWalletActivity()
   const operations = useRecordOperations()
 
-  const side = useSideAnswer([balance, depositLimit, withdrawLimit, addresses, deposit, orders])
   const latestOrders = orders.data?.pages[0]
   const isPinAuthenticated = useIsUnlocked(settings.data, settings.dataUpdatedAt)
   return (
@@ -89,7 +87,7 @@ export function WalletProvider({ player, children }: WalletProviderProps) {
         depositLimit: depositLimit.data,
         withdrawLimit: withdrawLimit.data,
         addresses: addresses.data ?? [],
-        loading: !settings.isFetched || !accounts.isFetched || side === 'awaited',
+        loading: !settings.isFetched || !accounts.isFetched,
         isPinAuthenticated,
         isSetupComplete: Boolean(settings.data?.agreed_to_terms && settings.data.pin),
         hasAccounts: accounts.data?.some(({ status }) => status === 'active') ?? false,

@@ -1,5 +1,3 @@
-import type { PaymentAccount } from '@quorvex/api'
-
 /** What a check of typed text says; `error` is the sentence to show. */
 export type Validation = { valid: boolean; error?: string }
 
@@ -40,18 +38,9 @@ export function validateExpiry(month: string, year: string, now = new Date()): V
   if (!(monthNumber >= 1 && monthNumber <= 12)) return refused('Invalid expiration month')
   const yearNumber = Number.parseInt(year, 10)
   if (year.length !== 4 || Number.isNaN(yearNumber)) return refused('Invalid expiration year')
-  return hasRunOut(yearNumber, monthNumber, now) ? refused('Card is expired') : { valid: true }
-}
-
-/** Whether a card of the player's pays nothing any more. */
-export function hasExpired({ card_detail }: PaymentAccount, now = new Date()): boolean {
-  const [year, month] = (card_detail?.expiration_date ?? '').split('-').map(Number)
-  return year !== undefined && month !== undefined && hasRunOut(year, month, now)
-}
-
-function hasRunOut(year: number, month: number, now: Date): boolean {
   // Months count from 0 here, so this is the month after.
-  return new Date(year, month) <= now
+  const monthAfter = new Date(yearNumber, monthNumber)
+  return monthAfter <= now ? refused('Card is expired') : { valid: true }
 }
 
 function checkDigits(name: string, text: string, length: number): Validation {

@@ -7,7 +7,6 @@ export {
   cardLength,
   codeLength,
   getCardBrand,
-  hasExpired,
   validateCardNumber,
   validateCVV,
   validateExpiry,

@@ -143,7 +143,7 @@ const METHODS: Record<PaymentAccountType, MethodFacts> = {
   },
 }
 
-/** Nothing for a kind that only a newer service knows: it can be looked at, never paid with. */
+/** Nothing for a kind that only a newer service knows. */
 export function methodOf(account?: Pick<PaymentAccount, 'account_type'>): MethodFacts | undefined {
   return account && Object.hasOwn(METHODS, account.account_type)
     ? METHODS[account.account_type]
@@ -152,7 +152,7 @@ export function methodOf(account?: Pick<PaymentAccount, 'account_type'>): Method
 
 /** One word for what an account is. */
 export function kindOf(account: PaymentAccount): string {
-  return methodOf(account)?.word ?? account.account_type
+  return methodOf(account)?.word ?? METHODS.quorvex.word
 }
 
 export function isBank({ account_type, ibt_placeholder }: PaymentAccount): boolean {

@@ -1,10 +1,7 @@
 import type { ItemOrder } from '@quorvex/api'
 import { useInnerPage } from '@quorvex/frame'
-import type { Want } from '@quorvex/frame/player'
-import { useWalletHandoff } from '@quorvex/frame/player'
-import { useApi } from '@quorvex/frame/session'
 import { ContentContainer, Spinner, Text } from '@quorvex/ui'
-import { type ComponentType, Suspense, useEffect, useState } from 'react'
+import { type ComponentType, Suspense, useState } from 'react'
 import { Pressable, View } from 'react-native'
 import { DepositSheet } from './deposit/DepositSheet'
 import { ClearingSheet } from './home/ClearingSheet'
@@ -21,7 +18,6 @@ export type WalletStart = {
   initialCheckoutAccountId?: string
   /** Dollars that the player lacks for what they were about to spend. */
   shortfall?: number
-  wanted?: Want
 }
 
 type WalletProps = WalletStart & { onClose: () => void }
@@ -35,26 +31,18 @@ export function Wallet({
   initialCheckoutOrder: order,
   initialCheckoutAccountId: accountId,
   shortfall = 0,
-  wanted,
 }: WalletProps) {
   // Fixed from the start: who came for a deposit leaves the wallet with its sheet.
   const [isForDeposit] = useState(initialForm === 'deposit' || shortfall > 0)
-  const brokenOff = useBrokenOff()
   const [sheet, setSheet] = useState<OpenSheet | undefined>(() => {
-    if (isForDeposit || brokenOff) return 'deposit'
+    if (isForDeposit) return 'deposit'
     return initialForm === 'withdraw' ? 'withdraw' : undefined
   })
   const [view, setView] = useState<WalletView | undefined>(
     initialForm === 'checkout' && order ? { kind: 'checkout', order, accountId } : undefined,
   )
 
-  /** The player has left a deposit to add what it lacks, and goes on with it afterwards. */
-  const [isDepositWaiting, setIsDepositWaiting] = useState(brokenOff !== undefined)
-
-  const closeSheet = () => {
-    setSheet(undefined)
-    setIsDepositWaiting(false)
-  }
+  const closeSheet = () => setSheet(undefined)
   const goHome = () => {
     closeSheet()
     setView(undefined)
@@ -62,10 +50,6 @@ export function Wallet({
   const open = (next: WalletView) => {
     closeSheet()
     setView(next)
-  }
-  const leaveDeposit = (next: WalletView) => {
-    open(next)
-    setIsDepositWaiting(true)
   }
   useInnerPage(view !== undefined, goHome)
 
@@ -76,8 +60,9 @@ export function Wallet({
           view={view}
           open={setView}
           onDone={() => {
-            setView(undefined)
-            if (isDepositWaiting) setSheet('deposit')
+            goHome()
+            // Only a deposit leads there.
+            if (view.kind === 'add-address') setSheet('deposit')
           }}
           goHome={goHome}
         />
@@ -96,12 +81,9 @@ export function Wallet({
         visible={sheet === 'deposit'}
         immediate={isForDeposit}
         shortfall={shortfall}
-        wanted={wanted}
         onClose={isForDeposit ? onClose : closeSheet}
-        isResumed={isDepositWaiting}
-        typedBefore={brokenOff?.typed}
-        onAddAccount={() => leaveDeposit({ kind: 'add-account' })}
-        onAddAddress={() => leaveDeposit({ kind: 'add-address' })}
+        onAddAccount={() => open({ kind: 'add-account' })}
+        onAddAddress={() => open({ kind: 'add-address' })}
       />
       <WithdrawSheet
         visible={sheet === 'withdraw'}
@@ -111,14 +93,6 @@ export function Wallet({
       <ClearingSheet visible={sheet === 'clearing'} onClose={closeSheet} />
     </View>
   )
-}
-
-/** The deposit that this player was at when the session ended. It is taken up once. */
-function useBrokenOff() {
-  const { playerId } = useApi()
-  const [brokenOff] = useState(useWalletHandoff.getState().brokenOff)
-  useEffect(() => useWalletHandoff.getState().set({ brokenOff: undefined }), [])
-  return brokenOff?.playerId === playerId ? brokenOff : undefined
 }
 
 type PageProps = Pick<ViewProps, 'open'> & {

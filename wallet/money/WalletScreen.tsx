@@ -92,13 +92,12 @@ export function WalletScreen() {
 function useStart() {
   const { view } = useLocalSearchParams<{ view?: string }>()
   const [start] = useState(() => {
-    const { shortfall, wanted, draftOrder, accountId } = useWalletHandoff.getState()
+    const { shortfall, draftOrder, accountId } = useWalletHandoff.getState()
     return {
       initialForm: view,
       initialCheckoutOrder: draftOrder,
       initialCheckoutAccountId: accountId,
       shortfall,
-      wanted,
     }
   })
   useEffect(() => useWalletHandoff.getState().consume(), [])

@@ -12,10 +12,7 @@ import { useState } from 'react'
 import { ScrollView } from 'react-native'
 import { RedirectWebView } from '../methods/provider/RedirectWebView'
 import { readNumber } from '../rules/amounts'
-import { LocationNeeded } from '../transfers/LocationNeeded'
 import type { CheckoutLocation } from '../transfers/requirements'
-import type { OrderRun } from '../transfers/runOrder'
-import { PinSheet } from '../withdraw/PinSheet'
 import { AccountSection } from './AccountSection'
 import { AddressSection } from './AddressSection'
 import { CheckoutOutcome } from './CheckoutOutcome'
@@ -26,7 +23,6 @@ import {
   filterPurchaseAccounts,
   needsChargebackPolicy,
   recalcFees,
-  sendsMoneyOut,
 } from './checkoutRules'
 import { useCheckoutLocation } from './useCheckoutLocation'
 import { usePayment } from './usePayment'
@@ -54,14 +50,12 @@ export function Checkout({
   const { isDark } = useTheme()
   const items = useItems(itemOrder)
   const { stage, pay, cancel } = usePayment(onCancel)
-  const place = useCheckoutLocation(resolveLocation)
+  const location = useCheckoutLocation(resolveLocation)
   const [pickedId, setPickedId] = useState(accountId)
   const [pickedAddress, setPickedAddress] = useState<PlayerAddress>()
   const [code, setCode] = useState('')
   const [hasConsented, setHasConsented] = useState(false)
   const [knowsPolicy, setKnowsPolicy] = useState(false)
-  /** As it stood at the press, until the PIN allows it. */
-  const [toConfirm, setToConfirm] = useState<OrderRun>()
 
   if (items.isPending) return <Progress text="Loading checkout..." />
   if (stage.at === 'processing') return <Progress text="Processing your order..." />
@@ -79,9 +73,9 @@ export function Checkout({
     )
   }
   if (stage.at === 'result') {
-    const { end, order } = stage
-    const close = () => onComplete(order, 'transaction' in end ? end.transaction : undefined)
-    return <CheckoutOutcome end={end} onClose={close} />
+    const { transaction, order } = stage
+    const close = () => onComplete(order, transaction)
+    return <CheckoutOutcome transaction={transaction} onClose={close} />
   }
 
   const catalogue = items.data ?? []
@@ -97,8 +91,7 @@ export function Checkout({
       ({ player_address_id }) => player_address_id === account?.default_billing_address_id,
     )
   const { needsAddress, needsCode, provider } = methodOf(account) ?? {}
-  const goesOut = sendsMoneyOut(catalogue)
-  const isPaidAtBank = !goesOut && account !== undefined && isLinkedBank(account)
+  const isPaidAtBank = account !== undefined && isLinkedBank(account)
   const hasPolicy = needsChargebackPolicy(catalogue)
   const blockers = checkoutBlockers({
     order,
@@ -106,7 +99,7 @@ export function Checkout({
     account,
     billingAddressId: address?.player_address_id,
     code,
-    location: place.location,
+    location,
   })
   const item = asOneItem(catalogue)
   const canPay = item && blockers.length === 0 && hasConsented && (!hasPolicy || knowsPolicy)
@@ -114,16 +107,14 @@ export function Checkout({
 
   const send = () => {
     if (!canPay || !account) return
-    const run = {
+    void pay({
       order,
       item,
       account,
       billingAddressId: address?.player_address_id,
-      location: place.location,
+      location,
       cvv: needsCode ? code : undefined,
-    }
-    if (goesOut) setToConfirm(run)
-    else void pay(run)
+    })
   }
   return (
     <AboveKeyboard offset={0} style={{ flex: 1 }}>
@@ -169,12 +160,6 @@ export function Checkout({
             {`You'll be redirected to ${provider.name} to complete this transaction.`}
           </Text>
         )}
-        {place.location && catalogue.some(({ location_required }) => location_required) && (
-          <LocationNeeded
-            {...place}
-            reason="We have to confirm what state you're in before taking a payment."
-          />
-        )}
         {blockers.map(blocker => (
           <Text key={blocker} color="error">
             {blocker}
@@ -212,24 +197,10 @@ export function Checkout({
               !canPay && { opacity: 0.4 },
             ]}
           >
-            {provider
-              ? `Pay with ${provider.name}`
-              : isPaidAtBank
-                ? 'Continue'
-                : `${goesOut ? 'Withdraw' : 'Pay'} ${total}`}
+            {provider ? `Pay with ${provider.name}` : isPaidAtBank ? 'Continue' : `Pay ${total}`}
           </Button>
         </View>
       </View>
-      <PinSheet
-        visible={toConfirm !== undefined}
-        action="withdraw"
-        purpose={`to send ${formatCurrency(readNumber(toConfirm?.order.amount))} to ${toConfirm?.account.account_label || 'your bank'}`}
-        onConfirmed={() => {
-          setToConfirm(undefined)
-          if (toConfirm) void pay(toConfirm)
-        }}
-        onClose={() => setToConfirm(undefined)}
-      />
     </AboveKeyboard>
   )
 }

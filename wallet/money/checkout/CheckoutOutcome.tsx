@@ -1,3 +1,4 @@
+import type { PaymentTransaction } from '@quorvex/api'
 import { formatCurrency } from '@quorvex/wallet/core'
 import {
   Button,
@@ -9,36 +10,36 @@ import {
   XCircleIcon,
 } from '@quorvex/wallet/kit'
 import { readNumber } from '../rules/amounts'
-import type { TransferEnd } from '../transfers/transferEnd'
+import { NO_ANSWER } from '../transfers/TransferOutcome'
 
-type CheckoutOutcomeProps = { end: TransferEnd; onClose: () => void }
+type CheckoutOutcomeProps = { transaction?: PaymentTransaction; onClose: () => void }
 
-export function CheckoutOutcome({ end, onClose }: CheckoutOutcomeProps) {
+const DONE = ['posted', 'settled', 'pending']
+const FAILED = ['failed', 'error', 'cancelled']
+
+export function CheckoutOutcome({ transaction, onClose }: CheckoutOutcomeProps) {
   const { colors } = useTheme().theme
-  const amount = end.kind === 'done' ? formatCurrency(readNumber(end.transaction.amount)) : ''
-  const looks = {
-    done: {
-      icon: <CheckCircleIcon size={64} color={colors.status.success} />,
-      title: 'Order Successful',
-      text: `Your transaction of ${amount} has been submitted.`,
-    },
-    failed: {
-      icon: <XCircleIcon size={64} color={colors.status.error} />,
-      title: 'Order Failed',
-      text: 'Your order could not be processed. Please try again or contact support.',
-    },
-    pending: {
-      icon: <ClockCircleIcon size={64} color={colors.primary.default} />,
-      title: 'Order Processing',
-      text: 'Your order is being processed. This may take a moment.',
-    },
-    unknown: {
-      icon: <ClockCircleIcon size={64} color={colors.primary.default} />,
-      title: 'Order Not Confirmed',
-      text: 'We couldn’t confirm this order. Your activity tells whether it went through: look there before you pay again.',
-    },
-  }
-  const { icon, title, text } = looks[end.kind]
+  const { status = '' } = transaction ?? {}
+  const amount = DONE.includes(status) && formatCurrency(readNumber(transaction?.amount))
+  const { icon, title, text } = amount
+    ? {
+        icon: <CheckCircleIcon size={64} color={colors.status.success} />,
+        title: 'Order Successful',
+        text: `Your transaction of ${amount} has been submitted.`,
+      }
+    : FAILED.includes(status)
+      ? {
+          icon: <XCircleIcon size={64} color={colors.status.error} />,
+          title: 'Order Failed',
+          text: 'Your order could not be processed. Please try again or contact support.',
+        }
+      : {
+          icon: <ClockCircleIcon size={64} color={colors.primary.default} />,
+          title: transaction ? 'Order Processing' : NO_ANSWER.title,
+          text: transaction
+            ? 'Your order is being processed. This may take a moment.'
+            : NO_ANSWER.message,
+        }
   return (
     <View gap="md" padding="lg" style={{ alignItems: 'center' }}>
       {icon}

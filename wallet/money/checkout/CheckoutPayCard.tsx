@@ -18,11 +18,12 @@ export function CheckoutPayCard({ balance, ...tile }: CheckoutPayCardProps) {
   return (
     <AccountTile {...tile}>
       <Text variant="caption" color="tertiary">
-        {methodOf(account)?.isBalance && balance !== undefined
-          ? formatCurrency(balance)
-          : kindOf(account)}
+        {kindOf(account)}
       </Text>
       {account.default_account && <StarIcon size={12} filled color={theme.colors.status.warning} />}
+      {methodOf(account)?.isBalance && balance !== undefined && (
+        <Text variant="caption">{formatCurrency(balance)}</Text>
+      )}
     </AccountTile>
   )
 }

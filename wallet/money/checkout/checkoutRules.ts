@@ -1,5 +1,5 @@
 import type { CatalogItem, ItemOrder, PaymentAccount } from '@quorvex/api'
-import { hasExpired, isBank, isLinkedBank, methodOf, validateCVV } from '@quorvex/wallet/core'
+import { isBank, isLinkedBank, methodOf, validateCVV } from '@quorvex/wallet/core'
 import { readNumber } from '../rules/amounts'
 import type { CheckoutLocation } from '../transfers/requirements'
 
@@ -8,31 +8,20 @@ export function filterPurchaseAccounts(
   accounts: PaymentAccount[],
   items: CatalogItem[],
 ): PaymentAccount[] {
-  const takesOut = sendsMoneyOut(items)
+  const takesOut = items.some(({ identifier }) => /^(instant_)?withdraw$/.test(identifier))
   const isInstant = items.some(({ identifier }) => identifier === 'instant_withdraw')
   const takesWallet = items.every(({ wallet_allowed }) => wallet_allowed !== false)
   const restrictedTo = items.find(item => item.restricted_account_types)?.restricted_account_types
-  const mayPay = (account: PaymentAccount) => {
-    const method = methodOf(account)
-    return (
-      method !== undefined &&
-      account.status === 'active' &&
-      !hasExpired(account) &&
-      (takesWallet || !method.isBalance) &&
-      (!takesOut || isBank(account)) &&
-      (!isInstant || (isLinkedBank(account) && account.ach_detail?.instant_allowed === true)) &&
-      ['card', 'ach'].every(type => !restrictedTo?.includes(type) || account.account_type === type)
-    )
-  }
+  const mayPay = (account: PaymentAccount) =>
+    account.status === 'active' &&
+    (takesWallet || !methodOf(account)?.isBalance) &&
+    (!takesOut || isBank(account)) &&
+    (!isInstant || (isLinkedBank(account) && account.ach_detail?.instant_allowed === true)) &&
+    ['card', 'ach'].every(type => !restrictedTo?.includes(type) || account.account_type === type)
   return accounts
     .filter(mayPay)
     .sort((a, b) => Date.parse(a.create_datetime) - Date.parse(b.create_datetime))
     .sort((a, b) => likelihood(b) - likelihood(a))
-}
-
-/** The service sends nothing out before the wallet PIN has been confirmed. */
-export function sendsMoneyOut(items: CatalogItem[]): boolean {
-  return items.some(({ identifier }) => /^(instant_)?withdraw$/.test(identifier))
 }
 
 function likelihood(account: PaymentAccount): number {
@@ -80,13 +69,13 @@ type Facts = {
 export function checkoutBlockers(facts: Facts): string[] {
   const { order, items, account, billingAddressId, code, location } = facts
   if (!account) return ['Please select an account']
-  const { needsAddress, needsCode } = methodOf(account) ?? {}
+  const { needsAddress = true, needsCode } = methodOf(account) ?? {}
   const wants = (need: 'billing_address_required' | 'location_required' | 'location_restricted') =>
     items.some(item => item[need])
   const blockers: [string, boolean][] = [
     [
       'Billing address is required',
-      wants('billing_address_required') && needsAddress === true && !billingAddressId,
+      wants('billing_address_required') && needsAddress && !billingAddressId,
     ],
     [
       'CVV is not valid',
@@ -102,8 +91,7 @@ export function checkoutBlockers(facts: Facts): string[] {
     ],
     [
       'Your current location is not eligible for this purchase',
-      (wants('location_required') || wants('location_restricted')) &&
-        location?.unlawful !== undefined,
+      wants('location_restricted') && location?.legal_ind === false,
     ],
   ]
   return blockers.filter(([, holds]) => holds).map(([text]) => text)

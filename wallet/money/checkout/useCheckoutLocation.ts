@@ -1,27 +1,18 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useEffect, useState } from 'react'
 import type { CheckoutLocation } from '../transfers/requirements'
 
-/** Where the player is, asked for at once and again on demand. Without a resolver nobody asks. */
+/** Where the player is, asked for once. Without a resolver nobody asks. */
 export function useCheckoutLocation(resolve?: () => Promise<CheckoutLocation | undefined>) {
-  const [location, setLocation] = useState<CheckoutLocation>()
-  const [locating, setLocating] = useState(resolve !== undefined)
-  const latest = useRef(0)
-
-  const askLocation = async () => {
-    const look = ++latest.current
-    setLocating(true)
-    const found = await resolve?.().catch(() => undefined)
-    if (look !== latest.current) return
-    setLocation(found ?? {})
-    setLocating(false)
-  }
-  const askFirst = useEffectEvent(askLocation)
-  const isAsked = resolve !== undefined
+  const [location, setLocation] = useState<CheckoutLocation>({})
   useEffect(() => {
-    if (isAsked) void askFirst()
+    let isHere = true
+    resolve?.().then(
+      found => isHere && setLocation(found ?? {}),
+      () => undefined,
+    )
     return () => {
-      latest.current++
+      isHere = false
     }
-  }, [isAsked])
-  return { location: isAsked ? (location ?? {}) : undefined, locating, askLocation }
+  }, [resolve])
+  return resolve && location
 }

@@ -1,8 +1,8 @@
 import type { ItemOrder, PaymentTransaction } from '@quorvex/api'
 import { useApi } from '@quorvex/frame/session'
+import { pause } from '@quorvex/platform/pause'
 import { useEffect, useRef, useState } from 'react'
-import { awaitTransaction, callOff, type OrderRun, runOrder } from '../transfers/runOrder'
-import type { TransferEnd } from '../transfers/transferEnd'
+import { callOff, type OrderRun, readTransaction, runOrder } from '../transfers/runOrder'
 import { useTellOfTransfer } from '../transfers/useTransfer'
 
 type Stage =
@@ -10,7 +10,8 @@ type Stage =
   | { at: 'processing' }
   /** The player is at the provider's page. */
   | { at: 'redirect'; url: string; transaction: PaymentTransaction }
-  | { at: 'result'; end: TransferEnd; order?: ItemOrder }
+  /** As the service last told. Without a transaction nobody knows yet whether it has it. */
+  | { at: 'result'; transaction?: PaymentTransaction; order?: ItemOrder }
 
 /** The payment of one checkout, from the press to its end. */
 export function usePayment(onCancel: () => void) {
@@ -19,12 +20,15 @@ export function usePayment(onCancel: () => void) {
   const [stage, setStage] = useState<Stage>({ at: 'review' })
   const watch = useRef(new AbortController())
   const isSending = useRef(false)
-  useEffect(() => () => watch.current.abort(), [])
+  useEffect(() => {
+    const open = new AbortController()
+    watch.current = open
+    return () => open.abort()
+  }, [])
 
-  const finish = (end: TransferEnd, order?: ItemOrder) => {
-    // A refusal too: it tells that what was shown has changed.
-    tellOfTransfer()
-    setStage({ at: 'result', end, order })
+  const finish = (transaction?: PaymentTransaction, order?: ItemOrder) => {
+    tellOfTransfer({ kind: 'done' })
+    setStage({ at: 'result', transaction, order })
   }
   return {
     stage,
@@ -36,35 +40,42 @@ export function usePayment(onCancel: () => void) {
       setStage({ at: 'processing' })
       const result = await runOrder(run, { playerId })
       isSending.current = false
-      if (result.kind === 'kept back') {
-        setStage({ at: 'review' })
-      } else if (signal.aborted) {
-        // The checkout has gone, the money moved all the same.
-        if (result.kind !== 'failed') tellOfTransfer()
-      } else if (result.kind === 'redirect') {
-        const { url, transaction, order } = result
-        setStage({ at: 'redirect', url, transaction })
-        const end = await awaitTransaction(transaction, {
-          timeoutMs: Number.POSITIVE_INFINITY,
-          signal,
-        })
-        if (!signal.aborted) finish(end, order)
-      } else if (result.kind === 'failed' && !result.transaction) {
-        setStage({ at: 'review', error: result.message })
-      } else {
-        finish(result, 'order' in result ? result.order : undefined)
+      if (result.kind === 'kept back') return setStage({ at: 'review' })
+      if (result.kind === 'failed' && !result.transaction) {
+        return setStage({ at: 'review', error: result.message })
       }
+      const { transaction, order } = 'transaction' in result ? result : {}
+      if (result.kind !== 'redirect' || signal.aborted) return finish(transaction, order)
+      setStage({ at: 'redirect', url: result.url, transaction: result.transaction })
+      const latest = await leaveProvider(result.transaction, signal)
+      if (!signal.aborted) finish(latest, order)
     },
-    cancel: async (payment: PaymentTransaction) => {
+    cancel: async ({ transaction_id }: PaymentTransaction) => {
       watch.current.abort()
-      watch.current = new AbortController()
-      const { signal } = watch.current
       setStage({ at: 'processing' })
-      const end = await callOff(payment)
-      if (end.kind === 'done') return finish(end)
-      // Called off, it stands in the history as such.
-      tellOfTransfer()
-      if (!signal.aborted) onCancel()
+      const end = await callOff(transaction_id)
+      // Approved just before, it went through.
+      if (end.kind === 'done') return finish(end.transaction)
+      tellOfTransfer(end)
+      onCancel()
     },
   }
+}
+
+const FIRST_LOOK_MS = 3_000
+const LOOK_AGAIN_MS = 2_000
+
+/** The payment as it stands when the provider's page is done with it, or when it can't be read any more. */
+async function leaveProvider(
+  payment: PaymentTransaction,
+  signal: AbortSignal,
+): Promise<PaymentTransaction> {
+  await pause(FIRST_LOOK_MS)
+  while (!signal.aborted) {
+    const latest = await readTransaction(payment.transaction_id)
+    if (!latest) break
+    if (latest.status !== 'redirect') return latest
+    await pause(LOOK_AGAIN_MS)
+  }
+  return payment
 }

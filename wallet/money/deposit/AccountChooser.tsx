@@ -1,7 +1,6 @@
 import type { PaymentAccount } from '@quorvex/api'
 import { Badge, Button, Card, HStack, Text, VStack } from '@quorvex/ui'
 import { formatCurrency, formatFeePercentage } from '@quorvex/wallet/core'
-import { useRestraints } from '../methods/restraints/queries'
 import { railFeeRate, railOf, railRemaining } from '../rules/walletMoney'
 import type { Deposit } from './useDeposit'
 
@@ -22,18 +21,16 @@ type ChoiceProps = Pick<ChooserProps, 'deposit'> & { account: PaymentAccount }
 
 function Choice({ deposit, account }: ChoiceProps) {
   const { limit, pickAccount, setChooser } = deposit
-  const { hindrance } = useRestraints(account)
   const rail = railOf(account)
   const left = railRemaining(limit, rail)
   const isSpent = limit !== undefined && left === 0
-  const isClosed = isSpent || hindrance !== undefined
   const fee = formatFeePercentage(railFeeRate(limit, rail))
   const pick = () => {
     pickAccount(account.account_id)
     setChooser(undefined)
   }
   return (
-    <Card gap="xs" onPress={isClosed ? undefined : pick} style={isClosed && { opacity: 0.6 }}>
+    <Card gap="xs" onPress={isSpent ? undefined : pick} style={isSpent && { opacity: 0.6 }}>
       <HStack gap="sm">
         <Text variant="bodyMedium" style={{ flexShrink: 1 }}>
           {account.account_label}
@@ -42,8 +39,7 @@ function Choice({ deposit, account }: ChoiceProps) {
       </HStack>
       {limit && (
         <Text variant="caption" color="textSecondary">
-          {hindrance?.mark ??
-            (isSpent ? 'Daily limit reached' : `${fee} fee · ${formatCurrency(left)} left today`)}
+          {isSpent ? 'Daily limit reached' : `${fee} fee · ${formatCurrency(left)} left today`}
         </Text>
       )}
     </Card>

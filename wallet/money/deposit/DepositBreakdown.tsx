@@ -4,14 +4,14 @@ import { readNumber } from '../rules/amounts'
 import type { Deposit } from './useDeposit'
 
 /** What the deposit costs, and when which part of it can be used. */
-export function DepositBreakdown({ plan, account, limit, shortfall, wanted }: Deposit) {
+export function DepositBreakdown({ plan, account, limit, shortfall }: Deposit) {
   if (!plan || plan.amount === 0 || plan.problem) return null
   const { amount, feeRate, split, clears } = plan
   const day = formatDate(clears, 'date')
   const instantLimit = formatCurrency(readNumber(limit?.instant_limit))
   const clearing = formatCurrency(readNumber(limit?.instant_deposits))
   const counts =
-    shortfall > 0 ? ` Only ${formatCurrency(split.instant)} will count toward this ${wanted}.` : ''
+    shortfall > 0 ? ` Only ${formatCurrency(split.instant)} will count toward this order.` : ''
   return (
     <Card gap="xs">
       <KeyValueRow label="Deposit" value={<MoneyText amount={amount} />} />
@@ -39,7 +39,6 @@ export function DepositBreakdown({ plan, account, limit, shortfall, wanted }: De
       ) : (
         <KeyValueRow label="Available to trade" value="right away" />
       )}
-      <KeyValueRow label="Can be withdrawn" value={`from ${day}`} />
     </Card>
   )
 }

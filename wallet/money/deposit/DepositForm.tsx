@@ -1,15 +1,14 @@
-import { Card, Field, HStack, Icon, Skeleton, Text, VStack } from '@quorvex/ui'
+import { Card, Field, formatDate, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { formatCurrency, formatFeePercentage } from '@quorvex/wallet/core'
 import { CheckRow } from '../CheckRow'
-import { AwaitingApproval } from '../home/AwaitingApproval'
+import { readNumber } from '../rules/amounts'
 import { AmountEntry } from '../transfers/AmountEntry'
 import { ChoiceCard } from '../transfers/ChoiceCard'
 import { LocationNeeded } from '../transfers/LocationNeeded'
-import { UnheardPayments } from '../transfers/UnheardPayments'
 import { Unread } from '../transfers/Unread'
 import { joined } from './AddressChooser'
 import { DepositBreakdown } from './DepositBreakdown'
-import { depositOffers, holdWarning } from './depositRules'
+import { depositOffers } from './depositRules'
 import type { Deposit } from './useDeposit'
 
 type DepositFormProps = { deposit: Deposit; onAddAddress: () => void }
@@ -18,83 +17,63 @@ const CONSENT =
   "I'm the authorised user of this payment method and I consent to this charge. I understand it's final and non-refundable, and that a chargeback will be investigated as fraud using the location and device information logged with it."
 
 export function DepositForm({ deposit, onAddAddress }: DepositFormProps) {
-  const { shortfall, wanted, typed, setTyped, plan, unlawful } = deposit
-  // Each answer puts more between the fields.
-  if (deposit.isPending) return <Skeleton.List count={6} height={96} />
+  const { shortfall, typed, setTyped, plan, limit, limits, preflight } = deposit
+  const { requires } = preflight
   return (
     <VStack gap="lg">
-      <UnheardPayments name="deposit" />
-      {deposit.knowsLeft && <AwaitingApproval />}
       {shortfall > 0 && (
-        <Text variant="bodyMedium">{`You're ${formatCurrency(shortfall)} short for this ${wanted}.`}</Text>
+        <Text variant="bodyMedium">{`You're ${formatCurrency(shortfall)} short for this order.`}</Text>
       )}
       <HoldWarning {...deposit} />
       <AmountEntry
         typed={typed}
         amount={plan?.amount ?? 0}
-        offers={
-          plan && deposit.limit ? depositOffers(shortfall, plan.leftToday, deposit.limit) : []
-        }
-        error={unlawful ?? plan?.problem}
+        offers={plan ? depositOffers(shortfall, plan.leftToday) : []}
+        error={plan?.problem}
         onChange={setTyped}
       />
       {/* Without the limits nobody can say what a deposit costs, or whether it would go through. */}
-      {!deposit.limit && <Unread what="deposit limits" read={deposit.limits} />}
+      {!limit && <Unread what="deposit limits" read={limits} />}
       <PayWith {...deposit} />
       <DepositBreakdown {...deposit} />
-      {/* Whoever can't pay is asked for nothing. */}
-      {!unlawful && <Needed deposit={deposit} onAddAddress={onAddAddress} />}
-    </VStack>
-  )
-}
-
-/** What the payment asks for besides its amount. */
-function Needed({ deposit, onAddAddress }: DepositFormProps) {
-  const { preflight, hasAgreed, setHasAgreed } = deposit
-  const isLocationAwaited = preflight.requires.location && !preflight.location
-  return (
-    <>
-      {preflight.requires.cvv && <SecurityCode {...deposit} />}
-      {preflight.requires.billingAddress && (
-        <BillingAddress deposit={deposit} onAddAddress={onAddAddress} />
-      )}
-      {preflight.requires.location && (
+      {requires.cvv && <SecurityCode {...deposit} />}
+      {requires.billingAddress && <BillingAddress deposit={deposit} onAddAddress={onAddAddress} />}
+      {requires.location && !preflight.location?.coordinates && (
         <LocationNeeded
           {...preflight}
           reason="We have to confirm what state you're in before taking a deposit."
         />
       )}
-      {/* A location that is found takes the card above away. */}
-      {isLocationAwaited ? (
-        <Skeleton.Box height={96} />
-      ) : (
-        <Card>
-          <CheckRow label={CONSENT} checked={hasAgreed} onChange={setHasAgreed} />
-        </Card>
-      )}
-    </>
+      <Card>
+        <CheckRow label={CONSENT} checked={deposit.hasAgreed} onChange={deposit.setHasAgreed} />
+      </Card>
+    </VStack>
   )
 }
 
-function HoldWarning({ plan, limit, shortfall, wanted }: Deposit) {
-  const warning = plan && limit && holdWarning(plan, { shortfall, wanted }, limit)
-  if (!warning) return null
+function HoldWarning({ plan, limit, shortfall }: Deposit) {
+  if (!plan || plan.split.instant > 0 || plan.amount === 0 || plan.problem) return null
+  const day = formatDate(plan.clears, 'date')
+  const clearing = formatCurrency(readNumber(limit?.instant_deposits))
+  const most = formatCurrency(readNumber(limit?.instant_limit))
   return (
     <Card tone="sunken" gap="xs">
       <HStack gap="sm">
         <Icon name="clock" size={16} color="warning" />
         <Text variant="bodyMedium" style={{ flex: 1 }}>
-          {warning.title}
+          {shortfall > 0
+            ? "This deposit won't cover this order"
+            : `This deposit would be held until ${day}`}
         </Text>
       </HStack>
       <Text variant="caption" color="textSecondary">
-        {warning.text}
+        {`${clearing} is still clearing against your ${most} instant limit, so new deposits aren't available to trade until then.`}
       </Text>
     </Card>
   )
 }
 
-function PayWith({ account, hindrance, unreadAccounts, plan, setChooser }: Deposit) {
+function PayWith({ account, unreadAccounts, plan, setChooser }: Deposit) {
   if (unreadAccounts) return <Unread what="payment methods" read={unreadAccounts} />
   return (
     <ChoiceCard
@@ -103,8 +82,7 @@ function PayWith({ account, hindrance, unreadAccounts, plan, setChooser }: Depos
       action="Change"
       caption={
         account && plan
-          ? (hindrance?.mark ??
-            `${formatFeePercentage(plan.feeRate)} fee · ${formatCurrency(plan.leftToday)} left today`)
+          ? `${formatFeePercentage(plan.feeRate)} fee · ${formatCurrency(plan.leftToday)} left today`
           : undefined
       }
       onPress={() => setChooser('account')}

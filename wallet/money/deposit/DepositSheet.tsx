@@ -1,5 +1,3 @@
-import { toCents } from '@quorvex/exchange/money'
-import type { Want } from '@quorvex/frame/player'
 import {
   Button,
   Card,
@@ -11,11 +9,9 @@ import {
 } from '@quorvex/ui'
 import { formatCurrency } from '@quorvex/wallet/core'
 import type { ReactNode } from 'react'
-import { atProvider } from '../transfers/atProvider'
-import { TransferOutcome } from '../transfers/TransferOutcome'
+import { NO_ANSWER, TransferOutcome } from '../transfers/TransferOutcome'
 import { TransferProgress } from '../transfers/TransferProgress'
 import type { TransferEnd } from '../transfers/transferEnd'
-import { waitOf } from '../transfers/useTransfer'
 import { AccountChooser } from './AccountChooser'
 import { AddressChooser } from './AddressChooser'
 import { DepositForm } from './DepositForm'
@@ -25,35 +21,18 @@ import { type Deposit, useDeposit } from './useDeposit'
 type DepositSheetProps = {
   visible: boolean
   onClose: () => void
-  /** Dollars that the player lacks for an order or a contest elsewhere in the app. */
+  /** Dollars that the player lacks for an order elsewhere in the app. */
   shortfall?: number
-  wanted?: Want
-  onDeposited?: (amount: number) => void
   onAddAccount: () => void
   onAddAddress: () => void
   /** Shows without its opening animation. */
   immediate?: boolean
-  /** The player comes back from adding what the deposit lacked. */
-  isResumed?: boolean
-  /** The amount of a deposit that the end of the session broke off. */
-  typedBefore?: string
 }
 
 /** Where money comes in. */
-export function DepositSheet({
-  visible,
-  onClose,
-  shortfall = 0,
-  wanted = 'order',
-  onDeposited,
-  onAddAccount,
-  onAddAddress,
-  immediate,
-  isResumed,
-  typedBefore,
-}: DepositSheetProps) {
-  const deposit = useDeposit({ visible, isResumed, typedBefore, shortfall, wanted, onDeposited })
-  const screen = depositScreen({ deposit, onClose, onAddAccount, onAddAddress })
+export function DepositSheet({ visible, shortfall = 0, immediate, ...leaving }: DepositSheetProps) {
+  const deposit = useDeposit(visible, shortfall)
+  const screen = depositScreen({ deposit, ...leaving })
   return <Sheet visible={visible} immediate={immediate} size="tall" {...screen} />
 }
 
@@ -66,14 +45,10 @@ type ScreenProps = Pick<DepositSheetProps, 'onClose' | 'onAddAccount' | 'onAddAd
 
 function depositScreen({ deposit, onClose, onAddAccount, onAddAddress }: ScreenProps): Screen {
   const { transfer, sent, chooser, setChooser } = deposit
-  const addAddress = () => {
-    deposit.preflight.awaitNewAddress()
-    onAddAddress()
-  }
   const { stage } = transfer
   if (sent && stage.at !== 'form') {
     if (stage.at === 'result') return resultScreen(deposit, sent, stage.end, onClose)
-    return progressScreen(deposit, sent, onClose)
+    return progressScreen(deposit, sent)
   }
   if (chooser) {
     const Chooser = chooser === 'account' ? AccountChooser : AddressChooser
@@ -81,14 +56,7 @@ function depositScreen({ deposit, onClose, onAddAccount, onAddAddress }: ScreenP
       title: chooser === 'account' ? 'Pay with' : 'Billing address',
       onClose: () => setChooser(undefined),
       children: (
-        <Chooser
-          deposit={deposit}
-          onAdd={() => {
-            if (chooser === 'address') return addAddress()
-            deposit.awaitNewAccount()
-            onAddAccount()
-          }}
-        />
+        <Chooser deposit={deposit} onAdd={chooser === 'account' ? onAddAccount : onAddAddress} />
       ),
     }
   }
@@ -96,7 +64,7 @@ function depositScreen({ deposit, onClose, onAddAccount, onAddAddress }: ScreenP
     title: 'Add funds',
     onClose,
     footer: <PayButton {...deposit} />,
-    children: <DepositForm deposit={deposit} onAddAddress={addAddress} />,
+    children: <DepositForm deposit={deposit} onAddAddress={onAddAddress} />,
   }
 }
 
@@ -106,19 +74,10 @@ function PayButton({ plan, canPay, pay }: Deposit) {
   return <Button title={title} variant="money" fullWidth disabled={!canPay} onPress={pay} />
 }
 
-function progressScreen(
-  { transfer }: Deposit,
-  { amount }: DepositPlan,
-  onClose: () => void,
-): Screen {
-  const { stage } = transfer
+function progressScreen({ transfer }: Deposit, { amount }: DepositPlan): Screen {
+  const { stage, checkNow, cancel } = transfer
   const money = formatCurrency(amount)
   const locked = { size: 'compact', locked: true, onClose: () => undefined } as const
-  const wait = waitOf(stage, 'deposit')
-  if (wait) {
-    const { title, message } = wait
-    return { title, size: 'compact', onClose, children: <TransferProgress message={message} /> }
-  }
   if (stage.at !== 'redirect') {
     return {
       title: 'Depositing',
@@ -126,60 +85,71 @@ function progressScreen(
       children: <TransferProgress message={`Sending ${money} to Quorvex.`} />,
     }
   }
+  const { payment, isCancelling } = stage
   return {
+    title: 'Finish at your bank',
     ...locked,
-    ...atProvider({ ...transfer, payment: stage.payment, name: 'deposit', money }),
+    footer: (
+      <>
+        <Button
+          title="I finished — check now"
+          fullWidth
+          disabled={isCancelling}
+          onPress={() => void checkNow(payment)}
+        />
+        <Button
+          title="Cancel this deposit"
+          variant="ghost"
+          fullWidth
+          loading={isCancelling}
+          onPress={() => void cancel(payment)}
+        />
+      </>
+    ),
+    children: (
+      <TransferProgress
+        message={`Approve ${money} in the window that opened, then come back. This screen updates on its own.`}
+      />
+    ),
   }
-}
-
-const RESULT_TITLES: Record<TransferEnd['kind'], string> = {
-  done: 'Deposit complete',
-  failed: 'Deposit failed',
-  pending: 'Not confirmed yet',
-  unknown: 'Not confirmed',
 }
 
 const NOT_CONFIRMED =
   'Your bank has not confirmed this yet. It will appear in your activity as soon as it does.'
-const UNKNOWN =
-  'We couldn’t confirm this deposit yet. Your activity tells whether it went through. Sending the same once more is safe: it’s charged only once.'
-
-function creditMessage(amount: number, credited: number): string {
-  return credited < amount
-    ? `${formatCurrency(credited)} is ready to trade now.`
-    : `${formatCurrency(amount)} is ready to trade.`
-}
 
 function resultScreen(
-  { transfer, credited }: Deposit,
-  { amount, clears }: DepositPlan,
+  { transfer }: Deposit,
+  { amount, split: { instant, held }, clears }: DepositPlan,
   end: TransferEnd,
   onClose: () => void,
 ): Screen {
-  const held = toCents(amount - credited)
-  const messages = {
-    done: creditMessage(amount, credited),
-    failed: end.kind === 'failed' ? end.message : '',
-    pending: NOT_CONFIRMED,
-    unknown: UNKNOWN,
+  const ready =
+    held > 0
+      ? `${formatCurrency(instant)} is ready to trade now.`
+      : `${formatCurrency(amount)} is ready to trade.`
+  const results = {
+    done: { title: 'Deposit complete', message: ready },
+    failed: { title: 'Deposit failed', message: end.kind === 'failed' ? end.message : '' },
+    pending: { title: 'Not confirmed yet', message: NOT_CONFIRMED },
+    unknown: NO_ANSWER,
   }
+  const { title, message } = results[end.kind]
   const tryAgain = (
     <>
       <Button title="Try again" fullWidth onPress={transfer.backToForm} />
       <Button title="Close" variant="ghost" fullWidth onPress={onClose} />
     </>
   )
-  const done = <Button title="Done" fullWidth onPress={onClose} />
   return {
-    title: RESULT_TITLES[end.kind],
+    title,
     size: 'compact',
     onClose,
-    footer: end.kind === 'failed' || end.kind === 'unknown' ? tryAgain : done,
+    footer: end.kind === 'failed' ? tryAgain : <Button title="Done" fullWidth onPress={onClose} />,
     children: (
-      <TransferOutcome kind={end.kind} message={messages[end.kind]}>
+      <TransferOutcome kind={end.kind} message={message}>
         {end.kind === 'done' && held > 0 && (
           <Card style={{ alignSelf: 'stretch' }}>
-            <KeyValueRow label="Ready to trade" value={<MoneyText amount={credited} />} />
+            <KeyValueRow label="Ready to trade" value={<MoneyText amount={instant} />} />
             <KeyValueRow
               label={`Clears ${formatDate(clears, 'date')}`}
               value={<MoneyText amount={held} />}

@@ -21,12 +21,8 @@ export function ClearingSheet({ visible, onClose }: ClearingSheetProps) {
         </Text>
         <Card tone="sunken" gap="sm">
           <Text>You can trade with it, up to your instant limit.</Text>
-          <Text>What is above that limit comes into your balance once it has cleared.</Text>
           <Text>You can't withdraw it — only cleared money can be withdrawn.</Text>
-          <Text>
-            Winnings from a trade are withdrawable as soon as your balance is above what is still
-            clearing.
-          </Text>
+          <Text>Winnings from a trade are withdrawable right away.</Text>
         </Card>
         <Card gap="xs">
           <KeyValueRow

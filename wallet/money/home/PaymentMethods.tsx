@@ -11,7 +11,7 @@ import {
   Text,
   VStack,
 } from '@quorvex/ui'
-import { hasExpired, methodOf } from '@quorvex/wallet/core'
+import { isLinkedBank } from '@quorvex/wallet/core'
 
 type PaymentMethodsProps = {
   /** Absent until they have been read. */
@@ -50,11 +50,10 @@ export function PaymentMethods({
               <VStack gap="xs" flex={1}>
                 <Text variant="bodyMedium">{account.account_label}</Text>
                 <Text variant="caption" color="textSecondary">
-                  {whatItDoes(account)}
+                  {isLinkedBank(account) ? 'Deposit & withdraw' : 'Deposit only'}
                 </Text>
               </VStack>
               {account.default_account && <Badge label="Default" />}
-              {hasExpired(account) && <Badge label="Expired" tone="warning" />}
               {account.status !== 'active' && (
                 <Badge label={STATUS_LABELS[account.status] ?? account.status} tone="warning" />
               )}
@@ -71,10 +70,4 @@ const STATUS_LABELS: Partial<Record<PaymentAccount['status'], string>> = {
   redirect: 'Connecting',
   verify: 'Verify',
   suspended: 'Inactive',
-}
-
-function whatItDoes(account: PaymentAccount): string {
-  const method = methodOf(account)
-  if (!method) return 'Not available here'
-  return method.canReceive(account) ? 'Deposit & withdraw' : 'Deposit only'
 }

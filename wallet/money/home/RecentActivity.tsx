@@ -12,7 +12,6 @@ import {
   Text,
   VStack,
 } from '@quorvex/ui'
-import { AwaitingApproval } from './AwaitingApproval'
 import type { WalletActivityRow } from './activityRows'
 import { homeStatus } from './statusLabels'
 
@@ -69,7 +68,6 @@ export function RecentActivity({
   return (
     <VStack>
       <SectionHeader title="Recent" right={seeAll} />
-      <AwaitingApproval />
       {isReading ? (
         // As much room as the rows will take: the payment methods follow them.
         <Skeleton.List count={AT_ONCE} height={69} />

@@ -13,7 +13,6 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { useWalletActivity } from '@quorvex/wallet/core'
-import { AwaitingApproval } from './AwaitingApproval'
 import { flattenActivity, type WalletActivityRow } from './activityRows'
 import { activityStatus } from './statusLabels'
 
@@ -70,14 +69,11 @@ export function WalletActivity() {
   }
   return (
     <VStack>
-      <AwaitingApproval />
       <Table
         columns={COLUMNS}
         rows={rows}
         keyExtractor={row => row.item_order_id}
         renderCard={row => <ActivityRowCard row={row} />}
-        // What the player has just asked for is not held back once more.
-        initialRows={rows.length}
       />
       {activity.hasNextPage && (
         <Button

@@ -1,5 +1,5 @@
 import type { PaymentAccount } from '@quorvex/api'
-import { RetryRow, useSideAnswer } from '@quorvex/frame'
+import { RetryRow } from '@quorvex/frame'
 import { useWalletAccounts } from '@quorvex/frame/player'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import {
@@ -12,6 +12,7 @@ import {
   HStack,
   Icon,
   KeyValueRow,
+  MoneyText,
   Skeleton,
   spacing,
   Text,
@@ -23,6 +24,7 @@ import { Pressable, RefreshControl, ScrollView } from 'react-native'
 import { useOpenLink } from '../identity/bankLink/useOpenLink'
 import { paymentMethods } from '../rules/accounts'
 import { MIN_DEPOSIT } from '../rules/amounts'
+import { clearsOn } from '../rules/walletMoney'
 import { flattenActivity } from './activityRows'
 import { LimitsSummary } from './LimitsSummary'
 import { PaymentMethods } from './PaymentMethods'
@@ -61,25 +63,13 @@ export function WalletHome({
   const methods = accounts.data && paymentMethods(accounts.data)
   const rows = flattenActivity(activity.data?.pages)
 
-  // A new player finds another page here, and money that is still clearing takes a row of its own:
-  // "Deposit" and all below it are drawn where they will stay.
-  const sides = useSideAnswer([activity, accounts, { isPending: !reading.lastMoney }])
-  const isRead = reading.hasAskedForCash && sides !== 'awaited'
   const hasNothing =
-    sides === 'here' &&
     methods?.length === 0 &&
     activity.isSuccess &&
     rows.length === 0 &&
     reading.cash?.availableToTrade === 0
 
-  const money = (
-    <Money
-      {...reading}
-      isWide={isWide}
-      keepsClearing={sides === 'late'}
-      onExplainClearing={onExplainClearing}
-    />
-  )
+  const money = <Money {...reading} isWide={isWide} onExplainClearing={onExplainClearing} />
   const actions = (
     <HStack style={{ maxWidth: isWide ? 420 : undefined }}>
       <Button title="Deposit" variant="money" onPress={onDeposit} style={{ flex: 1 }} />
@@ -113,12 +103,7 @@ export function WalletHome({
       refreshControl={<RefreshControl {...pull} />}
       contentContainerStyle={{ padding: 16, paddingBottom: 48 }}
     >
-      {!isRead ? (
-        <VStack gap="xl">
-          {money}
-          <Skeleton.List count={3} height={96} />
-        </VStack>
-      ) : hasNothing ? (
+      {hasNothing ? (
         <VStack gap="xl">
           {money}
           <FirstDeposit onDeposit={onDeposit} onAddAccount={onAddAccount} />
@@ -148,24 +133,16 @@ export function WalletHome({
 
 type MoneyProps = ReturnType<typeof useWalletMoney> & {
   isWide: boolean
-  /** Drawn before it was known whether anything is clearing, the row stays either way. */
-  keepsClearing: boolean
   onExplainClearing: () => void
 }
 
-function Money({ isWide, keepsClearing, onExplainClearing, ...reading }: MoneyProps) {
-  const { cash, money, lastMoney, isPending, hasFailed, readAgain, clearsBy } = reading
+function Money({ isWide, onExplainClearing, ...reading }: MoneyProps) {
+  const { cash, money, depositLimit, hasFailed, readAgain } = reading
   const promo = cash && cash.promo > 0 ? formatCurrency(cash.promo) : undefined
-  const day = clearsBy && formatDate(clearsBy, 'date')
-  const clearing = (lastMoney?.hasClearing || keepsClearing) && {
-    label: lastMoney?.hasClearing && day ? `Clearing · by ${day}` : 'Clearing',
-    amount: money?.clearing,
+  const clearing = money?.hasClearing && {
+    label: `Clearing · by ${formatDate(clearsOn(depositLimit), 'date')}`,
+    amount: money.clearing,
   }
-  const coming = lastMoney !== undefined &&
-    lastMoney.onItsWay > 0 && {
-      label: day ? `Coming in · by ${day}` : 'Coming in',
-      amount: money?.onItsWay,
-    }
   const missing = cash ? 'what you can withdraw' : 'your balance'
   const unread = hasFailed && <RetryRow message={`Couldn't load ${missing}.`} onRetry={readAgain} />
 
@@ -184,10 +161,9 @@ function Money({ isWide, keepsClearing, onExplainClearing, ...reading }: MoneyPr
           <StatCard
             label="Withdrawable"
             amount={money?.withdrawable}
-            loading={isPending && !hasFailed}
+            loading={!money && !hasFailed}
           />
           {clearing && <StatCard {...clearing} onPress={onExplainClearing} />}
-          {coming && <StatCard {...coming} />}
         </Grid>
       </VStack>
     )
@@ -218,14 +194,13 @@ function Money({ isWide, keepsClearing, onExplainClearing, ...reading }: MoneyPr
             label={clearing.label}
             value={
               <HStack gap="xs">
-                <KnownMoney amount={clearing.amount} />
+                <MoneyText amount={clearing.amount} />
                 <Icon name="chevron-right" size={16} color="textTertiary" />
               </HStack>
             }
           />
         </Pressable>
       )}
-      {coming && <KeyValueRow label={coming.label} value={<KnownMoney amount={coming.amount} />} />}
     </Card>
   )
 }

@@ -1,4 +1,4 @@
-import type { PaymentTransaction, WalletOrdersPage } from '@quorvex/api'
+import type { WalletOrdersPage } from '@quorvex/api'
 import { readNumber } from '../rules/amounts'
 
 export type WalletActivityRow = {
@@ -24,12 +24,4 @@ export function flattenActivity(pages: WalletOrdersPage[] = []): WalletActivityR
     })
   }
   return [...rows.values()]
-}
-
-/** Payments that go on as soon as the player approves them at a provider's page. */
-export function awaitingApproval(pages: WalletOrdersPage[] = []): PaymentTransaction[] {
-  const waiting = pages
-    .flatMap(page => page.transactions ?? [])
-    .filter(({ status, redirect_url }) => status === 'redirect' && redirect_url)
-  return [...new Map(waiting.map(payment => [payment.transaction_id, payment])).values()]
 }

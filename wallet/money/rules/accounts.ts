@@ -6,11 +6,6 @@ export function paymentMethods(accounts: PaymentAccount[]): PaymentAccount[] {
   return accounts.filter(account => !account.ibt_placeholder && !methodOf(account)?.isBalance)
 }
 
-/** Those of them that can move money here. */
-export function knownMethods(accounts: PaymentAccount[]): PaymentAccount[] {
-  return paymentMethods(accounts).filter(account => methodOf(account) !== undefined)
-}
-
 /** The picked account, else the default one, else the first. */
 export function pickAccount(
   accounts: PaymentAccount[],

@@ -9,6 +9,12 @@ const MARKS: Record<TransferEnd['kind'], Pick<IconProps, 'name' | 'color'>> = {
   unknown: { name: 'triangle-alert', color: 'warning' },
 }
 
+/** What the player reads while nobody knows whether the service has it. */
+export const NO_ANSWER = {
+  title: 'No answer yet',
+  message: 'We don’t know yet whether this went through. Your activity will tell.',
+}
+
 type TransferOutcomeProps = { kind: TransferEnd['kind']; message: string; children?: ReactNode }
 
 /** How a transfer ended, with what follows from it beneath. */

@@ -1,16 +1,15 @@
 import {
   type CatalogItem,
   type ItemOrder,
-  LONGEST_CALL_MS,
   type PaymentAccount,
   type PaymentTransaction,
   WalletApi,
 } from '@quorvex/api'
 import { errorMessage } from '@quorvex/frame/queries'
-import { endWrite, KeptBack, UnheardAnswer } from '@quorvex/frame/writes'
+import { KeptBack, UnheardAnswer } from '@quorvex/frame/writes'
 import { pause } from '@quorvex/platform/pause'
 import { methodOf } from '@quorvex/wallet/core'
-import { type CheckoutLocation, missingFrom, orderRequires } from './requirements'
+import type { CheckoutLocation } from './requirements'
 import { type Sending, sendTransfer } from './sendTransfer'
 import {
   CANCELLED,
@@ -29,31 +28,21 @@ export type OrderRun = {
   cvv?: string
 }
 
-const NOT_COMPLETED = 'That transfer could not be completed.'
-
-const LACKS = {
-  address: 'This transfer needs the address on your account. Add it, then try again.',
-  location: 'This transfer needs your location. Allow it, then try again.',
-}
-
 /** Sends the order with its payment, and tells what became of them. Never throws. */
 export async function runOrder(run: OrderRun, sending: Sending): Promise<TransferResult> {
-  const { order, item, account, billingAddressId, location } = run
-  // The form may have been filled in before the catalogue answered.
-  const missing = missingFrom(orderRequires(item, account), billingAddressId, location)
-  if (missing) return { kind: 'failed', message: LACKS[missing] }
-
   try {
-    const { transaction, item_order } = await sendTransfer(
-      withPlace(order, location),
-      newTransaction(run),
-      sending,
-    )
-    return resultOf(transaction, item_order)
+    const order = withPlace(run.order, run.location)
+    const { transaction, item_order } = await sendTransfer(order, newTransaction(run), sending)
+    if (!isAtProvider(transaction)) return endOf(transaction, item_order)
+    const url = transaction.redirect_url ?? ''
+    return { kind: 'redirect', transaction, order: item_order, url }
   } catch (error) {
     if (error instanceof KeptBack) return { kind: 'kept back' }
-    if (error instanceof UnheardAnswer) return { kind: 'unknown', key: error.writeId ?? '' }
-    return { kind: 'failed', message: errorMessage(error, NOT_COMPLETED) }
+    if (error instanceof UnheardAnswer) return { kind: 'unknown' }
+    return {
+      kind: 'failed',
+      message: errorMessage(error, 'That transfer could not be completed.'),
+    }
   }
 }
 
@@ -74,13 +63,14 @@ function newTransaction({
     external_id: '',
     cvv,
     session_id: '',
-    qv_client_id: '',
+    // All digits: written as it comes, a very small one would be "1e-7".
+    qv_client_id: Math.random().toFixed(17),
     player_id: '',
     status: 'pending',
     create_datetime: '',
     last_update_datetime: '',
     ...(billingAddressId &&
-      methodOf(account)?.needsAddress && { billing_address_id: billingAddressId }),
+      methodOf(account)?.needsAddress !== false && { billing_address_id: billingAddressId }),
   }
 }
 
@@ -92,46 +82,37 @@ type FollowOptions = { timeoutMs?: number; intervalMs?: number; signal?: AbortSi
 
 /** Waits until the player is done at the provider's page. Never throws. */
 export async function awaitTransaction(
-  { transaction_id, qv_client_id = '' }: PaymentTransaction,
+  transactionId: string,
   { timeoutMs = 240_000, intervalMs = 2_000, signal }: FollowOptions = {},
 ): Promise<TransferEnd> {
   const deadline = Date.now() + timeoutMs
   while (Date.now() < deadline && !signal?.aborted) {
     await pause(intervalMs)
     if (signal?.aborted) break
-    const answer = await WalletApi.getTransactionById(transaction_id).catch(() => undefined)
-    if (!answer || answer.transaction.status === 'redirect') continue
-    await endWrite(qv_client_id)
-    return endOf(answer.transaction)
+    const payment = await readTransaction(transactionId)
+    if (payment && payment.status !== 'redirect') return endOf(payment)
   }
-  return { kind: 'pending', key: qv_client_id }
+  return { kind: 'pending' }
 }
 
-const CANCEL_AGAIN_MS = 2_000
+/** Nothing when it couldn't be read. */
+export async function readTransaction(
+  transactionId: string,
+): Promise<PaymentTransaction | undefined> {
+  const answer = await WalletApi.getTransactionById(transactionId).catch(() => undefined)
+  return answer?.transaction
+}
 
 /**
- * The way to cancel a payment. Tells how it ended: approved just before, it went through, and whoever doesn't
- * hear of it pays twice. "pending" when nobody can tell. Never throws.
+ * Calls a payment off, and tells how it ended: approved just before, it went through, and whoever doesn't hear
+ * of it pays twice. Never throws.
  */
-export async function callOff(payment: PaymentTransaction): Promise<TransferEnd> {
-  const latest = Date.now() + LONGEST_CALL_MS
-  for (;;) {
-    const isCalledOff = await WalletApi.cancelTransaction(payment.transaction_id).then(
-      () => true,
-      () => false,
-    )
-    const end = await awaitTransaction(payment, { timeoutMs: 1, intervalMs: 0 })
-    if (end.kind !== 'pending') return end
-    if (isCalledOff) {
-      await endWrite(payment.qv_client_id ?? '')
-      return { kind: 'failed', message: CANCELLED }
-    }
-    if (Date.now() > latest) return end
-    await pause(CANCEL_AGAIN_MS)
-  }
-}
-
-function resultOf(transaction: PaymentTransaction, order?: ItemOrder): TransferResult {
-  if (!isAtProvider(transaction)) return endOf(transaction, order)
-  return { kind: 'redirect', transaction, order, url: transaction.redirect_url ?? '' }
+export async function callOff(transactionId: string): Promise<TransferEnd> {
+  const isCalledOff = await WalletApi.cancelTransaction(transactionId).then(
+    () => true,
+    () => false,
+  )
+  if (isCalledOff) return { kind: 'failed', message: CANCELLED }
+  const payment = await readTransaction(transactionId)
+  return payment && payment.status !== 'redirect' ? endOf(payment) : { kind: 'unknown' }
 }

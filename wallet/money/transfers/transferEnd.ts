@@ -1,18 +1,19 @@
 import type { ItemOrder, PaymentTransaction } from '@quorvex/api'
 
-export type TransferResult =
+export type TransferEnd =
   | { kind: 'done'; transaction: PaymentTransaction; order?: ItemOrder }
   | { kind: 'failed'; message: string; transaction?: PaymentTransaction; order?: ItemOrder }
+  /** The service has it, and nobody has told yet how it ended. */
+  | { kind: 'pending' }
+  /** Nobody can tell yet whether the service ever had it. */
+  | { kind: 'unknown' }
+
+export type TransferResult =
+  | TransferEnd
   /** The player goes on at the provider's page. */
   | { kind: 'redirect'; transaction: PaymentTransaction; order?: ItemOrder; url: string }
   /** The player was asked whether to send it, and said no. */
   | { kind: 'kept back' }
-  /** The service has it, and nobody has told yet how it ended. */
-  | { kind: 'pending'; key: string }
-  /** Nobody can tell yet whether the service ever had it. Its key is what a record would bear. */
-  | { kind: 'unknown'; key: string }
-
-export type TransferEnd = Exclude<TransferResult, { kind: 'redirect' | 'kept back' }>
 
 /** It goes on once the player approves it at the provider's page. */
 export function isAtProvider({ status, redirect_url }: PaymentTransaction): boolean {

@@ -2,13 +2,10 @@ import type { PaymentAccount, PlayerAddress } from '@quorvex/api'
 import { inTime } from '@quorvex/exchange/location'
 import { type TransferItem, useMyAddresses, useTransferItem } from '@quorvex/wallet/core'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import { type CheckoutLocation, missingFrom, orderRequires } from './requirements'
+import { type CheckoutLocation, orderRequires } from './requirements'
 import { resolveCheckoutLocation } from './resolveCheckoutLocation'
-import { useChoiceFor } from './useChoiceFor'
-import { useNewcomer } from './useNewcomer'
 
 const LONGEST_LOOK_MS = 20_000
-const TOO_SLOW: CheckoutLocation = { problem: 'timeout' }
 
 export type Preflight = ReturnType<typeof useCheckoutPreflight>
 
@@ -19,16 +16,10 @@ export function useCheckoutPreflight(
   account?: PaymentAccount,
 ) {
   // Unknown, it is asked for once more when the order is made.
-  const { data: item, isFetched: hasAskedForItem } = useTransferItem(identifier, {
-    enabled: active,
-  })
+  const { data: item } = useTransferItem(identifier, { enabled: active })
   const known = useMyAddresses()
-  const addresses = known.data?.filter(({ status }) => !status || status === 'active') ?? []
-  const [pickedId, setPickedId] = useChoiceFor<string>(account?.account_id)
-  const newAddress = useNewcomer(
-    addresses.map(({ player_address_id }) => player_address_id),
-    account?.account_id,
-  )
+  const addresses = known.data?.filter(({ status = 'active' }) => status === 'active') ?? []
+  const [pickedId, setPickedId] = useState<string>()
   const [location, setLocation] = useState<CheckoutLocation>()
   const [locating, setLocating] = useState(false)
   const latestLook = useRef(0)
@@ -36,15 +27,10 @@ export function useCheckoutPreflight(
   const askLocation = async () => {
     const look = ++latestLook.current
     setLocating(true)
-    const keep = (found: CheckoutLocation) => {
-      if (look !== latestLook.current) return
-      setLocation(found)
-      setLocating(false)
-    }
-    const answer = resolveCheckoutLocation()
-    keep(await inTime(answer, LONGEST_LOOK_MS, '').catch(() => TOO_SLOW))
-    // The player may take longer over the system's question.
-    keep(await answer)
+    const found = await inTime(resolveCheckoutLocation(), LONGEST_LOOK_MS, '').catch(() => ({}))
+    if (look !== latestLook.current) return
+    setLocation(found)
+    setLocating(false)
   }
   const locate = useEffectEvent(askLocation)
 
@@ -58,26 +44,24 @@ export function useCheckoutPreflight(
     }
   }, [active])
 
-  const billingAddress = pickAddress(addresses, newAddress.id ?? pickedId, account)
+  const billingAddress = pickAddress(addresses, pickedId, account)
   const requires = orderRequires(item, account)
+  const missing = {
+    address: requires.billingAddress && !billingAddress,
+    location: requires.location && location?.coordinates?.latitude === undefined,
+  }
   return {
     item,
-    /** What is required isn't known yet. */
-    isPending: !hasAskedForItem || (requires.billingAddress && !known.isFetched),
     requires,
     addresses,
     /** None may be there because they couldn't be read. */
     unreadAddresses: known.data ? undefined : known,
     billingAddress,
-    pickAddress: (addressId: string) => {
-      setPickedId(addressId)
-      newAddress.forget()
-    },
-    awaitNewAddress: newAddress.await,
+    pickAddress: setPickedId,
     location,
     locating,
     askLocation,
-    missing: missingFrom(requires, billingAddress?.player_address_id, location),
+    missing: missing.address ? 'address' : missing.location ? 'location' : undefined,
   }
 }
 

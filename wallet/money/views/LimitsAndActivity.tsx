@@ -3,7 +3,7 @@ import { Card, formatMoney, KeyValueRow, Text, VStack } from '@quorvex/ui'
 import { methodOf, useDepositLimit, useWithdrawLimit } from '@quorvex/wallet/core'
 import { useWalletMoney } from '../home/useWalletMoney'
 import { WalletActivity } from '../home/WalletActivity'
-import { MIN_DEPOSIT, MIN_WITHDRAWAL, readNumber, remaining } from '../rules/amounts'
+import { MIN_DEPOSIT, MIN_WITHDRAWAL, readNumber } from '../rules/amounts'
 import { BUDGETED_RAILS, railCap, railRemaining } from '../rules/walletMoney'
 import { ViewPage } from '../ViewPage'
 
@@ -69,14 +69,7 @@ function Limits() {
       </Card>
       <Card title="Withdrawals" gap="xs">
         <KeyValueRow label="Withdrawable now" value={money ? dollars(money.withdrawable) : '—'} />
-        <KeyValueRow
-          label="Daily"
-          value={
-            limits
-              ? `${dollars(remaining(limits.ach_daily_limit, limits.last_days_ach_withdraws))} of ${dollars(limits.ach_daily_limit)} left`
-              : '—'
-          }
-        />
+        <KeyValueRow label="Daily" value={limits ? dollars(limits.ach_daily_limit) : '—'} />
         <KeyValueRow
           label="Per week"
           value={

@@ -23,6 +23,6 @@ export type WalletView = { [Kind in ViewKind]: { kind: Kind } & Views[Kind] }[Vi
 export type ViewProps<Kind extends ViewKind = ViewKind> = Views[Kind] & {
   kind: Kind
   open: (view: WalletView) => void
-  /** Also back to the deposit, when the page was opened for what it lacked. */
+  /** From a new address back to the deposit. */
   goHome: () => void
 }

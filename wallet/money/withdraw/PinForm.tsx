@@ -8,27 +8,19 @@ import { PinField, SHORTEST_PIN } from '../PinField'
 
 export const PIN_TITLE = 'Enter your wallet PIN'
 
-export type PinFormProps = {
+type PinFormProps = {
   /** What the PIN is to allow, in the service's words. */
   action: string
   /** The same for the player; it ends the sentence that the title begins. */
   purpose: string
   onConfirmed: () => void
   onCancel: () => void
-  anyCharacters?: boolean
 }
 
 const WRONG = 'That PIN is not right.'
 const UNCHECKED = 'We could not check your PIN. Try again.'
 
-export function PinForm({
-  action,
-  purpose,
-  onConfirmed,
-  onCancel,
-  anyCharacters = false,
-}: PinFormProps) {
-  const shortest = anyCharacters ? 1 : SHORTEST_PIN
+export function PinForm({ action, purpose, onConfirmed, onCancel }: PinFormProps) {
   const [pin, setPin] = useState('')
   const [error, setError] = useState<string>()
   const field = useRef<TextInput>(null)
@@ -42,7 +34,7 @@ export function PinForm({
   })
 
   const confirm = () => {
-    if (confirmation.isPending || pin.length < shortest) return
+    if (confirmation.isPending || pin.length < SHORTEST_PIN) return
     setError(undefined)
     // Cancelled meanwhile, nothing of this runs: the answer may no longer move any money.
     confirmation.mutate(pin, {
@@ -61,7 +53,6 @@ export function PinForm({
       <PinField
         ref={field}
         label="PIN"
-        anyCharacters={anyCharacters}
         autoFocus
         value={pin}
         error={error}
@@ -77,7 +68,7 @@ export function PinForm({
         <Button
           title="Confirm"
           fullWidth
-          disabled={pin.length < shortest}
+          disabled={pin.length < SHORTEST_PIN}
           loading={confirmation.isPending}
           onPress={confirm}
         />

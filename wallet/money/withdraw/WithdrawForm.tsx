@@ -1,44 +1,29 @@
-import {
-  Badge,
-  Button,
-  Card,
-  Divider,
-  HStack,
-  Icon,
-  KeyValueRow,
-  MoneyText,
-  Text,
-  VStack,
-} from '@quorvex/ui'
+import { Badge, Card, Divider, HStack, KeyValueRow, MoneyText, Text, VStack } from '@quorvex/ui'
 import { formatCurrency, formatFeePercentage } from '@quorvex/wallet/core'
 import { Pressable } from 'react-native'
 import { KnownMoney } from '../home/StatCard'
 import { AmountEntry } from '../transfers/AmountEntry'
 import { ChoiceCard } from '../transfers/ChoiceCard'
 import { LocationNeeded } from '../transfers/LocationNeeded'
-import { UnheardPayments } from '../transfers/UnheardPayments'
 import { Unread } from '../transfers/Unread'
 import type { Withdrawal } from './useWithdrawal'
 import { withdrawChips } from './withdrawRules'
 
-const UNCHECKED = 'We couldn’t check what you can withdraw. Try again.'
-
 export function WithdrawForm(withdrawal: Withdrawal) {
-  const { plan, typed, setTyped, account, hindrance, receiving, pickNext, weeklyLimit } = withdrawal
+  const { plan, typed, setTyped, account, receiving, pickNext, weeklyLimit } = withdrawal
   if (!plan) return null
   const { amount, max, problem, allowance } = plan
   return (
     <VStack gap="lg">
-      <UnheardPayments name="withdrawal" />
       <Withdrawable {...withdrawal} />
       <AmountEntry
         typed={typed}
         amount={amount}
         offers={withdrawChips(max)}
-        error={withdrawal.isUnchecked ? UNCHECKED : problem}
+        error={problem}
         onChange={setTyped}
         onBlur={() => {
-          if (amount > max && max > 0) setTyped(String(max))
+          if (amount > max) setTyped(String(max))
         }}
       />
       <VStack gap="sm">
@@ -47,11 +32,10 @@ export function WithdrawForm(withdrawal: Withdrawal) {
           value={account?.account_label || 'your bank'}
           {...(receiving.length > 1 && { action: 'Change', onPress: pickNext })}
         />
-        <Text variant="caption" color={hindrance ? 'negative' : 'textSecondary'}>
-          {hindrance ? `${hindrance.mark}.` : 'Usually arrives within minutes.'}
+        <Text variant="caption" color="textSecondary">
+          Usually arrives within minutes.
         </Text>
       </VStack>
-      {withdrawal.isNumberNeeded && <NumberNeeded {...withdrawal} />}
       <Fee {...withdrawal} />
       <StillNeeded {...withdrawal} />
       <Text variant="caption" color="textSecondary">
@@ -62,13 +46,13 @@ export function WithdrawForm(withdrawal: Withdrawal) {
   )
 }
 
-function Withdrawable({ money, withdrawable, setPanel }: Withdrawal) {
+function Withdrawable({ money, setPanel }: Withdrawal) {
   return (
     <Card gap="xs">
       <Text variant="label" color="textSecondary">
         Withdrawable
       </Text>
-      <KnownMoney amount={withdrawable} size="numLg" />
+      <KnownMoney amount={money?.withdrawable} size="numLg" />
       {money?.hasClearing && (
         <Pressable
           role="button"
@@ -80,23 +64,6 @@ function Withdrawable({ money, withdrawable, setPanel }: Withdrawal) {
           </Text>
         </Pressable>
       )}
-    </Card>
-  )
-}
-
-function NumberNeeded({ setPanel }: Withdrawal) {
-  return (
-    <Card gap="sm">
-      <HStack>
-        <Icon name="info" color="textSecondary" />
-        <VStack gap="xs" flex={1}>
-          <Text variant="bodyMedium">Account number needed</Text>
-          <Text variant="caption" color="textSecondary">
-            Your bank didn’t tell us the number of this account. Add it to withdraw there.
-          </Text>
-        </VStack>
-        <Button title="Add" size="sm" variant="secondary" onPress={() => setPanel('numbers')} />
-      </HStack>
     </Card>
   )
 }

@@ -15,31 +15,19 @@ import {
 } from '@quorvex/ui'
 import { formatCurrency } from '@quorvex/wallet/core'
 import type { ReactNode } from 'react'
-import { atProvider } from '../transfers/atProvider'
-import { TransferOutcome } from '../transfers/TransferOutcome'
+import { clearsOn } from '../rules/walletMoney'
+import { NO_ANSWER, TransferOutcome } from '../transfers/TransferOutcome'
 import { TransferProgress } from '../transfers/TransferProgress'
 import type { TransferEnd } from '../transfers/transferEnd'
-import { waitOf } from '../transfers/useTransfer'
-import { BankNumbers } from './BankNumbers'
 import { PIN_TITLE, PinForm } from './PinForm'
 import { type SentWithdrawal, useWithdrawal, type Withdrawal } from './useWithdrawal'
 import { WithdrawForm } from './WithdrawForm'
 
-type WithdrawSheetProps = {
-  visible: boolean
-  onClose: () => void
-  onWithdrawn?: (amount: number) => void
-  onConnectBank: () => void
-}
+type WithdrawSheetProps = { visible: boolean; onClose: () => void; onConnectBank: () => void }
 
 /** Where cleared cash goes out, to the player's own bank. */
-export function WithdrawSheet({
-  visible,
-  onClose,
-  onWithdrawn,
-  onConnectBank,
-}: WithdrawSheetProps) {
-  const withdrawal = useWithdrawal({ visible, onWithdrawn })
+export function WithdrawSheet({ visible, onClose, onConnectBank }: WithdrawSheetProps) {
+  const withdrawal = useWithdrawal(visible)
   return <Sheet visible={visible} {...withdrawScreen(withdrawal, onClose, onConnectBank)} />
 }
 
@@ -52,25 +40,11 @@ function withdrawScreen(
   onClose: () => void,
   onConnectBank: () => void,
 ): Screen {
-  const { transfer, sent, panel, setPanel, hasRead, plan, money, receiving, account, canSend } =
-    withdrawal
+  const { transfer, sent, panel, setPanel, accounts, plan, money, receiving } = withdrawal
   const { stage } = transfer
   const backToForm = () => setPanel(undefined)
   if (sent && stage.at === 'result') return resultScreen(sent, stage.end, onClose)
-  const wait = waitOf(stage, 'withdrawal')
-  if (wait) {
-    const { title, message } = wait
-    return { title, size: 'compact', onClose, children: <TransferProgress message={message} /> }
-  }
-  if (sent && stage.at !== 'form') {
-    const progress = progressScreen(sent)
-    if (stage.at !== 'redirect') return progress
-    const money = formatCurrency(sent.amount)
-    return {
-      ...progress,
-      ...atProvider({ ...transfer, payment: stage.payment, name: 'withdrawal', money }),
-    }
-  }
+  if (sent && stage.at !== 'form') return progressScreen(sent, stage.at === 'redirect')
   if (sent && panel === 'pin') {
     return {
       title: PIN_TITLE,
@@ -88,7 +62,8 @@ function withdrawScreen(
   }
 
   const form = { title: 'Withdraw', onClose }
-  if (!hasRead || !plan) return { ...form, size: 'compact', children: <Unread {...withdrawal} /> }
+  if (!accounts.data || !plan)
+    return { ...form, size: 'compact', children: <Unread {...withdrawal} /> }
   if (plan.allowance.limitedBy === 'weekly') {
     return {
       ...form,
@@ -103,14 +78,6 @@ function withdrawScreen(
       size: 'compact',
       footer: <Button title="Connect bank" fullWidth onPress={onConnectBank} />,
       children: <NoBank {...withdrawal} />,
-    }
-  }
-  if (panel === 'numbers' && account) {
-    return {
-      title: 'Confirm your account',
-      size: 'compact',
-      onClose: backToForm,
-      children: <BankNumbers account={account} onDone={backToForm} />,
     }
   }
   if (panel === 'clearing' && money?.hasClearing) {
@@ -129,22 +96,24 @@ function withdrawScreen(
         title={`Withdraw ${formatCurrency(plan.amount)}`}
         variant="money"
         fullWidth
-        disabled={!canSend}
-        loading={withdrawal.isChecking}
-        onPress={() => void withdrawal.withdraw()}
+        disabled={!withdrawal.canSend}
+        onPress={withdrawal.askPin}
       />
     ),
     children: <WithdrawForm {...withdrawal} />,
   }
 }
 
-function progressScreen({ amount, bank }: SentWithdrawal): Screen {
+function progressScreen({ amount, bank }: SentWithdrawal, isAtProvider: boolean): Screen {
+  const message = isAtProvider
+    ? 'Finish in the window that opened. This updates on its own.'
+    : `Sending ${formatCurrency(amount)} to ${bank}.`
   return {
     title: 'Sending',
     size: 'compact',
     locked: true,
     onClose: () => undefined,
-    children: <TransferProgress message={`Sending ${formatCurrency(amount)} to ${bank}.`} />,
+    children: <TransferProgress message={message} />,
   }
 }
 
@@ -152,7 +121,7 @@ const RESULT_TITLES: Record<TransferEnd['kind'], string> = {
   done: 'On its way',
   failed: "That didn't go through",
   pending: 'Not confirmed yet',
-  unknown: 'Not confirmed',
+  unknown: NO_ANSWER.title,
 }
 
 function resultScreen(
@@ -164,8 +133,7 @@ function resultScreen(
     done: `${formatCurrency(amount)} is on its way to ${bank}. It usually arrives within minutes.`,
     failed: end.kind === 'failed' ? end.message : '',
     pending: 'This is still being processed. It will appear in your activity when it completes.',
-    unknown:
-      'We couldn’t confirm this withdrawal yet. Your activity tells whether it went through. Sending the same once more is safe: it’s sent only once.',
+    unknown: NO_ANSWER.message,
   }
   return {
     title: RESULT_TITLES[end.kind],
@@ -185,8 +153,8 @@ function resultScreen(
 }
 
 /** Until all of it is known, nobody can say what may be withdrawn. */
-function Unread({ isReading, readAgain }: Withdrawal) {
-  if (isReading) return <Skeleton.List count={2} height={96} />
+function Unread({ hasFailed, readAgain }: Withdrawal) {
+  if (!hasFailed) return <Skeleton.List count={2} height={96} />
   return <ReadFailed message="Couldn't load what you can withdraw." onRetry={readAgain} />
 }
 
@@ -222,14 +190,13 @@ function NoBank({ depositOnly }: Withdrawal) {
   )
 }
 
-function StillClearing({ money, clearsBy }: Withdrawal) {
+function StillClearing({ money, depositLimit }: Withdrawal) {
   if (!money) return null
   const { availableToTrade, withdrawable, clearing } = money
-  const when = clearsBy ? `around ${formatDate(clearsBy, 'date')}` : 'within a few days'
   return (
     <VStack gap="lg">
       <Text>
-        {`${formatCurrency(clearing)} of your balance is still clearing. Deposits take a few days to become final at your bank, and only cleared money can be withdrawn. Winnings from a trade are withdrawable as soon as your balance is above what is still clearing.`}
+        {`${formatCurrency(clearing)} of your balance is still clearing. Deposits take a few days to become final at your bank, and only cleared money can be withdrawn. Winnings from a trade are withdrawable right away.`}
       </Text>
       <Card gap="xs">
         <KeyValueRow label="Available to trade" value={<MoneyText amount={availableToTrade} />} />
@@ -238,7 +205,7 @@ function StillClearing({ money, clearsBy }: Withdrawal) {
         <KeyValueRow label="Withdrawable now" value={<MoneyText amount={withdrawable} />} />
       </Card>
       <Text variant="caption" color="textSecondary">
-        {`Your withdrawable balance becomes at least ${formatCurrency(availableToTrade)} ${when}, if nothing else changes.`}
+        {`Your withdrawable balance becomes ${formatCurrency(availableToTrade)} around ${formatDate(clearsOn(depositLimit), 'date')}, if nothing else changes.`}
       </Text>
     </VStack>
   )

@@ -1,14 +1,14 @@
 import type { CatalogItem, PaymentAccount, WithdrawLimit } from '@quorvex/api'
 import { typedAmount } from '@quorvex/exchange/money'
-import { formatCurrency, methodOf } from '@quorvex/wallet/core'
-import { knownMethods } from '../rules/accounts'
+import { formatCurrency, isLinkedBank } from '@quorvex/wallet/core'
+import { paymentMethods } from '../rules/accounts'
 import { MIN_WITHDRAWAL, readNumber, remaining } from '../rules/amounts'
 import { calculateFee, calculateTotal, getEffectiveFeeRate } from '../rules/orderFees'
 import { type WalletMoney, type WithdrawAllowance, withdrawAllowance } from '../rules/walletMoney'
 
 /** Which of the player's accounts money can be sent to, and which only bring it in. */
 export function sortAccounts(accounts: PaymentAccount[]) {
-  const listed = knownMethods(accounts)
+  const listed = paymentMethods(accounts)
   return {
     receiving: listed.filter(isReceiving),
     depositOnly: listed.filter(account => !isReceiving(account)),
@@ -16,12 +16,7 @@ export function sortAccounts(accounts: PaymentAccount[]) {
 }
 
 function isReceiving(account: PaymentAccount): boolean {
-  return account.status === 'active' && Boolean(methodOf(account)?.canReceive(account))
-}
-
-/** Some banks don't tell us the number of a linked account, and money can't arrive without it. */
-export function lacksNumber({ ach_detail }: PaymentAccount): boolean {
-  return !ach_detail?.masked_account_number
+  return account.status === 'active' && isLinkedBank(account)
 }
 
 export type WithdrawPlan = {
@@ -59,7 +54,7 @@ export function planWithdrawal(
     max,
     allowance,
     canSend: account !== undefined && amount >= MIN_WITHDRAWAL && amount <= max,
-    problem: problemOf(typed, amount, max, allowance, limit),
+    problem: problemOf(typed, amount, allowance, limit),
   }
 }
 
@@ -69,22 +64,14 @@ const NO_ITEM: CatalogItem = { item_id: '', identifier: 'instant_withdraw' }
 function problemOf(
   typed: string,
   amount: number,
-  max: number,
   { dailyRemaining }: WithdrawAllowance,
   { ach_daily_limit }: WithdrawLimit,
 ): string | undefined {
-  // Also before anything is typed: the day's limit may be used up.
-  if (Math.max(amount, MIN_WITHDRAWAL) > dailyRemaining) {
-    const limit = formatCurrency(readNumber(ach_daily_limit))
-    return `Daily withdrawal limit is ${limit}. ${formatCurrency(dailyRemaining)} left.`
-  }
   if (typed.trim() === '') return undefined
   if (amount < MIN_WITHDRAWAL) return `Minimum withdrawal is $${MIN_WITHDRAWAL}.`
-  // An order or another withdrawal may have taken some of it since the amount was typed.
-  if (amount > max) {
-    return max > 0
-      ? `You can withdraw up to ${formatCurrency(max)} now.`
-      : 'Nothing can be withdrawn right now.'
+  if (amount > dailyRemaining) {
+    const limit = formatCurrency(readNumber(ach_daily_limit))
+    return `Daily withdrawal limit is ${limit}. ${formatCurrency(dailyRemaining)} left.`
   }
 }
 

@@ -5,7 +5,6 @@ import {
   formatCurrency,
   formatTransactionStatus,
   getAccountDisplayLabel,
-  hasExpired,
   methodOf,
   useTransactions,
 } from '@quorvex/wallet/core'
@@ -69,12 +68,11 @@ export function AccountDetail({ account, error, ...operations }: AccountDetailPr
   )
 }
 
-const STATUS_COLORS = { active: 'positive', verify: 'warning', expired: 'warning' } as const
+const STATUS_COLORS = { active: 'positive', verify: 'warning' } as const
 
 function Hero({ account }: { account: PaymentAccount }) {
   const { colors } = useTheme().theme
-  const { account_type, ach_detail, default_account } = account
-  const status = hasExpired(account) ? 'expired' : account.status
+  const { account_type, ach_detail, default_account, status } = account
   const statusColor =
     status in STATUS_COLORS ? STATUS_COLORS[status as keyof typeof STATUS_COLORS] : 'textSecondary'
   return (
@@ -88,7 +86,7 @@ function Hero({ account }: { account: PaymentAccount }) {
         </Text>
         <HStack gap="sm">
           <Text variant="caption" color="textSecondary">
-            {methodOf(account)?.title ?? account_type}
+            {methodOf(account)?.title ?? 'Quorvex Wallet'}
           </Text>
           <Dot color={colors[statusColor]} />
           <Text variant="caption" color={statusColor}>
