@@ -1,15 +1,38 @@
 import { FlashList } from '@shopify/flash-list'
 import { ConsecutiveNumbers } from '@shopify/flash-list/dist/recyclerview/helpers/ConsecutiveNumbers'
 import { RenderStackManager } from '@shopify/flash-list/dist/recyclerview/RenderStackManager'
-import { render } from '@testing-library/react-native'
+import { act, render, screen } from '@testing-library/react-native'
+import { Text } from 'react-native'
 import { LongList } from './LongList'
 
-jest.mock('@shopify/flash-list', () => ({ FlashList: jest.fn(() => null) }))
+jest.mock('@shopify/flash-list/dist/recyclerview/utils/measureLayout', () => ({
+  ...jest.requireActual('@shopify/flash-list/dist/recyclerview/utils/measureLayout'),
+  measureParentSize: () => ({ x: 0, y: 0, width: 400, height: 900 }),
+  measureFirstChildLayout: () => ({ x: 0, y: 0, width: 400, height: 900 }),
+  measureItemLayout: () => ({ x: 0, y: 0, width: 400, height: 100 }),
+}))
+
+test('a row that tells its size when the list has become shorter does no harm', () => {
+  const list = (rows: string[]) => (
+    <LongList
+      data={rows}
+      keyExtractor={row => row}
+      renderItem={({ item }) => <Text>{item}</Text>}
+    />
+  )
+  const { rerender } = render(list(['Comets', 'Kites', 'Owls']))
+  let row = screen.getByText('Owls').parent
+  while (row && !row.props.onLayout) row = row.parent
+  const tellSize = row?.props.onLayout
+  rerender(list(['Owls']))
+  act(() => tellSize({ nativeEvent: { layout: { width: 400, height: 120 } } }))
+  expect(screen.getByText('Owls')).toBeTruthy()
+})
 
 test('a list that becomes shorter, whatever was in sight, looks for no row that it no longer has', () => {
   render(<LongList data={[]} renderItem={() => null} />)
   const drawn = new RenderStackManager(
-    jest.mocked(FlashList).mock.calls[0]?.[0].maxItemsInRecyclePool,
+    screen.UNSAFE_getByType(FlashList).props.maxItemsInRecyclePool,
   )
   let seed = 1
   const upTo = (most: number) => {

@@ -1,5 +1,21 @@
 import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list'
+import { RecyclerViewManager } from '@shopify/flash-list/dist/recyclerview/RecyclerViewManager'
 import type { Ref } from 'react'
+
+const NOWHERE = { x: 0, y: 0, width: 0, height: 0 }
+const { getRenderStack } = RecyclerViewManager.prototype
+
+/**
+ * A browser tells a row's size late. The list may be shorter by then, and the library throws where a row
+ * asks for a place that is gone: such a place is nowhere, and such a row isn't drawn.
+ */
+RecyclerViewManager.prototype.getLayout = function (index) {
+  return this.tryGetLayout(index) ?? NOWHERE
+}
+RecyclerViewManager.prototype.getRenderStack = function () {
+  const rows = [...getRenderStack.call(this)]
+  return new Map(rows.filter(([, { index }]) => index < this.getDataLength()))
+}
 
 type LongListProps<Row> = FlashListProps<Row> & { ref?: Ref<FlashListRef<Row>> }
 
