@@ -1,3 +1,4 @@
+import { playerById } from '@quorvex/service/players'
 import { contestById } from '@quorvex/service/sports'
 import { purseOf } from '@quorvex/service/world'
 import { orderActivity } from '../records/activity'
@@ -151,15 +152,17 @@ test('a sale returns what the sold contracts have cost, not what was lost there 
   expect([player.promo(), player.cash()]).toEqual([4, 98])
 })
 
-test('a practice buy fills at once and uses nothing up, or not at all', () => {
+test('a practice buy fills from what is on display and uses nothing up, and the rest waits', () => {
   const { away, home, join, book, finish } = openMarket()
   const [student, maker] = [join(), join()]
   maker.buy(home, 0.6, 30)
   const practice = { market_type: 'FREE', collar_pct: 0.02 }
-  expect(student.buy(away, 0.4, 21, practice)).toMatchObject({ placement_status: 'failed' })
-  expect(student.buy(away, 0.4, 20, practice).portfolio_entry).toMatchObject({ contracts: 50 })
+  expect(student.buy(away, 0.4, 25, practice).portfolio_entry).toMatchObject({
+    contracts: 50,
+    resting_buy_orders: [{ open_amt: 5 }],
+  })
   expect(book(away).levels).toEqual([{ price: 0.4, size: 20 }])
-  expect([student.practice(), student.cash()]).toEqual([980, 100])
+  expect([student.practice(), student.cash()]).toEqual([975, 100])
   finish(1, 0)
   expect(student.practice()).toBe(1030)
   expect(student.history('FREE')).toHaveLength(1)
@@ -267,4 +270,14 @@ test('what was offered and not sold can be sold again, to the last contract', ()
     positions: [],
     resting_sell_orders: [{ open_amt: 8 }],
   })
+})
+
+test('whoever was challenged on a game that is called off hears that, and not that time ran out', () => {
+  const { world, contest_id, away, join } = openMarket()
+  const [challenger, rival] = [join(), join()]
+  challenger.buy(away, 0.4, 10, { h2h_id: rival.player_id })
+  moveGame(world, contest_id, { status: 'postponed', settle: true })
+  const [news] = playerById(world, rival.player_id).notifications.notifications
+  expect(news?.title).toMatch(/challenged you, but the game was called off$/)
+  expect(challenger.cash()).toBe(100)
 })

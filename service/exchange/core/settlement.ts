@@ -13,7 +13,12 @@ import { cancel } from './trading/orders'
 export function closeMarkets(world: World, contest: Contest) {
   for (const pair of pairsOf(world, contest)) {
     pair.lastOffers ??= [bestOffer(pair.outcomes[0]), bestOffer(pair.outcomes[1])]
-    for (const order of [...pair.working[0], ...pair.working[1]]) cancel(world, order, 'closed')
+    const inBook = [...pair.working[0], ...pair.working[1]]
+    // Practice buys wait outside the book.
+    const others = pair.entries
+      .flatMap(({ orders }) => orders)
+      .filter(({ status }) => status === 'working')
+    for (const order of new Set([...inBook, ...others])) cancel(world, order, 'closed')
     for (const challenge of new Set(pair.entries.flatMap(({ challenges }) => challenges))) {
       // To the two players, time has run out.
       if (challenge.status === 'working') cancel(world, challenge, 'expired')

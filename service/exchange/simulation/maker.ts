@@ -6,6 +6,7 @@ import { listPair, subjectsOf } from '../core/markets/outcomes'
 import { TwoOutcomes } from '../core/markets/pair'
 import { bestOffer, leaveBook } from '../core/trading/book'
 import { work } from '../core/trading/matching'
+import { fillWaitingPractice } from '../core/trading/practice'
 import { type BuyOrder, exchangeIn, type Outcome, type Pair } from '../state'
 
 /** Always ready to take the other side of a bet, a little below the fair price. */
@@ -72,6 +73,7 @@ export function quote(world: World, pair: Pair): boolean {
       }
     }
   }
+  fillWaitingPractice(world, pair)
   return pair.outcomes.some((outcome, index) => bestOffer(outcome) !== before[index])
 }
 

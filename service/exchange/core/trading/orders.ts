@@ -114,6 +114,7 @@ export function sell(world: World, owner: string, wanted: Sale): SaleOrder {
 /** What a player reads who was challenged, when there is nothing left to answer. */
 const GONE = {
   expired: 'challenged you, but time ran out',
+  calledOff: 'challenged you, but the game was called off',
   cancelled: 'challenged you, but took it back',
 }
 
@@ -134,7 +135,9 @@ export function cancel(
   if (order.kind === 'sale' || !order.opponent) {
     return finish(world, order, 'cancelled', cancel_type)
   }
-  if (cancel_type !== 'declined') noticeChallenge(world, order, 'receiver', GONE[ending])
+  const isCalledOff = order.outcome.pair.contest.status === 'postponed'
+  const gone = ending === 'expired' && isCalledOff ? 'calledOff' : ending
+  if (cancel_type !== 'declined') noticeChallenge(world, order, 'receiver', GONE[gone])
   end(world, order, 'cancelled', cancel_type)
   exchangeIn(world).changes.entries.add(entryOfReceiver(world, order, order.opponent))
 }

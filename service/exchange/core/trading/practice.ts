@@ -1,8 +1,9 @@
-import { Refusal, type World } from '@quorvex/service/world'
-import type { BuyOrder } from '../../state'
+import type { World } from '@quorvex/service/world'
+import { type BuyOrder, exchangeIn, type Pair } from '../../state'
 import { acquire, entryOf } from '../holdings'
 import { opposite } from '../markets/outcomes'
-import { offersOf } from './book'
+import { noticeFill } from '../notices'
+import { isUsedUp, offersOf } from './book'
 import { counterStake } from './deal'
 import { end, tell } from './matching'
 import { type Buy, newBuy, takeStake } from './orders'
@@ -11,26 +12,36 @@ import { type Buy, newBuy, takeStake } from './orders'
 const TEACHER = 'house:practice'
 
 /**
- * A practice buy fills at once at the prices on display, or not at all. The offers stay as they are:
- * they are for real money, and the house takes the other side.
+ * A practice buy fills at the prices on display, and waits with what is left of it. The offers stay as they
+ * are: they are for real money, and the house takes the other side.
  */
 export function buyForPractice(world: World, owner: string, wanted: Buy): BuyOrder {
   const order = newBuy(world, owner, wanted)
-  const reach = order.price + order.collar
-  const parts: { price: number; cost: number }[] = []
-  let left = order.stake
-  for (const { price, cents } of offersOf(order.outcome)) {
-    if (price > reach || left === 0) break
-    const cost = Math.min(left, cents)
-    parts.push({ price, cost })
-    left -= cost
-  }
-  if (left > 0) throw new Refusal(422, 'There isn’t that much on offer at this price.')
-
   takeStake(world, order)
-  for (const { price, cost } of parts) fill(world, order, price, cost)
-  end(world, order, 'filled')
+  fillFromDisplay(world, order)
   return order
+}
+
+/** Lets the practice buys that wait on a pair meet what is on display there now. */
+export function fillWaitingPractice(world: World, { entries }: Pair) {
+  for (const entry of entries) {
+    if (entry.market_type !== 'FREE') continue
+    for (const order of entry.orders) {
+      const isWaiting = order.kind === 'buy' && !order.opponent && order.status === 'working'
+      if (isWaiting && fillFromDisplay(world, order)) noticeFill(world, order)
+    }
+  }
+}
+
+/** Returns whether anything of the order has filled. */
+function fillFromDisplay(world: World, order: BuyOrder): boolean {
+  const before = order.open
+  for (const { price, cents } of offersOf(order.outcome)) {
+    if (price > order.price + order.collar || isUsedUp(order)) break
+    fill(world, order, price, Math.min(order.open, cents))
+  }
+  if (isUsedUp(order)) end(world, order, 'filled')
+  return order.open < before
 }
 
 function fill(world: World, order: BuyOrder, price: number, cost: number) {
@@ -38,9 +49,10 @@ function fill(world: World, order: BuyOrder, price: number, cost: number) {
   const units = cost + othersCost
   const { market_type } = order
   const counter: BuyOrder = { ...order, owner: TEACHER, outcome: opposite(order.outcome) }
-  const { holding } = entryOf(world, order.owner, market_type, order.outcome)
+  const entry = entryOf(world, order.owner, market_type, order.outcome)
   const others = entryOf(world, TEACHER, market_type, counter.outcome).holding
-  acquire(world, order, holding, { cost, units })
+  acquire(world, order, entry.holding, { cost, units })
   acquire(world, counter, others, { cost: othersCost, units })
   tell(world, order, { kind: 'filled', amount: cost, price, units })
+  exchangeIn(world).changes.entries.add(entry)
 }
