@@ -13,12 +13,13 @@ import { cancel } from './trading/orders'
 export function closeMarkets(world: World, contest: Contest) {
   for (const pair of pairsOf(world, contest)) {
     pair.lastOffers ??= [bestOffer(pair.outcomes[0]), bestOffer(pair.outcomes[1])]
-    const inBook = [...pair.working[0], ...pair.working[1]]
+    const own = pair.entries.flatMap(({ orders }) => orders)
     // Practice buys wait outside the book.
-    const others = pair.entries
-      .flatMap(({ orders }) => orders)
-      .filter(({ status }) => status === 'working')
-    for (const order of new Set([...inBook, ...others])) cancel(world, order, 'closed')
+    const practice = own.filter(
+      order => order.kind === 'buy' && !order.opponent && order.status === 'working',
+    )
+    const working = new Set([...pair.working[0], ...pair.working[1], ...practice])
+    for (const order of working) cancel(world, order, 'closed')
     for (const challenge of new Set(pair.entries.flatMap(({ challenges }) => challenges))) {
       // To the two players, time has run out.
       if (challenge.status === 'working') cancel(world, challenge, 'expired')
