@@ -61,39 +61,16 @@ const openGame: Road = async (page, card) => {
   await expect(page.getByPlaceholder('Search markets and players')).toBeVisible()
 }
 
-const openPortfolio: Road = async page => {
-  await page.getByRole('link', { name: 'Portfolio' }).click()
-  await expect(page.getByText('Nothing open yet')).toBeVisible()
-}
-
-const pressMarkets: Road = page => page.getByRole('link', { name: 'Markets', exact: true }).click()
-
-/** From the board to other pages, and back by what these offer. */
+/** From the board to other pages, and back to where it stood. */
 const ROADS: Record<number, Record<string, Road[]>> = {
   1440: {
-    'the portfolio and the sidebar': [openPortfolio, pressMarkets],
     'its game and the browser’s Back': [openGame, page => page.goBack()],
-    'its game and “‹ Markets”': [
-      openGame,
-      page => page.getByRole('link', { name: 'Back to markets' }).click(),
-    ],
-    'its game, the portfolio and the sidebar': [openGame, openPortfolio, pressMarkets],
-    'its game and the sidebar': [openGame, pressMarkets],
   },
   390: {
-    'the empty portfolio’s “Browse markets”': [
-      page => tab(page, 'Portfolio').click(),
-      page => button(page, 'Browse markets').click(),
-    ],
     'the portfolio and the tab bar': [
       page => tab(page, 'Portfolio').click(),
       page => expect(page.getByText('Nothing open yet')).toBeVisible(),
       page => tab(page, 'Markets').click(),
-    ],
-    'the challenges’ “Find a game”': [
-      page => button(page, 'You').click(),
-      page => page.getByText('Challenges', { exact: true }).click(),
-      page => button(page, 'Find a game').click(),
     ],
   },
 }
@@ -115,6 +92,16 @@ for (const [width, roads] of Object.entries(ROADS)) {
     }
   })
 }
+
+test('the sidebar leads to the board of all leagues, and to no second one', async ({ page }) => {
+  await page.setViewportSize({ width: 1440, height: 844 })
+  await openAs(page, await newPlayer({ cash: 100 }), BOARD)
+  await page.getByRole('link', { name: 'Portfolio' }).click()
+  await expect(page.getByText('Nothing open yet')).toBeVisible()
+  await page.getByRole('link', { name: 'Markets', exact: true }).click()
+  await expect(page).toHaveURL(/\/markets$/)
+  await expect(page.getByText('Popular now')).toHaveCount(1)
+})
 
 test('Back closes an open sheet, and then leads in one step to the board and the prices of now', async ({
   page,

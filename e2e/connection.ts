@@ -1,12 +1,8 @@
 import type { Page, WebSocketRoute } from '@playwright/test'
 import { SERVICE } from './service'
 
-/**
- * Leads the page's realtime connection through the test, which can only reach it in the page itself:
- * there it is when no worker can hold it.
- */
+/** Leads the page's realtime connection through the test. */
 export async function leadConnection(page: Page, take: (socket: WebSocketRoute) => void) {
-  await page.addInitScript(() => Reflect.deleteProperty(window, 'Worker'))
   await page.routeWebSocket(`${SERVICE.replace('http', 'ws')}/**`, take)
 }
 

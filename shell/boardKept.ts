@@ -8,10 +8,7 @@ import type {
 type Tabs = TabNavigationState<ParamListBase>
 type Asked = { name?: string; params?: { screen?: string; params?: object } }
 
-/**
- * Whoever comes to the board from elsewhere finds it as they left it, with its league and at its card.
- * Left to itself the navigator would open a second board, on the most traded contests of all leagues.
- */
+/** A link to the board leads to the one that is there: left to itself the navigator would open a second. */
 export function boardKept<Action extends NavigationAction>(
   original: Router<Tabs, Action>,
 ): Partial<Router<Tabs, Action>> {
@@ -25,8 +22,7 @@ export function boardKept<Action extends NavigationAction>(
       const left = markets?.state?.routes[0]
       if (!next || !board || !markets || left?.name !== 'index') return next
 
-      const isNarrowed = Object.keys(board.params ?? {}).length > 0
-      const shown = isNarrowed ? { ...left, params: board.params } : left
+      const shown = { ...left, params: board.params }
       const kept = { ...markets, state: { ...markets.state, index: 0, routes: [shown] } }
       const routes = next.routes.map(route => (route.key === kept.key ? kept : route))
       return { ...next, routes } as typeof next

@@ -1,6 +1,4 @@
-import { tabStorage } from '@quorvex/platform/tabStorage'
 import { create } from 'zustand'
-import { createJSONStorage, persist } from 'zustand/middleware'
 
 /** A phone-code sign-in on its way from the phone screen to the code screen. */
 type PhoneSignIn = {
@@ -19,17 +17,9 @@ type AuthFlow = PhoneSignIn & {
   reset: () => void
 }
 
-/**
- * Stays after a successful check: the code screen still asks whether the player is new. And it stays when the
- * page is reloaded, as phones do while the player reads the code elsewhere.
- */
-export const useAuthFlow = create<AuthFlow>()(
-  persist(
-    (set, _get, store) => ({
-      phone: '',
-      setSession: set,
-      reset: () => set(store.getInitialState(), true),
-    }),
-    { name: 'sign-in', storage: createJSONStorage(() => tabStorage) },
-  ),
-)
+/** Stays after a successful check: the code screen still asks whether the player is new. */
+export const useAuthFlow = create<AuthFlow>()((set, _get, store) => ({
+  phone: '',
+  setSession: set,
+  reset: () => set(store.getInitialState(), true),
+}))

@@ -108,14 +108,13 @@ test.each([
     async () => ({ result: 'fail' as const, message: 'Bad token' }),
     'That code didn’t work. Check it, or send a new one.',
   ],
-  ['has heard too many', async () => ({ message: 'Too many tries.' }), 'Too many tries.'],
   [
     'isn’t heard',
     () => Promise.reject(new UnansweredError('Network Error')),
     'We couldn’t confirm it. Try it again, or send a new one.',
   ],
 ])(
-  'a typed code is to blame only when the service refuses it: it %s',
+  'a typed code is to blame only when the service has heard it: it %s',
   async (_case, answer, told) => {
     answerStart('first', false)
     await refusalOf(useStartPhone, { phone: '5551234567' })

@@ -1,7 +1,6 @@
 import { APIOverrides, authLogin, resetPasswordWithCode, sendPasswordResetCode } from '@quorvex/api'
 import { useApi } from '@quorvex/frame/session'
 import { useWrite } from '@quorvex/frame/writes'
-import { createStore, useStore } from 'zustand'
 import { enterSession } from './enterSession'
 import { identifierAttribute, identifierValue, resetChannel } from './identifiers'
 
@@ -39,13 +38,6 @@ export function useSendResetCode() {
   })
 }
 
-const passwordResets = createStore(() => 0)
-
-/** How often a password has been set anew since the app began. */
-export function usePasswordResets(): number {
-  return useStore(passwordResets)
-}
-
 type NewPassword = { code: string; password: string; confirm: string }
 
 export function useResetPassword() {
@@ -55,7 +47,6 @@ export function useResetPassword() {
       await resetPasswordWithCode(code.trim(), password, confirm)
       return true
     },
-    onSuccess: () => passwordResets.setState(resets => resets + 1, true),
     unheard: 'We couldn’t confirm the change. See whether you can sign in with your new password.',
     meta: { success: 'Password updated.', errorTitle: "Couldn't reset your password" },
   })

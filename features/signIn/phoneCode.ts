@@ -1,27 +1,13 @@
-import {
-  APIOverrides,
-  ApiError,
-  type AuthResult,
-  executeAuthStrategy,
-  verifyAuthStrategy,
-} from '@quorvex/api'
+import { APIOverrides, executeAuthStrategy, verifyAuthStrategy } from '@quorvex/api'
 import { useAttributionStore } from '@quorvex/frame/attribution'
 import { useApi } from '@quorvex/frame/session'
-import { UnheardAnswer, useWrite } from '@quorvex/frame/writes'
+import { useWrite } from '@quorvex/frame/writes'
 import { useAuthFlow } from './authFlow'
 import { enterSession } from './enterSession'
 import { rawPhone } from './identifiers'
 
 /** How the service knows the sign-in by texted code. */
 const PHONE_CODE_STRATEGY = '3'
-
-/**
- * Why signing in goes no further. An answer without a `result` is no verdict on what was typed: the
- * service has failed, or won't be asked so often.
- */
-function refusalOf({ result, message }: Partial<AuthResult>, words: string): Error {
-  return result === undefined ? new UnheardAnswer(message) : new Error(words)
-}
 
 type CodeRequest = { phone: string; referralCode?: string; deviceId: string }
 
@@ -77,20 +63,12 @@ export function useVerifyCode() {
       })
       const isRight = answer.result !== 'fail' && answer.access_token && answer.player_id
       if (!isRight || !(await enterSession(answer, deviceId, api))) {
-        throw refusalOf(answer, 'That code didn’t work. Check it, or send a new one.')
+        throw new Error('That code didn’t work. Check it, or send a new one.')
       }
     },
-    // Another code is another try, however soon it comes.
-    itemOf: ({ code }) => code,
     unheard: 'We couldn’t confirm it. Try it again, or send a new one.',
     onSuccess: () => useAttributionStore.getState().clear(),
-    meta: {
-      errorTitle: failure =>
-        failure instanceof ApiError || failure instanceof UnheardAnswer
-          ? "Couldn't check that code"
-          : "That code didn't work",
-      endsSession: true,
-    },
+    meta: { errorTitle: "That code didn't work", endsSession: true },
   })
 }
 
@@ -104,9 +82,7 @@ async function sendCode({ phone, referralCode, deviceId }: CodeRequest, refusal:
       attributes: [{ attribute: 'phone', value: phone, is_valid: true }],
     },
   })
-  if (answer.result !== 'success' || !answer.verification_session_id) {
-    throw refusalOf(answer, refusal)
-  }
+  if (answer.result !== 'success' || !answer.verification_session_id) throw new Error(refusal)
   return {
     verificationSessionId: answer.verification_session_id,
     authStrategyIdentifierId: answer.auth_strategy_identifier_id,

@@ -59,11 +59,11 @@ export function BalanceSheet({ visible, onClose, onLeave }: BalanceSheetProps) {
   const options = (Object.keys(captions) as BalanceKind[]).map(kind => ({
     kind,
     caption: captions[kind],
-    amount: purseAmount(balance?.[BALANCES[kind].field]),
+    amount: balance && purseAmount(balance[BALANCES[kind].field]),
     selected: kind === current,
     disabled: !preference || (kind === 'zelto' && !hasZelto),
     locked: saveSetting.isPending,
-    saving: saveSetting.isPending && saveSetting.variables.value === kind,
+    saving: saveSetting.isPending && kind !== current,
     onPress: () => {
       if (preference && kind !== current) {
         saveSetting.mutate({ setting_id: preference.setting_id, value: kind })
@@ -165,13 +165,11 @@ function WalletLink({ onClose }: { onClose: () => void }) {
       </Text>
     )
   }
-  // Whose identity is being checked has nothing left to set up.
-  const title =
-    isVerified || player?.vouched_status === 'review'
-      ? 'Open wallet'
-      : isComplete
-        ? 'Set up your wallet'
-        : 'Finish setting up your account'
+  const title = isVerified
+    ? 'Open wallet'
+    : isComplete
+      ? 'Set up your wallet'
+      : 'Finish setting up your account'
   const open = () =>
     navigateFromOverlay(onClose, () =>
       router.push(isVerified || isComplete ? '/wallet' : '/(onboarding)/profile'),

@@ -4,9 +4,7 @@
  */
 
 export { relativeTime, shortAge, timeSince } from './ages'
-export { wakeAt } from './alarm'
 export { type DayKey, dateOfDay, dayKey, dayLabel, daysFrom, startText, timeZone } from './days'
 export { localDate } from './localDate'
-export { hasPassed, nextOf } from './moments'
-export { ownTurn } from './ownTurn'
+export { hasPassed } from './moments'
 export { useNow } from './useNow'

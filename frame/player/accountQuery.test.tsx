@@ -51,7 +51,7 @@ test('a list that grows keeps the names it has shown', async () => {
   await waitFor(() => expect(names.result.current.identity(1).name).toBe('@p1'))
 
   names.rerender({ ids: [2, 1] })
-  expect([1, 2].map(id => names.result.current.identity(id).name)).toEqual(['@p1', '…'])
+  expect([1, 2].map(id => names.result.current.identity(id).name)).toEqual(['@p1', 'Player 2'])
   await waitFor(() => expect(names.result.current.identity(2).name).toBe('@p2'))
   expect(mockAsked).toEqual(['1', '1,2'])
 })

@@ -20,15 +20,14 @@ export function activeBalance(
   balance: PlayerBalance | undefined,
 ): ActiveBalance {
   const { field, label, marketType } = BALANCES[kind]
-  const amount = purseAmount(balance?.[field])
+  const amount = balance && purseAmount(balance[field])
   const empty = kind !== 'cash' && amount !== undefined && amount <= 0
   return { kind, amount, label, empty, marketType }
 }
 
-/** Dollars or coins, as far as the service has told them. */
-export function purseAmount(told: Numeric | undefined): number | undefined {
-  const amount = Number(told ?? Number.NaN)
-  return Number.isNaN(amount) ? undefined : amount
+/** Dollars or coins: the service may leave out a balance with nothing in it. */
+export function purseAmount(told: Numeric | undefined): number {
+  return Number(told) || 0
 }
 
 export function useActiveBalance(): ActiveBalance & { isLoading: boolean } {

@@ -6,7 +6,7 @@ import { quickAmounts, settingRows, tradingSettings } from './settingRules'
 test.each([
   ['promo', { promo_balance: '12.5' }, { amount: 12.5, label: 'Promo', empty: false }],
   ['promo', undefined, { amount: undefined, empty: false, marketType: 'FOR_MONEY' }],
-  ['cash', { promo_balance: 5 }, { amount: undefined, empty: false }],
+  ['promo', { balance: 5 }, { amount: 0, empty: true }],
   ['zelto', { free_market_balance: 0, balance: 9 }, { amount: 0, empty: true, marketType: 'FREE' }],
   ['cash', { balance: 0 }, { amount: 0, label: undefined, empty: false, marketType: 'FOR_MONEY' }],
 ] as const)('orders funded by %s from %j', (kind, balance, expected) => {

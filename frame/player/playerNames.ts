@@ -1,5 +1,4 @@
 import { getPlayersByIds, type Id, type PlayerRecord } from '@quorvex/api'
-import { AWAITED_NAME } from '@quorvex/ui'
 import { keepPreviousData } from '@tanstack/react-query'
 import { useAccountQuery } from './accountQuery'
 
@@ -12,8 +11,6 @@ export type PlayerIdentity = {
   avatarUrl?: string
   /** Three letters, or "—". */
   short: string
-  /** The name is still being looked up. */
-  isAwaited?: boolean
 }
 
 type MaybeId = Id | null | undefined
@@ -21,15 +18,12 @@ type MaybeId = Id | null | undefined
 /** Begins the id of a player who hides their identity; the name to show follows it. */
 const ANON_ID_PREFIX = 'anon:'
 
-/**
- * Turns ids into names, with one request for all of them. `byId` holds those who are known or being
- * looked up; `identity` has something to call everybody.
- */
+/** Turns ids into names, with one request for all. `identity` also has something to call the unknown. */
 export function usePlayerNames(ids: MaybeId[]) {
   const asked = idsToAsk(ids)
   const names = useAccountQuery({
     queryKey: ['players', 'bulk', asked.join(',')],
-    queryFn: () => playersBy(asked),
+    queryFn: () => getPlayersByIds(asked),
     select: answer => identitiesById(answer.players),
     enabled: asked.length > 0,
     staleTime: 600_000,
@@ -37,25 +31,8 @@ export function usePlayerNames(ids: MaybeId[]) {
     // A list that grows keeps the names it has shown.
     placeholderData: keepPreviousData,
   })
-  // Once a read has failed, nobody knows when a name will come.
-  const isAwaited = (names.isLoading || names.isPlaceholderData) && names.errorUpdateCount === 0
-  const byId = new Map([...(isAwaited ? asked.map(awaited) : []), ...(names.data ?? [])])
+  const byId = names.data ?? new Map<string, PlayerIdentity>()
   return { byId, identity: (id: MaybeId) => identityOf(id, byId) }
-}
-
-function awaited(playerId: string): [string, PlayerIdentity] {
-  return [playerId, { playerId, name: AWAITED_NAME, short: AWAITED_NAME, isAwaited: true }]
-}
-
-/** The most that the service names in one answer. */
-const MOST_AT_ONCE = 1_000
-
-async function playersBy(ids: string[]) {
-  const parts = Array.from({ length: Math.ceil(ids.length / MOST_AT_ONCE) }, (_, part) =>
-    ids.slice(part * MOST_AT_ONCE, (part + 1) * MOST_AT_ONCE),
-  )
-  const answers = await Promise.all(parts.map(getPlayersByIds))
-  return { players: answers.flatMap(({ players = [] }) => players) }
 }
 
 /** Whoever hides their name in a contest has no page to lead to. */

@@ -25,8 +25,6 @@ export type SettingRow = {
   isDefault: boolean
 }
 
-export type SettingChange = { setting_id: string; value: string }
-
 export type SettingGroup = 'trading' | 'notifications' | 'privacy' | 'other'
 
 export const MAX_COLLAR_PCT = 0.05
@@ -81,33 +79,6 @@ export function settingRows({ settings = [], player_settings }: SettingsAnswer):
     }))
 }
 
-/** The settings with another choice of the player's. */
-export function withSetting(
-  answer: SettingsAnswer,
-  { setting_id, value: selected_option }: SettingChange,
-): SettingsAnswer {
-  const { player_settings: choices = [] } = answer
-  const before = playersChoice({ setting_id }, choices)
-  return {
-    ...answer,
-    player_settings: before
-      ? choices.map(choice => (choice === before ? { ...choice, selected_option } : choice))
-      : [...choices, { setting_id, selected_option, status: 'active' }],
-  }
-}
-
-/** An order may go out before the choice is saved, and it may be refused: the balance that pays is the one saved. */
-export function decidesWhatPays(
-  { settings = [] }: SettingsAnswer,
-  { setting_id }: SettingChange,
-): boolean {
-  return settings.some(
-    definition =>
-      definition.setting === 'balance_preference' &&
-      String(definition.setting_id) === String(setting_id),
-  )
-}
-
 /** The stakes offered at one tap: one, two and three units. */
 export function quickAmounts(unitSize: number | undefined) {
   const isUsable = unitSize !== undefined && Number.isFinite(unitSize) && unitSize > 0
@@ -122,10 +93,7 @@ function chosenOption(definition: SettingDefinition, choices?: PlayerSetting[]) 
   return playersChoice(definition, choices)?.selected_option ?? definition.default_option
 }
 
-function playersChoice(
-  { setting_id }: Pick<SettingDefinition, 'setting_id'>,
-  choices: PlayerSetting[] = [],
-) {
+function playersChoice({ setting_id }: SettingDefinition, choices: PlayerSetting[] = []) {
   return choices.find(
     choice => String(choice.setting_id) === String(setting_id) && choice.status !== 'inactive',
   )

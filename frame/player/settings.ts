@@ -1,14 +1,11 @@
 import { getMySettings, saveMySetting } from '@quorvex/api'
-import { useChoice } from '@quorvex/frame/writes'
+import { useWrite } from '@quorvex/frame/writes'
 import { useAccountQuery } from './accountQuery'
 import {
-  decidesWhatPays,
   FALLBACK_SETTINGS,
-  type SettingChange,
   settingRows,
   type TradingSettings,
   tradingSettings,
-  withSetting,
 } from './settingRules'
 
 /** What is sent to the player, by category. Some of the settings switch several categories at once. */
@@ -35,14 +32,10 @@ export function useSettingRows() {
 }
 
 export function useSaveSetting() {
-  return useChoice({
-    queryKey: settingsQuery.queryKey,
-    read: getMySettings,
-    send: ({ setting_id, value }: SettingChange) => saveMySetting(setting_id, value),
-    apply: withSetting,
-    waits: decidesWhatPays,
+  return useWrite({
+    mutationFn: ({ setting_id, value }: { setting_id: string; value: string }) =>
+      saveMySetting(setting_id, value),
     itemOf: ({ setting_id }) => setting_id,
-    changes: 'setting',
-    meta: { errorTitle: "Couldn't save that setting" },
+    meta: { changes: 'setting', errorTitle: "Couldn't save that setting" },
   })
 }

@@ -3,17 +3,7 @@ import { Beside, goBack, ShellSlot } from '@quorvex/frame'
 import { BalancePill } from '@quorvex/frame/balance'
 import { useMe } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
-import {
-  Avatar,
-  AWAITED_NAME,
-  HStack,
-  Icon,
-  Reach,
-  reachOf,
-  spacing,
-  Text,
-  useTheme,
-} from '@quorvex/ui'
+import { Avatar, HStack, Icon, Reach, reachOf, spacing, Text, useTheme } from '@quorvex/ui'
 import { router, usePathname } from 'expo-router'
 import { useState } from 'react'
 import { Pressable, View } from 'react-native'
@@ -111,7 +101,7 @@ function PlayerButton() {
         onPress={() => setIsSheetOpen(true)}
       >
         <Reach y={reachOf(FACE)} x={reachOf(FACE)} />
-        <Avatar name={player ? name : AWAITED_NAME} uri={player?.profile_pic} size={FACE} />
+        <Avatar name={name} uri={player?.profile_pic} size={FACE} />
         {unreadCount > 0 && <UnreadDot />}
       </Pressable>
       <YouSheet

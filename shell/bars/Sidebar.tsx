@@ -1,6 +1,6 @@
 import { LocationPill } from '@quorvex/exchange/location'
 import { NotificationBell } from '@quorvex/features/notifications'
-import { AppearanceToggle, Beside, useBoardAddress } from '@quorvex/frame'
+import { AppearanceToggle, Beside } from '@quorvex/frame'
 import { BalancePill } from '@quorvex/frame/balance'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -34,7 +34,6 @@ const PLACES: Place[] = [
 export function Sidebar() {
   const { theme } = useTheme()
   const { top } = useSafeAreaInsets()
-  const board = useBoardAddress()
   return (
     <View
       role="navigation"
@@ -50,7 +49,7 @@ export function Sidebar() {
         contentContainerStyle={{ flexGrow: 1, padding: spacing.md, gap: spacing.xl }}
         showsVerticalScrollIndicator={false}
       >
-        <Link href={board} dismissTo aria-label="Quorvex" asChild>
+        <Link href="/markets" dismissTo aria-label="Quorvex" asChild>
           <Pressable>
             <HStack gap="sm" padding="sm">
               <BrandMark />
@@ -60,7 +59,7 @@ export function Sidebar() {
         </Link>
         <VStack gap="xs">
           {NAV.map(tab => (
-            <TabLink key={tab.match} {...tab} href={tab.match === 'markets' ? board : tab.href} />
+            <TabLink key={tab.match} {...tab} />
           ))}
         </VStack>
         <PlayerControls />
@@ -69,9 +68,7 @@ export function Sidebar() {
   )
 }
 
-type TabLinkProps = Omit<(typeof NAV)[number], 'href'> & { href: Href }
-
-function TabLink({ label, href, icon, match }: TabLinkProps) {
+function TabLink({ label, href, icon, match }: (typeof NAV)[number]) {
   const { colors } = useTheme().theme
   const isActive = usePathname().includes(match)
   const color = isActive ? 'primary' : 'textSecondary'

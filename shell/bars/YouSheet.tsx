@@ -2,18 +2,7 @@ import type { CurrentPlayer } from '@quorvex/api'
 import { LocationPill } from '@quorvex/exchange/location'
 import { useUnreadCount } from '@quorvex/features/notifications'
 import { AppearanceToggle } from '@quorvex/frame'
-import {
-  Avatar,
-  AWAITED_NAME,
-  Badge,
-  Divider,
-  HStack,
-  ListRow,
-  Sheet,
-  spacing,
-  Text,
-  VStack,
-} from '@quorvex/ui'
+import { Avatar, Badge, Divider, HStack, ListRow, Sheet, spacing, Text, VStack } from '@quorvex/ui'
 import { type Href, router } from 'expo-router'
 
 type YouSheetProps = {
@@ -55,7 +44,7 @@ export function YouSheet({ visible, onClose, name, player }: YouSheetProps) {
     <Sheet visible={visible} onClose={onClose} title="You">
       <VStack>
         <HStack>
-          <Avatar name={player ? name : AWAITED_NAME} uri={player?.profile_pic} size={44} />
+          <Avatar name={name} uri={player?.profile_pic} size={44} />
           <VStack flex={1} gap="none">
             <Text variant="bodyMedium" numberOfLines={1}>
               {name ?? 'Your account'}

@@ -7,7 +7,6 @@ import {
   usePresence,
 } from '@quorvex/features/notifications'
 import { WelcomeTourHost } from '@quorvex/features/onboarding'
-import { useKeepPlace } from '@quorvex/features/signIn'
 import { SharePanel } from '@quorvex/features/social'
 import { SlipOverlay } from '@quorvex/features/trading'
 import { Beside } from '@quorvex/frame'
@@ -47,7 +46,6 @@ export function AppHosts() {
         <Ongoing useIt={usePresence} />
         <Ongoing useIt={useAppBadgeSync} />
         <Ongoing useIt={useGuidanceState} />
-        <Ongoing useIt={useKeepPlace} />
       </Beside>
       <Beside failure="Couldn’t open the order ticket.">
         <SlipOverlay />

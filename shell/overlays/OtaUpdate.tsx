@@ -9,8 +9,6 @@ import {
   Text,
   tapFeedback,
   useBreakpoint,
-  useHasDrafts,
-  useIsTyping,
   useNativeOverlayCount,
   useTheme,
   VStack,
@@ -23,15 +21,10 @@ import { type UpdateTerms, updateTerms } from './updateManifest'
 /** An open sheet covers the required screen, so the player could not restart by hand. */
 const RESTART_UNDER_SHEET_MS = 8_000
 
-/** A player on the way from one field to the next is still typing. */
-const TYPING_PAUSE_MS = 3_000
-
 /** Offers newer code, or insists on it. Never restarts while the player trades (`busy`). */
 export function OtaUpdate({ busy }: { busy: boolean }) {
   const isPending = useUpdateIsPending()
   const openSheets = useNativeOverlayCount()
-  const hasDrafts = useHasDrafts()
-  const isTyping = useIsTypingOn()
   const [required, setRequired] = useState<UpdateTerms | null>(null)
   const [isRestarting, setIsRestarting] = useState(false)
   const [isDismissed, setIsDismissed] = useState(false)
@@ -53,8 +46,7 @@ export function OtaUpdate({ busy }: { busy: boolean }) {
     updates.reload().catch(() => setIsRestarting(false))
   }
   const restartByItself = useEffectEvent(restart)
-  const mustRestartByItself =
-    isPending && required !== null && openSheets > 0 && !busy && !isTyping && !hasDrafts
+  const mustRestartByItself = isPending && required !== null && openSheets > 0 && !busy
   useEffect(() => {
     if (!mustRestartByItself) return
     const timer = setTimeout(restartByItself, RESTART_UNDER_SHEET_MS)
@@ -67,7 +59,6 @@ export function OtaUpdate({ busy }: { busy: boolean }) {
     restart()
   }
   if (required) {
-    if (isTyping) return null
     return <RequiredUpdate terms={required} busy={busy} restarting={isRestarting} onPress={press} />
   }
   if (isDismissed || busy) return null
@@ -78,18 +69,6 @@ export function OtaUpdate({ busy }: { busy: boolean }) {
       onDismiss={() => setIsDismissed(true)}
     />
   )
-}
-
-/** Stays true for a moment after a field lost the cursor. */
-function useIsTypingOn(): boolean {
-  const isTyping = useIsTyping()
-  const [isPausing, setIsPausing] = useState(false)
-  useEffect(() => {
-    if (isTyping) return setIsPausing(true)
-    const timer = setTimeout(() => setIsPausing(false), TYPING_PAUSE_MS)
-    return () => clearTimeout(timer)
-  }, [isTyping])
-  return isTyping || isPausing
 }
 
 async function findUpdate(onRequired: (terms: UpdateTerms) => void) {

@@ -90,10 +90,10 @@ export function Button({
       role="button"
       aria-disabled={isDisabled}
       aria-busy={loading}
+      hitSlop={{ top: reach.y, bottom: reach.y, left: reach.x, right: reach.x }}
       {...pressableProps}
       onPress={press}
       disabled={isDisabled}
-      hitSlop={{ top: reach.y, bottom: reach.y, left: reach.x, right: reach.x }}
       style={({ pressed }) => [
         // Centred, it hugs its title in a row of taller neighbours as well as in a column.
         { alignSelf: fullWidth ? 'stretch' : 'center', justifyContent: 'center' },

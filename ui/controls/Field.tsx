@@ -63,8 +63,7 @@ export function Field({
   const textInput = useRef<TextInput>(null)
   useImperativeHandle(ref, () => textInput.current as TextInput)
   useFocusOnArrival(autoFocus, () => textInput.current?.focus())
-  const [wasEdited, setWasEdited] = useState(false)
-  useTellTyping(field, isFocused, wasEdited && input.value !== '')
+  useTellTyping(field, isFocused)
   const inputHeight = useInputHeight(input)
   // The thicker border takes its room from the padding: the box keeps its height.
   const border = isFocused || error ? 2 : 1
@@ -108,10 +107,6 @@ export function Field({
             keyboardType={isNumeric ? 'decimal-pad' : undefined}
             inputMode={isNumeric && !input.keyboardType ? 'decimal' : undefined}
             {...input}
-            onChangeText={text => {
-              setWasEdited(true)
-              input.onChangeText?.(text)
-            }}
             onFocus={event => {
               setHasFocus(true)
               input.onFocus?.(event)

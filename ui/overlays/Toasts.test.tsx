@@ -27,24 +27,6 @@ test('the newest three stay, newest on top', () => {
   expect(messages()).toEqual(['fourth', 'third', 'second'])
 })
 
-test('news waits for a place, which what can’t wait takes at once', () => {
-  renderApp()
-  act(() => {
-    for (const message of ['first', 'second', 'third']) toast.info(message, { canWait: true })
-  })
-  wait(2_000)
-  act(() => toast.info('fourth', { canWait: true }))
-  expect(messages()).toEqual(['third', 'second', 'first'])
-  wait(2_000)
-  expect(messages()).toEqual(['fourth'])
-  act(() => {
-    for (const message of ['first', 'second', 'third']) toast.error(message, { durationMs: 500 })
-  })
-  expect(messages()).toEqual(['third', 'second', 'first'])
-  wait(500)
-  expect(messages()).toEqual(['fourth'])
-})
-
 test.each([
   ['an error', () => toast.error('first'), 8_000],
   ['a success', () => toast.success('first'), 4_000],

@@ -17,7 +17,6 @@ import { elevation, type Tone } from '../theme/themes'
 import { duration, radius, spacing } from '../theme/tokens'
 import {
   connectToasts,
-  MOST_AT_ONCE,
   type ToastApi,
   type ToastEntry,
   type ToastKind,
@@ -47,7 +46,7 @@ export function ToastProvider({ children }: { children: ReactNode }) {
 
   return (
     <ApiContext value={api}>
-      <ListContext value={toasts.slice(0, MOST_AT_ONCE)}>
+      <ListContext value={toasts}>
         {children}
         <ToastViewport />
       </ListContext>

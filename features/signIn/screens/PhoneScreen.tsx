@@ -11,8 +11,6 @@ import { formatPhone, isValidPhone } from '../identifiers'
 import { useStartPhone } from '../phoneCode'
 import { referralHint } from '../referralHint'
 import { useAuthBack } from '../useAuthBack'
-import { useGoOn } from '../useGoOn'
-import { useSignedInAlready } from '../useSignedInAlready'
 import { AuthPage } from './AuthPage'
 
 /** Signs up as well as in: whoever has no account gets one. */
@@ -25,7 +23,6 @@ export function PhoneScreen() {
   const effectiveCode = useEffectiveReferralCode()
   const start = useStartPhone()
   const back = useAuthBack()
-  useSignedInAlready(useGoOn())
 
   const code = typedCode ?? ref ?? capturedCode ?? ''
   const canSend = isValidPhone(phone) && !start.isPending
@@ -49,8 +46,7 @@ export function PhoneScreen() {
         prefix={<Text color="textSecondary">+1</Text>}
         placeholder="(555) 123-4567"
         value={phone}
-        // A pasted number may repeat the country code that already stands beside the field.
-        onChangeText={text => setPhone(formatPhone(text.replace(/^\s*\+1/, '')))}
+        onChangeText={text => setPhone(formatPhone(text))}
         onSubmitEditing={send}
         autoFocus
         keyboardType="phone-pad"

@@ -1,4 +1,3 @@
-import { RefusedError } from '@quorvex/api'
 import { errorMessage } from '@quorvex/frame/queries'
 import { Button, Field } from '@quorvex/ui'
 import { router, useLocalSearchParams } from 'expo-router'
@@ -15,8 +14,9 @@ import { AuthPage } from './AuthPage'
 
 /** First a code to the player's address or phone, then a new password with it. */
 export function RecoverScreen() {
-  const params = useLocalSearchParams<{ identifier?: string; sent?: string }>()
+  const params = useLocalSearchParams<{ identifier?: string }>()
   const [identifier, setIdentifier] = useState(params.identifier ?? '')
+  const [isSent, setIsSent] = useState(false)
   const sendCode = useSendResetCode()
   const cooldown = useResendCooldown()
 
@@ -25,18 +25,15 @@ export function RecoverScreen() {
       { identifier },
       {
         onSuccess: () => {
-          // In the address: phones reload the page while the player reads the code elsewhere.
-          router.setParams({ identifier, sent: '1' })
+          setIsSent(true)
           cooldown.start()
         },
-        // The address may be the reason: back to where it can be changed. Else what is typed here stays.
-        onError: failure => {
-          if (failure instanceof RefusedError) router.setParams({ sent: undefined })
-        },
+        // The address may be the reason: back to where it can be changed.
+        onError: () => setIsSent(false),
       },
     )
 
-  if (params.sent) {
+  if (isSent) {
     return (
       <NewPassword
         resend={
@@ -113,7 +110,6 @@ function AskForCode({ identifier, onChange, isSending, failure, onSend }: AskFor
 }
 
 function NewPassword({ resend }: { resend: ReactNode }) {
-  const { next } = useLocalSearchParams<{ next?: string }>()
   const [code, setCode] = useState('')
   const [password, setPassword] = useState('')
   const [confirm, setConfirm] = useState('')
@@ -133,8 +129,7 @@ function NewPassword({ resend }: { resend: ReactNode }) {
     if (!canSubmit) return
     reset.mutate(
       { code, password, confirm },
-      // Not a second one above the sign-in screen that led here.
-      { onSuccess: () => router.dismissTo({ pathname: '/(auth)/sign-in', params: { next } }) },
+      { onSuccess: () => router.replace('/(auth)/sign-in') },
     )
   }
   const edit = (setText: (text: string) => void) => (text: string) => {

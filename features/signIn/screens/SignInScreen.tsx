@@ -1,31 +1,20 @@
 import { errorMessage } from '@quorvex/frame/queries'
 import { Button, Field } from '@quorvex/ui'
-import { router, useLocalSearchParams } from 'expo-router'
+import { router } from 'expo-router'
 import { useState } from 'react'
 import { PasswordField } from '../fields/PasswordField'
 import { identifierAttribute } from '../identifiers'
-import { usePasswordResets, useSignIn } from '../passwordWrites'
+import { useSignIn } from '../passwordWrites'
 import { useAuthBack } from '../useAuthBack'
 import { useGoOn } from '../useGoOn'
-import { useSignedInAlready } from '../useSignedInAlready'
 import { AuthPage } from './AuthPage'
 
 export function SignInScreen() {
   const [identifier, setIdentifier] = useState('')
-  // With a new password, what was typed and said about the old one is over.
-  const resets = usePasswordResets()
-  return <SignInForm key={resets} identifier={identifier} onIdentifier={setIdentifier} />
-}
-
-type SignInFormProps = { identifier: string; onIdentifier: (text: string) => void }
-
-function SignInForm({ identifier, onIdentifier }: SignInFormProps) {
-  const { next } = useLocalSearchParams<{ next?: string }>()
   const goOn = useGoOn()
   const [password, setPassword] = useState('')
   const [isShown, setIsShown] = useState(false)
   const signIn = useSignIn()
-  useSignedInAlready(goOn, signIn)
   const back = useAuthBack()
 
   const name = identifier.trim()
@@ -49,7 +38,7 @@ function SignInForm({ identifier, onIdentifier }: SignInFormProps) {
         label="Username, email or phone"
         placeholder="testplayer"
         value={identifier}
-        onChangeText={edit(onIdentifier)}
+        onChangeText={edit(setIdentifier)}
         hint={name && `Signing in with your ${identifierAttribute(name)}`}
         autoFocus
         autoCapitalize="none"
@@ -79,17 +68,14 @@ function SignInForm({ identifier, onIdentifier }: SignInFormProps) {
         title="Forgot your password?"
         variant="link"
         onPress={() =>
-          router.push({
-            pathname: '/(auth)/recover',
-            params: { identifier: name || undefined, next },
-          })
+          router.push({ pathname: '/(auth)/recover', params: { identifier: name || undefined } })
         }
       />
       <Button
         title="Use a phone code instead"
         variant="link"
         rightIcon="arrow-right"
-        onPress={() => router.replace({ pathname: '/(auth)/phone', params: { next } })}
+        onPress={() => router.replace('/(auth)/phone')}
       />
     </AuthPage>
   )

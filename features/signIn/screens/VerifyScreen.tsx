@@ -10,7 +10,6 @@ import { formatPhone } from '../identifiers'
 import { useResendCode, useVerifyCode } from '../phoneCode'
 import { useAuthBack } from '../useAuthBack'
 import { useGoOn } from '../useGoOn'
-import { useSignedInAlready } from '../useSignedInAlready'
 import { AuthPage } from './AuthPage'
 
 export function VerifyScreen() {
@@ -22,7 +21,6 @@ export function VerifyScreen() {
   const cooldown = useResendCooldown()
   const back = useAuthBack()
   const leave = useGoOn()
-  useSignedInAlready(leave, verify)
 
   const submit = (typed: string) => {
     if (typed.length !== OTP_LENGTH || verify.isPending) return
@@ -42,8 +40,7 @@ export function VerifyScreen() {
     <AuthPage
       title="Enter the code"
       subtitle={`Sent to ${phone ? formatPhone(phone) : 'your phone'}.`}
-      // A reloaded page has forgotten the number: it has to be typed again.
-      onLeave={phone ? back : () => router.replace({ pathname: '/(auth)/phone', params: { next } })}
+      onLeave={back}
     >
       <OtpField
         value={code}

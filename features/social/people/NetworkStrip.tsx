@@ -29,9 +29,7 @@ export function NetworkStrip({ anchorType, anchorKey, verb = 'traded this' }: Ne
         <Text variant="caption" color="textSecondary" style={{ flex: 1 }}>
           {`${whoActed(
             total,
-            named
-              .flatMap(id => byId.get(id) ?? [])
-              .flatMap(({ name, isAwaited }) => (isAwaited ? [] : name)),
+            named.flatMap(id => byId.get(id)?.name ?? []),
           )} ${verb}`}
         </Text>
       </HStack>

@@ -1,5 +1,4 @@
 import { getPricesForHashes } from '@quorvex/api'
-import { ownTurn } from '@quorvex/frame/dates'
 import { useOnForeground } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { useEffect, useState } from 'react'
@@ -9,11 +8,8 @@ import { hashesOf, usePriceStore } from './priceStore'
 /** As many as the service answers for at once. */
 const CHUNK = 500
 
-/** A request that failed is sent again after this time, or up to twice as long. */
+/** A request that failed is sent again after this time. */
 const TRY_AGAIN_MS = 10_000
-
-/** After an outage everybody asks anew: within this time. */
-const TURN_MS = 3_000
 
 /** Fills the price store for the whole app: mounted once, beside the screens. */
 export function usePriceStream() {
@@ -31,10 +27,7 @@ export function usePriceStream() {
   }, [ready, key, watch])
   useOnForeground(askAnew)
   // What changed while the line was down is pushed to nobody.
-  useEffect(
-    () => onOpen(isAgain => void setTimeout(askAnew, isAgain ? ownTurn(TURN_MS) : 0)),
-    [onOpen, askAnew],
-  )
+  useEffect(() => onOpen(askAnew), [onOpen, askAnew])
 }
 
 /** Asks for the prices of watched outcomes: once, unless the request fails. */
@@ -54,7 +47,7 @@ function priceReader() {
         // Pushes bring these prices too.
         for (const hash of chunk) asked.delete(hash)
         clearTimeout(nextTry)
-        nextTry = setTimeout(askForMissing, TRY_AGAIN_MS + ownTurn(TRY_AGAIN_MS))
+        nextTry = setTimeout(askForMissing, TRY_AGAIN_MS)
       }
     }
   }

@@ -1,9 +1,6 @@
 import { APIOverrides } from '@quorvex/api'
-import { ownTurn } from '@quorvex/frame/dates'
-import { onlineManager } from '@tanstack/react-query'
 import { AppState, type NativeEventSubscription } from 'react-native'
-import { openSocket } from './openSocket'
-import type { Socket } from './plainSocket'
+import { openSocket, type Socket } from './openSocket'
 import type { SocketMessage } from './pushes'
 import { readMessage } from './readMessage'
 
@@ -30,7 +27,6 @@ export class Connection {
   private heartbeatTimer?: ReturnType<typeof setInterval>
   private pongTimeout?: ReturnType<typeof setTimeout>
   private appState?: NativeEventSubscription
-  private stopNetwork?: () => void
 
   constructor(events: ConnectionEvents) {
     this.events = events
@@ -46,15 +42,10 @@ export class Connection {
         this.close()
       }
     })
-    this.stopNetwork ??= onlineManager.subscribe(isOnline => {
-      if (isOnline) this.returnOnline()
-    })
     this.open()
   }
 
   stop() {
-    this.stopNetwork?.()
-    this.stopNetwork = undefined
     this.appState?.remove()
     this.appState = undefined
     this.close()
@@ -83,13 +74,6 @@ export class Connection {
     } catch {
       this.retryLater()
     }
-  }
-
-  /** Waits no longer, and finds out soon whether the old connection has outlived the pause. */
-  private returnOnline() {
-    this.attempts = 0
-    if (this.state === 'connected') this.beat()
-    else this.open()
   }
 
   private welcome() {
@@ -135,7 +119,6 @@ export class Connection {
   private retryLater() {
     const wait = Math.min(FIRST_WAIT_MS * 2 ** this.attempts, LONGEST_WAIT_MS)
     this.attempts += 1
-    // A service that restarts loses everybody at once.
-    this.reconnectTimer = setTimeout(() => this.open(), wait / 2 + ownTurn(wait))
+    this.reconnectTimer = setTimeout(() => this.open(), wait)
   }
 }

@@ -27,13 +27,13 @@ const signIn = (player_id: string, access_token = `token-${player_id}`) =>
   socket.updateAuth({ access_token, device_id: 'install', player_id })
 const signOut = () => socket.updateAuth({ device_id: 'install' })
 
-test('a service that is down is tried after 1, 2, 4, 8, 16 and 16 seconds, more or less, as its turn comes', () => {
+test('a service that is down is tried after 1, 2, 4, 8, 16 and 16 seconds', () => {
   for (const wait of [1_000, 2_000, 4_000, 8_000, 16_000, 16_000]) {
     const tries = FakeWebSocket.opened.length
     FakeWebSocket.latest.drop()
-    jest.advanceTimersByTime(wait / 2 - 1)
+    jest.advanceTimersByTime(wait - 1)
     expect(FakeWebSocket.opened).toHaveLength(tries)
-    jest.advanceTimersByTime(wait)
+    jest.advanceTimersByTime(1)
     expect(FakeWebSocket.opened).toHaveLength(tries + 1)
   }
 })
@@ -49,7 +49,7 @@ test('a connection beats every 15 seconds, and one that stays silent for 5 is re
   expect(first.isClosed).toBe(false)
   jest.advanceTimersByTime(1)
   expect(first.isClosed).toBe(true)
-  jest.advanceTimersByTime(1_500)
+  jest.advanceTimersByTime(1_000)
   expect(FakeWebSocket.opened).toHaveLength(2)
 })
 
@@ -97,7 +97,7 @@ test('a room is left when its last holder goes, also while the connection is awa
   socket.join('orderbook', 'x')
   service.drop()
   socket.leave('orderbook', 'x')
-  jest.advanceTimersByTime(1_500)
+  jest.advanceTimersByTime(1_000)
   FakeWebSocket.latest.accept()
   expect(FakeWebSocket.latest.news()).toEqual([])
 })

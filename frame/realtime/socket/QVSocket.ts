@@ -20,15 +20,13 @@ export class QVSocket {
   private rooms = new Map<string, Held>()
   private listeners = new Map<string, Set<(message: never) => void>>()
   private watchers = new Set<() => void>()
-  private openListeners = new Set<(isAgain: boolean) => void>()
-  private wasOpen = false
+  private openListeners = new Set<() => void>()
 
   private connection = new Connection({
     onOpen: () => {
       for (const { join } of this.rooms.values()) this.connection.send(join)
       this.authenticate()
-      for (const listener of this.openListeners) listener(this.wasOpen)
-      this.wasOpen = true
+      for (const listener of this.openListeners) listener()
     },
     onMessage: message => this.handleMessage(message),
     onClose: () => {
@@ -48,7 +46,6 @@ export class QVSocket {
     this.rooms.clear()
     this.listeners.clear()
     this.openListeners.clear()
-    this.wasOpen = false
   }
 
   /** Takes the session's current token; after a sign-out there is none. */
@@ -68,20 +65,15 @@ export class QVSocket {
   watch = (watcher: () => void) => addTo(this.watchers, watcher)
 
   /** Tells when the connection is up, or up again: what was pushed before is never repeated. */
-  onOpen = (listener: (isAgain: boolean) => void) => addTo(this.openListeners, listener)
+  onOpen = (listener: () => void) => addTo(this.openListeners, listener)
 
-  /**
-   * Several screens may hold a room: it is left when the last one goes. Answers whether the service tells
-   * of it only from now on: what was read before may have changed since.
-   */
-  join = (room: Room, id: string): boolean => {
+  /** Several screens may hold a room: it is left when the last one goes. */
+  join = (room: Room, id: string) => {
     const key = `${room}:${id}`
     const join = this.message(...wireRoom('JOIN', room, id))
     const holders = this.rooms.get(key)?.holders ?? 0
     this.rooms.set(key, { join, holders: holders + 1 })
     this.connection.send(join)
-    // Once the line is up, everything is read again anyway.
-    return holders === 0 && this.connection.state === 'connected'
   }
 
   leave = (room: Room, id: string) => {

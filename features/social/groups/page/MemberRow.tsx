@@ -19,7 +19,7 @@ type MemberRowProps = {
 export function MemberRow({ member, player, viewer, onManage, onLeave }: MemberRowProps) {
   const playerId = String(member.player_id)
   const name = player?.name ?? 'Player'
-  const isOwn = playerId === viewer.playerId && !player?.isAwaited
+  const isOwn = playerId === viewer.playerId
   const role = roleLabel(member.role)
   return (
     <HStack style={{ minHeight: 52 }}>
