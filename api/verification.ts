@@ -9,8 +9,6 @@ export type Verification = {
   state?: 'unverified' | 'verified' | 'review' | 'failed'
   /** Why it failed, for the player. */
   reason?: string
-  /** When the service came to this state: the same refusal can come twice. */
-  decided_at?: string
   /** An earlier bank link is still under review. */
   escalate_to_document?: boolean
 }

@@ -97,8 +97,6 @@ export type DepositLimit = {
   instant_limit?: Numeric
   instant_deposits?: Numeric
   instant_available?: Numeric
-  /** What deposits will bring that wasn't credited at once. */
-  held_deposits?: Numeric
   /** Days for which the rest of a deposit is held. */
   hold_days?: number
   ach_fee?: Numeric
@@ -195,8 +193,6 @@ export type PaymentTransaction = {
   qv_client_id?: string
   player_id: string
   status: string
-  /** Of a deposit: how much of it has come into the balance. */
-  credited_amount?: Numeric
   create_datetime: string
   last_update_datetime: string
   billing_address_id?: string

@@ -28,10 +28,6 @@ export type CurrentPlayer = {
 export type PlayerBalance = {
   /** Cash in dollars. */
   balance?: Numeric
-  /** How much of the cash came in with deposits that are still clearing. */
-  clearing_balance?: Numeric
-  /** What these deposits bring once they have cleared, beyond what was credited at once. */
-  held_balance?: Numeric
   promo_balance?: Numeric
   /** Practice coins. */
   free_market_balance?: Numeric

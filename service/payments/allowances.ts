@@ -21,31 +21,24 @@ const BUDGET_NAMES = { ach: 'Bank', card: 'Card', crypto: 'Crypto' }
 /** Fractions of the amount. */
 export const FEES: Record<Rail, number> = { ach: 0, card: 0.045, paypal: 0.035, crypto: 0 }
 
-/** What was credited at once and can't be withdrawn yet, and what is credited only once it has cleared. */
-export function clearingOf(wallet: Wallet) {
-  const clearing = { credited: 0, held: 0 }
-  for (const { amount, instant } of pendingDeposits(wallet)) {
-    clearing.credited += instant
-    clearing.held += amount - instant
-  }
-  return clearing
-}
-
-function pendingDeposits({ transfers }: Wallet) {
-  return transfers.filter(({ kind, status }) => kind === 'deposit' && status === 'pending')
+/** What was credited at once and can't be withdrawn yet. */
+function clearingOf({ transfers }: Wallet): number {
+  return transfers
+    .filter(({ kind, status }) => kind === 'deposit' && status === 'pending')
+    .reduce((total, { instant }) => total + instant, 0)
 }
 
 export function instantRoom(wallet: Wallet): number {
-  return Math.max(0, wallet.instantLimit - clearingOf(wallet).credited)
+  return Math.max(0, wallet.instantLimit - clearingOf(wallet))
 }
 
 export function withdrawable(world: World, wallet: Wallet): number {
   const cash = world.ledger.balance(purseOf(wallet.player_id, 'cash'))
-  return Math.max(0, cash - clearingOf(wallet).credited)
+  return Math.max(0, cash - clearingOf(wallet))
 }
 
 export function depositLimitRecord(world: World, wallet: Wallet) {
-  const { credited, held } = clearingOf(wallet)
+  const clearing = clearingOf(wallet)
   return {
     ach_daily_limit: DEPOSITED_A_DAY.ach / 100,
     card_daily_limit: DEPOSITED_A_DAY.card / 100,
@@ -54,9 +47,8 @@ export function depositLimitRecord(world: World, wallet: Wallet) {
     last_days_card_deposits: depositedToday(world, wallet, 'card') / 100,
     last_days_crypto_deposits: depositedToday(world, wallet, 'crypto') / 100,
     instant_limit: wallet.instantLimit / 100,
-    instant_deposits: credited / 100,
-    instant_available: (wallet.instantLimit - credited) / 100,
-    held_deposits: held / 100,
+    instant_deposits: clearing / 100,
+    instant_available: (wallet.instantLimit - clearing) / 100,
     hold_days: HOLD_DAYS,
     ach_fee: FEES.ach,
     card_fee: FEES.card,

@@ -23,7 +23,6 @@ test('a deposit is there at once up to the instant limit, and whole when it clea
   expect(await limits()).toMatchObject({
     instant_deposits: 40,
     instant_available: 0,
-    held_deposits: 60,
     last_days_card_deposits: 100,
   })
 
@@ -32,7 +31,6 @@ test('a deposit is there at once up to the instant limit, and whole when it clea
   expect(await limits()).toMatchObject({
     instant_deposits: 0,
     instant_available: 40,
-    held_deposits: 0,
   })
   const { item_orders, transactions } = (await pay('/v1/orders/me?offset=0')).body
   expect(item_orders).toMatchObject([{ status: 'settled', total_amount: 104.5 }])

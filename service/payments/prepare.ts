@@ -4,7 +4,7 @@ import { finishLink } from './bankLinks'
 import { addCard, addCrypto } from './methods'
 import { type Method, walletOf } from './state'
 
-export const READY_METHODS = ['card', 'expired card', 'bank', 'unnumbered bank', 'crypto'] as const
+export const READY_METHODS = ['card', 'bank', 'crypto'] as const
 type ReadyMethod = (typeof READY_METHODS)[number]
 
 /** Leads a player through the wallet's first steps, as if it had been done in the app. */
@@ -21,17 +21,9 @@ export async function prepareWallet(
   const billed = address.player_address_id
   for (const wanted of methods) {
     if (wanted === 'card') addCard(world, wallet, cardOf(world, player), billed)
-    if (wanted === 'expired card') {
-      const other = { ...cardOf(world, player), card_number: '5555555555554444' }
-      const { card } = addCard(world, wallet, other, billed)
-      if (card)
-        card.expiration_date = `${new Date(world.clock.now()).getUTCFullYear() - 1}-01-01T12:00:00.000Z`
-    }
     if (wanted === 'crypto') addCrypto(world, wallet, 'polygon')
     const placeholder = wallet.methods.find(({ ibt_placeholder }) => ibt_placeholder)
-    if (!placeholder || !wanted.endsWith('bank')) continue
-    linkFor(world, player, placeholder, billed)
-    if (wanted === 'unnumbered bank') delete placeholder.bank?.lastFour
+    if (placeholder && wanted === 'bank') linkFor(world, player, placeholder, billed)
   }
 }
 

@@ -44,7 +44,6 @@ export function transactionRecord(world: World, made: Transfer) {
     qv_client_id: made.client_id,
     player_id: made.player_id,
     status: made.status,
-    credited_amount: creditedOf(made),
     billing_address_id: made.billing_address_id,
     redirect_url: made.redirect_url,
     error_description: made.reason,
@@ -53,12 +52,6 @@ export function transactionRecord(world: World, made: Transfer) {
     create_datetime: world.clock.iso(made.created),
     last_update_datetime: world.clock.iso(made.changed),
   }
-}
-
-/** In dollars; the rest of a deposit follows once it has cleared. */
-function creditedOf({ kind, status, instant, amount }: Transfer): number | undefined {
-  if (kind !== 'deposit') return undefined
-  return (status === 'settled' ? amount : instant) / 100
 }
 
 export function orderRecord(world: World, made: Transfer) {
@@ -175,7 +168,7 @@ export function bankRecord({ bank_name, lastFour }: Bank) {
   return {
     bank_name,
     account_type: 'checking',
-    masked_account_number: lastFour && `****${lastFour}`,
+    masked_account_number: `****${lastFour}`,
     ach_type: 'ibf',
     instant_allowed: true,
   }

@@ -53,7 +53,9 @@ export async function confirmPin(world: World, wallet: Wallet, pin: string, acti
 export function takeConfirmation(world: World, wallet: Wallet, action: GuardedAction) {
   const until = wallet.confirmed.get(action) ?? 0
   wallet.confirmed.delete(action)
-  if (until <= world.clock.now()) throw new Refusal(409, 'Confirm your wallet PIN, then try again.')
+  // The first wallet asks for the PIN as it opens, and not again.
+  if (Math.max(until, wallet.unlockedUntil) <= world.clock.now())
+    throw new Refusal(409, 'Confirm your wallet PIN, then try again.')
 }
 
 /** Never 401 or 403: a wrong PIN does not end the session. */

@@ -62,8 +62,7 @@ export type Card = {
   lastFour: string
 }
 
-/** A bank may keep its account's number to itself: then the player types it. */
-export type Bank = { bank_name: string; lastFour?: string }
+export type Bank = { bank_name: string; lastFour: string }
 
 export type Crypto = { chain: Chain; deposit_address: string }
 

@@ -170,9 +170,6 @@ function checkMethod(world: World, method: Method, kind: Transfer['kind']) {
   if (kind === 'withdrawal' && !method.bank) {
     throw new Refusal(422, `No money can be sent to ${method.account_label}.`)
   }
-  if (kind === 'withdrawal' && !method.bank?.lastFour) {
-    throw new Refusal(422, 'Tell us the numbers of this bank account first.')
-  }
 }
 
 /** Real money may come in only from where playing with it is lawful. */

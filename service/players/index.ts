@@ -1,6 +1,6 @@
 export { type Attribute, claimed, createPlayer, findPlayer, playerById } from './accounts'
 export { addAddress, findAddress } from './addresses'
-export { balanceOf, clearingIn } from './balance'
+export { balanceOf } from './balance'
 export { experienced, newGuidance, recordFact } from './guidance'
 export { locationVerdict } from './identity/locations'
 export { PHOTO_OUTCOMES, realMoneyProblem, verifyByPhoto } from './identity/verification'

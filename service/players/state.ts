@@ -20,7 +20,6 @@ export type Player = {
   /** What the check of the player's identity came to, and why. */
   vouched_status: VouchedStatus
   vouched_reason: string | null
-  decided_at?: number
   /** Who holds the bank account that the player has linked. */
   bank_holder: string | null
   /** Why the bank would not vouch for the player. */

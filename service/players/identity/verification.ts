@@ -4,12 +4,11 @@ import type { Player, VouchedStatus } from '../state'
 import { isUnderAge } from './ages'
 
 export function verificationOf(player: Player) {
-  const { player_id, vouched_status, vouched_reason, checked, decided_at } = player
+  const { player_id, vouched_status, vouched_reason, checked } = player
   return {
     verification_id: player_id,
     state: vouched_status,
     reason: vouched_reason ?? undefined,
-    decided_at: decided_at === undefined ? undefined : new Date(decided_at).toISOString(),
     escalate_to_document: vouched_status === 'review' && checked === 'bank',
   }
 }
@@ -61,7 +60,6 @@ export function decide(
 ) {
   player.vouched_status = status
   player.vouched_reason = reason
-  player.decided_at = world.clock.now()
   if (status === 'verified') {
     notify(world, player, {
       title: 'You’re verified',

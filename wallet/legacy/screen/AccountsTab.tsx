@@ -107,19 +107,36 @@ export function AccountsTab({ resolveLocation, ...start }: AccountsTabProps) {
 }
 
 const SHARED_PAGES = {
-  'verify-ach': VIEWS['verify-ach'],
-  'set-limit': VIEWS['account-limit'],
-  'set-snooze': VIEWS['account-snooze'],
+  'verify-ach': {
+    View: VIEWS['verify-ach'],
+    title: 'Verify Account',
+    words: {
+      noMatch: 'Verification failed. Check amounts and try again.',
+      fallback: 'Verification failed',
+    },
+  },
+  'set-limit': {
+    View: VIEWS['account-limit'],
+    title: 'Spending Limit',
+    words: { fallback: 'Failed to set limit' },
+  },
+  'set-snooze': {
+    View: VIEWS['account-snooze'],
+    title: 'Snooze Account',
+    words: { success: 'Account snoozed', fallback: 'Failed to snooze account' },
+  },
 }
 
 function SharedPage({ view, go }: { view: SharedView; go: Go }) {
-  const Shown = SHARED_PAGES[view.kind] as
-    | ComponentType<SharedView & { goHome: () => void }>
-    | undefined
+  const { View: Live, title, words } = SHARED_PAGES[view.kind]
+  const Shown = Live as ComponentType<SharedView & { goHome: () => void }>
   const { account } = view
+  const back = { label: 'Account', onPress: () => go({ kind: 'detail', account }) }
   return (
-    <Page back={{ label: 'Account', onPress: () => go({ kind: 'detail', account }) }} scrolls>
-      <Suspense>{Shown && <Shown {...view} goHome={() => go({ kind: 'list' })} />}</Suspense>
+    <Page back={back} title={title} scrolls>
+      <Suspense>
+        <Shown {...view} {...words} goHome={() => go({ kind: 'list' })} />
+      </Suspense>
     </Page>
   )
 }

@@ -13,6 +13,9 @@ type Submission<Answer> = {
   onDone?: (answer: Answer) => void
 }
 
+/** Each generation of the wallet says in words of its own how it went. */
+export type SubmitWords = Partial<Pick<Submission<unknown>, 'success' | 'fallback'>>
+
 /** Sends what a form holds. A refusal stays with the form, which keeps what was typed. */
 export function useSubmit() {
   const { isPending, error, variables, mutate } = useWrite({

@@ -2,22 +2,29 @@ import { WalletApi } from '@quorvex/api'
 import { useAccounts } from '@quorvex/wallet/core'
 import { ViewPage } from '../../ViewPage'
 import type { ViewProps } from '../../views/viewProps'
-import { useSubmit } from '../useSubmit'
+import { type SubmitWords, useSubmit } from '../useSubmit'
 import { VerifyACHForm } from './VerifyACHForm'
 
-export function VerifyBank({ account, goHome }: ViewProps<'verify-ach'>) {
+type VerifyBankProps = ViewProps<'verify-ach'> & SubmitWords & { noMatch?: string }
+
+export function VerifyBank({
+  account,
+  goHome,
+  fallback = 'Could not verify that account',
+  noMatch = "Those amounts don't match. Check your statement and try again.",
+}: VerifyBankProps) {
   const { verifyACH } = useAccounts()
   const { loading, error, submit } = useSubmit()
   const verify = (accountId: string, amount1: number, amount2: number) =>
     submit<unknown>({
       write: async () => {
         const { status } = await verifyACH(accountId, amount1, amount2)
-        if (status !== 'success') throw new Error(NO_MATCH)
+        if (status !== 'success') throw new Error(noMatch)
       },
       lookUp: async () =>
         (await WalletApi.getAccountById(accountId)).account.status === 'active' || undefined,
       success: 'Account verified',
-      fallback: 'Could not verify that account',
+      fallback,
       onDone: goHome,
     })
   return (
@@ -32,5 +39,3 @@ export function VerifyBank({ account, goHome }: ViewProps<'verify-ach'>) {
     </ViewPage>
   )
 }
-
-const NO_MATCH = "Those amounts don't match. Check your statement and try again."

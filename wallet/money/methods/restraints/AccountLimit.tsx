@@ -3,10 +3,14 @@ import { useAccounts } from '@quorvex/wallet/core'
 import { useState } from 'react'
 import { ViewPage } from '../../ViewPage'
 import type { ViewProps } from '../../views/viewProps'
-import { useSubmit } from '../useSubmit'
+import { type SubmitWords, useSubmit } from '../useSubmit'
 import { Options, RestraintForm } from './RestraintForm'
 
-export function AccountLimit({ account, goHome }: ViewProps<'account-limit'>) {
+export function AccountLimit({
+  account,
+  goHome,
+  fallback = 'Could not set that limit',
+}: ViewProps<'account-limit'> & SubmitWords) {
   const { createAccountLimit } = useAccounts()
   const { loading, error, submit } = useSubmit()
   const set = (limit: AccountLimitRecord) =>
@@ -20,7 +24,7 @@ export function AccountLimit({ account, goHome }: ViewProps<'account-limit'>) {
         return isIt ? account_limit : undefined
       },
       success: 'Spending limit set',
-      fallback: 'Could not set that limit',
+      fallback,
       onDone: goHome,
     })
   return (

@@ -4,10 +4,15 @@ import { useAccounts } from '@quorvex/wallet/core'
 import { useState } from 'react'
 import { ViewPage } from '../../ViewPage'
 import type { ViewProps } from '../../views/viewProps'
-import { useSubmit } from '../useSubmit'
+import { type SubmitWords, useSubmit } from '../useSubmit'
 import { Options, RestraintForm } from './RestraintForm'
 
-export function AccountSnooze({ account, goHome }: ViewProps<'account-snooze'>) {
+export function AccountSnooze({
+  account,
+  goHome,
+  success = 'Account paused',
+  fallback = 'Could not pause that account',
+}: ViewProps<'account-snooze'> & SubmitWords) {
   const { createAccountSnooze } = useAccounts()
   const { loading, error, submit } = useSubmit()
   const pause = (snooze: AccountSnoozeRecord) =>
@@ -19,8 +24,8 @@ export function AccountSnooze({ account, goHome }: ViewProps<'account-snooze'>) 
         const isThis = Number(found?.snooze_days) === snooze.snooze_days
         return found?.status === 'active' && isThis ? found : undefined
       },
-      success: 'Account paused',
-      fallback: 'Could not pause that account',
+      success,
+      fallback,
       onDone: goHome,
     })
   return (
