@@ -1,5 +1,6 @@
 import { openService, type TestService } from '@quorvex/service/testing'
 import { birthDate, isUnderAge } from './identity/ages'
+import { newShortToken, useShortToken } from './signIn/credentials'
 import { hashPassword } from './signIn/passwords'
 import { openSession } from './signIn/sessions'
 import { playersIn } from './state'
@@ -81,6 +82,9 @@ test('a password changes with the current one as proof, and other devices are si
   const { join, call, world } = service
   const { player, token } = join({ password: await hashPassword('old secret') })
   const phone = openSession(world, player, 'phone').access_token
+  const device = { install_id: 'phone', kind: 'expo', platform: 'android' }
+  await call('/players/v2/notifications/devices', { token: phone, body: device })
+  const { short_token } = newShortToken(world, player)
   const change = (body: object) =>
     call('/players/v1/players/player/password/create', { token, body })
   const wanted = { password: ' new secret ', re_password: ' new secret ' }
@@ -92,6 +96,8 @@ test('a password changes with the current one as proof, and other devices are si
   const me = '/players/v1/players/player/me'
   expect((await call(me, { token: phone })).status).toBe(401)
   expect((await call(me, { token })).status).toBe(200)
+  expect(player.notifications.devices).toEqual([])
+  expect(() => useShortToken(world, short_token, 'phone')).toThrow('expired')
 })
 
 test('a setting keeps what was chosen and refuses what it does not offer', async () => {

@@ -30,6 +30,7 @@ type FeedbackSheetProps = {
 export function FeedbackSheet({ visible, onClose }: FeedbackSheetProps) {
   const [message, setMessage] = useState('')
   const [screenshot, setScreenshot] = useState<UploadedImage | null>(null)
+  const [isUploading, setIsUploading] = useState(false)
   const isKeyboardUp = useIsKeyboardUp()
   const place = usePlace()
   const report = useWrite({
@@ -65,7 +66,7 @@ export function FeedbackSheet({ visible, onClose }: FeedbackSheetProps) {
           title={report.isPending ? 'Sending…' : report.isError ? 'Try again' : 'Send feedback'}
           fullWidth
           leftIcon={report.isPending ? <Spinner /> : undefined}
-          disabled={message.trim() === '' || report.isPending}
+          disabled={message.trim() === '' || report.isPending || isUploading}
           onPress={send}
         />
       }
@@ -95,6 +96,7 @@ export function FeedbackSheet({ visible, onClose }: FeedbackSheetProps) {
               crop={false}
               value={screenshot}
               onChange={setScreenshot}
+              onUploading={setIsUploading}
               disabled={report.isPending}
             />
             <Text variant="caption" color="textSecondary">

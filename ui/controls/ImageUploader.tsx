@@ -15,6 +15,8 @@ type ImageUploaderProps = {
   publicId: string
   value?: UploadedImage | null
   onChange: (image: UploadedImage | null) => void
+  /** Hears when an upload begins and ends: a form that is sent meanwhile would lose the picture. */
+  onUploading?: (isUploading: boolean) => void
   label?: string
   hint?: string
   aspect?: keyof typeof SHAPES
@@ -34,6 +36,7 @@ export function ImageUploader({
   publicId,
   value,
   onChange,
+  onUploading,
   label,
   hint,
   aspect = 'wide',
@@ -52,11 +55,14 @@ export function ImageUploader({
       const photo = await choosing
       if (!photo) return
       setState('uploading')
+      onUploading?.(true)
       onChange(await uploadImage(photo, publicId))
       setState('idle')
     } catch {
       // Whatever went wrong, the player can try again or go on without a picture.
       setState('failed')
+    } finally {
+      onUploading?.(false)
     }
   }
   const choose = () => store(pickPhoto({ purpose: publicId, cropTo: crop ? cropTo : undefined }))

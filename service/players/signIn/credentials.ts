@@ -91,4 +91,8 @@ async function storePassword(
   if (password !== repeated) throw new Refusal(422, 'The two passwords differ.')
   player.password = await hashPassword(password)
   revokeSessions(world, player.player_id, ({ access_token }) => access_token !== accessToken)
+  const { shortTokens } = playersIn(world)
+  for (const [token, player_id] of shortTokens) {
+    if (player_id === player.player_id) shortTokens.delete(token)
+  }
 }

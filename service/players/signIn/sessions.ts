@@ -16,6 +16,8 @@ export type TokenBundle = {
 }
 
 export function openSession(world: World, player: Player, device_id: string): TokenBundle {
+  // Whoever was here may have left without a connection.
+  for (const other of playersIn(world).byId.values()) letGoOf(other, [device_id])
   const session = { player_id: player.player_id, device_id, ...newTokens(world) }
   return remember(world, session)
 }
@@ -38,12 +40,30 @@ export function revokeSessions(
   player_id: string,
   which: (session: Session) => boolean = () => true,
 ) {
-  const { byAccess, byRefresh } = playersIn(world).sessions
-  for (const tokens of [byAccess, byRefresh]) {
+  const { sessions, byId } = playersIn(world)
+  const ended: string[] = []
+  for (const tokens of [sessions.byAccess, sessions.byRefresh]) {
     for (const [token, session] of tokens) {
-      if (session.player_id === player_id && which(session)) tokens.delete(token)
+      if (session.player_id !== player_id || !which(session)) continue
+      tokens.delete(token)
+      ended.push(session.device_id)
     }
   }
+  const player = byId.get(player_id)
+  const installs = installsOf(world, player_id)
+  if (player) {
+    letGoOf(
+      player,
+      ended.filter(device_id => !installs.includes(device_id)),
+    )
+  }
+}
+
+/** Nothing more that is meant for the player reaches these devices. */
+function letGoOf({ notifications }: Player, device_ids: string[]) {
+  notifications.devices = notifications.devices.filter(
+    ({ device_id }) => !device_ids.includes(device_id),
+  )
 }
 
 /** The access tokens die, the refresh tokens stay. */
