@@ -13,7 +13,7 @@ import { sumOf } from '@quorvex/exchange/payments'
 import { BALANCES, type BalanceKind } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { SEALED_BIDS, SQUARE_OFFER, SQUARE_TRADE, SQUARES } from '../deeds'
-import { useContestWrite, type WriteEnd } from '../useContestWrite'
+import { useContestWrite } from '../useContestWrite'
 
 type SquaresPurchase = {
   engagement_key: string
@@ -21,9 +21,8 @@ type SquaresPurchase = {
   paidFrom: BalanceKind
 }
 
-export function useBuySquares(onEnd?: WriteEnd<SquaresPurchase>) {
+export function useBuySquares() {
   return useContestWrite({
-    onEnd,
     send: ({ engagement_key, player_squares, paidFrom }: SquaresPurchase) =>
       buySquares(engagement_key, player_squares, BALANCES[paidFrom].isPromo),
     deed: {
@@ -49,9 +48,8 @@ type SealedBids = {
   paidFrom: BalanceKind
 }
 
-export function usePlaceSquaresBids(onEnd?: WriteEnd<SealedBids>) {
+export function usePlaceSquaresBids() {
   return useContestWrite({
-    onEnd,
     send: ({ engagement_key, bids, paidFrom }: SealedBids) =>
       placeSquaresBids(engagement_key, bids, BALANCES[paidFrom].isPromo),
     deed: {

@@ -1,6 +1,6 @@
 import { Refusal, type World } from '@quorvex/service/world'
 import type { Engagement, Payment } from '../core/engagement'
-import { checkOpen, checkPlace, enter } from '../core/entries'
+import { checkOpen, checkPlace, enter, entryIn } from '../core/entries'
 import { checkMeans, pay, purseFor, repay } from '../core/money'
 import { cancel } from '../core/stages'
 import {
@@ -8,6 +8,7 @@ import {
   boardOf,
   checkShare,
   drawDigits,
+  dropPassedOffers,
   type SealedBid,
   type Square,
   squareById,
@@ -54,6 +55,7 @@ export function buy(
     const payments = pay(world, engagement, entry, { purse, cents })
     square.holding = { player_id, cents, payments }
     board.lost.get(player_id)?.delete(square)
+    dropPassedOffers(board, square, player_id)
   }
   const squares = basket.map(({ square }) => square)
   tellBoard(world, engagement, { squares, outbid })
@@ -108,6 +110,11 @@ export function withdrawBid(
   if (!found) throw new Refusal(404, 'That bid is gone.')
   board.bids.splice(board.bids.indexOf(found), 1)
   giveBack(world, engagement, found)
+  // Whoever has nothing on the board keeps no place on it.
+  const isOut = [...board.bids, ...board.squares.flatMap(({ holding }) => holding ?? [])].every(
+    each => each.player_id !== player_id,
+  )
+  if (isOut) entryIn(engagement, player_id).status = 'left'
   tellBoard(world, engagement, {})
 }
 

@@ -140,6 +140,13 @@ export function heldBy({ squares }: Board, player_id: string): Square[] {
   return squares.filter(({ holding }) => holding?.player_id === player_id)
 }
 
+/** A square that changes hands is no longer asked for by who held it, nor bid for by who holds it now. */
+export function dropPassedOffers(board: Board, square: Square, holder: string) {
+  board.offers = board.offers.filter(
+    each => each.square !== square || (each.player_id !== holder && each.type === 'bid'),
+  )
+}
+
 /** Nobody may hold more than half the board. `more` are the squares that would come on top. */
 export function checkShare(board: Board, player_id: string, more: number) {
   const most = board.squares.length / 2

@@ -53,8 +53,8 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
     period_scores: periodScores(board).map(({ period, score, isOver, isLatest }) => ({
       period,
       ...pointedAt(board, score),
-      owner_player_id: shown(squareAt(board, score)?.holding?.player_id),
-      status: isOver ? 'closed' : 'active',
+      owner_player_id: shown(ownerIn(board, period, score)),
+      status: isOver ? undefined : 'active',
       live: isLatest,
     })),
     results: board.results.map(({ result_id, period, winner, cents, ...score }) => ({
@@ -78,6 +78,12 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
     payout_frequency: frequency,
     fee_preview: feePreview(engagement, pot),
   }
+}
+
+/** Who is paid for a period: a square that was sold since has won for who held it then. */
+function ownerIn(board: Board, period: number, score: Score): string | undefined {
+  const result = board.results[period - 1]
+  return result ? result.winner : squareAt(board, score)?.holding?.player_id
 }
 
 function squareRecord(

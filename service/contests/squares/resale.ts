@@ -10,6 +10,7 @@ import {
   boardOf,
   canBuy,
   checkBuyer,
+  dropPassedOffers,
   type Offer,
   type Square,
   squareById,
@@ -52,8 +53,9 @@ export function acceptOffer(world: World, player_id: string, offer_id: string) {
   tradedBoard(world, engagement)
   const { square, cents, type } = offer
   const holder = square.holding?.player_id
+  const seller = type === 'ask' ? offer.player_id : player_id
   if (offer.player_id === player_id) throw new Refusal(409, 'That’s your own offer.')
-  if (!holder || (type === 'bid' && holder !== player_id)) {
+  if (holder !== seller) {
     throw new Refusal(409, 'That square isn’t yours to sell.')
   }
   const buyer = type === 'ask' ? player_id : offer.player_id
@@ -69,9 +71,7 @@ export function acceptOffer(world: World, player_id: string, offer_id: string) {
   world.ledger.move(purseOf(buyer, purse), purseOf(holder, purse), cents, why)
   handOver(world, engagement, square, { buyer, cents })
   square.lastTrade = cents
-  board.offers = board.offers.filter(
-    each => each.square !== square || (each.player_id !== buyer && each.type === 'bid'),
-  )
+  dropPassedOffers(board, square, buyer)
   tellBoard(world, engagement, { squares: [square] })
   const price = moneyText(cents, engagement.market_type)
   const body =

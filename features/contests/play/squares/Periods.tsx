@@ -18,7 +18,9 @@ export function LiveScoring({ board, scores, identity }: LiveScoringProps) {
       <Card gap="sm">
         {scores.map(score => {
           const { period, home_score, away_score } = score
-          const owner = textOf(score.owner_player_id)
+          // A square that was sold since has won for who held it then.
+          const result = board.results.get(period)
+          const owner = textOf(result ? result.winner_player_id : score.owner_player_id)
           return (
             <HStack key={period} gap="sm">
               <Text variant="numSm" color="textSecondary" style={{ width: 24 }}>
@@ -36,8 +38,8 @@ export function LiveScoring({ board, scores, identity }: LiveScoringProps) {
           )
         })}
         <Text variant="caption" color="textSecondary">
-          From the live score. A period pays by itself once it is over, the last one once the final
-          score is confirmed.
+          From the live score. A period pays when the board admin settles it, not when the score
+          changes.
         </Text>
       </Card>
     </VStack>
@@ -54,31 +56,23 @@ function standingOf({ results }: Board, { period, status }: SquaresPeriodScore, 
 
 export function Payouts({ board, rules }: { board: Board; rules: SquaresPayoutRule[] }) {
   if (rules.length === 0) return null
-  const payouts = payoutsOf(board.paidOut, rules)
   return (
     <VStack gap="sm">
       <SectionHeader title="Payouts" />
       <Card gap="sm">
-        {rules.map((rule, place) => (
+        {rules.map(rule => (
           <HStack key={rule.period} gap="sm">
             <Text style={{ flex: 1 }}>{periodLabel(rule)}</Text>
             <Paid board={board} period={rule.period} />
             <Text variant="numSm" color="textSecondary">{`${rule.payout_pct.toFixed(0)}%`}</Text>
-            <Text variant="num">{money(payouts[place] ?? 0, board.marketType)}</Text>
+            <Text variant="num">
+              {money(toCents((board.paidOut * rule.payout_pct) / 100), board.marketType)}
+            </Text>
           </HStack>
         ))}
       </Card>
     </VStack>
   )
-}
-
-/** What each period pays, in dollars: cents that can't be shared evenly go to the first periods. */
-export function payoutsOf(paidOut: number, rules: SquaresPayoutRule[]): number[] {
-  const shares = rules.map(({ payout_pct }) => (paidOut * payout_pct) / 100)
-  const cents = shares.map(share => Math.floor(toCents(share * 100)))
-  const total = Math.round(shares.reduce((sum, share) => sum + share * 100, 0))
-  const left = total - cents.reduce((sum, each) => sum + each, 0)
-  return cents.map((each, place) => (each + (place < left ? 1 : 0)) / 100)
 }
 
 function Paid({ board: { results, viewer }, period }: { board: Board; period: number }) {

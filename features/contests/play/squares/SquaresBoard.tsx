@@ -4,11 +4,9 @@ import { useApi } from '@quorvex/frame/session'
 import { EmptyState, SegmentedControl, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import type { PlayProps } from '../playProps'
-import { AfterAuction } from './bidding/AfterAuction'
-import { isBlocked, NO_BIDS, toggled } from './bidding/basket'
+import { type Basket, isBlocked, NO_BIDS, toggled } from './bidding/basket'
 import { ReviewSheet } from './bidding/ReviewSheet'
 import { SealedBidSheet } from './bidding/SealedBidSheet'
-import { useBasket } from './bidding/useBasket'
 import { useBasketFooter } from './bidding/useBasketFooter'
 import { idOf, ownerOf, readBoard } from './board'
 import { Grid } from './grid/Grid'
@@ -41,20 +39,18 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
   ])
   const resale = useResale(board)
   const [view, setView] = useState<'board' | 'mine'>('board')
-  const { basket, setBasket, takeOut } = useBasket(board)
-  // Nobody takes them once the auction is over, or the board is full without the player.
-  const bids = board.isOpen && canPlay ? basket : NO_BIDS
+  const [basket, setBasket] = useState<Basket>(NO_BIDS)
   const [sheet, setSheet] = useState<SheetName>()
   // It outlasts its sheet, which keeps its words while it closes.
   const [chosen, setChosen] = useState<Square>()
   const closeSheet = () => setSheet(undefined)
-  useBasketFooter(board, bids, {
+  useBasketFooter(board, basket, {
     onReview: () => setSheet('review'),
     onClear: () => setBasket(NO_BIDS),
   })
 
   const open = (name: SheetName, square: Square) => {
-    if (!resale.isBusy) resale.forget()
+    resale.forgetPostError()
     setChosen(square)
     setSheet(name)
   }
@@ -77,7 +73,6 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
   return (
     <VStack gap="lg">
       <StatsCard board={board} contest={contest} />
-      <AfterAuction board={board} basket={basket} />
       {rows.length > 0 && (
         <SegmentedControl
           options={[
@@ -100,7 +95,7 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
         <VStack gap="sm">
           <Grid
             board={board}
-            basket={bids}
+            basket={basket}
             outbid={outbid}
             bidCounts={detail.bid_counts}
             identity={identity}
@@ -112,7 +107,7 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
         <OwnSquares
           board={board}
           rows={rows}
-          basket={bids}
+          basket={basket}
           resale={resale}
           onTap={tapSquare}
           onSell={square => open('resale', square)}
@@ -127,12 +122,11 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
         </Text>
       )}
       <ReviewSheet
-        visible={sheet === 'review' && board.isOpen}
+        visible={sheet === 'review'}
         onClose={closeSheet}
         board={board}
         basket={basket}
         onChange={setBasket}
-        onSent={takeOut}
         identity={identity}
       />
       {shown && (

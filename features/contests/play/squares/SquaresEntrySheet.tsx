@@ -13,7 +13,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 import type { EntrySheetProps } from '../playProps'
-import { digitsOf, idOf, ownerOf, periodLabel } from './board'
+import { digitsOf, idOf, ownerOf, periodLabel, textOf } from './board'
 
 /** The squares of one entrant, and what they have won. */
 export function SquaresEntrySheet(props: EntrySheetProps<'squares'>) {
@@ -22,7 +22,8 @@ export function SquaresEntrySheet(props: EntrySheetProps<'squares'>) {
   const entries = entriesOf(contest.detail, playerId)
   const sum = (amounts: number[]) => toCents(amounts.reduce((total, amount) => total + amount, 0))
   const spent = sum(entries.map(({ paid }) => paid))
-  const won = sum(entries.flatMap(({ wins }) => wins.map(({ payout }) => payout)))
+  // Also with squares that were sold since.
+  const won = sum(winsOf(contest.detail, playerId).map(({ payout }) => payout))
   return (
     <Sheet visible={visible} onClose={onClose} title={header.name || 'Squares'}>
       <VStack gap="lg">
@@ -63,15 +64,26 @@ export function SquaresEntrySheet(props: EntrySheetProps<'squares'>) {
   )
 }
 
-function entriesOf({ squares = [], results = [], digits_assigned }: SquaresDetail, playerId: Id) {
-  return squares
+function entriesOf(detail: SquaresDetail, playerId: Id) {
+  const wins = winsOf(detail, playerId)
+  return (detail.squares ?? [])
     .filter(square => ownerOf(square) === String(playerId))
     .map(square => ({
       id: idOf(square),
-      digits: digits_assigned ? digitsOf(square) : '—',
-      paid: Number(square.purchase_price ?? 0),
-      wins: results
-        .filter(({ square_v2_id }) => String(square_v2_id ?? '') === idOf(square))
-        .map(result => ({ label: periodLabel(result), payout: Number(result.payout) || 0 })),
+      digits: detail.digits_assigned ? digitsOf(square) : '—',
+      // Whoever holds it now was the last to buy it.
+      paid: Number(square.last_trade_price ?? square.purchase_price ?? 0),
+      wins: wins.filter(({ squareId }) => squareId === idOf(square)),
+    }))
+}
+
+/** A period pays who held the square then. */
+function winsOf({ results = [] }: SquaresDetail, playerId: Id) {
+  return results
+    .filter(({ winner_player_id }) => textOf(winner_player_id) === String(playerId))
+    .map(result => ({
+      squareId: textOf(result.square_v2_id),
+      label: periodLabel(result),
+      payout: Number(result.payout) || 0,
     }))
 }

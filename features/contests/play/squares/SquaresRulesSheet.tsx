@@ -1,9 +1,8 @@
 import { money } from '@quorvex/exchange/engagements'
 import { Badge, Divider, HStack, Sheet, Text, VStack } from '@quorvex/ui'
 import type { RulesSheetProps } from '../playProps'
-import { PlatformFee, RulesFact, RulesNote, RulesSection } from '../RulesText'
+import { RulesFact, RulesNote, RulesSection } from '../RulesText'
 import { periodLabel } from './board'
-import { payoutsOf } from './Periods'
 
 /** How a square is taken, when the digits are known, what pays, and whether squares are traded. */
 export function SquaresRulesSheet({
@@ -14,13 +13,11 @@ export function SquaresRulesSheet({
   const { engagement, detail } = contest
   const { market_type: marketType, title } = engagement
   const { auction_type, square_price = 0, digits_assigned, payout_rules = [] } = detail
-  const { fee = 0, payout = detail.pot } = detail.fee_preview ?? {}
-  const payouts = payoutsOf(Number(payout ?? 0), payout_rules)
-  // Each bid still adds to it.
-  const about = detail.auction_open ? 'about ' : ''
-  const whole = Number(fee) > 0 ? 'the pot after the fee' : 'the pot'
-  const shareOf = (percent: number, amount = 0) =>
-    `${percent}% of ${whole}${amount > 0 ? ` · ${about}${money(amount, marketType)}` : ''}`
+  const pot = Number(detail.pot ?? 0)
+  const shareOf = (percent: number) => {
+    const amount = pot > 0 ? ` · about ${money((pot * percent) / 100, marketType)}` : ''
+    return `${percent}% of the pot${amount}`
+  }
   return (
     <Sheet visible={visible} onClose={onClose} title={`${title} · rules`}>
       <VStack gap="lg">
@@ -52,7 +49,7 @@ export function SquaresRulesSheet({
           <Text>
             {digits_assigned === false
               ? 'The digits are drawn when the auction closes, so every square is worth the same until then.'
-              : 'The digits are on the board, so you can see exactly which scores each square is betting on.'}
+              : 'The digits are on the board from the start, so you can see exactly which scores each square is betting on. Choosing between them is the game.'}
           </Text>
         </RulesSection>
         <Divider />
@@ -60,17 +57,15 @@ export function SquaresRulesSheet({
           {payout_rules.length === 0 && (
             <Text>{`Pays out ${detail.payout_frequency ?? 4} times, once per period.`}</Text>
           )}
-          {payout_rules
-            .map((rule, place) => ({ ...rule, amount: payouts[place] }))
+          {[...payout_rules]
             .sort((one, other) => one.period - other.period)
             .map(rule => (
               <HStack key={rule.period} gap="sm">
                 <Badge label={periodLabel(rule)} />
-                <Text style={{ flex: 1 }}>{shareOf(rule.payout_pct, rule.amount)}</Text>
+                <Text style={{ flex: 1 }}>{shareOf(rule.payout_pct)}</Text>
               </HStack>
             ))}
-          <PlatformFee preview={detail.fee_preview} marketType={marketType} />
-          <RulesNote text="At the end of each period the last digit of each team's score picks the winning square. Nobody holding it means that period pays nothing out: its share goes back to the squares’ owners after the game." />
+          <RulesNote text="At the end of each period the last digit of each team's score picks the winning square. Nobody holding it means that period pays nothing out." />
         </RulesSection>
         {detail.secondary_market && (
           <>
@@ -81,7 +76,6 @@ export function SquaresRulesSheet({
                 square is only worth trading once the digits are known, which is why this opens at
                 the close rather than during the auction.
               </Text>
-              <RulesNote text="If the game is called off, what no period has paid goes back to the squares’ owners by what each square cost at the auction, whatever was paid for it since." />
             </RulesSection>
           </>
         )}

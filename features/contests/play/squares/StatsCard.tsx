@@ -19,7 +19,7 @@ export function StatsCard({ board, contest }: StatsCardProps) {
         <StatTile
           label="Squares sold"
           value={`${sold} / ${squares.length}`}
-          hint={`${squares.length - sold} ${isOpen ? 'open' : 'unsold'}`}
+          hint={`${squares.length - sold} open`}
         />
         <StatTile
           label="Pot"
@@ -61,6 +61,6 @@ function stateOf({ isOpen, isSealed, hasDigits, results }: Board, detail: Square
       : 'Auction open — the high bidder holds each square. Outbid one and they are refunded.'
   }
   if (!hasDigits) return 'Auction closed — waiting on the draw.'
-  const total = detail.payout_rules?.length ?? detail.payout_frequency ?? 0
+  const total = detail.payout_rules?.length || detail.payout_frequency || 0
   return `${results.size} of ${total} ${total === 1 ? 'period' : 'periods'} scored.`
 }

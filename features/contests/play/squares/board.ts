@@ -55,10 +55,7 @@ export function readBoard(
   const viewer = textOf(playerId ?? my_entry?.player_id)
   const hasDigits = detail.digits_assigned === true
   const isPlayed = status === 'open' || status === 'locked'
-  const live = period_scores.find(each => each.live)
-  // Trading ends with the game, before the last period is paid.
-  const isGameOver = live?.status === 'closed'
-  const isTrading = detail.secondary_market === true && hasDigits && isPlayed && !isGameOver
+  const isTrading = detail.secondary_market === true && hasDigits && isPlayed
   const pot = Number(detail.pot ?? engagement.prize_pool ?? 0)
   return {
     key: engagement.engagement_key,
@@ -88,7 +85,7 @@ export function readBoard(
     offers: new Map(groupBy(isTrading ? offers : [], each => String(each.square_v2_id))),
     results: new Map(results.map(result => [result.period, result])),
     won: new Set(results.flatMap(({ square_v2_id }) => textOf(square_v2_id) ?? [])),
-    live,
+    live: period_scores.find(each => each.live),
     home: teamOf(detail.event?.home, 'Home'),
     away: teamOf(detail.event?.away, 'Away'),
   }

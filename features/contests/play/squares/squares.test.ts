@@ -3,7 +3,6 @@ import { floorOf, remainingFor, reserveOf, stepped, toggled, totalOf } from './b
 import { readBoard } from './board'
 import { cellSize } from './grid/Grid'
 import { ownRows } from './own/ownRows'
-import { payoutsOf } from './Periods'
 import { patchContest } from './patchContest'
 import { type ShownOffer, withGone } from './resale/useSteadyOffers'
 
@@ -37,7 +36,7 @@ test('a live bid beats the holder by half a dollar', () => {
   expect(toggled(basket, board, held).size).toBe(0)
 })
 
-test('sealed bids hold only what they add, and count towards half the board', () => {
+test('sealed bids hold only what they add, and a player can hold half the board', () => {
   const board = boardWith(
     {
       auction_type: 'silent',
@@ -53,7 +52,7 @@ test('sealed bids hold only what they add, and count towards half the board', ()
     ['1', 3],
   ])
   expect([reserveOf(basket, board), totalOf(basket)]).toEqual([5, 10])
-  expect(remainingFor(board, basket)).toBe(11)
+  expect(remainingFor(board)).toBe(12)
 })
 
 test('a push changes the squares it names and what follows from them', () => {
@@ -88,19 +87,6 @@ test('a push changes the squares it names and what follows from them', () => {
   expect(engagement.my_entry).toEqual({ ...my_entry, score: 0, place: undefined })
   const closed = patchContest(contest, { engagement_key: 'squares:8', status: 'locked' })
   expect([closed.detail.auction_open, closed.engagement.status]).toEqual([false, 'locked'])
-})
-
-test.each([
-  [2.65, 4, [0.67, 0.66, 0.66, 0.66]],
-  [1.99, 4, [0.5, 0.5, 0.5, 0.49]],
-  [57, 2, [28.5, 28.5]],
-])('%d dollars are paid in %i parts to the cent', (paidOut, count, payouts) => {
-  const rules = Array.from({ length: count }, (_, place) => ({
-    squares_payout_rule_id: place,
-    period: place + 1,
-    payout_pct: 100 / count,
-  }))
-  expect(payoutsOf(paidOut, rules)).toEqual(payouts)
 })
 
 test.each([

@@ -1,17 +1,16 @@
-import type { Square, SquarePrice } from '@quorvex/api'
+import type { Square } from '@quorvex/api'
 import { money, useBuySquares, usePlaceSquaresBids } from '@quorvex/exchange/engagements'
 import { MoneyGate } from '@quorvex/exchange/gate'
 import { type PlayerIdentity, useWhatPays } from '@quorvex/frame/player'
 import { errorMessage } from '@quorvex/frame/queries'
 import { UnheardAnswer } from '@quorvex/frame/writes'
 import { Button, Divider, HStack, Icon, KeyValueRow, Sheet, Text, VStack } from '@quorvex/ui'
-import { useEffect, useEffectEvent, useState } from 'react'
 import { Pressable } from 'react-native'
 import { type Board, idOf, ownerOf, titleOf } from '../board'
 import {
   type Basket,
   floorOf,
-  isHeld,
+  NO_BIDS,
   remainingFor,
   reserveOf,
   stepped,
@@ -24,7 +23,6 @@ type ReviewSheetProps = {
   board: Board
   basket: Basket
   onChange: (basket: Basket) => void
-  onSent: (basket: Basket) => void
   identity: (id: string | undefined) => PlayerIdentity
   visible: boolean
   onClose: () => void
@@ -32,30 +30,20 @@ type ReviewSheetProps = {
 
 /** The bids in the basket, to adjust and to send. */
 export function ReviewSheet(props: ReviewSheetProps) {
-  const { board, basket, onChange, onSent, visible, onClose } = props
+  const { board, basket, onChange, visible, onClose } = props
   const { isSealed, marketType } = board
   const squares = [...basket.keys()].flatMap(id => board.byId.get(id) ?? [])
   const total = totalOf(basket)
-  const remaining = remainingFor(board, basket)
+  const remaining = remainingFor(board)
   const isTooMuch = basket.size > remaining
-  // The player's own new bid may show before the answer to it.
-  const isTooLow = squares.some(
-    square => !isHeld(board, square) && (basket.get(idOf(square)) ?? 0) < floorOf(board, square),
-  )
-  const sending = useSendBids(board, sent => {
-    onSent(sent)
-    onClose()
+  const sending = useSendBids(board, basket, {
+    onDone: () => {
+      onChange(NO_BIDS)
+      onClose()
+    },
+    // They may stand already: the board shows whether they do.
+    onUnheard: onClose,
   })
-  // Bought on another of the player's pages. While bids are on their way, their answer sorts them out.
-  const isBought = !sending.isPending && squares.some(square => isHeld(board, square))
-  const takeOutBought = useEffectEvent(() => {
-    const rest = squares.filter(square => !isHeld(board, square)).map(idOf)
-    onChange(new Map([...basket].filter(([id]) => rest.includes(id))))
-    if (rest.length === 0) onClose()
-  })
-  useEffect(() => {
-    if (isBought) takeOutBought()
-  }, [isBought])
   return (
     <Sheet
       visible={visible}
@@ -88,55 +76,46 @@ export function ReviewSheet(props: ReviewSheetProps) {
             </Text>
           )
         )}
-        {isTooLow && (
-          <Text color="negative">A higher bid stands by now. Raise yours to go on.</Text>
-        )}
         <MoneyGate
           // Sealed bids hold the player's standing ones already: only the raise is taken.
           amount={isSealed ? reserveOf(basket, board) : total}
           marketType={marketType}
           commitLabel={isSealed ? 'Place sealed bids' : `Bid ${money(total, marketType)}`}
-          disabled={isTooMuch || isTooLow || basket.size === 0}
+          disabled={isTooMuch || basket.size === 0}
           loading={sending.isPending}
-          context={basket.size === 1 ? 'this square' : 'these squares'}
+          context={isSealed ? 'these squares' : 'this square'}
           onClose={onClose}
-          onCommit={() => sending.send(basket)}
+          onCommit={sending.send}
           testID="squares-buy"
         />
-        {sending.error && sending.basket === basket && (
-          <Text color="negative">{errorMessage(sending.error)}</Text>
-        )}
+        {sending.error && <Text color="negative">{errorMessage(sending.error)}</Text>}
       </VStack>
     </Sheet>
   )
 }
 
-function useSendBids(board: Board, onDone: (sent: Basket) => void) {
-  const end = (bids: SquarePrice[], failure: Error | null) => {
-    // The bids may stand already: the board shows whether they do.
-    if (failure && !(failure instanceof UnheardAnswer)) return
-    onDone(new Map(bids.map(({ square_v2_id, amount }) => [String(square_v2_id), amount])))
-  }
-  const buy = useBuySquares(({ player_squares }, failure) => end(player_squares, failure))
-  const placeSealed = usePlaceSquaresBids(({ bids }, failure) => end(bids, failure))
+type Ends = { onDone: () => void; onUnheard: () => void }
+
+function useSendBids(board: Board, basket: Basket, { onDone, onUnheard }: Ends) {
   const { key: engagement_key, marketType, isSealed } = board
+  const buy = useBuySquares()
+  const placeSealed = usePlaceSquaresBids()
   const paidFrom = useWhatPays(marketType)
-  const write = isSealed ? placeSealed : buy
-  const [sent, setSent] = useState<Basket>()
-  return {
-    isPending: write.isPending,
-    error: write.error,
-    /** What the error is about. */
-    basket: sent,
-    send: (basket: Basket) => {
-      setSent(basket)
-      const bids = toSend(basket)
-      const purchase = { engagement_key, paidFrom }
-      if (isSealed) {
-        placeSealed.mutate({ ...purchase, bids, reserve: reserveOf(basket, board) })
-      } else buy.mutate({ ...purchase, player_squares: bids })
-    },
+  const { isPending, error } = isSealed ? placeSealed : buy
+  const send = () => {
+    const bids = toSend(basket)
+    const purchase = { engagement_key, paidFrom }
+    const ends = {
+      onSuccess: onDone,
+      onError: (failure: Error) => {
+        if (failure instanceof UnheardAnswer) onUnheard()
+      },
+    }
+    if (isSealed) {
+      placeSealed.mutate({ ...purchase, bids, reserve: reserveOf(basket, board) }, ends)
+    } else buy.mutate({ ...purchase, player_squares: bids }, ends)
   }
+  return { isPending, error, send }
 }
 
 function BidRow({ square, ...props }: ReviewSheetProps & { square: Square }) {
@@ -189,8 +168,7 @@ function captionOf({ board, identity }: ReviewSheetProps, square: Square, floor:
   const from = money(floor, board.marketType)
   if (!board.isSealed && owner !== undefined) {
     const price = money(Number(square.purchase_price ?? 0), board.marketType)
-    const holds = owner === board.viewer ? 'You hold' : `${identity(owner).short} holds`
-    return `${holds} it at ${price}`
+    return `${identity(owner).short} holds it at ${price}`
   }
   return board.bids.has(idOf(square)) ? `Your bid — raises only, from ${from}` : `From ${from}`
 }

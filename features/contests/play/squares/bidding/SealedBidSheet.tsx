@@ -60,10 +60,9 @@ function BidForm({ board, square, onAdd, onClose }: SealedBidSheetProps) {
         testID="square-bid-amount"
       />
       <HStack gap="sm">
-        {/* From a dollar, one more is also twice as much. */}
-        {[...new Set([floor, toCents(floor + 1), toCents(floor * 2)])].map(amount => (
+        {[floor, toCents(floor + 1), toCents(floor * 2)].map((amount, place) => (
           <Chip
-            key={amount}
+            key={place}
             label={shortMoney(amount, marketType)}
             onPress={() => type(String(amount))}
           />

@@ -18,12 +18,9 @@ export function floorOf(board: Board, square: Square): number {
 }
 
 export function isBlocked(board: Board, square: Square): boolean {
-  if (!board.isOpen || !board.canPlay) return true
-  return isHeld(board, square)
-}
-
-/** The player has the highest bid on it. Nobody knows that of sealed ones. */
-export function isHeld({ isSealed, viewer }: Board, square: Square): boolean {
+  const { isOpen, canPlay, isSealed, viewer } = board
+  if (!isOpen || !canPlay) return true
+  // Whose bid is the highest, nobody knows of sealed ones.
   return !isSealed && viewer !== undefined && ownerOf(square) === viewer
 }
 
@@ -44,11 +41,8 @@ export function totalOf(basket: Basket): number {
 }
 
 /** How many more squares the player may take: nobody holds more than half the board. */
-export function remainingFor(board: Board, basket: Basket): number {
-  const { squares, own, bids } = board
-  // Every sealed bid may win its square.
-  const standing = [...bids.keys()].filter(id => !basket.has(id)).length
-  return Math.max(0, Math.floor(squares.length / 2) - own.length - standing)
+export function remainingFor({ squares, own }: Board): number {
+  return Math.max(0, Math.floor(squares.length / 2) - own.length)
 }
 
 /** What sealed bids hold on top of the player's standing ones. */

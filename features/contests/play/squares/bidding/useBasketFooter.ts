@@ -16,7 +16,7 @@ export function useBasketFooter(
   const review = useEffectEvent(onReview)
   const clear = useEffectEvent(onClear)
   const { size } = basket
-  const remaining = remainingFor(board, basket)
+  const remaining = remainingFor(board)
   const isTooMuch = size > remaining
   const caption = isTooMuch
     ? `You can only take ${remaining} more`

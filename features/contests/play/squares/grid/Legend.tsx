@@ -7,16 +7,16 @@ type Entry = { label: string; color: string; outline?: string; dot?: boolean }
 /** What the cells' colours and marks mean, as far as the board has them now. */
 export function Legend({ board }: { board: Board }) {
   const { colors, cat } = useTheme().theme
-  const { isOpen, isSealed, isTrading, live, results } = board
+  const { isOpen, isSealed, isTrading, live } = board
   const entries: (Entry | false)[] = [
     { label: 'Yours', color: colors.primary },
     isOpen &&
       !isSealed && { label: 'You were outbid', color: colors.surface, outline: colors.negative },
     { label: 'Taken', color: colors.surfaceMuted },
-    { label: isOpen ? 'Available' : 'Unsold', color: colors.surface },
+    { label: 'Available', color: colors.surface },
     { label: 'Won a period', color: colors.surface, outline: colors.warning },
     live?.square_v2_id !== undefined && {
-      label: results.has(live.period) ? 'Took the last period' : 'In the money now',
+      label: live.status === 'active' ? 'In the money now' : 'Took the last period',
       color: colors.surface,
       outline: colors.info,
     },

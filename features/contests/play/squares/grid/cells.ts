@@ -49,7 +49,7 @@ export function cellOf(state: GridState, square: Square, column: number, row: nu
   const hasWon = won.has(id)
   const isLive = !hasWon && live?.square_v2_id !== undefined && String(live.square_v2_id) === id
   const asks = (offers.get(id) ?? []).map(({ offer_type }) => offer_type)
-  const free = isOpen && board.price > 0 ? shortMoney(board.price, marketType) : '—'
+  const free = board.price > 0 ? shortMoney(board.price, marketType) : '—'
   const paid = Number(square.purchase_price ?? 0)
   const words =
     isSealed && isOpen

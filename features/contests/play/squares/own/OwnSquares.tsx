@@ -136,10 +136,10 @@ function OpenOffers({ row, board, resale }: RowProps) {
           <Button
             // Another offer is another button.
             key={best.squares_offer_v2_id}
-            title={`Sell for ${bestText}`}
+            title="Sell"
             size="sm"
             disabled={best.isGone}
-            loading={resale.isBusy}
+            loading={resale.isAccepting}
             onPress={() => resale.sell(best)}
             testID={`mine-sell-${idOf(square)}`}
           />
@@ -155,7 +155,7 @@ function OpenOffers({ row, board, resale }: RowProps) {
             size="sm"
             variant="ghost"
             disabled={ask.isGone}
-            loading={resale.isBusy}
+            loading={resale.isCancelling}
             onPress={() => resale.cancel(ask)}
             // Its title ends where the amounts do.
             style={{ marginRight: -spacing.md }}

@@ -19,11 +19,6 @@ export function OpenOffers({ board, resale, identity }: OpenOffersProps) {
   return (
     <VStack gap="sm">
       <SectionHeader title="Open offers" />
-      {resale.paymentNote && (
-        <Text variant="caption" color="textSecondary">
-          {resale.paymentNote}
-        </Text>
-      )}
       {groups.map(group => (
         <Group key={group.id} group={group} board={board} resale={resale} identity={identity} />
       ))}
@@ -89,20 +84,18 @@ function Line({ line: { offer, title, action, isOwn }, board, resale, from }: Li
           size="sm"
           variant="ghost"
           disabled={offer.isGone}
-          loading={resale.isBusy}
+          loading={resale.isCancelling}
           onPress={() => resale.cancel(offer)}
         />
       ) : (
-        board.viewer && (
-          <Button
-            title={action === 'buy' ? 'Buy' : 'Sell'}
-            size="sm"
-            disabled={offer.isGone}
-            loading={resale.isBusy}
-            onPress={() => resale[action](offer)}
-            testID={`squares-accept-${offer.squares_offer_v2_id}`}
-          />
-        )
+        <Button
+          title={action === 'buy' ? 'Buy' : 'Sell'}
+          size="sm"
+          disabled={offer.isGone}
+          loading={resale.isAccepting}
+          onPress={() => resale[action](offer)}
+          testID={`squares-accept-${offer.squares_offer_v2_id}`}
+        />
       )}
     </HStack>
   )

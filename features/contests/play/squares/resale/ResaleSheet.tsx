@@ -1,6 +1,5 @@
 import type { Square } from '@quorvex/api'
 import { money } from '@quorvex/exchange/engagements'
-import { SlipSignupCta } from '@quorvex/exchange/gate'
 import { typedAmount } from '@quorvex/exchange/money'
 import type { PlayerIdentity } from '@quorvex/frame/player'
 import { errorMessage } from '@quorvex/frame/queries'
@@ -87,7 +86,7 @@ function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
       offer={offer}
       amount={money(offer.amount, marketType)}
       isOwn={String(offer.player_id) === viewer}
-      action={viewer && isHolder === (action === 'sell') ? action : undefined}
+      action={isHolder === (action === 'sell') ? action : undefined}
       resale={resale}
       onDone={onClose}
     />
@@ -95,11 +94,6 @@ function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
   const isPosted = (isHolder ? asks : bids).some(({ player_id }) => String(player_id) === viewer)
   return (
     <>
-      {!isHolder && resale.paymentNote && (
-        <Text variant="caption" color="textSecondary">
-          {resale.paymentNote}
-        </Text>
-      )}
       {asks.length > 0 && (
         <VStack gap="sm">
           <SectionHeader title="For sale" />
@@ -112,14 +106,7 @@ function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
           {bids.map(offer => row(offer, 'sell'))}
         </VStack>
       )}
-      {resale.errors.map((error, index) => (
-        <Text key={index} color="negative">
-          {errorMessage(error)}
-        </Text>
-      ))}
-      {viewer === undefined ? (
-        <SlipSignupCta onClose={onClose} />
-      ) : isPosted ? (
+      {isPosted ? (
         <Text color="textSecondary">
           {isHolder
             ? 'You already have this listed. Cancel it to change the price.'
@@ -148,6 +135,7 @@ type OfferRowProps = {
 }
 
 function OfferRow({ offer, amount, isOwn, action, resale, onDone }: OfferRowProps) {
+  const isBusy = resale.isAccepting || resale.isCancelling
   return (
     <HStack gap="sm">
       <VStack gap="none" flex={1}>
@@ -162,7 +150,7 @@ function OfferRow({ offer, amount, isOwn, action, resale, onDone }: OfferRowProp
           size="sm"
           variant="ghost"
           disabled={offer.isGone}
-          loading={resale.isBusy}
+          loading={isBusy}
           onPress={() => resale.cancel(offer)}
         />
       ) : (
@@ -171,7 +159,7 @@ function OfferRow({ offer, amount, isOwn, action, resale, onDone }: OfferRowProp
             title={action === 'buy' ? 'Buy' : 'Sell'}
             size="sm"
             disabled={offer.isGone}
-            loading={resale.isBusy}
+            loading={isBusy}
             onPress={() => resale[action](offer, { onSuccess: onDone })}
             testID={`squares-offer-accept-${offer.squares_offer_v2_id}`}
           />
