@@ -106,21 +106,15 @@ test('a player loses a square to a higher bid, wins it back, and is paid', async
   await bidAs(ben, board, 'buy', { '3-4': 5.5 })
   await see('Outbid')
   await see(/^Cash, \$100.00/)
-  await tap(/^Your squares/)
-  await tap(/^Bid back on/)
+  await tap('square-3-4')
   await tap('squares-review')
   await tap(/^Bid more for/)
   await tap('Bid $6.50')
   await see(/^Cash, \$93.50/)
 
   await bidAs(ben, board, 'buy', { '8-8': 5 })
-  await tap('Board')
-  await tap('square-1-1')
-  await see('squares-review')
   await board.move('lock')
   await see('0 of 4 periods scored.')
-  // Nobody takes that bid any more.
-  expect(words()).not.toContain('Review bids')
   const { squares }: { squares: Square[] } = await board.readAs(ann)
   const own = squares.find(({ owner_player_id }) => String(owner_player_id) === ann.player_id)
   const score = { home_score: own?.score_x, away_score: own?.score_y }

@@ -101,6 +101,30 @@ test.each(['live', 'silent'])(
   },
 )
 
+test('who takes back every sealed bid makes room for somebody else', async () => {
+  const board = await newBoard({ auction_type: 'silent', max_players: 2 })
+  const { organiser, ann, ben, bid, read, answerTo, engagement_key } = board
+  expect(await bid(organiser, [5, 2])).toBe(200)
+  expect(await bid(ann, [0, 2], [1, 2])).toBe(200)
+  const { my_bids } = (await read(ann.token)).detail
+  for (const { squares_bid_v2_id } of my_bids) {
+    expect(await bid(ben, [0, 2])).toBe('This contest is full.')
+    const withdrawal = { engagement_key, squares_bid_v2_id }
+    expect(await answerTo(ann, '/engagements/squares/bid/withdraw', withdrawal)).toBe(200)
+  }
+  expect(await bid(ben, [0, 2])).toBe(200)
+})
+
+test('an outbid player no longer sells the square', async () => {
+  const board = await newBoard({ digits_assigned: true, secondary_market: true })
+  const { ann, ben, buy, offer, read } = board
+  expect(await buy(ann, [0, 2])).toBe(200)
+  expect(await offer(ann, 'ask', 0, 5)).toBe(200)
+  expect((await read()).detail.offers).toHaveLength(1)
+  expect(await buy(ben, [0, 3])).toBe(200)
+  expect((await read()).detail.offers).toEqual([])
+})
+
 test('sealed bids hold only the raise, and come back when they lose', async () => {
   const board = await newBoard({ auction_type: 'silent' })
   const { organiser, ann, ben, ids, bid, close, read, answerTo, engagement_key } = board

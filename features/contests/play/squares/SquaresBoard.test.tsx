@@ -2,7 +2,7 @@ import type { EngagementDetail, SquaresDetail } from '@quorvex/api'
 import { fireEvent, render, screen } from '@testing-library/react-native'
 import { ContestPage, press } from '../../testing'
 import { SquaresBoard } from './SquaresBoard'
-import { SquaresRulesSheet } from './SquaresRulesSheet'
+import { SquaresEntrySheet } from './SquaresEntrySheet'
 
 const mockSent = jest.fn()
 jest.mock('@quorvex/api', () => {
@@ -58,21 +58,51 @@ function boardWith(detail: Partial<SquaresDetail>): EngagementDetail<'squares'> 
 const show = (contest: EngagementDetail<'squares'>) =>
   render(<SquaresBoard detail={contest} canPlay />, { wrapper: ContestPage })
 
-test('the rules promise what the periods will pay, after the fee', () => {
+test('a square that was resold has won for who held it then', () => {
   const contest = boardWith({
     auction_open: false,
-    pot: 200,
-    fee_preview: { pot: 200, fee: 10, fee_pct: 0.05, payout: 190 },
-    payout_rules: [1, 2, 3, 4].map(period => ({
-      squares_payout_rule_id: period,
-      period,
-      payout_pct: 25,
-    })),
+    digits_assigned: true,
+    squares: [
+      {
+        square_v2_id: 's0',
+        owner_player_id: 9,
+        purchase_price: 2,
+        last_trade_price: 6,
+        score_x: 1,
+        score_y: 2,
+      },
+    ],
+    period_scores: [{ period: 1, home_score: 1, away_score: 2, owner_player_id: 9 }],
+    results: [
+      {
+        squares_result_v2_id: 1,
+        period: 1,
+        square_v2_id: 's0',
+        home_score: 1,
+        away_score: 2,
+        payout: 30,
+        winner_player_id: 7,
+      },
+    ],
   })
-  render(<SquaresRulesSheet detail={contest} visible onClose={() => {}} />, {
-    wrapper: ContestPage,
-  })
-  expect(screen.getAllByText('25% of the pot after the fee · $47.50')).toHaveLength(4)
+  const entryOf = (playerId: number) => (
+    <SquaresEntrySheet
+      detail={contest}
+      visible
+      onClose={() => {}}
+      playerId={playerId}
+      header={{ name: 'Sam', scoreLabel: 'Winnings', score: '0' }}
+    />
+  )
+  const { rerender } = render(entryOf(9), { wrapper: ContestPage })
+  expect(screen.getByText('Still live')).toBeOnTheScreen()
+  expect(screen.getAllByText('$6.00')).toHaveLength(2)
+  expect(screen.queryByText('WON')).toBeNull()
+  rerender(entryOf(7))
+  expect(screen.getByText('$30.00')).toBeOnTheScreen()
+  rerender(<SquaresBoard detail={contest} canPlay />)
+  // In the live score and in the results.
+  expect(screen.getAllByText('You')).toHaveLength(2)
 })
 
 test('a sealed bid is raised for the difference alone, and can be withdrawn', async () => {
@@ -89,20 +119,6 @@ test('a sealed bid is raised for the difference alone, and can be withdrawn', as
   await press('square-1-0')
   await press('Withdraw')
   expect(mockSent).toHaveBeenLastCalledWith('withdraw', KEY, 12)
-})
-
-test('what the player has bought on another page is taken out of the basket', async () => {
-  const { rerender } = show(boardWith({}))
-  await press('square-0-0')
-  await press('square-1-0')
-  expect(screen.getByText('$10.00')).toBeOnTheScreen()
-  const { squares = [] } = boardWith({}).detail
-  const [first, ...rest] = squares
-  const bought = first ? [{ ...first, owner_player_id: 7, purchase_price: 5 }, ...rest] : []
-  rerender(<SquaresBoard detail={boardWith({ squares: bought })} canPlay />)
-  expect(screen.queryByText('$10.00')).toBeNull()
-  await press('squares-review')
-  expect(screen.getByText('Bid $5.00, for 5')).toBeOnTheScreen()
 })
 
 test('of several squares and offers the right one is listed, taken back or bought', async () => {

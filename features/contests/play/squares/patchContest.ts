@@ -1,5 +1,4 @@
-import type { EngagementDetail, EngagementEntry, EngagementStatus, Id, Square } from '@quorvex/api'
-import { groupBy } from '@quorvex/exchange/holdings'
+import type { EngagementDetail, EngagementStatus, Id } from '@quorvex/api'
 import { toCents } from '@quorvex/exchange/money'
 import type { SquaresPush } from '@quorvex/frame/realtime'
 import { idOf, ownerOf, textOf } from './board'
@@ -22,44 +21,30 @@ export function patchContest(contest: Contest, update: SquaresPush, playerId?: I
       return { ...square, owner_player_id, purchase_price }
     })
     const viewer = textOf(playerId)
+    const pot = toCents(
+      squares.reduce((sum, { purchase_price = 0 }) => sum + Number(purchase_price), 0),
+    )
     detail.squares = squares
     if (viewer) detail.my_squares = squares.filter(square => ownerOf(square) === viewer)
     detail.squares_sold = squares.filter(ownerOf).length
-    detail.pot = toCents(
-      squares.reduce((sum, { purchase_price = 0 }) => sum + Number(purchase_price), 0),
-    )
-  }
-  const lost = lostIn(update, playerId)
-  if (lost.length > 0) {
-    detail.my_holdings = [
-      ...(detail.my_holdings ?? []),
-      ...lost.map(square_v2_id => ({ square_v2_id, ended_reason: 'outbid' })),
-    ]
+    detail.pot = pot
+    // What the periods pay grows with the pot.
+    const { fee_preview: fee } = detail
+    if (fee) detail.fee_preview = { ...fee, payout: toCents(pot * (1 - Number(fee.fee_pct ?? 0))) }
   }
   if (Object.keys(bid_counts).length > 0) detail.bid_counts = bid_counts
   if (status) detail.auction_open = status === 'open'
 
-  const held = detail.squares && new Map(groupBy(detail.squares, ownerOf))
+  const owners = detail.squares && new Set(detail.squares.flatMap(each => ownerOf(each) ?? []))
   return {
     detail,
     engagement: {
       ...engagement,
       status: (status as EngagementStatus | undefined) ?? engagement.status,
       prize_pool: detail.pot ?? engagement.prize_pool,
-      participant_count: held?.size ?? engagement.participant_count,
-      // Until the auction closes the squares are the score.
-      my_entry:
-        held && detail.auction_open ? ranked(engagement.my_entry, held) : engagement.my_entry,
+      participant_count: owners?.size ?? engagement.participant_count,
     },
   }
-}
-
-/** The entry as it stands by the squares that each player holds. */
-function ranked(entry: EngagementEntry | undefined, held: Map<string, Square[]>) {
-  if (!entry) return undefined
-  const score = held.get(String(entry.player_id))?.length ?? 0
-  const ahead = [...held.values()].filter(({ length }) => length > score).length
-  return { ...entry, score, place: score > 0 ? ahead + 1 : undefined }
 }
 
 /** The squares that somebody has just taken over from the player. */

@@ -62,29 +62,27 @@ test('a push changes the squares it names and what follows from them', () => {
       { square_v2_id: 2 },
     ],
     bid_counts: { 2: 4 },
+    fee_preview: { payout: 1.9, fee_pct: 0.05 },
   })
-  const my_entry = { player_id: 7, status: 'active', score: 1, place: 1 } as const
   const { engagement, detail } = patchContest(
-    { ...contest, engagement: { ...contest.engagement, my_entry } },
+    contest,
     {
       engagement_key: 'squares:8',
       squares: [{ square_v2_id: '1', owner_player_id: '9', purchase_price: 2.5 }],
       bid_counts: {},
-      outbid: [{ player_id: '7', square_v2_id: '1' }],
     },
     7,
   )
   expect(detail).toMatchObject({
     squares: [{ owner_player_id: '9', purchase_price: 2.5, loc_x: 3 }, { square_v2_id: 2 }],
     my_squares: [],
-    my_holdings: [{ square_v2_id: '1', ended_reason: 'outbid' }],
     squares_sold: 1,
     pot: 2.5,
+    fee_preview: { payout: 2.38 },
     bid_counts: { 2: 4 },
     auction_open: true,
   })
   expect(engagement).toMatchObject({ status: 'open', prize_pool: 2.5, participant_count: 1 })
-  expect(engagement.my_entry).toEqual({ ...my_entry, score: 0, place: undefined })
   const closed = patchContest(contest, { engagement_key: 'squares:8', status: 'locked' })
   expect([closed.detail.auction_open, closed.engagement.status]).toEqual([false, 'locked'])
 })
