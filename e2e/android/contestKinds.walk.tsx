@@ -1,5 +1,5 @@
 import type { TestPlayer } from '../controls'
-import { device, look, see, tap, type, words } from './phone'
+import { device, look, see, tap, type } from './phone'
 import { control, newPlayer, sendAs } from './service'
 import { comeBackAs } from './steps'
 
