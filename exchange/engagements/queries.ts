@@ -106,15 +106,14 @@ export function useEngagementInvites() {
   })
 }
 
-/** One contest, with what its type adds. What no push tells is read again every `refreshMs`. */
-export function useEngagement(key: string, refreshMs?: number) {
+/** One contest, with what its type adds. */
+export function useEngagement(key: string) {
   const { ready } = useApi()
   return useQuery({
     queryKey: useViewerKey(engagementKeys.detail(key)),
     queryFn: () => getEngagement(key),
     enabled: ready && key !== '',
     ...RECORD_QUERY_OPTIONS,
-    ...(refreshMs && { refetchInterval: refreshMs }),
   })
 }
 

@@ -96,7 +96,6 @@ export function usePostSquaresOffer() {
 export function useCancelSquaresOffer() {
   return useContestWrite({
     send: (offer_id: Id) => cancelSquaresOffer(offer_id),
-    itemOf: offer_id => offer_id,
   })
 }
 
@@ -121,7 +120,6 @@ export function useAcceptSquaresOffer() {
         isPurchase: amount !== undefined,
       }),
     },
-    itemOf: ({ offer_id }) => offer_id,
     payment: ({ amount = 0, paidFrom }) => ({ paidFrom, amount }),
   })
 }

@@ -37,7 +37,6 @@ export function RenameSheet({ entry, visible, onClose }: RenameSheetProps) {
         value={name}
         onChangeText={setName}
         onSubmitEditing={save}
-        maxLength={60}
         hint="Running more than one? Names are how you tell them apart."
         error={rename.error ? errorMessage(rename.error) : undefined}
         testID="bracket-name-input"

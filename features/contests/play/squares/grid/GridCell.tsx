@@ -41,7 +41,7 @@ function DrawnCell({ cell, size, onTap }: GridCellProps) {
       ]}
     >
       {icon === 'crown' && (
-        <Icon name="crown" size={18} color={cell.fill === 'own' ? 'textInverse' : 'text'} />
+        <Icon name="crown" size={14} color={cell.fill === 'own' ? 'textInverse' : 'text'} />
       )}
       {icon === 'check' && <Icon name="check" size={14} color="textInverse" />}
       {!icon && <Words cell={cell} />}
