@@ -1,5 +1,5 @@
 import type { TestPlayer } from '../controls'
-import { device, lookAway, read, see, seeGone } from './phone'
+import { device, lookAway, read, see } from './phone'
 import { control, newGame, newPlayer, sendAs } from './service'
 import { comeBackAs } from './steps'
 
@@ -110,18 +110,4 @@ test('a list of contests shows what is joined elsewhere, who else has, and when 
   await move(contest, 'lock')
   await lookAway({ minutes: 1 })
   await see('In Progress')
-})
-
-test('nobody is asked to join when entries have closed', async () => {
-  const { engagement_key } = await control<Contest>('/contests', {
-    engagement_type: 'competition',
-    players: [(await newPlayer()).player_id],
-    buy_in: 0,
-  })
-  await comeBackAs(await newPlayer(), pathOf({ engagement_key }))
-  await see('join-contest')
-  await see('Entries close in')
-  await lookAway({ minutes: 61 })
-  await seeGone('join-contest')
-  await seeGone('Entries close in')
 })

@@ -44,7 +44,7 @@ test('a player gets into contests that no list shows: by a code, and by invitati
   await tap('Discover')
   await type('Invite code', 'nobody-has-this')
   await tap('Find')
-  await see(/No contest has that code/)
+  await see(/couldn't find a contest with that code/)
   await type('Invite code', code)
   await tap('Find')
   await see('By code')

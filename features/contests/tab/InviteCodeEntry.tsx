@@ -1,6 +1,6 @@
 import type { EngagementRecord } from '@quorvex/api'
 import { useResolveCode } from '@quorvex/exchange/engagements'
-import { errorMessage, isNotFound } from '@quorvex/frame/queries'
+import { errorMessage } from '@quorvex/frame/queries'
 import { Button, Card, Field, HStack, Text } from '@quorvex/ui'
 import { useState } from 'react'
 
@@ -14,6 +14,7 @@ export function InviteCodeEntry({ onFound }: { onFound: (engagement: EngagementR
     if (!code.trim()) return
     resolve.mutate(code, {
       onSuccess: ({ engagement }) => {
+        if (!engagement) return
         setCode('')
         onFound(engagement)
       },
@@ -55,5 +56,6 @@ export function InviteCodeEntry({ onFound }: { onFound: (engagement: EngagementR
 }
 
 function reasonOf(error: Error): string {
-  return isNotFound(error) ? UNKNOWN_CODE : errorMessage(error)
+  const reason = errorMessage(error)
+  return /no engagement/i.test(reason) ? UNKNOWN_CODE : reason
 }

@@ -31,7 +31,7 @@ export function newCode(world: World): string {
 export function engagementWithCode(world: World, code: string): Engagement {
   const holder = holderOf(world, code)
   if (!holder || holder.status === 'draft') {
-    throw new Refusal(404, 'No contest has that code.')
+    throw new Refusal(404, 'No engagement has that code.')
   }
   return holder
 }
