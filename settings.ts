@@ -51,9 +51,6 @@ export const BANK_LINK_SAFETY_URL =
 export const SUPPORT_EMAIL = process.env.EXPO_PUBLIC_SUPPORT_EMAIL || 'support@quorvex.example'
 export const SUPPORT_URL = process.env.EXPO_PUBLIC_SUPPORT_URL || 'https://help.quorvex.example'
 
-/** How long a page keeps room for what stands beside or above its main answer. */
-export const SIDE_PATIENCE_MS = Number(process.env.EXPO_PUBLIC_SIDE_PATIENCE_MS || 1_500)
-
 /** Plays a phone in the browser, for tests and demonstrations. Never on in a release. */
 export const SCRIPTED_DEVICE = process.env.EXPO_PUBLIC_SCRIPTED_DEVICE === '1'
 

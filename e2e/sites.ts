@@ -16,9 +16,6 @@ export const SERVICE = `http://localhost:${PORT}`
 export const APP = `http://localhost:${PORT + 1}`
 export const GALLERY = `http://localhost:${PORT + 2}`
 
-/** A busy machine is slow: what stands beside a page's main answer is worth a longer wait there. */
-export const SIDE_PATIENCE_MS = '10000'
-
 /** What the browser tests open: how it is built, and where it is served. */
 export const SITES = {
   app: {
@@ -28,7 +25,6 @@ export const SITES = {
     settings: {
       EXPO_PUBLIC_PROXY_ORIGIN: SERVICE,
       EXPO_PUBLIC_SCRIPTED_DEVICE: '1',
-      EXPO_PUBLIC_SIDE_PATIENCE_MS: SIDE_PATIENCE_MS,
     },
   },
   gallery: {

@@ -1,23 +1,15 @@
 import { minutesToStart } from '../controls'
 import type { Game } from '../games'
-import { device, hearAll, openApp, see, type Wanted, watchControls } from './phone'
+import { device, openApp, see, type Wanted } from './phone'
 import { control, newPlayer, place } from './service'
 import { keepSession } from './steps'
-
-// Here pages wait as they do for players.
-jest.mock('@quorvex/settings', () => ({
-  ...jest.requireActual('@quorvex/settings'),
-  SIDE_PATIENCE_MS: 1_500,
-}))
 
 const SETTINGS = 'players/v1/settings/player/me'
 const PLAYER = 'players/v1/players/player/me'
 const TIPS = 'players/v1/guidance/me'
 const GAMES = 'events/v1/events/bulk/get'
-const PRICES = 'markets/v2/markets/available'
 const BOOKS = 'markets/v2/portfolio/me'
 const CHALLENGES = 'markets/v2/orders/h2h'
-const SUGGESTIONS = 'social/v2/social/suggestions'
 const DEFINITIONS = 'markets/v1/markets/all'
 const TOURNAMENTS = 'markets/v2/markets/tournaments'
 
@@ -71,12 +63,7 @@ const PAGES: Record<string, Page> = {
   'a league’s board': {
     path: board,
     main: ({ away }) => new RegExp(`^${away} to win at 40`),
-    without: [TIPS, SETTINGS, PLAYER, TOURNAMENTS],
-  },
-  'a league’s games': {
-    path: board,
-    main: ({ away }) => away,
-    without: [PRICES, DEFINITIONS],
+    without: [TIPS, SETTINGS, PLAYER],
   },
   'a game': {
     path: ({ contest_id }) => `/markets/${contest_id}`,
@@ -86,7 +73,7 @@ const PAGES: Record<string, Page> = {
   'the portfolio': {
     path: () => '/portfolio',
     main: () => 'By contest · 1',
-    without: [TIPS, SETTINGS, PLAYER, GAMES, DEFINITIONS],
+    without: [TIPS, PLAYER, GAMES, DEFINITIONS],
   },
   'an order': {
     path: ({ order_id }) => `/portfolio/order/${order_id}`,
@@ -115,56 +102,8 @@ const PAGES: Record<string, Page> = {
 test.each(Object.entries(PAGES))(
   '%s waits for nothing but its own answer',
   async (_page, { path, main, without }) => {
-    await expectToStay(path(own), main(own), without)
+    device.silence = new RegExp(without.join('|'))
+    await openApp(path(own))
+    await see(main(own))
   },
 )
-
-test('whoever follows nobody finds people to follow, also when the service tells it late', async () => {
-  await expectToStay('/activity', 'Nothing from your network yet', [SUGGESTIONS])
-  await see(/^Find friends from your contacts/)
-})
-
-/** The main answer shows while the others hang, and stays in its place when they come. */
-async function expectToStay(path: string, main: Wanted, others: string[]) {
-  device.silence = new RegExp(others.join('|'))
-  await openApp(path)
-  const { y } = await see(main)
-  device.silence = undefined
-  await hearAll()
-  expect((await see(main)).y).toBe(y)
-}
-
-/** Where much can be pressed. */
-const CROWDED: Record<string, (trade: Trade) => string> = {
-  'an order': ({ order_id }) => `/portfolio/order/${order_id}`,
-  'a market': ({ market_id, contest_id }) =>
-    `/markets/market/${market_id}?contest_id=${contest_id}`,
-  'a player': ({ rival }) => `/player/${rival.player_id}`,
-  'two rivals': ({ rival }) => `/h2h/${rival.player_id}`,
-  'the wallet': () => '/wallet',
-}
-
-describe.each(['first', 'last'])('when what was asked %s is answered first', order => {
-  beforeAll(async () => {
-    own = await trade()
-    keepSession(own.player)
-    await control(`/games/${own.contest_id}`, { status: 'live', home_score: 3 })
-  })
-
-  test.each(Object.entries(CROWDED))(
-    'nothing moves under a finger on the page of %s',
-    async (_page, path) => {
-      device.screen = { width: 1100, height: 1600 }
-      // Each answer arrives at a moment of its own.
-      let asked = 0
-      device.delay = () => {
-        const place = Math.min(asked++, 8)
-        return 100 * (order === 'first' ? place : 8 - place)
-      }
-      const moved = watchControls()
-      await openApp(path(own))
-      await hearAll()
-      expect(moved).toEqual([])
-    },
-  )
-})

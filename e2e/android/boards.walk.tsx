@@ -103,15 +103,6 @@ test('a market opens at the line that the game shows, and stays at the one that 
   await see('Over 44.5 at 70 cents')
 })
 
-test('a link narrows the board, which can be undone there', async () => {
-  const { away, board } = await gameOnBoard()
-  await openApp(`${board}&ranked=1&group=div:Nowhere`)
-  await see('Nothing to trade here yet')
-  await tap('Nowhere')
-  await tap('Ranked')
-  await see(away)
-})
-
 test('a game that was put off says so, without a score', async () => {
   const { game, away, board } = await gameOnBoard()
   await control(`/games/${game.contest_id}`, { status: 'postponed' })

@@ -1,11 +1,9 @@
 import { configure } from '@testing-library/react-native'
-import { SIDE_PATIENCE_MS } from '../sites'
 import { switchOff } from './phone/system/clock'
 import { sockets } from './phone/system/reactNative'
 import { ORIGIN } from './service'
 
 process.env.EXPO_PUBLIC_PROXY_ORIGIN = ORIGIN
-process.env.EXPO_PUBLIC_SIDE_PATIENCE_MS = SIDE_PATIENCE_MS
 
 // The first walk after a change translates the whole app.
 jest.setTimeout(600_000)

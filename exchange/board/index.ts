@@ -4,10 +4,8 @@ export { type BoardScope, boardQuery, POPULAR_BOARD, readPopularBoard } from './
 export {
   type BookLevel,
   readSportsEvent,
-  readSportsEvents,
   useContestEvent,
   useOrderbook,
-  useSportsEvent,
 } from './queries'
 export { useBoardGame, useBoardOutline } from './useBoardOutline'
 export { useLiveGames } from './useLiveGames'

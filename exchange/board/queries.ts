@@ -56,24 +56,6 @@ export function useContestEvent(contestId: string | undefined, contestType: Cont
   })
 }
 
-export const sportsEventKey = (contestId: Id, contestType: ContestType) =>
-  ['sportsEvent', contestType, String(contestId)] as const
-
-/** How a game stands: one of teams in full, a match by its sets, a tournament by its status alone. */
-export function useSportsEvent(contestId: string | undefined, contestType: ContestType = 'team') {
-  const { ready } = useApi()
-  return useQuery({
-    queryKey: sportsEventKey(contestId ?? 'none', contestType),
-    queryFn: () => readSportsEvent(contestId ?? '', contestType),
-    select: event => event ?? undefined,
-    enabled: ready && Boolean(contestId),
-    staleTime: 60_000,
-    // Scores and statuses come with this read alone.
-    refetchInterval: 30_000,
-    meta: { silent: true },
-  })
-}
-
 /** Null, not nothing, where the service knows no such game: that is an answer too. */
 export async function readSportsEvent(
   contestId: string,

@@ -15,8 +15,6 @@ export function usePopularBoard(scope: Extract<BoardScope, { popular: number }> 
     ...gamesQuery(contests),
     select: answer => answer.events ?? [],
     enabled: contests.length > 0,
-    // Nothing else tells how the games stand.
-    refetchInterval: 30_000,
     // One more game on the list must not take the others off the screen.
     placeholderData: keepPreviousData,
   })

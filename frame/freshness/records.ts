@@ -3,7 +3,10 @@ import type {
   EngagementInvite,
   EngagementRecord,
   GroupEngagementRow,
+  SportsEvent,
 } from '@quorvex/api'
+import { hasPassed } from '@quorvex/frame/dates'
+import { serviceTime } from '@quorvex/platform/serviceTime'
 
 /** What the service tells over the socket. */
 export type News =
@@ -83,14 +86,13 @@ type Causes<Name extends string> = {
 export const RECORDS = table({
   // The exchange
   board: { line: 'rooms', changes: ['markets'] },
+  'board popular': { changes: ['markets'], isLive: () => true },
   orderbook: { line: 'rooms', news: ['orderbook'] },
-  'contest event': { changes: ['markets'] },
-  // An order that was refused may be the first to find it closed.
-  sportsEvent: { changes: ['markets', 'order'] },
-  'popular events': {},
-  'schedule events': {},
+  'contest event': { changes: ['markets'], isLive: hasBegun },
+  'popular events': { isLive: hasBegun },
+  'schedule events': { isLive: hasBegun },
   tournaments: {},
-  'trade-history': {},
+  'trade-history': { isLive: () => true },
   'trades closing': {},
 
   // What the player has on it
@@ -101,8 +103,7 @@ export const RECORDS = table({
   },
   orderActivity: { line: 'player', follows: ['portfolioV2'] },
   'orders activity': { follows: ['portfolioV2'] },
-  // Once its game is over nobody copies it any more.
-  'orders shared': { follows: ['sportsEvent'] },
+  'orders shared': {},
   parlayActivity: { follows: ['portfolioV2'], changes: ['parlay'] },
   openParlays: { changes: ['parlay'] },
   'parlay validate': {},
@@ -262,6 +263,15 @@ function table<Name extends string>(
   rows: Record<Name, Causes<NoInfer<Name>>>,
 ): Record<Name, Causes<Name>> {
   return rows
+}
+
+/** A game has started, and isn't known to be over. */
+function hasBegun({ events = [] }: { events?: SportsEvent[] }): boolean {
+  return events.some(
+    ({ status = '', scheduled_datetime }) =>
+      !/^(final|closed|completed?|ended|postponed|cancelled|unnecessary)$/i.test(status) &&
+      hasPassed(scheduled_datetime, serviceTime()),
+  )
 }
 
 function isRunning({ engagement }: { engagement?: EngagementRecord }): boolean {

@@ -20,8 +20,6 @@ export const device = {
   breaksOff: undefined as RegExp | undefined,
   /** Calls that nobody answers while this is set, as "POST http://…". */
   silence: undefined as RegExp | undefined,
-  /** How long each call takes to reach the service, in milliseconds. */
-  delay: undefined as (() => number) | undefined,
   /** The calls that the service has been asked and hasn't answered yet. */
   underWay: new Set<object>(),
   /** The picture that the player chooses. Without one the system closes the app while they look for it. */

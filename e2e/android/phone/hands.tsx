@@ -6,7 +6,6 @@ import type { ReactTestInstance } from 'react-test-renderer'
 import { device } from './device'
 import { find, type Wanted, words } from './eyes'
 import { type Box, everyBox, layoutIsReady, PIXELS_PER_DP, shownWindows } from './layout'
-import { noteMoves } from './moves'
 import { pause, resumeTimers, stopTimers } from './system/clock'
 import { tapOn } from './system/expoModules'
 import { type Loose, textOf, type View } from './views'
@@ -36,10 +35,8 @@ async function rest(ms = 200) {
   for (let quiet = 0; Date.now() < start + ms || quiet < 2; quiet += 1) {
     await act(() => pause(40))
     await act(async () => {
-      const windows = shownWindows(screen.UNSAFE_root)
-      const changed = tellSizes(windows)
-      // Until all views know their sizes, a phone shows none of it.
-      if (changed.length === 0) return noteMoves(windows)
+      const changed = tellSizes(shownWindows(screen.UNSAFE_root))
+      if (changed.length === 0) return
       quiet = -1
       changes += 1
       if (changes > MOST_CHANGES)

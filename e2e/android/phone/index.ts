@@ -14,4 +14,3 @@ export {
   tapPush,
   type,
 } from './hands'
-export { watchControls } from './moves'

@@ -3,7 +3,6 @@ import { useApi } from '@quorvex/frame/session'
 import { useQuery } from '@tanstack/react-query'
 
 const DEFAULT_LIMIT = 200
-const HISTORY_FRESH_MS = 15_000
 
 const MOST_TRADES = 500
 
@@ -22,9 +21,7 @@ function useTradeHistory(hash: OrderContextHash | undefined, options: HistoryOpt
     queryKey: ['trade-history', hash, interval, limit],
     queryFn: () => getTradeHistory(hash ?? '', options),
     enabled: ready && Boolean(hash),
-    staleTime: HISTORY_FRESH_MS,
-    // Trades are not pushed.
-    refetchInterval: HISTORY_FRESH_MS,
+    staleTime: 15_000,
     meta: { silent: true },
   })
 }

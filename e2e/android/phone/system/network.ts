@@ -65,10 +65,7 @@ class NativeRequest extends globalThis.expo.SharedObject {
   ) {
     const { response } = this
     // The layout's own code comes as a `data:` address.
-    if (url.startsWith('http')) {
-      device.underWay.add(response)
-      await pause(device.delay?.() ?? 0)
-    }
+    if (url.startsWith('http')) device.underWay.add(response)
     while (device.silence?.test(`${method} ${url}`)) await pause(50)
     const foreign = headers.find(([, value]) => /[^\t -~]/.test(value))
     if (foreign) throw new Error(`Unexpected char in ${foreign[0]} value`)
