@@ -67,7 +67,7 @@ export default defineConfig({
     {
       command: 'tsx service/main.ts',
       url: `${SERVICE}/control/audit`,
-      env: { PORT: portOf(SERVICE), TRADERS: '0' },
+      env: { PORT: portOf(SERVICE), TRADERS: '0', SPARSE: process.env.SPARSE ?? '' },
     },
     ...sitesFor(named).map(served),
   ],

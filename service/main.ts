@@ -11,6 +11,9 @@ const port = Number(process.env.PORT ?? 4000)
 /** About how many prices the scripted traders change a second; 0 keeps the service still. */
 const traders = Number(process.env.TRADERS ?? 5)
 
+/** Answers hold only what the app may count on. */
+const isSparse = process.env.SPARSE === '1'
+
 /** Every request, as a line of JSON, rather than only what went wrong. */
 const logsAll = process.env.LOG === 'all'
 
@@ -18,7 +21,7 @@ async function main() {
   const log = logsAll
     ? { write: (line: string) => process.stdout.write(line) }
     : readableLog(console.error)
-  const { world, app } = await createService(log)
+  const { world, app } = await createService(log, { isSparse })
   world.clock.onFailure = error => app.log.error(error)
   const player = await seedPlayers(world)
   const people = seedPeople(world)

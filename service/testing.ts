@@ -13,8 +13,8 @@ type Call = {
 }
 
 /** A service for one test, and calls to it as the app makes them. */
-export async function openService(log?: Log) {
-  const { world, app } = await createService(log)
+export async function openService(log?: Log, options?: Parameters<typeof createService>[1]) {
+  const { world, app } = await createService(log, options)
 
   /** Calls with a body are POSTs unless told otherwise. */
   async function call(url: string, { method, body, token, device, headers }: Call = {}) {

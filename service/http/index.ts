@@ -25,3 +25,4 @@ export {
   Time,
   Word,
 } from './schemas'
+export { saySparsely } from './sparse'

@@ -1,0 +1,25 @@
+import { openService, type TestService } from '@quorvex/service/testing'
+
+let service: TestService
+beforeEach(async () => {
+  service = await openService(undefined, { isSparse: true })
+})
+afterEach(() => service.close())
+
+test('a sparse service says what the app reads, and nothing else', async () => {
+  const { token, player } = service.join({ first_name: 'Ada' })
+  const me = await service.call('/players/v1/players/player/me', { token })
+  expect(me.body.player).toMatchObject({ player_id: player.player_id, first_name: 'Ada' })
+  expect(me.body.player).not.toHaveProperty('profile_pic')
+
+  const mine = await service.call('/competitions/v2/engagements/me', { token })
+  expect(mine).toEqual({ status: 200, body: {} })
+})
+
+test('what nobody reads is empty, and a refusal says why', async () => {
+  const { token } = service.join()
+  const rename = (body: object) =>
+    service.call('/players/v1/players/player/name/update', { token, body })
+  expect(await rename({ first_name: 'Ada', last_name: 'Byron' })).toEqual({ status: 200, body: '' })
+  expect(await rename({})).toEqual({ status: 400, body: { message: expect.any(String) } })
+})
