@@ -1,12 +1,11 @@
 import type { BoardParticipant } from '@quorvex/api'
 import type { BoardCell } from '@quorvex/exchange/games'
-import { Text, VStack } from '@quorvex/ui'
+import { Grid, Text, VStack } from '@quorvex/ui'
 import { replaceEqualDeep } from '@tanstack/react-query'
-import { memo, type ReactNode } from 'react'
+import { memo } from 'react'
 import { MarketBlock } from '../blocks/MarketBlock'
 import { OutrightBlock } from '../blocks/OutrightBlock'
 import { PlayerMarketBlock } from './athletes/PlayerMarketBlock'
-import { GroupedMarkets } from './GroupedMarkets'
 import { lineParams, type MarketPath, marketHref } from './marketHref'
 import type { TeamChip } from './teamChips'
 import type { MarketEntry, VisibleSection } from './visibleSections'
@@ -23,36 +22,27 @@ type EntryProps = {
 
 type MarketSectionsProps = EntryProps & { sections: VisibleSection[] }
 
-/**
- * Everything that can be traded on a contest, under its headings. Lists of players or teams may stand
- * beside each other, where no price is far from its name. Other markets stand one below the other.
- */
+/** Everything that can be traded on a contest, under its headings. Lists of players stand side by side. */
 export function MarketSections({ sections, ...entryProps }: MarketSectionsProps) {
-  const renderEntry = (entry: MarketEntry) => (
-    <Entry key={entry.marketId} entry={entry} {...entryProps} />
-  )
-  return sections.map(({ key, title, entries }) => (
-    <Section key={key} title={title} entries={entries} renderEntry={renderEntry} />
-  ))
-}
-
-type SectionProps = Pick<VisibleSection, 'title' | 'entries'> & {
-  renderEntry: (entry: MarketEntry) => ReactNode
-}
-
-function Section({ title, entries, renderEntry }: SectionProps) {
-  return (
-    <VStack>
-      <Text variant="h2" role="heading" aria-level={2}>
-        {title}
-      </Text>
-      {entries.every(({ kind }) => kind !== 'plain') ? (
-        <GroupedMarkets entries={entries} renderEntry={renderEntry} />
-      ) : (
-        entries.map(renderEntry)
-      )}
-    </VStack>
-  )
+  return sections.map(({ key, title, entries }) => {
+    const blocks = entries.map(entry => (
+      <Entry key={entry.marketId} entry={entry} {...entryProps} />
+    ))
+    return (
+      <VStack key={key}>
+        <Text variant="h2" role="heading" aria-level={2}>
+          {title}
+        </Text>
+        {key === 'player' ? (
+          <Grid min={420} maxColumns={2} gap="md">
+            {blocks}
+          </Grid>
+        ) : (
+          blocks
+        )}
+      </VStack>
+    )
+  })
 }
 
 /**
