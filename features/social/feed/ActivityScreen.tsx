@@ -34,6 +34,7 @@ export function ActivityScreen() {
   const paddingBottom = useScrollBottomPadding()
   const post = useCreatePost()
   const [scope, setScope] = useState<FeedScope>('following')
+  const [isFinding, setIsFinding] = useState(false)
   const [hasSwitched, setHasSwitched] = useState(false)
   const isAlone = useSuggestions(5).data?.has_network === false
   if (isAlone && !hasSwitched) {
@@ -76,7 +77,8 @@ export function ActivityScreen() {
           isPosting={post.isPending}
           onPost={(body, onError) => post.mutate({ body }, { onError })}
         />
-        {isAlone && <PeopleToFollow limit={5} />}
+        {/* The first friend that is found and followed doesn't end the search for others. */}
+        {(isAlone || isFinding) && <PeopleToFollow limit={5} onFinding={setIsFinding} />}
         <Feed key={scope} scope={scope} />
       </ContentContainer>
     </ScrollView>

@@ -9,7 +9,6 @@ import {
   EmptyState,
   HStack,
   LongList,
-  NameText,
   PageHeader,
   SegmentedControl,
   Skeleton,
@@ -101,7 +100,9 @@ function PlayerRow({ player }: { player: PlayerIdentity }) {
         <HStack style={{ minHeight: ROW_HEIGHT }} paddingY="sm">
           <Avatar uri={player.avatarUrl} name={player.name} size={36} />
           <VStack flex={1} gap="none">
-            <NameText variant="bodyMedium" numberOfLines={1} name={player.name} />
+            <Text variant="bodyMedium" numberOfLines={1}>
+              {player.name}
+            </Text>
             {player.username && (
               <Text variant="caption" color="textSecondary" numberOfLines={1}>
                 {`@${player.username}`}

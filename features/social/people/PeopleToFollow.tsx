@@ -17,8 +17,14 @@ import { PlayerLink } from './PlayerLink'
 import { useFollow } from './queries'
 import { activityWords } from './words'
 
+type PeopleToFollowProps = {
+  limit?: number
+  /** Hears when the player looks for friends in a sheet that stands here, and when that is over. */
+  onFinding: (isFinding: boolean) => void
+}
+
 /** Players who traded this week. */
-export function PeopleToFollow({ limit = 5 }: { limit?: number }) {
+export function PeopleToFollow({ limit = 5, onFinding }: PeopleToFollowProps) {
   const { data, isPending } = useSuggestions(limit)
   const offered = data?.suggestions ?? []
   const { byId } = usePlayerNames(offered.map(({ player_id }) => player_id))
@@ -38,7 +44,7 @@ export function PeopleToFollow({ limit = 5 }: { limit?: number }) {
           Suggestions come from people who traded this week. Check back after the next slate of
           games.
         </Text>
-        <FindFriendsRow />
+        <FindFriendsRow onFinding={onFinding} />
       </Card>
     )
   }
@@ -58,7 +64,7 @@ export function PeopleToFollow({ limit = 5 }: { limit?: number }) {
           </Fragment>
         ))}
       </StillRows>
-      <FindFriendsRow />
+      <FindFriendsRow onFinding={onFinding} />
     </Card>
   )
 }

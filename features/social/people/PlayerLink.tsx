@@ -1,6 +1,6 @@
 import type { Id } from '@quorvex/api'
 import { navigateFromOverlay } from '@quorvex/frame'
-import { NameText } from '@quorvex/ui'
+import { Text } from '@quorvex/ui'
 import { Link, router } from 'expo-router'
 import { Pressable } from 'react-native'
 
@@ -14,7 +14,11 @@ type PlayerLinkProps = {
 /** A player's name, which leads to their page. */
 export function PlayerLink({ playerId, name, onLeave }: PlayerLinkProps) {
   const page = { pathname: '/player/[id]', params: { id: String(playerId) } } as const
-  const text = <NameText variant="bodyMedium" numberOfLines={1} name={name} />
+  const text = (
+    <Text variant="bodyMedium" numberOfLines={1}>
+      {name}
+    </Text>
+  )
   if (onLeave) {
     return (
       <Pressable role="link" onPress={() => navigateFromOverlay(onLeave, () => router.push(page))}>

@@ -1,6 +1,6 @@
 import type { ThreadComment } from '@quorvex/api'
 import type { PlayerIdentity } from '@quorvex/frame/player'
-import { Avatar, HStack, NameText, Text } from '@quorvex/ui'
+import { Avatar, HStack, Text } from '@quorvex/ui'
 
 export const LINE_HEIGHT = 20
 
@@ -12,7 +12,9 @@ export function CommentLine({ comment: { body }, author }: CommentLineProps) {
   return (
     <HStack gap="sm">
       <Avatar uri={avatarUrl} name={name} size={LINE_HEIGHT} />
-      <NameText variant="caption" bold numberOfLines={1} name={name} style={{ maxWidth: '40%' }} />
+      <Text variant="caption" bold numberOfLines={1} style={{ maxWidth: '40%' }}>
+        {name}
+      </Text>
       <Text variant="caption" color="textSecondary" numberOfLines={1} style={{ flex: 1 }}>
         {body}
       </Text>

@@ -3,7 +3,7 @@ import { navigateFromOverlay } from '@quorvex/frame'
 import { shortAge, useNow } from '@quorvex/frame/dates'
 import { isAnonymous, type PlayerIdentity } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
-import { Avatar, HStack, Icon, NameText, Text, VStack } from '@quorvex/ui'
+import { Avatar, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { router } from 'expo-router'
 import { Pressable } from 'react-native'
 import { useChat } from './chat'
@@ -52,7 +52,9 @@ export function CommentRow({
             onPress={openAuthor}
             style={[REACH, { flexShrink: 1 }]}
           >
-            <NameText variant="bodyMedium" numberOfLines={1} name={name} />
+            <Text variant="bodyMedium" numberOfLines={1}>
+              {name}
+            </Text>
           </Pressable>
           <Text variant="caption" color="textSecondary">
             {shortAge(created_at, now)}

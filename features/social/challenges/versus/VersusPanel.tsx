@@ -1,18 +1,7 @@
 import type { H2HRecord, Numeric } from '@quorvex/api'
 import { RetryRow } from '@quorvex/frame'
 import { usePlayerNames } from '@quorvex/frame/player'
-import {
-  Avatar,
-  Card,
-  Divider,
-  HStack,
-  Icon,
-  MoneyText,
-  NameText,
-  Skeleton,
-  Text,
-  VStack,
-} from '@quorvex/ui'
+import { Avatar, Card, Divider, HStack, Icon, MoneyText, Skeleton, Text, VStack } from '@quorvex/ui'
 import { useSocialProfile } from '../../people/queries'
 import { useH2HRecord } from '../queries'
 
@@ -71,7 +60,9 @@ function Face({ name, avatarUrl, caption }: FaceProps) {
   return (
     <VStack gap="xs" align="center" flex={1}>
       <Avatar name={name ?? ''} uri={avatarUrl} size={44} />
-      <NameText variant="caption" numberOfLines={1} name={caption} awaitedWidth={72} />
+      <Text variant="caption" numberOfLines={1}>
+        {caption}
+      </Text>
     </VStack>
   )
 }

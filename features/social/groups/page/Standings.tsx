@@ -9,7 +9,6 @@ import {
   HStack,
   Icon,
   MoneyText,
-  NameText,
   Skeleton,
   spacing,
   Table,
@@ -160,7 +159,9 @@ function PlayerCell({ place, player }: PlayerCellProps) {
         {place}
       </Text>
       <Avatar uri={player?.avatarUrl} name={name} size={24} />
-      <NameText variant="bodyMedium" numberOfLines={1} name={name} style={{ flexShrink: 1 }} />
+      <Text variant="bodyMedium" numberOfLines={1} style={{ flexShrink: 1 }}>
+        {name}
+      </Text>
     </HStack>
   )
 }

@@ -6,15 +6,19 @@ import { FindFriendsSheet } from './FindFriendsSheet'
 import { useContactCheck } from './useContactCheck'
 
 /** Leads to the players one knows: among the contacts where the device has some, else by username. */
-export function FindFriendsRow() {
+export function FindFriendsRow({ onFinding }: { onFinding: (isFinding: boolean) => void }) {
   // Kept with the row: whoever opens the sheet again finds the result there.
   const check = useContactCheck()
   const [isOpen, setIsOpen] = useState(false)
   const [isSearching, setIsSearching] = useState(!addressBook)
+  const show = (isShown: boolean) => {
+    setIsOpen(isShown)
+    onFinding(isShown)
+  }
   const open = () => {
     if (check.isError) check.reset()
     setIsSearching(!addressBook)
-    setIsOpen(true)
+    show(true)
   }
   const title = addressBook ? 'Find friends from your contacts' : 'Find friends by username'
   return (
@@ -37,7 +41,7 @@ export function FindFriendsRow() {
       </Pressable>
       <FindFriendsSheet
         visible={isOpen}
-        onClose={() => setIsOpen(false)}
+        onClose={() => show(false)}
         check={check}
         isSearching={isSearching}
         onSearch={() => setIsSearching(true)}
