@@ -52,10 +52,6 @@ export type EngagementEntry = {
     escrow_balance?: number
     entry_name?: string
     possible_points?: number
-    /** What an owner of squares got back at the end, because nobody won it. */
-    returned_amount?: number
-    /** The game was called off after some periods of the board had been paid. */
-    game_called_off?: boolean
   }
 }
 

@@ -132,20 +132,3 @@ test('no question stays open in a contest that is called off', async () => {
   const { detail } = await read()
   expect(detail.questions).toMatchObject([{ status: 'closed' }, { status: 'closed' }])
 })
-
-test('what players answer for feedback is counted for the organiser, and told to nobody else', async () => {
-  const [organiser, ann, ben] = [await newPlayer(), await newPlayer(), await newPlayer()]
-  const { read } = await newContest('poll', {
-    campaign_type: 'feedback',
-    buy_in: 0,
-    player_id: organiser.player_id,
-    players: [ann.player_id, ben.player_id],
-    questions: [{ prompt: 'What else?' }],
-  })
-  const [question] = (await read()).detail.questions
-  const input_value = 'Longer evenings'
-  expect(await answer(ann, question.poll_question_v2_id, { input_value })).toBe('taken')
-  const { questions } = (await read(organiser.token)).detail
-  expect(questions[0].options).toMatchObject([{ label: input_value, response_count: 1 }])
-  expect(JSON.stringify(await read(ben.token))).not.toContain(input_value)
-})

@@ -12,10 +12,7 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
     campaign_type: isScored ? 'trivia' : 'feedback',
     speed_bonus_units: speedBonus / 100,
     fee_preview: feePreview(engagement, potOf(world, engagement)),
-    questions: questions.map(question => ({
-      ...questionRecord(world, question),
-      ...(!isScored && viewer === engagement.organiser && { options: feedbackOn(question) }),
-    })),
+    questions: questions.map(question => questionRecord(world, question)),
     my_responses: questions.flatMap(question =>
       question.answers
         .filter(({ player_id }) => player_id === viewer)
@@ -66,26 +63,6 @@ function resultsOf({ question_id, asks, options, answers, solution = '' }: Quest
       response_count: answers.filter(({ isRight }) => isRight).length,
     },
   ]
-}
-
-/** What players had to say, the most frequent first. */
-function feedbackOn({ question_id, asks, options, answers }: Question) {
-  const said = answers.map(({ value }) => value.trim())
-  const different =
-    asks === 'option'
-      ? options.map(({ option_id, label }) => ({ option_id, label, value: option_id }))
-      : [...new Set(said)].map((value, place) => ({
-          option_id: `${question_id}:${place}`,
-          label: value,
-          value,
-        }))
-  return different
-    .map(({ option_id, label, value }) => ({
-      poll_question_option_id: option_id,
-      label,
-      response_count: said.filter(each => each === value).length,
-    }))
-    .sort((one, other) => other.response_count - one.response_count)
 }
 
 function responseRecord({ question_id }: Question, { units, isLate, isRight, returned }: Answer) {

@@ -21,10 +21,6 @@ export const squares: Kind = {
   scoreLabel: ({ status }) => (status === 'open' ? 'Squares' : 'Winnings'),
   record,
   isBrokenOff,
-  entryDetail: (_world, engagement, { player_id }) => ({
-    game_called_off: isBrokenOff(engagement) || undefined,
-    returned_amount: (boardOf(engagement).returned.get(player_id) ?? 0) / 100,
-  }),
   legsOn,
   joinless: true,
   lastCall,

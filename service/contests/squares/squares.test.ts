@@ -193,7 +193,6 @@ test('each period pays who holds its square then, and a postponed game returns e
   expect([ann.cash(), ben.cash()]).toEqual([82.05, 113.95])
   const back = '$18.05 that nobody won came back to you.'
   expect((await inboxOf(ann))[0]).toMatch(back)
-  expect((await read(ann.token)).engagement.my_entry.entry_detail.returned_amount).toBe(18.05)
   const contest = engagementOf(service.world, board.engagement_key)
   expect(resultsOf(service.world, contest, ann.player_id).map(({ cents }) => cents)).toEqual([
     -17_95, 13_95,
@@ -391,5 +390,4 @@ test('a game that breaks off returns what has not been won, as what it was paid 
   service.world.clock.advance(60_000)
   expect([ann.cash(), ben.cash()]).toEqual([85 + 20 + 7.5, 90 + 5])
   expect((await inboxOf(ben))[0]).toMatch(/^The game was called off\. .*\$5\.00 that nobody won/)
-  expect((await read(ben.token)).engagement.my_entry.entry_detail.game_called_off).toBe(true)
 })
