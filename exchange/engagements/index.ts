@@ -1,7 +1,6 @@
 /** Social contests as every screen knows them: their words, their reads and their writes. */
 
 export { type CodeCheck, useCodeCheck } from './codes'
-export { CONTEST_DEEDS } from './deeds'
 export {
   useJoinEngagement,
   useLeaveEngagement,

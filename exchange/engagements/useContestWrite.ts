@@ -15,7 +15,7 @@ export type WriteEnd<Request> = (request: Request, failure: Error | null) => voi
 
 type DeedOf<Request, Answer, Trail> = {
   kind: Deed<Trail, Answer>
-  trailOf: (request: Request) => { key: string } & Trail
+  trailOf: (request: Request) => Trail
 }
 
 type ContestWrite<Request, Answer, Trail> = {
@@ -66,7 +66,7 @@ export function useContestWrite<Request, Answer, Trail = never>(
     pay: () => Promise<Answer>,
   ) => {
     const trail = trailOf(request)
-    return sendOnce({ kind, trail, playerId, known: kind.knownIn(queryClient, trail), send: pay })
+    return sendOnce({ kind, trail, playerId, known: kind.known(queryClient, trail), send: pay })
   }
 
   const contestWrite = useWrite({

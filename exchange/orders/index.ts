@@ -24,7 +24,6 @@ export {
   useOpenParlays,
   useParlayActivity,
 } from './parlays/queries'
-export { ORDER_KINDS } from './sending/orderKinds'
 export { ExpiryRow } from './trades/ExpiryRow'
 export {
   DEFAULT_EXPIRY_CONFIG,

@@ -6,7 +6,7 @@ import {
   type MarketType,
 } from '@quorvex/api'
 import { narrateOrders } from '@quorvex/exchange/books'
-import { sendOrFind, telling, useWrite } from '@quorvex/frame/writes'
+import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { toast } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
 import { endOfOrder, findCancelled } from './endOfOrder'
@@ -20,7 +20,7 @@ export function useCancelOrder() {
   return useWrite({
     mutationFn: ({ order_id }: { order_id: Id } & Book) =>
       sendOrFind(
-        async () => telling(await cancelOrderV2({ order_id })),
+        async () => (await cancelOrderV2({ order_id })) ?? {},
         async () => (await findCancelled(order_id)) && {},
       ),
     itemOf: ({ order_id }) => order_id,
@@ -40,7 +40,7 @@ export function useBulkCancelOrders() {
   return useWrite({
     mutationFn: ({ order_ids }: { order_ids: Id[] } & Book) =>
       sendOrFind(
-        async () => telling(await bulkCancelOrdersV2(order_ids)),
+        async () => (await bulkCancelOrdersV2(order_ids)) ?? {},
         async () => {
           const ends = await Promise.all(order_ids.map(endOfOrder))
           const ended = (as: string) => order_ids.filter((_id, place) => ends[place] === as)

@@ -12,7 +12,6 @@ import { SlipOverlay } from '@quorvex/features/trading'
 import { Beside } from '@quorvex/frame'
 import { useReferenceAhead, useSettingsQuery } from '@quorvex/frame/player'
 import { useBalanceRealtime, useFreshness, usePriceStream } from '@quorvex/frame/realtime'
-import { useOpenWrites } from '@quorvex/frame/writes'
 import { useEffect, useState } from 'react'
 import { useFirstBoard } from '../start/useFirstBoard'
 import { WhatsNew } from './WhatsNew'
@@ -40,7 +39,6 @@ export function AppHosts() {
         <Ongoing useIt={usePortfolioV2} />
         <Ongoing useIt={usePortfolioRealtime} />
         <Ongoing useIt={useSettingsQuery} />
-        <Ongoing useIt={useMoneyWrites} />
         <Ongoing useIt={useNotificationsRealtime} />
         <Ongoing useIt={useNotificationTaps} />
         <Ongoing useIt={usePresence} />
@@ -64,5 +62,3 @@ function Ongoing({ useIt }: { useIt: () => unknown }) {
   useIt()
   return null
 }
-
-const useMoneyWrites = () => useOpenWrites(async () => (await import('./moneyWrites')).MONEY_WRITES)

@@ -40,7 +40,6 @@ export {
 } from './rules/walletMoney'
 export { resolveCheckoutLocation } from './transfers/resolveCheckoutLocation'
 export { runOrder } from './transfers/runOrder'
-export { TRANSFER } from './transfers/sendTransfer'
 export { buildTransaction, generateClientId } from './transfers/transactions'
 export {
   buildDepositOrder,

@@ -3,13 +3,13 @@ import { act } from '@testing-library/react-native'
 
 export const MISHAPS = [
   'refused',
-  'failed before the work',
-  'failed after the work',
+  'refused by a service in trouble',
+  'no service behind the gateway',
+  'a gateway that gave up',
   'lost before the work',
   'lost after the work',
   'late by 5 s',
   'late by 40 s',
-  'late by 3 minutes',
   'cut off after the work',
   'answered with nothing',
 ] as const
@@ -18,7 +18,6 @@ export type Mishap = (typeof MISHAPS)[number]
 const LATE_MS: Partial<Record<Mishap, number>> = {
   'late by 5 s': 5_000,
   'late by 40 s': 40_000,
-  'late by 3 minutes': 180_000,
 }
 
 const { fetch: call, setImmediate: breathe } = globalThis
@@ -54,11 +53,13 @@ globalThis.fetch = async (url, init) => {
       return pass(url, init)
     case 'refused':
       return told(409, { message: 'Too late.' })
-    case 'failed before the work':
-      return told(500, { message: 'Busy.' })
-    case 'failed after the work':
+    case 'refused by a service in trouble':
+      return told(500, { message: 'Too late.' })
+    case 'no service behind the gateway':
+      return new Response('<h1>Bad gateway</h1>', { status: 502 })
+    case 'a gateway that gave up':
       await pass(url, init)
-      return told(500, { message: 'Busy.' })
+      return new Response('', { status: 504 })
     case 'lost before the work':
       throw new TypeError('Network request failed')
     case 'lost after the work':
@@ -66,7 +67,6 @@ globalThis.fetch = async (url, init) => {
       throw new TypeError('Network request failed')
     case 'late by 5 s':
     case 'late by 40 s':
-    case 'late by 3 minutes':
       line.late += 1
       return new Promise((resolve, reject) => {
         init?.signal?.addEventListener('abort', () => reject(new Error('Aborted')))

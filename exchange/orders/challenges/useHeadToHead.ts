@@ -7,25 +7,23 @@ import {
   getH2HRequestedV2,
   type Id,
   type MarketType,
-  type OrderContextHash,
 } from '@quorvex/api'
 import { narrateOrders, patchEntry, readBooks } from '@quorvex/exchange/books'
-import { sendOrFind, telling, useWrite } from '@quorvex/frame/writes'
+import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { type MutationMeta, type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { endOfOrder } from '../endOfOrder'
 import { ACCEPTANCE, betsFrom } from '../sending/acceptances'
 import { useSendOrder } from '../sending/useSendOrder'
 
 type Challenge = { order_id: Id; marketType?: MarketType }
-type Acceptance = Challenge & { order_context_hash: OrderContextHash }
 
 export function useAcceptH2H(meta?: MutationMeta) {
   const queryClient = useQueryClient()
   return useSendOrder({
     kind: ACCEPTANCE,
-    marketType: ({ marketType = 'FOR_MONEY' }: Acceptance) => marketType,
+    marketType: ({ marketType = 'FOR_MONEY' }: Challenge) => marketType,
     send: ({ order_id }) => acceptH2HV2(order_id),
-    trailOf: ({ order_id, order_context_hash: hash }) => ({ orderId: order_id, hash }),
+    trailOf: ({ order_id: orderId }) => ({ orderId }),
     narrate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onPlaced: (answer, { marketType }) => writeChallengeAnswer(queryClient, answer, marketType),
     itemOf: ({ order_id }) => order_id,
@@ -38,7 +36,7 @@ export function useDeclineH2H(meta?: MutationMeta) {
   return useWrite({
     mutationFn: ({ order_id }: Challenge) =>
       sendOrFind<CancelAnswer>(
-        async () => telling(await declineH2HV2(order_id)),
+        async () => (await declineH2HV2(order_id)) ?? {},
         async () => {
           if (isPendingIn(await getH2HRequestedV2(), order_id)) return undefined
           if (betsFrom(order_id, await readBooks()).length === 0) return {}
@@ -59,7 +57,7 @@ export function useWithdrawH2H() {
   return useWrite({
     mutationFn: ({ order_id }: Challenge) =>
       sendOrFind<CancelAnswer>(
-        async () => telling(await cancelOrderV2({ order_id })),
+        async () => (await cancelOrderV2({ order_id })) ?? {},
         async () => {
           const end = await endOfOrder(order_id)
           if (end === 'filled') throw new Error('It was accepted before you took it back.')

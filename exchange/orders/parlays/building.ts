@@ -63,15 +63,13 @@ export function useCreateParlay(onCreated: () => void) {
       legs: legs.map(({ order_context_hash }) => order_context_hash),
       amount: stake,
     }),
-    onPlaced: (answer, _parlay, isShown) => {
+    onPlaced: answer => {
       writeParlayAnswer(queryClient, answer)
-      if (!isShown) return
       useSlip.getState().clear()
       // Not the caller's own callback: the builder is gone with the slip's content.
       onCreated()
     },
     meta: { changes: 'parlay' },
-    isShownWaiting: true,
   })
 }
 

@@ -13,7 +13,7 @@ import { narrateOutcome } from '@quorvex/exchange/books'
 import { parlayHash } from '@quorvex/exchange/outcomes'
 import { useAccountQuery } from '@quorvex/frame/player'
 import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
-import { sendOrFind, telling, useWrite } from '@quorvex/frame/writes'
+import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { PARLAY_STAKE } from '../sending/parlays'
 import { useSendOrder } from '../sending/useSendOrder'
@@ -80,7 +80,7 @@ export function useCancelParlay() {
   return useWrite({
     mutationFn: (parlay_id: Id) =>
       sendOrFind(
-        async () => telling(await cancelParlayV2(parlay_id)),
+        async () => (await cancelParlayV2(parlay_id)) ?? {},
         async () => {
           const { parlay, activity = [] } = await getParlayActivityV2(parlay_id)
           if (activity.some(({ kind }) => kind === 'cancelled')) return {}

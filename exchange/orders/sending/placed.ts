@@ -1,16 +1,14 @@
-import {
-  getOrderActivity,
-  type Id,
-  type OrderActivity,
-  type PortfolioEntry,
-  type PortfolioParlay,
+import type {
+  Id,
+  MarketType,
+  OrderContextHash,
+  PortfolioEntry,
+  PortfolioParlay,
 } from '@quorvex/api'
-import type { PortfolioBooks } from '@quorvex/exchange/books'
+import { PORTFOLIO_KEY, type PortfolioBooks, readBooks } from '@quorvex/exchange/books'
 import { centsOf } from '@quorvex/exchange/money'
-import type { MoneyWrite } from '@quorvex/frame/writes'
-import { within } from '@quorvex/platform/pause'
-import { formatMoney } from '@quorvex/ui'
-import { type OrderSide, outcomeOf } from '../outcome/orderOutcome'
+import type { MoneyWrite, Trace } from '@quorvex/frame/writes'
+import type { QueryClient } from '@tanstack/react-query'
 
 /** What the service answers to an order that stands. Its calls differ in what they leave out. */
 export type Placed = {
@@ -20,63 +18,42 @@ export type Placed = {
   parlay?: PortfolioParlay
 }
 
-/** An order, a sale or a stake, as the player's records show it. */
 export type OrderKind<Trail> = MoneyWrite<Trail, Placed> & {
-  /** Its traces tell when they were left: nobody needs the books to know the new ones. */
-  isDated?: true
-  /** The names of those traces that the books show already. */
-  knownIn: (books: PortfolioBooks, trail: Trail) => string[]
+  /** The names of the records like it that stand in the books already. */
+  known: (queryClient: QueryClient, trail: Trail) => string[]
 }
 
-export const ORDER_WORDS = {
-  noun: 'order',
-  nothing: 'Your order didn’t get through. Nothing was spent.',
-  unclear:
-    'We couldn’t find out yet whether your order went through. Look in your portfolio before you send it again.',
-}
-
-const LONGEST_READ_MS = 3_000
-
-/** Names the bet, and says what became of the order: "… · Comets to win — $20.00 filled, $5.00 waits". */
-export async function placedWords(words: string, side: OrderSide, answer: Placed): Promise<string> {
-  const { portfolio_entry: entry, order_context } = answer
-  const [orderId] = order_context?.order_ids ?? []
-  if (entry && isChallenge(entry, orderId)) {
-    return ['Your challenge was sent', entry.title].filter(Boolean).join(' · ')
-  }
-  // That it was placed is told all the same, and soon.
-  const reading = orderId && getOrderActivity(orderId).catch(() => undefined)
-  const story = reading ? await within(LONGEST_READ_MS, reading) : undefined
-  // Once its game is over it has no entry any more.
-  const title = entry?.title ?? story?.order?.title
-  if (!title) return `${words}.`
-  const fate = fateOf(story, String(orderId), side)
-  return [`${words} · ${title}`, fate].filter(Boolean).join(' — ')
-}
-
-function fateOf(story: OrderActivity | undefined, orderId: string, side: OrderSide) {
-  const seen = { orderId, side, hasSettled: true, hasTimedOut: true }
-  const { kind, ending, filledAmount, restingAmount } = outcomeOf(story, seen)
-  const done = side === 'sell' ? 'sold' : 'filled'
-  switch (kind) {
-    case 'filled':
-      return done
-    case 'partial':
-      if (ending) return `partly ${done}, the rest ${ENDED[ending]}`
-      return side === 'sell'
-        ? 'partly sold, the rest waits'
-        : `${formatMoney(filledAmount)} filled, ${formatMoney(restingAmount)} waits`
-    case 'resting':
-      return 'it waits on the book'
-    default:
-      return ending && `it ${ENDED[ending]}`
+/** An order that the player's books show: `tracesIn` finds there what is like it. */
+export function orderKind<Trail>({
+  tracesIn,
+  keepSame = async traces => traces,
+  ...words
+}: Pick<MoneyWrite<Trail, Placed>, 'name' | 'noun'> & {
+  tracesIn: (books: PortfolioBooks, trail: Trail) => Trace<Placed>[]
+  /** Asks for more, where the books alone don't tell one order from another. */
+  keepSame?: (traces: Trace<Placed>[], trail: Trail) => Promise<Trace<Placed>[]>
+}): OrderKind<Trail> {
+  return {
+    ...words,
+    shownIn: 'in your portfolio',
+    known: (queryClient, trail) => {
+      const books = queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
+      return books ? tracesIn(books, trail).map(({ name }) => name) : []
+    },
+    find: async trail => keepSame(tracesIn(await readBooks(), trail), trail),
   }
 }
 
-const ENDED = { expired: 'expired', cancelled: 'was cancelled' }
+/** An order is for an outcome, in one of the two books. */
+export type OutcomeTrail = { hash: OrderContextHash; unit: MarketType; amount: number }
 
-function isChallenge({ h2h_challenges = [] }: PortfolioEntry, orderId: Id | undefined) {
-  return h2h_challenges.some(({ order_id }) => orderId !== undefined && isSameId(order_id, orderId))
+export function orderTrace(entry: PortfolioEntry, orderId: Id): Trace<Placed> {
+  const { order_context_hash } = entry
+  const order_context = { order_ids: [orderId] }
+  return {
+    name: String(orderId),
+    answer: { order_context_hash, portfolio_entry: entry, order_context },
+  }
 }
 
 /** What the service leaves out speaks against nothing. */
@@ -86,13 +63,4 @@ export function isSameAmount(told: number | undefined, sought: number): boolean 
 
 export function isSameId(told: Id | undefined, sought: Id | undefined): boolean {
   return String(told ?? '') === String(sought ?? '')
-}
-
-/** The names that the orders of an answer have among the traces. */
-export function ordersNamedIn({ order_context }: Placed): string[] {
-  return order_context?.order_ids?.map(orderName) ?? []
-}
-
-export function orderName(orderId: Id): string {
-  return `order ${orderId}`
 }

@@ -8,9 +8,9 @@ import {
 import { daysFrom } from '@quorvex/frame/dates'
 import { serviceTime } from '@quorvex/platform/serviceTime'
 import { useQueryClient } from '@tanstack/react-query'
-import { setOutFor } from '../challenges/useChallengeIntent'
+import { setOutFor, useChallengeIntent } from '../challenges/useChallengeIntent'
 import { BUY } from '../sending/buys'
-import { SALE, saleTrail } from '../sending/sales'
+import { SALE } from '../sending/sales'
 import { useSendOrder } from '../sending/useSendOrder'
 import { writeAnswers } from '../writeAnswers'
 
@@ -24,17 +24,18 @@ export function usePlaceOrder() {
     marketType: ({ market_type }: PlaceOrderRequest) => market_type,
     send: async (order, location) =>
       checkPlaced(await placeOrderV2({ ...order, expire_time: endOf(order), location })),
-    trailOf: ({ order_context_hash: hash, market_type: unit, price, amount, h2h_id }) => ({
+    trailOf: ({ order_context_hash: hash, market_type: unit, amount, h2h_id: opponentId }) => ({
       hash,
       unit,
-      price,
       amount,
-      opponentId: h2h_id,
-      setOutAt: setOutFor(h2h_id),
+      opponentId,
     }),
-    onPlaced: (answer, { market_type }) => writeAnswers(queryClient, [answer], market_type),
+    onPlaced: (answer, { market_type, h2h_id }) => {
+      writeAnswers(queryClient, [answer], market_type)
+      const setOutAt = setOutFor(h2h_id)
+      if (setOutAt !== undefined) useChallengeIntent.getState().fulfil(setOutAt)
+    },
     meta: { changes: 'order', errorTitle: "Order didn't go through" },
-    isShownWaiting: true,
   })
 }
 
@@ -46,18 +47,13 @@ export function useSellOrder() {
     marketType: ({ market_type = 'FOR_MONEY' }: SellOrderRequest) => market_type,
     send: async (sale, location) =>
       checkPlaced(await sellOrderV2({ ...sale, expire_time: endOf(sale), location })),
-    trailOf: (
-      { order_context_hash: hash, market_type: unit = 'FOR_MONEY', price, amount },
-      books,
-    ) => ({
+    trailOf: ({ order_context_hash: hash, market_type: unit = 'FOR_MONEY', amount }) => ({
       hash,
       unit,
-      price,
-      ...saleTrail(books?.[unit][hash], amount),
+      amount,
     }),
     onPlaced: (answer, { market_type }) => writeAnswers(queryClient, [answer], market_type),
     meta: { changes: 'order', errorTitle: "Sale didn't go through" },
-    isShownWaiting: true,
   })
 }
 

@@ -1,78 +1,62 @@
-import { type Id, type ItemOrder, type PaymentTransaction, WalletApi } from '@quorvex/api'
-import { type MoneyWrite, type Press, sendOnce } from '@quorvex/frame/writes'
-import { endOf, isAtProvider } from './transferEnd'
+import {
+  type Id,
+  type ItemOrder,
+  type PaymentTransaction,
+  UnansweredError,
+  WalletApi,
+} from '@quorvex/api'
+import { type MoneyWrite, sendOnce } from '@quorvex/frame/writes'
 
 type Answer = Awaited<ReturnType<typeof WalletApi.createOrder>>
 
-/** What the player wants: the same, sent again, is the same payment. */
-export type TransferTrail = Pick<PaymentTransaction, 'account_id' | 'transaction_type'> & {
+type TransferTrail = Pick<PaymentTransaction, 'account_id' | 'transaction_type'> & {
   itemId: Id | undefined
   total: number
 }
 
-export function isDeposit({ transaction_type }: TransferTrail): boolean {
-  return transaction_type === 'debit'
-}
-
-export const TRANSFER: MoneyWrite<TransferTrail, Answer> = {
+/** A deposit or a withdrawal. The latest payments tell whether it got through. */
+const TRANSFER: MoneyWrite<TransferTrail, Answer> = {
   name: 'transfer',
   noun: 'payment',
-  about: ({ itemId }) => itemId,
-  hasKey: true,
-  isUndecided: ({ transaction }) => isAtProvider(transaction),
-  traces: async (_trail, { id, leftAtThere }) => {
-    const transaction = await findTransaction(id, leftAtThere)
-    if (!transaction) return []
-    const end = endOf(transaction)
-    if (end.kind === 'failed' && !isAtProvider(transaction)) throw new Error(end.message)
-    return [{ answer: { transaction } }]
+  shownIn: 'at your activity',
+  find: async ({ account_id, transaction_type, total }) => {
+    const { transactions = [] } = await WalletApi.getMyOrders(0)
+    return transactions
+      .filter(
+        made =>
+          String(made.account_id) === String(account_id) &&
+          made.transaction_type === transaction_type &&
+          Number(made.amount) === total,
+      )
+      .map(transaction => ({
+        name: String(transaction.transaction_id),
+        at: transaction.create_datetime,
+        answer: { transaction },
+      }))
   },
-  tracesIn: () => [],
-  done: 'Your payment got through. Your activity tells how it stands.',
-  nothing: 'Your payment didn’t get through. Nothing was charged.',
-  unclear:
-    'We couldn’t confirm your payment yet. Look at your activity, or send the same once more: it’s paid only once.',
 }
 
-/** Nobody knows the service's clock better than that. */
-const CLOCK_SLACK_MS = 60_000
-const MOST_PAGES = 20
+/** Who pays. */
+export type Sending = { playerId: string | undefined }
 
-/** The history tells of settled trades too, the latest first: it may take some pages. */
-async function findTransaction(key: string, sentAt: number) {
-  for (let page = 0; page < MOST_PAGES; page += 1) {
-    const { item_orders = [], transactions = [] } = await WalletApi.getMyOrders(page)
-    const found = transactions.find(({ qv_client_id }) => qv_client_id === key)
-    if (found) return found
-    const oldest = item_orders[item_orders.length - 1]
-    if (!oldest || Date.parse(oldest.create_datetime) < sentAt - CLOCK_SLACK_MS) return undefined
-  }
-}
-
-/** Who pays, and where the wait shows. */
-export type Sending = Pick<Press<TransferTrail, Answer>, 'playerId' | 'stillLasts' | 'onSilence'>
-
-/** Sends an order with its payment. Each answers to the payment's key. */
-export async function sendTransfer(
+/** Sends an order with its payment. */
+export function sendTransfer(
   order: ItemOrder,
   transaction: PaymentTransaction,
-  sending: Sending,
+  { playerId }: Sending,
 ): Promise<Answer> {
-  let sentAs = ''
-  const answer = await sendOnce({
-    ...sending,
+  const { account_id, transaction_type } = transaction
+  const itemId = order.items[0]?.item_id
+  return sendOnce({
     kind: TRANSFER,
-    trail: {
-      account_id: transaction.account_id,
-      transaction_type: transaction.transaction_type,
-      itemId: order.items[0]?.item_id,
-      total: Number(order.total_amount),
-    },
+    trail: { account_id, transaction_type, itemId, total: Number(order.total_amount) },
+    playerId,
     known: [],
-    send: key => {
-      sentAs = key
-      return WalletApi.createOrder(order, { ...transaction, qv_client_id: key })
+    send: async () => {
+      const answer = await WalletApi.createOrder(order, transaction)
+      // It may be paid all the same: the records tell.
+      if (!answer?.transaction) throw new UnansweredError('No transaction')
+      return answer
     },
   })
-  return { ...answer, transaction: { ...answer.transaction, qv_client_id: sentAs } }
 }

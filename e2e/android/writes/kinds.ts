@@ -1,0 +1,372 @@
+/** Every write that moves money, made ready in a world of its own. */
+import {
+  type BracketDetail,
+  type CalcuttaDetail,
+  confirmWalletPin,
+  type FlashDetail,
+  getEngagement,
+  getMyCompetitionPicks,
+  getOrderActivity,
+  getPortfolioV2,
+  type PortfolioEntry,
+  placeSquaresBids,
+  type SquaresDetail,
+  WalletApi,
+} from '@quorvex/api'
+import {
+  useAcceptSquaresOffer,
+  useBuySquares,
+  useCreateContestParlay,
+  useCreatePick,
+  useEnterBracket,
+  useFlashStake,
+  useJoinEngagement,
+  usePlaceCalcuttaBid,
+  usePlaceSquaresBids,
+  usePostSquaresOffer,
+  useWithdrawBracketEntry,
+} from '@quorvex/exchange/engagements'
+import {
+  useAcceptH2H,
+  useActOnParlay,
+  useCreateParlay,
+  usePlaceOrder,
+  useSellOrder,
+} from '@quorvex/exchange/orders'
+import { parlayHash } from '@quorvex/exchange/outcomes'
+import { KeptBack, type MoneyWriteName, UnheardAnswer } from '@quorvex/frame/writes'
+import { makeDepositOrder, makeWithdrawOrder, runOrder } from '@quorvex/wallet/money'
+import type { TestPlayer } from '../../controls'
+import { control, newPlayer, place, sendAs } from '../service'
+
+export const HERE = { latitude: 39.74, longitude: -104.99 }
+const FOR_MONEY = 'FOR_MONEY' as const
+
+/** A write that is ready to be pressed, and how often the service has done it. */
+export type Ready = {
+  use: () => () => Promise<unknown>
+  count: () => Promise<number>
+  /** The contest that is on the screen. */
+  contest?: string
+}
+
+export function ready<Request>(
+  useWrite: () => { mutateAsync: (request: Request) => Promise<unknown> },
+  request: Request,
+  count: () => Promise<number>,
+): Ready {
+  return {
+    use: () => {
+      const { mutateAsync } = useWrite()
+      return () => mutateAsync(request)
+    },
+    count,
+  }
+}
+
+/** Both sides of a new game's winner. */
+export async function newGame() {
+  type Game = {
+    contest_id: string
+    outcomes: { order_context_hash: string; market: string; side: string }[]
+  }
+  const { contest_id, outcomes } = await control<Game>('/games', {})
+  const hashOf = (side: string) =>
+    outcomes.find(each => each.market === 'Winner' && each.side === side)?.order_context_hash ?? ''
+  return { contest_id, home: hashOf('home'), away: hashOf('away') }
+}
+
+export const entryOf = async (hash: string): Promise<PortfolioEntry | undefined> =>
+  (await getPortfolioV2()).portfolio?.[hash]
+
+const newContest = (engagement_type: string, details: object) =>
+  control<{ engagement_key: string }>('/contests', { engagement_type, ...details })
+
+async function boardOf(engagementKey: string) {
+  const { detail } = await getEngagement(engagementKey)
+  return detail as SquaresDetail
+}
+
+/** A contest that the player has joined, with coins to wager on some new games. */
+async function newWagers({ player_id }: TestPlayer, other: TestPlayer, gameCount: number) {
+  const games = await Promise.all(Array.from({ length: gameCount }, newGame))
+  for (const { away } of games) {
+    await place(other, away, { price: 0.5, amount: 6 })
+  }
+  const { engagement_key } = await newContest('competition', {
+    buy_in: 0,
+    scoring_mode: 'net',
+    starting_balance: 100,
+    players: [player_id],
+    contest_ids: games.map(({ contest_id }) => contest_id),
+  })
+  return { engagement_key, games }
+}
+
+let nextAmount = 10
+
+/** Money in or out of a wallet that is ready for it. */
+async function transfer(
+  { player_id }: TestPlayer,
+  type: string,
+  makeOrder: typeof makeDepositOrder,
+): Promise<Ready> {
+  await control('/payments', { player_id, pin: '2468', methods: ['card', 'bank'], reset: 'week' })
+  const { accounts = [] } = await WalletApi.getMyAccounts()
+  const account = accounts.find(each => each.account_type === type && !each.ibt_placeholder)
+  if (!account) throw new Error('No account')
+  if (type === 'ach') await confirmWalletPin('2468', 'withdraw')
+  const count = async (page = 0): Promise<number> => {
+    const { item_orders = [], transactions = [] } = await WalletApi.getMyOrders(page)
+    return item_orders.length === 0 ? 0 : transactions.length + (await count(page + 1))
+  }
+  const before = await count()
+  // Nobody pays the same twice within a second, as these tests would.
+  const amount = nextAmount++
+  const run = async () => {
+    const billingAddressId = account.default_billing_address_id
+    const location = { coordinates: HERE }
+    const order = await makeOrder(amount, account, type === 'card' ? amount + 1.13 : amount)
+    const end = await runOrder(
+      { ...order, account, billingAddressId, location, cvv: '123' },
+      { playerId: player_id },
+    )
+    if (end.kind === 'done') return end
+    if (end.kind === 'unknown') throw new UnheardAnswer()
+    if (end.kind === 'kept back') throw new KeptBack()
+    throw new Error(end.kind === 'failed' ? end.message : end.kind)
+  }
+  return { use: () => run, count: async () => (await count()) - before }
+}
+
+export type Prepare = (player: TestPlayer, other: TestPlayer) => Promise<Ready>
+
+/** Every kind of write that moves money, ready to be pressed. */
+const KINDS: Record<MoneyWriteName, Prepare> = {
+  buy: async () => {
+    const { home } = await newGame()
+    return ready(
+      usePlaceOrder,
+      { order_context_hash: home, price: 0.4, amount: 2, market_type: FOR_MONEY },
+      async () => (await entryOf(home))?.resting_buy_orders?.length ?? 0,
+    )
+  },
+  sale: async (player, other) => {
+    const { home, away } = await newGame()
+    await place(other, home, { price: 0.6, amount: 6 })
+    const purchase = await place(player, away, { price: 0.4, amount: 4 })
+    return ready(useSellOrder, { order_context_hash: away, price: 0.5, amount: 1 }, async () => {
+      const { activity = [] } = await getOrderActivity(purchase)
+      return activity.filter(({ kind }) => kind === 'sale_placed').length
+    })
+  },
+  acceptance: async (player, other) => {
+    const { home, away } = await newGame()
+    const h2h_id = player.player_id
+    const order_id = await place(other, home, { price: 0.5, amount: 2, h2h_id })
+    return ready(
+      useAcceptH2H,
+      { order_id, order_context_hash: away },
+      async () => (await entryOf(away))?.positions?.length ?? 0,
+    )
+  },
+  parlay: async () => {
+    const games = await Promise.all([newGame(), newGame()])
+    const legs = games.map(({ home }) => ({ order_context_hash: home, title: '', price: 0.5 }))
+    const isIt = ({ legs = {} }: PortfolioEntry) => games.every(({ home }) => home in legs)
+    return ready(
+      () => useCreateParlay(() => undefined),
+      { legs, stake: 2 },
+      async () => Object.values((await getPortfolioV2()).portfolio ?? {}).filter(isIt).length,
+    )
+  },
+  'contest entry': async player => {
+    const { engagement_key } = await newContest('competition', { buy_in: 2 })
+    const join = { engagement_key, cost: 2, paidFrom: 'cash' as const }
+    return ready(useJoinEngagement, join, async () => {
+      const { engagement } = await getEngagement(engagement_key)
+      return engagement.my_entry?.player_id === player.player_id ? 1 : 0
+    })
+  },
+  squares: async () => {
+    const { engagement_key } = await newContest('squares', { square_price: 2 })
+    const read = () => boardOf(engagement_key)
+    const [square] = (await read()).squares ?? []
+    const player_squares = [{ square_v2_id: square?.square_v2_id ?? '', amount: 2 }]
+    return ready(
+      useBuySquares,
+      { engagement_key, player_squares, paidFrom: 'cash' as const },
+      async () => (await read()).my_squares?.length ?? 0,
+    )
+  },
+  'square offer': async (_player, other) => {
+    const { engagement_key } = await newContest('squares', {
+      square_price: 2,
+      auction_type: 'silent',
+      secondary_market: true,
+    })
+    const read = () => boardOf(engagement_key)
+    const [square, another] = (await read()).squares ?? []
+    const square_v2_id = square?.square_v2_id ?? ''
+    // With one owner alone the board would be called off.
+    const rival = { engagement_key, bids: [{ square_v2_id: another?.square_v2_id, amount: 2 }] }
+    await sendAs(other, '/competitions/v2/engagements/squares/bid', rival)
+    await placeSquaresBids(engagement_key, [{ square_v2_id, amount: 2 }], false)
+    await control(`/contests/${encodeURIComponent(engagement_key)}`, { move: 'lock' })
+    const board_id = engagement_key.replace('squares:', '')
+    const offer = { board_id, square_v2_id, offer_type: 'ask' as const, amount: 3 }
+    return ready(usePostSquaresOffer, offer, async () => (await read()).offers?.length ?? 0)
+  },
+  'square trade': async (_player, other) => {
+    const { engagement_key } = await newContest('squares', {
+      square_price: 2,
+      auction_type: 'silent',
+      secondary_market: true,
+    })
+    const read = () => boardOf(engagement_key)
+    const [square, another] = (await read()).squares ?? []
+    const square_v2_id = square?.square_v2_id ?? ''
+    const board_id = engagement_key.replace('squares:', '')
+    // With one owner alone the board would be called off.
+    for (const [bidder, each] of [
+      [other, square],
+      [await newPlayer({ cash: 5 }), another],
+    ] as const) {
+      const bids = [{ square_v2_id: each?.square_v2_id, amount: 2 }]
+      await sendAs(bidder, '/competitions/v2/engagements/squares/bid', { engagement_key, bids })
+    }
+    await control(`/contests/${encodeURIComponent(engagement_key)}`, { move: 'lock' })
+    const ask = { board_id, square_v2_id, offer_type: 'ask', amount: 3 }
+    await sendAs(other, '/competitions/v2/squares/offer', ask)
+    const [offer] = (await read()).offers ?? []
+    const offer_id = offer?.squares_offer_v2_id ?? ''
+    return ready(
+      useAcceptSquaresOffer,
+      { board_id, offer_id, square_v2_id, amount: 3, paidFrom: 'cash' as const },
+      async () => (await read()).my_squares?.length ?? 0,
+    )
+  },
+  'sealed bids': async () => {
+    const { engagement_key } = await newContest('squares', {
+      square_price: 2,
+      auction_type: 'silent',
+    })
+    const read = () => boardOf(engagement_key)
+    const [square] = (await read()).squares ?? []
+    const bids = [{ square_v2_id: square?.square_v2_id ?? '', amount: 2 }]
+    return ready(
+      usePlaceSquaresBids,
+      { engagement_key, bids, reserve: 2, paidFrom: 'cash' as const },
+      async () => (await read()).my_bids?.length ?? 0,
+    )
+  },
+  bracket: async () => {
+    const { engagement_key } = await newContest('bracket', {
+      buy_in: 2,
+      max_brackets_per_player: 2,
+    })
+    const entry = {
+      competition_id: engagement_key.replace('bracket:', ''),
+      paidFrom: 'cash' as const,
+    }
+    const count = async () => {
+      const { detail } = await getEngagement(engagement_key)
+      return (detail as BracketDetail).my_entries?.length ?? 0
+    }
+    return { ...ready(useEnterBracket, entry, count), contest: engagement_key }
+  },
+  pick: async (player, other) => {
+    const { engagement_key, games } = await newWagers(player, other, 1)
+    const order_context_hash = games[0]?.home ?? ''
+    const pick = { engagement_key, order_context_hash, stake: 5 }
+    const count = async () => (await getMyCompetitionPicks(engagement_key)).picks?.length ?? 0
+    return { ...ready(useCreatePick, pick, count), contest: engagement_key }
+  },
+  'contest parlay': async (player, other) => {
+    const { engagement_key, games } = await newWagers(player, other, 2)
+    const legs = games.map(({ home }) => ({ order_context_hash: home }))
+    const parlay = { engagement_key, legs, stake: 5 }
+    const count = async () => (await getMyCompetitionPicks(engagement_key)).parlays?.length ?? 0
+    return { ...ready(useCreateContestParlay, parlay, count), contest: engagement_key }
+  },
+  'flash stake': async () => {
+    const { engagement_key } = await newContest('flash', { outcomes: ['Yes', 'No'] })
+    const read = async () => {
+      const { detail } = await getEngagement(engagement_key)
+      return detail as FlashDetail
+    }
+    const [outcome] = (await read()).outcomes ?? []
+    const stake = {
+      flash_market_id: engagement_key.replace('flash:', ''),
+      flash_market_outcome_id: outcome?.flash_market_outcome_id ?? '',
+      stake: 2,
+    }
+    const count = async () => (await read()).my_entries?.length ?? 0
+    return { ...ready(useFlashStake, stake, count), contest: engagement_key }
+  },
+  transfer: player => transfer(player, 'card', makeDepositOrder),
+  'parlay stake': async (_player, other) => {
+    const games = await Promise.all([newGame(), newGame()])
+    const { parlay } = await sendAs(other, '/markets/v2/parlays/parlay/create', {
+      legs: games.map(({ home }) => ({ order_context_hash: home, odds: 100 })),
+      offer_side: 'maker',
+      offer_amt: 6,
+      market_type: FOR_MONEY,
+      location: HERE,
+    })
+    return ready(
+      useActOnParlay,
+      { parlay_id: parlay.parlay_id, amount: 1, action: 'take' },
+      async () => (await entryOf(parlayHash(parlay.parlay_id)))?.parlay_positions?.length ?? 0,
+    )
+  },
+  'bracket withdrawal': async player => {
+    const { engagement_key } = await newContest('bracket', { buy_in: 2 })
+    const competition_id = engagement_key.replace('bracket:', '')
+    await sendAs(player, '/competitions/v2/brackets/enter', { competition_id })
+    const read = async () => {
+      const { detail } = await getEngagement(engagement_key)
+      return (detail as BracketDetail).my_entries ?? []
+    }
+    const [entry] = await read()
+    const withdrawal = { competition_id, entry_id: entry?.entry_id ?? '' }
+    const count = async () => 1 - (await read()).length
+    return { ...ready(useWithdrawBracketEntry, withdrawal, count), contest: engagement_key }
+  },
+  'calcutta bid': async player => {
+    const { engagement_key } = await newContest('calcutta', { players: [player.player_id] })
+    await control(`/contests/${encodeURIComponent(engagement_key)}`, { move: 'start' })
+    const read = async () => {
+      const { detail } = await getEngagement(engagement_key)
+      return (detail as CalcuttaDetail).items?.[0]
+    }
+    const item_id = (await read())?.calcutta_auction_item_id ?? ''
+    const count = async () => (Number((await read())?.current_bid ?? 0) === 9 ? 1 : 0)
+    const bid = { engagement_key, item_id, amount: 9 }
+    return { ...ready(usePlaceCalcuttaBid, bid, count), contest: engagement_key }
+  },
+}
+
+/** All of them, and those that go another way with the same kind. */
+export const MONEY_WRITES: Record<string, Prepare> = {
+  ...KINDS,
+  'practice order': async (_player, other) => {
+    const { home, away } = await newGame()
+    await place(other, home, { price: 0.6, amount: 6 })
+    return ready(
+      usePlaceOrder,
+      { order_context_hash: away, price: 0.4, amount: 2, market_type: 'FREE' as const },
+      async () => (await getPortfolioV2()).portfolio_free?.[away]?.positions?.length ?? 0,
+    )
+  },
+  challenge: async (_player, other) => {
+    const { home } = await newGame()
+    const challenge = { order_context_hash: home, price: 0.4, amount: 2, market_type: FOR_MONEY }
+    return ready(
+      usePlaceOrder,
+      { ...challenge, h2h_id: other.player_id },
+      async () => (await entryOf(home))?.h2h_challenges?.length ?? 0,
+    )
+  },
+  withdrawal: player => transfer(player, 'ach', makeWithdrawOrder),
+}
