@@ -24,7 +24,7 @@ let other: TestPlayer
 /** With few records of their own they are read fast. */
 async function newPlayers() {
   ;[player, other] = await Promise.all([
-    newPlayer({ cash: 500, practice: 500 }),
+    newPlayer({ cash: 1_000, practice: 500 }),
     newPlayer({ cash: 500 }),
   ])
   await APIOverrides.authenticateApp(player)
@@ -71,7 +71,7 @@ async function show({ contest }: Ready) {
   await queryClient.prefetchQuery({ queryKey: engagementKeys.picks(contest), queryFn: readPicks })
 }
 
-type Told = 'done' | 'refused' | 'no answer yet' | 'kept back' | undefined
+type Told = string | undefined
 
 /** Presses, and gives what the player hears in the end. */
 async function press(write: Pick<Ready, 'use'>): Promise<() => Promise<Told>> {
@@ -96,8 +96,8 @@ async function press(write: Pick<Ready, 'use'>): Promise<() => Promise<Told>> {
 function toldBy(failure: unknown): Told {
   if (failure instanceof KeptBack) return 'kept back'
   if (failure instanceof UnheardAnswer) return 'no answer yet'
-  if (failure instanceof Error && failure.message.includes('Too late.')) return 'refused'
-  throw failure
+  const words = String(failure)
+  return words.includes('Too late.') ? 'refused' : words
 }
 
 /** Whether the service has done it, once nothing is on its way any more. */

@@ -123,10 +123,11 @@ async function transfer(
   const before = await count()
   // Nobody pays the same twice within a second, as these tests would.
   const amount = nextAmount++
+  const total = type === 'card' ? Math.round(amount * 104.5) / 100 : amount
   const run = async () => {
     const billingAddressId = account.default_billing_address_id
     const location = { coordinates: HERE }
-    const order = await makeOrder(amount, account, type === 'card' ? amount + 1.13 : amount)
+    const order = await makeOrder(amount, account, total)
     const end = await runOrder(
       { ...order, account, billingAddressId, location, cvv: '123' },
       { playerId: player_id },
