@@ -103,7 +103,7 @@ async function newWagers({ player_id }: TestPlayer, other: TestPlayer, gameCount
   return { engagement_key, games }
 }
 
-let nextAmount = 10
+let nextAmount = 25
 
 /** Money in or out of a wallet that is ready for it. */
 async function transfer(
