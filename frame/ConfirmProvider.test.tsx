@@ -31,26 +31,6 @@ test('a question goes with whoever asked it, unanswered', async () => {
   expect(answers).toEqual([true, undefined])
 })
 
-test('a question that nothing is left of goes by itself, unanswered', async () => {
-  render(
-    <ThemeProvider>
-      <ConfirmProvider>{null}</ConfirmProvider>
-    </ThemeProvider>,
-  )
-  let isOpen = true
-  const asked = { isMeant: undefined as boolean | undefined }
-  await act(async () => {
-    void askPlayer({ title: 'Your last order has no answer yet' }, async () => isOpen).then(
-      isMeant => Object.assign(asked, { isMeant }),
-    )
-  })
-  await act(() => jest.advanceTimersByTimeAsync(2_000))
-  expect(asked.isMeant).toBeUndefined()
-  isOpen = false
-  await act(() => jest.advanceTimersByTimeAsync(2_000))
-  expect(asked.isMeant).toBeUndefined()
-})
-
 test('a question to one player is none to the next, nor to a visitor', async () => {
   const page = (playerId?: string) => (
     <ThemeProvider>

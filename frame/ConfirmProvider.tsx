@@ -23,9 +23,6 @@ type Answer = boolean | undefined
 
 type Confirm = (options: ConfirmOptions) => Promise<Answer>
 
-/** `holds` tells whether there still is something to ask. */
-type AskPlayer = (options: ConfirmOptions, holds?: () => Promise<boolean>) => Promise<Answer>
-
 type Asked = {
   answer: Promise<Answer>
   /** Takes the question back, unless it has been answered. */
@@ -34,13 +31,11 @@ type Asked = {
 
 const ConfirmContext = createContext<((options: ConfirmOptions) => Asked) | null>(null)
 
-const STILL_HOLDS_MS = 500
-
-const nobody: AskPlayer = async () => false
+const nobody: Confirm = async () => false
 let reachPlayer = nobody
 
 /** For code outside the screens. With nobody there to ask the answer is no. */
-export const askPlayer: AskPlayer = (options, holds) => reachPlayer(options, holds)
+export const askPlayer: Confirm = options => reachPlayer(options)
 
 /** One question at a time; the asking code awaits the answer. Nobody answers for a player who is gone. */
 export function ConfirmProvider({ children }: { children: ReactNode }) {
@@ -77,13 +72,7 @@ export function ConfirmProvider({ children }: { children: ReactNode }) {
 
   const askFromOutside = useEffectEvent(ask)
   useEffect(() => {
-    reachPlayer = async (options, holds = async () => true) => {
-      const { answer, withdraw } = askFromOutside(options)
-      const looking = setInterval(async () => {
-        if (!(await holds())) withdraw()
-      }, STILL_HOLDS_MS)
-      return answer.finally(() => clearInterval(looking))
-    }
+    reachPlayer = options => askFromOutside(options).answer
     return () => {
       reachPlayer = nobody
     }

@@ -1,5 +1,6 @@
 import { type PlayerBalance, RefusedError, UnansweredError } from '@quorvex/api'
 import { walletKeys } from '@quorvex/frame/player'
+import { UnheardAnswer } from '@quorvex/frame/writes'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook, waitFor } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
@@ -155,13 +156,13 @@ test('a payment without an answer stays taken while nobody knows what became of 
   mockRead.mockRejectedValue(new UnansweredError('Network Error'))
   const join = renderHook(() => useJoinEngagement(), { wrapper })
   act(() => join.result.current.mutate({ engagement_key: KEY, cost: 2, paidFrom: 'cash' }))
-  await waitFor(() => {
-    expect(mockRead).toHaveBeenCalled()
-    expect([join.result.current.isPending, balanceOf('balance')]).toEqual([true, 1])
-  })
+  await waitFor(() => expect(join.result.current.error).toBeInstanceOf(UnheardAnswer))
+  expect(balanceOf('balance')).toBe(1)
 
+  // Pressed again, it is found, and not paid once more.
   mockRead.mockResolvedValue({ engagement: { my_entry: { status: 'active' } }, detail: {} })
-  await waitFor(() => expect(join.result.current.isSuccess).toBe(true), { timeout: 10_000 })
+  act(() => join.result.current.mutate({ engagement_key: KEY, cost: 2, paidFrom: 'cash' }))
+  await waitFor(() => expect(join.result.current.isSuccess).toBe(true))
   expect(balanceOf('balance')).toBe(1)
 })
 

@@ -10,4 +10,4 @@ export {
 } from './queryClient'
 export { refusedAs } from './refusals'
 export { useDebounced } from './useDebounced'
-export { KeptBack, NothingDone, UnheardAnswer } from './writeEnds'
+export { KeptBack, UnheardAnswer } from './writeEnds'

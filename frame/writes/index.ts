@@ -6,7 +6,7 @@
 
 export type { MoneyWrite, MoneyWriteName, Trace } from './moneyWrite'
 export { forgetOpenWrites } from './openWrites'
-export { KeptBack, NothingDone, UnheardAnswer } from './outcomes'
+export { KeptBack, UnheardAnswer } from './outcomes'
 export { sendOnce } from './sendOnce'
 export { sendOrFind } from './sendOrFind'
 export { useChoice } from './useChoice'

@@ -1,4 +1,4 @@
-import { locks } from '@quorvex/platform/locks'
+import { inTurn } from '@quorvex/platform/inTurn'
 import { storage } from '@quorvex/platform/storage'
 
 const KEY = 'openWrites'
@@ -33,14 +33,14 @@ export function endOpenWrite(playerId: string | undefined, what: string) {
 
 /** For a player who signs out: nobody who comes later may read what they paid. */
 export function forgetOpenWrites() {
-  return locks.inTurn(KEY, () => storage.remove(KEY))
+  return inTurn(KEY, () => storage.remove(KEY))
 }
 
 function change(
   playerId: string | undefined,
   make: (writes: OpenWrites['writes']) => OpenWrites['writes'],
 ) {
-  return locks.inTurn(KEY, async () => {
+  return inTurn(KEY, async () => {
     const before = (await read(playerId)).writes
     const writes = make(before)
     // Somebody else's, by now, stay.

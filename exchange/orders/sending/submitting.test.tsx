@@ -116,10 +116,7 @@ test('a blocked state stops a real-money order before it is sent', async () => {
   })
   expect(await run(usePlaceOrder, BUY)).toBe('Not in Utah.')
   expect(mockSend).not.toHaveBeenCalled()
-  expect(toast.error).toHaveBeenCalledWith(
-    "Order didn't go through — Not in Utah.",
-    expect.anything(),
-  )
+  expect(toast.error).toHaveBeenCalledWith("Order didn't go through — Not in Utah.")
 })
 
 test('a real-money challenge is taken on only where that is lawful, practice anywhere', async () => {
@@ -158,23 +155,6 @@ test.each([
   })
   expect(await run(usePlaceOrder, BUY)).toBe(expected)
   expect(books()).toBe(before)
-})
-
-test('an order is said to be on its way once it has left, not while its player is still asked', async () => {
-  const info = jest.spyOn(toast, 'info').mockImplementation(() => undefined)
-  mockSend.mockImplementation(async () => {
-    expect(info).toHaveBeenCalledWith(expect.stringContaining('on its way'))
-    return { placement_status: 'placed' }
-  })
-  const { result, unmount } = renderHook(usePlaceOrder, { wrapper })
-  let sent: Promise<unknown> | undefined
-  act(() => {
-    sent = result.current.mutateAsync(BUY)
-  })
-  unmount()
-  expect(info).not.toHaveBeenCalled()
-  await act(() => sent)
-  expect(mockSend).toHaveBeenCalledWith('buy', expect.anything())
 })
 
 test('an order is never held back until the connection returns', async () => {
