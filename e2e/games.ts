@@ -8,4 +8,12 @@ export const { newGame, gameOnBoard, bid } = gamesOf({ control, newPlayer })
 
 /** On the strip of days. Late in the evening all of today's games have begun. */
 export const chooseTomorrow = (page: Page) =>
-  page.getByRole('tab', { name: /day, / }).nth(1).click()
+  page.getByRole('tab', { name: dayName(Date.now() + 86_400_000) }).click()
+
+function dayName(time: number) {
+  return new Date(time).toLocaleDateString('en-US', {
+    weekday: 'long',
+    month: 'long',
+    day: 'numeric',
+  })
+}

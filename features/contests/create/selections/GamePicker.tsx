@@ -133,9 +133,7 @@ function Games({ leagueId, contests, query, choosing, rows }: GamesProps) {
 
   return (
     <VStack>
-      {days.length > 0 && (
-        <DateStrip days={days} value={schedule.date} onChange={schedule.setDate} />
-      )}
+      <DateStrip days={days} value={schedule.date} onChange={schedule.setDate} />
       <TeamFilter
         options={schedule.teamOptions}
         value={teamFilter}

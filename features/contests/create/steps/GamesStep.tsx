@@ -82,9 +82,7 @@ function GameChoice({ form }: { form: CreateForm }) {
         Squares pay out on each period's score, so the board needs one game.
       </Text>
       <LeaguePicker form={form} />
-      {eventDays.length > 0 && (
-        <DateStrip days={eventDays} value={scheduleDate} onChange={setScheduleDate} />
-      )}
+      <DateStrip days={eventDays} value={scheduleDate} onChange={setScheduleDate} />
       <Games form={form} />
     </VStack>
   )
