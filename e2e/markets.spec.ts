@@ -54,7 +54,6 @@ test('choosing the league again starts afresh', async ({ page }) => {
   const { board } = await gameOnBoard()
   await page.goto(board)
   const days = page.getByTestId('date-strip').getByRole('tab')
-  // Today stands there alone until the others are known.
   await expect(days.nth(1)).toBeVisible()
   await days.last().click()
   await expect(days.last()).toHaveAttribute('aria-selected', 'true')
