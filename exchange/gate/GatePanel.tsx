@@ -89,6 +89,5 @@ export function gateTone(kind: MoneyGateKind): ColorRole {
 
 export function gateIcon(kind: MoneyGateKind): IconName {
   if (kind === 'unverified') return 'lock'
-  if (kind === 'checked') return 'lock'
   return kind.startsWith('location_') ? 'compass' : 'triangle-alert'
 }

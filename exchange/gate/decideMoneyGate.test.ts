@@ -1,4 +1,3 @@
-import { afterCheck } from '@quorvex/frame/profileRules'
 import { decideMoneyGate, type MoneyGateContext } from './decideMoneyGate'
 
 const ALLOWED = { status: 'allowed' } as const
@@ -61,12 +60,6 @@ test.each<[string, number, Partial<MoneyGateContext>, string]>([
   ['age comes first', 0, { ...NOBODY_YET, underAge: true }, 'under_age'],
   ['then the profile', 0, NOBODY_YET, 'profile_incomplete'],
   ['then the identity', 0, { vouched: false }, 'unverified'],
-  [
-    'which may be looked at just now',
-    0,
-    { vouched: false, checked: afterCheck({ vouched_status: 'review' } as never) },
-    'checked',
-  ],
   ['then the funds', 25, { location: UNKNOWN }, 'insufficient_cash'],
   ['then the location', 5, { location: { status: 'checking' } }, 'location_checking'],
   ['and then it may be spent', 10, {}, 'ok'],

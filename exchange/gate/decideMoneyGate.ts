@@ -2,7 +2,7 @@ import type { MarketType } from '@quorvex/api'
 import { type LocationState, locationHelp } from '@quorvex/exchange/location'
 import { toCents } from '@quorvex/exchange/money'
 import { BALANCES, type BalanceKind } from '@quorvex/frame/player'
-import { type afterCheck, FINISH_PROFILE, MIN_AGE } from '@quorvex/frame/profileRules'
+import { FINISH_PROFILE, MIN_AGE } from '@quorvex/frame/profileRules'
 
 /** What a player is about to spend money on. */
 export type Spend = {
@@ -20,8 +20,6 @@ export type MoneyGateContext = Spend & {
   authenticated: boolean
   /** The player's identity is verified. */
   vouched: boolean
-  /** What to read while it is being checked, or after a check that has failed. */
-  checked?: ReturnType<typeof afterCheck>
   profileReady: boolean
   underAge: boolean
   /** Unknown until the player's settings have been read. */
@@ -44,7 +42,6 @@ export type MoneyGateKind =
   | 'under_age'
   | 'profile_incomplete'
   | 'unverified'
-  | 'checked'
   | 'location_unknown'
   | 'location_checking'
   | 'location_blocked'
@@ -182,7 +179,7 @@ function refusePromo(
 }
 
 function refuseIdentity(context: MoneyGateContext): MoneyGateDecision | undefined {
-  const { underAge, profileReady, vouched, checked, purse } = context
+  const { underAge, profileReady, vouched, purse } = context
   if (underAge) {
     return {
       kind: 'under_age',
@@ -200,7 +197,6 @@ function refuseIdentity(context: MoneyGateContext): MoneyGateDecision | undefine
     }
   }
   if (vouched) return undefined
-  if (checked) return { kind: 'checked', canSpend: false, ...checked }
   const isContest = purse !== undefined
   return {
     kind: 'unverified',

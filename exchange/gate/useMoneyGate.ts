@@ -7,7 +7,7 @@ import {
   useMe,
   useSettingsQuery,
 } from '@quorvex/frame/player'
-import { afterCheck, isOnboardingComplete, isUnderMinAge } from '@quorvex/frame/profileRules'
+import { isOnboardingComplete, isUnderMinAge } from '@quorvex/frame/profileRules'
 import { useApi } from '@quorvex/frame/session'
 import { decideMoneyGate, type MoneyGateDecision, type Spend } from './decideMoneyGate'
 
@@ -27,7 +27,6 @@ export function useMoneyGate(amount: number, spend: Spend = {}): MoneyGateDecisi
     ...spend,
     authenticated,
     vouched: player?.vouched_status === 'verified',
-    checked: afterCheck(player),
     profileReady: isOnboardingComplete(player),
     underAge: isUnderMinAge(player?.dob),
     balanceKind: paidFrom ?? (hasSettings ? balance.kind : undefined),

@@ -1,8 +1,6 @@
 import type { MyReferral } from '@quorvex/api'
-import { useUnlawful } from '@quorvex/exchange/location'
 import { goBack, PageTop } from '@quorvex/frame'
-import { useClaimReferralReward, useMe, useMyReferral } from '@quorvex/frame/player'
-import { afterCheck } from '@quorvex/frame/profileRules'
+import { useClaimReferralReward, useMyReferral } from '@quorvex/frame/player'
 import {
   Button,
   Card,
@@ -42,7 +40,6 @@ export function ClaimRewardScreen() {
 
 function Reward() {
   const referral = useMyReferral()
-  const { data: me } = useMe()
   const claim = useClaimReferralReward()
   const [claimed, setClaimed] = useState<number>()
 
@@ -81,20 +78,6 @@ function Reward() {
       />
     )
   }
-  const checked = afterCheck(me)
-  if (status === 'requested' && checked) {
-    const { title, actionLabel, route } = checked
-    return (
-      <Stage
-        icon="clock"
-        color="warning"
-        title={title}
-        text="Your code is held until your account is verified."
-      >
-        <Button fullWidth title={actionLabel} onPress={() => router.replace(route)} />
-      </Stage>
-    )
-  }
   if (status === 'requested') {
     return (
       <Stage
@@ -119,7 +102,6 @@ function Reward() {
 }
 
 function Granted({ value }: { value: number }) {
-  const unlawful = useUnlawful()
   return (
     <Card gap="md" align="center" padding="xl">
       <Icon name="circle-check" size={32} color="positive" />
@@ -130,9 +112,8 @@ function Granted({ value }: { value: number }) {
         {promo(value)}
       </Text>
       <Text color="textSecondary" align="center">
-        {unlawful
-          ? `${unlawful} Your promo bucks wait until you are where it is available.`
-          : 'Promo bucks, yours to trade with now. They cannot be withdrawn, and they are used up as your orders fill.'}
+        Promo bucks, yours to trade with now. They cannot be withdrawn, and they are used up as your
+        orders fill.
       </Text>
       <Button fullWidth title="Start trading" onPress={() => router.dismissTo(MARKETS)} />
     </Card>

@@ -12,8 +12,7 @@ type EditableRowProps = {
   hint?: string
   canSave?: boolean
   autoCapitalize?: 'none' | 'words'
-  /** Calls `onSaved` once the service has the value: until then the field keeps what was typed. */
-  onSave: (value: string, onSaved: () => void) => void
+  onSave: (value: string) => void
   onCancel?: () => void
   /** Told every edited text, for checks while the player types. */
   onDraftChange?: (draft: string) => void
@@ -65,7 +64,9 @@ export function EditableRow({
   const typed = draft.trim()
   const isWorthSaving = canSave && typed !== '' && typed !== value && !saving
   const save = () => {
-    if (isWorthSaving) onSave(typed, () => close(''))
+    if (!isWorthSaving) return
+    onSave(typed)
+    close('')
   }
   return (
     <VStack gap="sm">
@@ -76,7 +77,6 @@ export function EditableRow({
         placeholder={placeholder}
         error={error}
         hint={hint}
-        editable={!saving}
         autoFocus
         autoCapitalize={autoCapitalize}
         autoCorrect={false}

@@ -1,28 +1,17 @@
 import type { CurrentPlayer } from '@quorvex/api'
-import {
-  afterCheck,
-  isOnboardingComplete,
-  isUnderMinAge,
-  MIN_AGE,
-} from '@quorvex/frame/profileRules'
-import { Badge, Button, HStack, Text, VStack } from '@quorvex/ui'
+import { isOnboardingComplete, isUnderMinAge, MIN_AGE } from '@quorvex/frame/profileRules'
+import { Badge, type BadgeProps, Button, HStack, Text, VStack } from '@quorvex/ui'
 import { router } from 'expo-router'
 import { Note, Section } from './Section'
 
-const FIRST_CHECK = { actionLabel: 'Verify my identity', route: '/wallet' } as const
-
-const NOT_VERIFIED = { label: 'Not verified', tone: 'warning' } as const
-const STATUS = {
+const STATUS: Partial<Record<string, BadgeProps>> = {
   verified: { label: 'Verified', tone: 'positive' },
   failed: { label: 'Failed', tone: 'negative' },
-  unverified: NOT_VERIFIED,
-  review: { label: 'Being checked', tone: 'warning' },
-} as const
+}
 
 export function IdentityCard({ player }: { player: CurrentPlayer }) {
   const { vouched_status: status = 'unverified' } = player
   const isVerified = status === 'verified'
-  const { actionLabel, route } = afterCheck(player) ?? FIRST_CHECK
   const isTooYoung = isUnderMinAge(player.dob)
   const isComplete = isOnboardingComplete(player)
   return (
@@ -32,14 +21,13 @@ export function IdentityCard({ player }: { player: CurrentPlayer }) {
           <Text variant="bodyMedium">Identity verification</Text>
           <Note text={explanation(isVerified, isTooYoung)} />
         </VStack>
-        {/* A check under way has a status of its own, and counts as not verified. */}
-        <Badge size="sm" {...(STATUS[status] ?? NOT_VERIFIED)} />
+        <Badge size="sm" label="Not verified" tone="warning" {...STATUS[status]} />
       </HStack>
       {!isVerified && !isTooYoung && (
         <Button
-          title={actionLabel}
+          title={status === 'failed' ? 'Try verification again' : 'Verify my identity'}
           fullWidth
-          onPress={() => router.push(isComplete ? route : '/(onboarding)/profile')}
+          onPress={() => router.push(isComplete ? '/wallet' : '/(onboarding)/profile')}
         />
       )}
       {!isComplete && (

@@ -45,18 +45,14 @@ function NameRows({ player }: PlayerProps) {
       <EditableRow
         label="First name"
         value={first_name}
-        onSave={(typed, onSuccess) =>
-          updateName.mutate({ first_name: typed, last_name }, { onSuccess })
-        }
+        onSave={typed => updateName.mutate({ first_name: typed, last_name })}
         {...row}
       />
       <Divider />
       <EditableRow
         label="Last name"
         value={last_name}
-        onSave={(typed, onSuccess) =>
-          updateName.mutate({ first_name, last_name: typed }, { onSuccess })
-        }
+        onSave={typed => updateName.mutate({ first_name, last_name: typed })}
         {...row}
       />
       <Divider />
@@ -67,9 +63,9 @@ function NameRows({ player }: PlayerProps) {
 function DobRow({ player }: PlayerProps) {
   const [draft, setDraft] = useState('')
   const updateDob = useUpdateDob()
-  const save = (typed: string, onSuccess: () => void) => {
+  const save = (typed: string) => {
     const dob = dobToISO(typed)
-    if (dob) updateDob.mutate(dob, { onSuccess })
+    if (dob) updateDob.mutate(dob)
   }
   return (
     <EditableRow
@@ -107,7 +103,7 @@ function UsernameRow({ player }: PlayerProps) {
       canSave={!taken}
       onDraftChange={setDraft}
       onCancel={() => setDraft('')}
-      onSave={(name, onSuccess) => updateUsername.mutate(name, { onSuccess })}
+      onSave={name => updateUsername.mutate(name)}
     >
       {checking && <Text variant="caption">Checking…</Text>}
       {taken && (

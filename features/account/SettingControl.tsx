@@ -6,10 +6,11 @@ import { optionLabel } from './optionLabel'
 type SettingControlProps = {
   row: SettingRow
   onSave: (value: string) => void
+  saving: boolean
 }
 
 /** One setting that the service keeps: a choice of chips, or a number. */
-export function SettingControl({ row, onSave }: SettingControlProps) {
+export function SettingControl({ row, onSave, saving }: SettingControlProps) {
   const isChoice = row.optionType === 'select' && row.options.length > 0
   return (
     <VStack gap="sm">
@@ -37,7 +38,7 @@ export function SettingControl({ row, onSave }: SettingControlProps) {
               label={optionLabel(row.name, option)}
               selected={option === row.value}
               onPress={() => {
-                if (option !== row.value) onSave(option)
+                if (option !== row.value && !saving) onSave(option)
               }}
             />
           ))}
@@ -66,20 +67,20 @@ const NUMBER_FIELDS = new Map<string, ComponentProps<typeof Field>>([
   ],
 ])
 
-function NumberSetting({ row, onSave }: SettingControlProps) {
-  /** What is being typed: else the field shows the value that holds, wherever it was chosen. */
-  const [typed, setTyped] = useState<string>()
+function NumberSetting({ row, onSave }: Omit<SettingControlProps, 'saving'>) {
+  // What was typed goes as soon as another value holds, wherever it was chosen.
+  const [typed, setTyped] = useState({ text: row.value, over: row.value })
+  const text = typed.over === row.value ? typed.text : row.value
   const save = () => {
-    const value = typed?.trim()
+    const value = text.trim()
     if (value && value !== row.value) onSave(value)
-    setTyped(undefined)
   }
   return (
     <Field
       variant="number"
       aria-label={row.label}
-      value={typed ?? row.value}
-      onChangeText={setTyped}
+      value={text}
+      onChangeText={typing => setTyped({ text: typing, over: row.value })}
       onBlur={save}
       {...NUMBER_FIELDS.get(row.name)}
     />

@@ -35,6 +35,7 @@ export function SettingSections() {
             {index > 0 && <Divider />}
             <SettingControl
               row={row}
+              saving={saveSetting.isPending}
               onSave={value => saveSetting.mutate({ setting_id: row.setting_id, value })}
             />
           </Fragment>

@@ -1,23 +1,7 @@
 import type { SettingRow } from '@quorvex/frame/player'
 import { ThemeProvider } from '@quorvex/ui'
-import { act, fireEvent, render, screen } from '@testing-library/react-native'
-import { EditableRow } from './EditableRow'
+import { fireEvent, render, screen } from '@testing-library/react-native'
 import { SettingControl } from './SettingControl'
-
-test('what was typed stays in its field until the service has it', () => {
-  const save = jest.fn()
-  const row = <EditableRow label="First name" value="Ana" saving={false} onSave={save} />
-  render(row, { wrapper: ThemeProvider })
-  fireEvent.press(screen.getByText('Edit'))
-  fireEvent.changeText(screen.getByDisplayValue('Ana'), 'Anna')
-  fireEvent.press(screen.getByText('Save'))
-  expect(screen.getByDisplayValue('Anna')).toBeOnTheScreen()
-
-  const [typed, onSaved] = save.mock.lastCall
-  expect(typed).toBe('Anna')
-  act(onSaved)
-  expect(screen.queryByDisplayValue('Anna')).toBeNull()
-})
 
 test('a number that was chosen elsewhere shows, and leaving its field writes nothing', () => {
   const save = jest.fn()
@@ -34,6 +18,7 @@ test('a number that was chosen elsewhere shows, and leaving its field writes not
         isDefault: false,
       }}
       onSave={save}
+      saving={false}
     />
   )
   render(control('10'), { wrapper: ThemeProvider })
@@ -46,7 +31,7 @@ test('a number that was chosen elsewhere shows, and leaving its field writes not
   expect(save).toHaveBeenCalledWith('30')
 })
 
-test('an option is saved as the service knows it, and pressed again it writes nothing', () => {
+test('an option is saved as the service knows it, and only once the last save is over', () => {
   const save = jest.fn()
   const row: SettingRow = {
     setting_id: '2',
@@ -58,7 +43,11 @@ test('an option is saved as the service knows it, and pressed again it writes no
     value: '0.02',
     isDefault: true,
   }
-  render(<SettingControl row={row} onSave={save} />, { wrapper: ThemeProvider })
+  const control = (saving: boolean) => <SettingControl row={row} onSave={save} saving={saving} />
+  render(control(true), { wrapper: ThemeProvider })
+  fireEvent.press(screen.getByText('5%'))
+  expect(save).not.toHaveBeenCalled()
+  screen.rerender(control(false))
   fireEvent.press(screen.getByText('2%'))
   expect(save).not.toHaveBeenCalled()
   fireEvent.press(screen.getByText('5%'))

@@ -34,6 +34,7 @@ export function NotificationSettingsScreen() {
   const paddingBottom = useScrollBottomPadding()
   const { isMobile } = useBreakpoint()
   const { data: preferences, isLoadingError, refetch } = usePreferences()
+  const update = useUpdatePreferences()
   return (
     <AboveKeyboard offset={0} style={{ flex: 1 }}>
       <ScrollView keyboardShouldPersistTaps="handled">
@@ -47,8 +48,8 @@ export function NotificationSettingsScreen() {
           {preferences ? (
             <>
               <PushPermissionCard showUnsupported />
-              <Categories preferences={preferences} />
-              <QuietHours preferences={preferences} />
+              <Categories preferences={preferences} update={update} />
+              <QuietHours preferences={preferences} update={update} />
               <Devices />
               {!isMobile && (
                 <Text variant="caption" color="textSecondary">
@@ -95,8 +96,14 @@ const CHANNELS = [
 
 type Channel = (typeof CHANNELS)[number]['channel']
 
-function Categories({ preferences }: { preferences: Preferences }) {
-  const { mutate } = useUpdatePreferences()
+type PreferencesProps = {
+  preferences: Preferences
+  /** One save at a time, whatever of the page it is about. */
+  update: ReturnType<typeof useUpdatePreferences>
+}
+
+function Categories({ preferences, update }: PreferencesProps) {
+  const { mutate, isPending } = update
   const { matrix, locked = [] } = preferences
   const order = Object.keys(HINTS)
   const rows = NOTIFICATION_CATEGORIES.map(({ id, name }) => ({
@@ -109,6 +116,7 @@ function Categories({ preferences }: { preferences: Preferences }) {
       value={matrix[id]?.[channel] ?? false}
       locked={lock !== undefined}
       label={`${name} ${channel}`}
+      busy={isPending}
       onChange={enabled => mutate({ updates: [{ category: id, channel, enabled }] })}
     />
   )
@@ -168,9 +176,9 @@ function Categories({ preferences }: { preferences: Preferences }) {
   )
 }
 
-function QuietHours({ preferences }: { preferences: Preferences }) {
+function QuietHours({ preferences, update }: PreferencesProps) {
   const { quiet_start, quiet_end, timezone } = preferences
-  const { mutate, isPending } = useUpdatePreferences()
+  const { mutate, isPending } = update
   const [problem, setProblem] = useState<string>()
   /** What was typed stays until the service has it. */
   const [draft, setDraft] = useState<{ from?: string; to?: string }>({})
@@ -182,7 +190,7 @@ function QuietHours({ preferences }: { preferences: Preferences }) {
     }
     setProblem(undefined)
     mutate(
-      { quiet_start: fullTime(from), quiet_end: fullTime(to), timezone: timeZone() },
+      { quiet_start: from || null, quiet_end: to || null, timezone: timeZone() },
       { onSuccess: () => setDraft({}) },
     )
   }
@@ -242,11 +250,6 @@ function QuietHours({ preferences }: { preferences: Preferences }) {
       </Card>
     </VStack>
   )
-}
-
-/** As the service writes it: "7:00" is a time, too. */
-function fullTime(typed: string): string | null {
-  return typed.trim().replace(/^\d:/, '0$&') || null
 }
 
 function Devices() {

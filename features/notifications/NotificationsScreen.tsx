@@ -1,6 +1,6 @@
 import type { Id, NotificationsV2Api } from '@quorvex/api'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { PageTop, RetryRow, SignInFirst } from '@quorvex/frame'
+import { PageTop, RetryRow } from '@quorvex/frame'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import {
   Badge,
@@ -41,18 +41,6 @@ const NEAR_END = 400
 const LONG_LIST = 12
 
 export function NotificationsScreen() {
-  return (
-    <SignInFirst
-      icon="bell"
-      title="Your notifications"
-      description="Sign in to see what happened lately."
-    >
-      <Notifications />
-    </SignInFirst>
-  )
-}
-
-function Notifications() {
   const [filter, setFilter] = useState('all')
   const [selection, setSelection] = useState<ReadonlySet<string>>(new Set())
   const paddingBottom = useScrollBottomPadding()
@@ -75,8 +63,7 @@ function Notifications() {
 
   const pages = inbox.data?.pages ?? []
   const rows = onceEach(pages.flatMap(page => page.notifications ?? []))
-  const told = count?.unread_count ?? pages[0]?.unread_count
-  const unread = Number(told ?? 0)
+  const unread = Number(count?.unread_count ?? pages[0]?.unread_count ?? 0)
   const isSelecting = selection.size > 0
   const isMarkingAll =
     markRead.isPending && markRead.variables !== undefined && 'all' in markRead.variables
@@ -100,7 +87,7 @@ function Notifications() {
       <ContentContainer style={{ paddingBottom, gap: spacing.lg }}>
         <PageTop
           title="Notifications"
-          subtitle={told === undefined ? 'What happened lately' : unreadWords(unread)}
+          subtitle={unread > 0 ? `${unread} unread` : 'You are all caught up'}
           home="/(tabs)/markets"
           style={{ paddingBottom: 0 }}
           actions={
@@ -152,7 +139,7 @@ function Notifications() {
           }
         />
         <PushPermissionCard />
-        {inbox.isPending && (
+        {inbox.isLoading && (
           <VStack gap="md">
             <Skeleton.Text width={120} />
             <Skeleton.List count={3} height={88} />
@@ -161,7 +148,7 @@ function Notifications() {
         {inbox.isLoadingError && (
           <EmptyState title="Couldn't load your notifications" onRetry={inbox.refetch} />
         )}
-        {!inbox.isPending && !inbox.isLoadingError && rows.length === 0 && (
+        {!inbox.isLoading && !inbox.isLoadingError && rows.length === 0 && (
           <NothingHere isFiltered={filter !== 'all'} />
         )}
         {groupByDay(rows).map(({ label, notifications, unreadCount }) => (
@@ -218,10 +205,6 @@ function useNearEnd() {
       look(contentSize.height)
     },
   } satisfies { isNearEnd: boolean } & ScrollViewProps
-}
-
-function unreadWords(unread: number): string {
-  return unread > 0 ? `${unread} unread` : 'You are all caught up'
 }
 
 function NothingHere({ isFiltered }: { isFiltered: boolean }) {

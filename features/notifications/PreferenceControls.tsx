@@ -6,9 +6,10 @@ type PreferenceToggleProps = {
   /** Can't be turned off. */
   locked?: boolean
   label: string
+  busy: boolean
 }
 
-export function PreferenceToggle({ value, onChange, locked, label }: PreferenceToggleProps) {
+export function PreferenceToggle({ value, onChange, locked, label, busy }: PreferenceToggleProps) {
   const { colors } = useTheme().theme
   if (locked) {
     return (
@@ -22,7 +23,7 @@ export function PreferenceToggle({ value, onChange, locked, label }: PreferenceT
       </HStack>
     )
   }
-  return <Toggle value={value} onChange={onChange} label={label} />
+  return <Toggle value={value} onChange={onChange} label={label} disabled={busy} />
 }
 
 export function PreferenceLabel({ title, hint }: { title: string; hint?: string }) {

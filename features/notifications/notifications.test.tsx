@@ -152,7 +152,7 @@ test('quiet hours take both ends, and stay while a switch beside them is saved',
   fireEvent.changeText(screen.getByLabelText('To'), '7:00')
   await press('Save quiet hours')
   expect(await screen.findByText(/^Times are in /)).toBeTruthy()
-  expect(kept).toMatchObject({ quiet_start: '22:00', quiet_end: '07:00' })
+  expect(kept).toMatchObject({ quiet_start: '22:00', quiet_end: '7:00' })
 
   settings.unmount()
   open(<NotificationSettingsScreen />)

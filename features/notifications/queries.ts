@@ -1,6 +1,6 @@
 import { type Id, NotificationsV2Api } from '@quorvex/api'
 import { PREFERENCES_KEY, useAccountPages, useAccountQuery } from '@quorvex/frame/player'
-import { sendOrFind, useChoice, useWrite } from '@quorvex/frame/writes'
+import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import {
   type Chosen,
@@ -105,43 +105,21 @@ export function useArchive() {
 }
 
 export function useUpdatePreferences() {
-  return useChoice({
-    queryKey: notificationKeys.preferences,
-    read: NotificationsV2Api.getNotificationPreferences,
-    send: NotificationsV2Api.updateNotificationPreferences,
-    apply: withPreference,
-    // Each switch, and the quiet hours.
-    itemOf: change =>
-      'updates' in change ? change.updates.map(each => [each.category, each.channel]) : 'quiet',
-    changes: 'preference',
-    meta: { success: 'Saved', errorTitle: 'Could not save that setting' },
+  const queryClient = useQueryClient()
+  return useWrite({
+    mutationFn: NotificationsV2Api.updateNotificationPreferences,
+    onSuccess: answer => queryClient.setQueryData(notificationKeys.preferences, answer),
+    meta: {
+      changes: 'preference',
+      success: 'Saved',
+      errorTitle: 'Could not save that setting',
+    },
   })
 }
 
 /** What is read or archived stays so: where the answer gets lost, asking again brings it. */
 function twiceAtMost<Answer>(send: () => Promise<Answer>): Promise<Answer> {
   return sendOrFind(send, send)
-}
-
-function withPreference(
-  preferences: NotificationsV2Api.NotificationPreferences,
-  change: NotificationsV2Api.PreferenceChange,
-): NotificationsV2Api.NotificationPreferences {
-  if (!('updates' in change)) {
-    const { quiet_start, quiet_end, timezone = preferences.timezone } = change
-    // As they are read: without quiet hours there are none.
-    return {
-      ...preferences,
-      quiet_start: quiet_start ?? undefined,
-      quiet_end: quiet_end ?? undefined,
-      timezone,
-    }
-  }
-  const matrix = { ...preferences.matrix }
-  for (const { category, channel, enabled } of change.updates) {
-    matrix[category] = { ...matrix[category], [channel]: enabled }
-  }
-  return { ...preferences, matrix }
 }
 
 /** Puts a notification that was pushed where its lists show it. */

@@ -11,7 +11,6 @@ export {
   maskDob,
 } from './dateOfBirth'
 export {
-  afterCheck,
   DISCOVERY_OPTIONS,
   FINISH_PROFILE,
   isOnboardingComplete,

@@ -35,29 +35,6 @@ export const FINISH_PROFILE = {
   route: '/(onboarding)/profile',
 } as const
 
-const AFTER_CHECK = {
-  review: {
-    title: 'Your identity is being checked',
-    detail:
-      'Deposits, withdrawals and cash trades open up once that is done. You do not need to do anything.',
-    actionLabel: 'See how it stands',
-    route: '/wallet',
-  },
-  failed: {
-    title: 'We could not confirm who you are',
-    detail:
-      'Deposits, withdrawals and cash trades need a verified account. You can try again with a photo ID.',
-    actionLabel: 'Try verification again',
-    route: '/verify-identity',
-  },
-} as const
-
-/** What whoever has been through a check reads instead: no bank is linked for it once more. */
-export function afterCheck(player: CurrentPlayer | undefined) {
-  const status = player?.vouched_status
-  return status === 'review' || status === 'failed' ? AFTER_CHECK[status] : undefined
-}
-
 export function isValidEmail(text: string): boolean {
   return /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(text.trim())
 }

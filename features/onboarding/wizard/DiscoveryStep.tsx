@@ -1,7 +1,6 @@
 import type { MyReferral } from '@quorvex/api'
 import { useMyReferral } from '@quorvex/frame/player'
 import { DISCOVERY_OPTIONS } from '@quorvex/frame/profileRules'
-import { DEFAULT_REFERRAL_CODE } from '@quorvex/settings'
 import { Chip, Field, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { rewardText } from './rewardText'
 import { StepPage, type StepProps } from './StepPage'
@@ -53,12 +52,9 @@ export function DiscoveryStep({ wizard }: StepProps) {
 
 function AppliedReferral({ referral }: { referral: MyReferral }) {
   const { referral_code, referrer_username } = referral
-  const isOurs = referral_code?.toLowerCase() === DEFAULT_REFERRAL_CODE.toLowerCase()
   const origin = referrer_username
     ? `You were referred by ${referrer_username}.`
-    : isOurs
-      ? 'Everyone who comes without a friend’s code gets this one.'
-      : 'A referral code was applied when you signed up.'
+    : 'A referral code was applied when you signed up.'
   return (
     <VStack gap="sm">
       <Text variant="label" color="textSecondary">
