@@ -147,6 +147,7 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
         <Button
           title="Leave"
           variant="outline"
+          fullWidth
           loading={leave.isPending}
           onPress={() => leave.mutate(engagement_key)}
           testID="leave-contest"
@@ -164,6 +165,7 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
         <Button
           title="Add to a group"
           variant="outline"
+          fullWidth
           leftIcon="users"
           onPress={() => setOpenSheet('group')}
         />
