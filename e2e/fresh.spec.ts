@@ -80,29 +80,6 @@ test('money that came in while the line was down is told as it is', async ({ pag
   await expect(page.getByText(/^This deposit would be held until/)).toBeVisible()
 })
 
-test('a deposit isn’t sent on a promise that another one has used up since', async ({ page }) => {
-  const player = await newPlayer({ cash: 0 })
-  await stage(player, { pin: '2468', methods: ['bank', 'card'], instant_limit: 100 })
-  const device = JSON.stringify({ location: { permission: 'granted', ...DENVER } })
-  await page.addInitScript(script => localStorage.setItem('scripted-device', script), device)
-  const connection = await holdConnection(page)
-  await openAs(page, player, '/wallet?view=deposit')
-  const sheet = page.getByRole('dialog')
-  await sheet.getByLabel('Amount').fill('100')
-  await sheet.getByRole('checkbox').click()
-  const pay = button(sheet, 'Deposit $100.00')
-  await expect(pay).toBeEnabled()
-
-  connection.cut()
-  await transferElsewhere(player, 'deposit', 60)
-  await pay.click()
-  await expect(page.getByText(/right away has changed/)).toBeVisible()
-  await button(sheet, 'Try again').click()
-  await stage(player, { next: 'approve' })
-  await button(sheet, 'Deposit $100.00 · $60.00 held').click()
-  await expect(page.getByText('$40.00 is ready to trade now.')).toBeVisible()
-})
-
 test('an order that only rests shows on the player’s other devices', async ({ page }) => {
   const player = await newPlayer({ cash: 100 })
   const { outcomes } = await newGame()

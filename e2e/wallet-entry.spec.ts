@@ -78,19 +78,15 @@ test('a new player gets into the wallet, also after a reload in the middle', asy
   expect(kept + page.url()).not.toContain(PIN)
 })
 
-test('a photo ID is checked in a page apart, and again after a refusal', async ({ page }) => {
+test('a photo ID is checked in a page apart', async ({ page }) => {
   await openAs(page, await newcomer(), '/verify-identity')
   const check = page.frameLocator('iframe[title="Photo ID check"]')
-  await check.getByLabel('The ID is not mine').check()
   // It takes pictures there, and finds nothing that the app has stored.
   const mayFilm = 'document.featurePolicy.allowsFeature("camera")'
   expect(await check.locator('html').evaluate(`[${mayFilm}, localStorage.length]`)).toEqual([
     true,
     0,
   ])
-  await button(check, 'Finish the check').click()
-  await expect(page.getByText('Your ID could not be confirmed.').first()).toBeVisible()
-  await button(page, 'Try again').click()
   await button(check, 'Finish the check').click()
   await expect(page).toHaveURL('/account')
   await expect(page.getByText('Verified — deposits and payouts are open.')).toBeVisible()

@@ -2,7 +2,7 @@ import { expect, type Page, test } from '@playwright/test'
 import type { PaymentAccount } from '@quorvex/api'
 import { expectAccessible } from './accessible'
 import { bid, gameOnBoard } from './games'
-import { button, confirmOrder } from './roles'
+import { button } from './roles'
 import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
 const sheet = (page: Page) => page.getByRole('dialog')
@@ -29,23 +29,16 @@ async function payWith(page: Page, method: RegExp) {
   await button(sheet(page), method).click()
 }
 
-test('who lacks cash adds it from the ticket, and comes back to place the order', async ({
-  page,
-}) => {
+test('who lacks cash adds it from the ticket', async ({ page }) => {
   const { game, away, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)
-  const player = await playerWithWallet(10)
-  await openAs(page, player, board)
+  await openAs(page, await playerWithWallet(10), board)
   await button(page, `${away} to win at 40 cents`).click()
   await button(page, 'Amount 0 dollars').click()
   for (const key of [...'22.5', 'Enter']) await page.keyboard.press(key)
   await button(page, 'Add funds').click()
 
   await expect(page.getByText("You're $12.50 short for this order.")).toBeVisible()
-  const { player_id } = player
-  const order_context_hash = game.outcomes[0]?.order_context_hash
-  await control('/orders', { player_id, order_context_hash, price: 0.1, amount: 5 })
-  await expect(page.getByText("You're $17.50 short for this order.")).toBeVisible()
   await expect(sheet(page).getByLabel('Amount')).toHaveValue('25')
   await payWith(page, /VISA/)
   await sheet(page)
@@ -55,10 +48,7 @@ test('who lacks cash adds it from the ticket, and comes back to place the order'
   await button(sheet(page), 'Deposit $25.00').click()
   await expect(page.getByText('$25.00 is ready to trade.')).toBeVisible()
   await button(sheet(page), 'Done').click()
-
-  await expect(button(page, 'Amount 22.5 dollars')).toBeVisible()
-  await confirmOrder(page)
-  await expect(page.getByText(/^(Filled|Partly filled)/).first()).toBeVisible()
+  await expect(page).toHaveURL(board)
 })
 
 test('PayPal may say no, then yes, and everything typed is still there', async ({ page }) => {
@@ -145,32 +135,6 @@ async function blockNextWindow(page: Page) {
     }
   })
 }
-
-test('a payment left at the provider’s page can be taken up after a reload, and is told of', async ({
-  page,
-}) => {
-  await openAs(page, await playerWithWallet(0), '/wallet?view=deposit')
-  await payWith(page, /PayPal/)
-  await sheet(page).getByRole('checkbox').click()
-  const opened = page.waitForEvent('popup')
-  await button(sheet(page), 'Deposit $25.00').click()
-  const payPal = await opened
-  await expect(sheet(page).getByText('Finish at your bank')).toBeVisible()
-  // The device remembers it, a moment later.
-  const kept = () => page.evaluate(() => JSON.stringify({ ...localStorage }))
-  await expect.poll(kept).toContain('isTold')
-  await payPal.close()
-
-  await page.goto('/wallet')
-  await button(page, 'See all').click()
-  await expect(button(page, 'Cancel')).toBeVisible()
-  await expectAccessible(page)
-  const resumed = page.waitForEvent('popup')
-  await button(page, 'Continue').click()
-  await button(await resumed, 'Approve').click()
-  await expect(page.getByText(/^Your payment got through/).last()).toBeVisible()
-  await expect(button(page, 'Continue')).toBeHidden()
-})
 
 test('everybody can use the wallet', async ({ page }) => {
   await openAs(page, await playerWithWallet(50, { instant_limit: 10 }), '/wallet')

@@ -69,6 +69,7 @@ test('a new deposit address is shown, and can be copied', async ({ page, context
   await button(page, /^Cryptocurrency/).click()
   await page.getByRole('radio', { name: /^Base/ }).click()
   await button(page, 'Generate Deposit Address').click()
+  await button(page, /^USDC on Base/).click()
   await expect(page.getByRole('heading', { name: /on Base/ })).toBeVisible()
   const address = page.getByText(/^0x[0-9a-f]{40}$/)
   await expect(address).toBeVisible()

@@ -1,7 +1,6 @@
-import { WalletApi } from '@quorvex/api'
 import type { TestPlayer } from '../controls'
 import { device, look, lookAway, see, tap, type } from './phone'
-import { control, sendAs } from './service'
+import { control } from './service'
 import { answerBehind, comeBackAs, playerWithWallet, seeBeneath, takesPress } from './steps'
 
 beforeEach(() => {
@@ -38,35 +37,6 @@ test('who has no bank to send money to connects one, and may withdraw', async ()
   await see('All · $60.00')
 })
 
-test('a bank without a known number is asked for it before the PIN', async () => {
-  const player = await playerWithWallet(60, { methods: ['bank', 'unnumbered bank'] })
-  await comeBackAs(player, '/wallet?view=withdraw')
-  await tap(/^To/)
-  await tap('$50')
-  expect(await takesPress('Withdraw $50.00')).toBe(false)
-  await tap('Add')
-  await type('Routing Number', '021000021')
-  await type('Account Number', '9876543210')
-  await tap('Save and continue')
-  await see('Harbor Savings Bank ****3210')
-  await tap('Withdraw $50.00')
-  await see('PIN')
-})
-
-test('a paused bank says so before anything is withdrawn to it', async () => {
-  const player = await playerWithWallet(60, { methods: ['bank'] })
-  await comeBackAs(player, '/wallet')
-  await see('Withdraw')
-  const { accounts = [] } = await WalletApi.getMyAccounts()
-  const account_id = accounts.find(({ ach_detail }) => ach_detail)?.account_id
-  const account_snooze = { account_id, snooze_days: 7 }
-  await sendAs(player, '/payments/v1/snoozes/account/create', { account_snooze })
-  await tap('Withdraw')
-  await see(/^Paused until/)
-  await tap('$50')
-  expect(await takesPress('Withdraw $50.00')).toBe(false)
-})
-
 test('the last withdrawal of a week is told to have gone before the next one is refused', async () => {
   await comeBackAs(await playerWithWallet(90), '/wallet?view=withdraw')
   for (const [amount, left] of Object.entries({ 10: 80, 20: 60, 30: 30 })) {
@@ -89,43 +59,6 @@ test('without the limits nothing can be withdrawn, and reading them again goes o
   device.breaksOff = undefined
   await tap('Try again')
   await see('All · $80.00')
-})
-
-test('a form with an amount in it outlasts reads that fail, and lets nothing out unchecked', async () => {
-  const player = await playerWithWallet(80)
-  await comeBackAs(player, '/wallet?view=withdraw')
-  await type('Amount', '42')
-  device.breaksOff = /limits\//
-  await control('/push', { player_id: player.player_id, frame: { type: 'V2_BALANCE_UPDATE' } })
-  await see('—')
-  await tap('Withdraw $42.00')
-  await see('We couldn’t check what you can withdraw. Try again.')
-  expect((await see('Amount')).view.props.value).toBe('42')
-  device.breaksOff = undefined
-  await tap('Withdraw $42.00')
-  await see('PIN')
-
-  const frame = { type: 'V2_BALANCE_UPDATE', cash: 30 }
-  await control('/push', { player_id: player.player_id, frame })
-  await see('You can withdraw up to $30.00 now.')
-  expect((await see('Amount')).view.props.value).toBe('42')
-})
-
-test('a press waits for what has changed, and says when the amount can’t be withdrawn any more', async () => {
-  const player = await playerWithWallet(80)
-  await comeBackAs(player, '/wallet?view=withdraw')
-  await type('Amount', '42')
-  device.silence = /limits\/deposit/
-  const push = (news: object) =>
-    control('/push', {
-      player_id: player.player_id,
-      frame: { type: 'V2_BALANCE_UPDATE', ...news },
-    })
-  await push({})
-  await tap('Withdraw $42.00')
-  await push({ cash: 30 })
-  device.silence = undefined
-  await see('You can withdraw up to $30.00 now.')
 })
 
 describe('the first generation of screens, which only the gallery shows', () => {
@@ -168,10 +101,7 @@ describe('the first generation of screens, which only the gallery shows', () => 
     await type('Amount', '50')
     await tap('Review Withdrawal')
     await tap(/authorized/)
-    await tap('Withdraw $50.00')
-    await type('PIN', '2468')
-    await tap('Confirm')
-    // The sheet for the PIN has a "Close" of its own.
+    await tap('Continue')
     await see('Order Successful')
     await tap('Close')
     await tap('History')

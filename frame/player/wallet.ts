@@ -16,8 +16,8 @@ export const balanceQuery = {
 }
 
 /** What the player holds. Pushes keep it current between reads. */
-export function useBalance({ staleTime }: { staleTime: number } = balanceQuery) {
-  return useAccountQuery({ ...balanceQuery, staleTime, select: answer => answer.player_balance })
+export function useBalance() {
+  return useAccountQuery({ ...balanceQuery, select: answer => answer.player_balance })
 }
 
 export function useWalletAccounts() {
