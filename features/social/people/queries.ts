@@ -85,7 +85,6 @@ export function useFollow(playerId: Id) {
 export function useReport() {
   return useWrite({
     mutationFn: reportContent,
-    unheard: 'We couldn’t find out whether it reached us. Sending it once more does no harm.',
     meta: {
       success: 'Report sent. Our team will review it.',
       errorTitle: 'Could not send that report',
