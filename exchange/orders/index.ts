@@ -3,7 +3,7 @@
  * money go out through `sending`: a new kind of order is one more caller of `useSendOrder` here.
  */
 
-export { useChallengeIntent, useChallengeTarget } from './challenges/useChallengeIntent'
+export { useChallengeIntent } from './challenges/useChallengeIntent'
 export {
   useAcceptH2H,
   useDeclineH2H,

@@ -4,14 +4,6 @@ import { createStore } from 'zustand'
 import { ApiContext, NOT_STARTED } from './session'
 import { endsWithTurn, takeTurn, useTurn } from './turns'
 
-const mockTab = new Map<string, string>()
-jest.mock('@quorvex/platform/tabStorage', () => ({
-  tabStorage: {
-    getItem: (key: string) => mockTab.get(key) ?? null,
-    setItem: (key: string, text: string) => void mockTab.set(key, text),
-  },
-}))
-
 test.each([
   ['ends when another player signs in', ['ann', undefined, 'bob'], true],
   ['ends when another player takes over at once', ['ann', 'bob'], true],
@@ -36,28 +28,4 @@ test.each([
   }
   expect(turn.result.current !== before).toBe(ends)
   expect(store.getState().text).toBe(ends ? '' : 'begun')
-})
-
-test.each([
-  ['ann', 'begun', 'before'],
-  ['bob', '', 'before'],
-  ['bob', '', 'after'],
-])('what ann began shows %s "%s", loaded anew %s they sign in', (next, text, when) => {
-  const load = (kept = '') => {
-    const store = createStore(() => ({ text: '' }))
-    store.setState({ text: kept })
-    endsWithTurn(store, { keptAs: 'note' })
-    return store
-  }
-  takeTurn('ann')
-  load().setState({ text: 'begun' })
-  takeTurn(undefined)
-  if (when === 'after') {
-    takeTurn(next)
-    // The page before is gone, and didn't see them.
-    mockTab.set('owner of note', 'ann')
-  }
-  const reloaded = load('begun')
-  if (when === 'before') takeTurn(next)
-  expect(reloaded.getState().text).toBe(text)
 })

@@ -1,4 +1,3 @@
-import { tabStorage } from '@quorvex/platform/tabStorage'
 import { useState } from 'react'
 import type { StoreApi } from 'zustand'
 import { useApi } from './session'
@@ -23,27 +22,19 @@ const stores = new Set<(playerId: string) => void>()
 type Belongings<State> = {
   /** Picks what a player puts into the store, if more than that changes there. */
   made?: (state: State) => unknown
-  /** The name under which the tab keeps the store when it is reloaded: it keeps whose it is, too. */
-  keptAs?: string
 }
 
 export function endsWithTurn<State>(
   store: StoreApi<State>,
-  { made = state => state, keptAs }: Belongings<State> = {},
+  { made = state => state }: Belongings<State> = {},
 ) {
-  const ownerKey = keptAs && `owner of ${keptAs}`
-  let owner = (ownerKey && tabStorage.getItem(ownerKey)) || undefined
-  const own = (playerId: string | undefined) => {
-    if (playerId === owner) return
-    owner = playerId
-    if (ownerKey) tabStorage.setItem(ownerKey, playerId ?? '')
-  }
+  let owner: string | undefined
   store.subscribe((now, before) => {
-    if (made(now) !== made(before)) own(present)
+    if (made(now) !== made(before)) owner = present
   })
   const endOthers = (playerId: string) => {
     if (owner && owner !== playerId) store.setState(store.getInitialState(), true)
-    own(playerId)
+    owner = playerId
   }
   stores.add(endOthers)
   // Its code may be loaded only after somebody has signed in.

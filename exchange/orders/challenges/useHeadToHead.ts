@@ -17,7 +17,13 @@ import { useSendOrder } from '../sending/useSendOrder'
 
 type Challenge = { order_id: Id; marketType?: MarketType }
 
-export function useAcceptH2H(meta?: MutationMeta) {
+type Answering = {
+  meta?: MutationMeta
+  /** The books take the answer in at once; otherwise they show it when they have been read anew. */
+  patchesBooks?: boolean
+}
+
+export function useAcceptH2H({ meta, patchesBooks = true }: Answering = {}) {
   const queryClient = useQueryClient()
   return useSendOrder({
     kind: ACCEPTANCE,
@@ -25,13 +31,14 @@ export function useAcceptH2H(meta?: MutationMeta) {
     send: ({ order_id }) => acceptH2HV2(order_id),
     trailOf: ({ order_id: orderId }) => ({ orderId }),
     narrate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
-    onPlaced: (answer, { marketType }) => writeChallengeAnswer(queryClient, answer, marketType),
+    onPlaced: (answer, { marketType }) =>
+      patchesBooks && writeChallengeAnswer(queryClient, answer, marketType),
     itemOf: ({ order_id }) => order_id,
     meta: { ...meta, changes: 'challenge' },
   })
 }
 
-export function useDeclineH2H(meta?: MutationMeta) {
+export function useDeclineH2H({ meta, patchesBooks = true }: Answering = {}) {
   const queryClient = useQueryClient()
   return useWrite({
     mutationFn: ({ order_id }: Challenge) =>
@@ -46,7 +53,8 @@ export function useDeclineH2H(meta?: MutationMeta) {
     itemOf: ({ order_id }) => order_id,
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onSettled: (_answer, _error, _challenge, release) => release?.(),
-    onSuccess: (answer, { marketType }) => writeChallengeAnswer(queryClient, answer, marketType),
+    onSuccess: (answer, { marketType }) =>
+      patchesBooks && writeChallengeAnswer(queryClient, answer, marketType),
     meta: { ...meta, changes: 'challenge' },
   })
 }

@@ -8,7 +8,7 @@ import {
 import { daysFrom } from '@quorvex/frame/dates'
 import { serviceTime } from '@quorvex/platform/serviceTime'
 import { useQueryClient } from '@tanstack/react-query'
-import { setOutFor, useChallengeIntent } from '../challenges/useChallengeIntent'
+import { useChallengeIntent } from '../challenges/useChallengeIntent'
 import { BUY } from '../sending/buys'
 import { SALE } from '../sending/sales'
 import { useSendOrder } from '../sending/useSendOrder'
@@ -32,8 +32,7 @@ export function usePlaceOrder() {
     }),
     onPlaced: (answer, { market_type, h2h_id }) => {
       writeAnswers(queryClient, [answer], market_type)
-      const setOutAt = setOutFor(h2h_id)
-      if (setOutAt !== undefined) useChallengeIntent.getState().fulfil(setOutAt)
+      if (h2h_id) useChallengeIntent.getState().clear()
     },
     meta: { changes: 'order', errorTitle: "Order didn't go through" },
   })

@@ -76,17 +76,16 @@ export function useH2HHistory(opponentId: Id | undefined) {
   })
 }
 
-/** As the exchange accepts, told in a toast: the challenge goes from where it was answered at once. */
 export function useAcceptH2H() {
   return useAccept({
-    success: 'Challenge accepted',
-    errorTitle: 'Could not accept that challenge',
+    patchesBooks: false,
+    meta: { success: 'Challenge accepted', errorTitle: 'Could not accept that challenge' },
   })
 }
 
 export function useDeclineH2H() {
   return useDecline({
-    success: 'Challenge declined',
-    errorTitle: 'Could not decline that challenge',
+    patchesBooks: false,
+    meta: { success: 'Challenge declined', errorTitle: 'Could not decline that challenge' },
   })
 }

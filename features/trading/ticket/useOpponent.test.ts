@@ -4,11 +4,6 @@ import { act, renderHook } from '@testing-library/react-native'
 import { BLANK } from './blank'
 import { useOpponent } from './useOpponent'
 
-let mockPlayerId: string | undefined
-jest.mock('@quorvex/frame/session', () => ({
-  ...jest.requireActual('@quorvex/frame/session'),
-  useApi: () => ({ playerId: mockPlayerId }),
-}))
 jest.mock('@quorvex/exchange/orders', () =>
   jest.requireActual('@quorvex/exchange/orders/challenges/useChallengeIntent'),
 )
@@ -17,7 +12,7 @@ const [ann, ben] = ['Ann', 'Ben'].map(name => ({ player_id: name, name })) as [
   ChallengeTarget,
   ChallengeTarget,
 ]
-const { set, stop, fulfil } = useChallengeIntent.getState()
+const { set, clear } = useChallengeIntent.getState()
 const BUYING = { ...BLANK, order_context_hash: 'a' }
 
 const openTicket = (first = BUYING) => {
@@ -32,36 +27,27 @@ const openTicket = (first = BUYING) => {
   }
 }
 
-beforeEach(() => {
-  mockPlayerId = '1'
-  stop()
-})
+beforeEach(clear)
 
-test('a ticket is for whom its player set out to challenge, and stays so once that has ended', () => {
+test('a ticket is for whom its player had set out to challenge when it was opened', () => {
+  act(() => set(ann))
   const { opponent } = openTicket()
-  act(() => set(ann))
-  expect(opponent()).toBe('Ann')
-  // The answer to an earlier order makes no public one of the ticket that is open by then.
-  act(() => fulfil(useChallengeIntent.getState().setOutAt ?? 0))
-  expect(useChallengeIntent.getState().target).toBeNull()
-  expect(opponent()).toBe('Ann')
-})
-
-test('a challenge that was placed doesn’t end what its player has set out for since', () => {
-  act(() => set(ann))
-  const first = useChallengeIntent.getState().setOutAt ?? 0
-  jest.spyOn(Date, 'now').mockReturnValue(first + 1)
   act(() => set(ben))
-  act(() => fulfil(first))
-  expect(useChallengeIntent.getState().target).toEqual(ben)
-  jest.restoreAllMocks()
+  expect(opponent()).toBe('Ann')
+  act(clear)
+  expect(opponent()).toBe('Ann')
 })
 
-test('the ticket that waits for an outcome forgets what its player has given up', () => {
+test('the ticket that waits for an outcome follows what its player sets out for, and gives up', () => {
+  const { opponent, rerender } = openTicket(BLANK)
   act(() => set(ann))
-  const { opponent } = openTicket(BLANK)
-  act(stop)
+  expect(opponent()).toBe('Ann')
+  act(clear)
   expect(opponent()).toBeUndefined()
+  act(() => set(ben))
+  rerender(BUYING)
+  act(clear)
+  expect(opponent()).toBe('Ben')
 })
 
 test('an opponent chosen in the ticket stays with the next outcome, but not beyond a sale', () => {
@@ -71,14 +57,4 @@ test('an opponent chosen in the ticket stays with the next outcome, but not beyo
   expect(opponent()).toBe('Ben')
   rerender({ ...BUYING, action: 'sell' })
   expect(opponent()).toBeUndefined()
-})
-
-test('a visitor challenges nobody until they are back', () => {
-  act(() => set(ann))
-  mockPlayerId = undefined
-  const { opponent, rerender } = openTicket()
-  expect(opponent()).toBeUndefined()
-  mockPlayerId = '1'
-  rerender(BUYING)
-  expect(opponent()).toBe('Ann')
 })

@@ -1,12 +1,11 @@
-import { useChallengeIntent, useChallengeTarget } from '@quorvex/exchange/orders'
+import { useChallengeIntent } from '@quorvex/exchange/orders'
 import { Avatar, HStack, Icon, Text, useTheme } from '@quorvex/ui'
 import { usePathname } from 'expo-router'
 
 /** Reminds the player whom they set out to challenge. */
 export function ChallengeIntentBar() {
   const { colors } = useTheme().theme
-  const target = useChallengeTarget()
-  const stop = useChallengeIntent(intent => intent.stop)
+  const { target, clear } = useChallengeIntent()
   const isAmongChallenges = usePathname().startsWith('/h2h')
   if (!target || isAmongChallenges) return null
   return (
@@ -27,7 +26,7 @@ export function ChallengeIntentBar() {
         color="textTertiary"
         label={`Stop challenging ${target.name}`}
         reach={10}
-        onPress={stop}
+        onPress={clear}
       />
     </HStack>
   )

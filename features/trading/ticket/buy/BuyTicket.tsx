@@ -46,7 +46,7 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
   const [question, setQuestion] = useState<Question>()
   const chooseType = (type: OrderType) => {
     if (type === 'h2h') return setIsPicking(true)
-    if (opponent) useChallengeIntent.getState().stop()
+    if (opponent) useChallengeIntent.getState().clear()
     onOpponent(undefined)
     edit({ type })
   }
