@@ -76,7 +76,8 @@ export async function sendAs(player: TestPlayer, method: string, path: string, b
     body: JSON.stringify(body),
   })
   expect(response.ok, await response.clone().text()).toBe(true)
-  return response.json()
+  // What tells nothing may be empty.
+  return JSON.parse((await response.text()) || '{}')
 }
 
 /** Has the player pay with one of their balances from now on. */
