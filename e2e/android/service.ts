@@ -23,5 +23,6 @@ export async function sendAs({ access_token, player_id }: TestPlayer, path: stri
     body: JSON.stringify(body),
   })
   if (!answer.ok) throw new Error(await answer.text())
-  return answer.json()
+  // Of many writes nobody reads the answer, and it may be empty.
+  return JSON.parse((await answer.text()) || '{}')
 }
