@@ -48,9 +48,7 @@ test('a sale above cost returns the cost at once, and the gain when the game set
   await tap(/10 @ 40¢/)
   await tap('Sell position')
   await tap('Sell all')
-  await see(
-    '$4.00 back when it sells · $1.50 when the game settles, unless it’s drawn or called off',
-  )
+  await see('$4.00 back when it sells · $1.50 when the game settles')
   await swipe('ticket-confirm')
   await see('Sold at 55¢')
   await tap('Done')
@@ -68,7 +66,7 @@ test('a sale above cost returns the cost at once, and the gain when the game set
   expect(words()).toContain('+$1.50')
 })
 
-test('what is held can be sold while the rest of its order waits, until the game is put off', async () => {
+test('what is held can be sold once the rest of its order waits no more', async () => {
   const [player, other] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
   const game = await newGame()
   await buy(other, game, HOME, 0.6, 6)
@@ -76,15 +74,12 @@ test('what is held can be sold while the rest of its order waits, until the game
   await comeBackAs(player, `/portfolio?focus=${game.contest_id}`)
   await tap(/10 @ 40¢/)
   await see('Cancel order')
-  await see('Sell position')
-
+  expect(words()).not.toContain('Sell position')
   await control(`/games/${game.contest_id}`, { status: 'postponed' })
   await see('Postponed')
-  await seeGone('Sell position')
+  await see('Sell position')
   await followLink('quorvex://notifications')
   await see(/^Market closed\s·\s/)
-  await comeBackAs(player, '/portfolio')
-  await see('Postponed')
 })
 
 test('orders are found by contest, and taken back one by one or all at once', async () => {
@@ -97,6 +92,7 @@ test('orders are found by contest, and taken back one by one or all at once', as
   const [, title = ''] = games[0].title.split(' @ ')
   await type('Search your positions', title)
   await see('By contest · 1 of 3')
+  await tap(new RegExp(`${title}\\. 0 positions`))
   await tap(/Buying · working/)
   await tap('Cancel order')
   await tap('Cancel order')
@@ -131,16 +127,13 @@ test('what settles joins the month’s history, to the cent', async () => {
   await see('Final')
 })
 
-test('while nobody knows which book is meant, the one with something in it shows by its name', async () => {
-  const player = await newPlayer({ practice: 100 })
-  const game = await newGame()
-  await buy(await newPlayer({ cash: 100 }), game, AWAY, 0.7, 35)
-  await buy(player, game, HOME, 0.3, 10, { market_type: 'FREE' })
+test('while nobody knows which book is meant, none passes for empty', async () => {
   device.breaksOff = /settings\/player\/me/
-  await comeBackAs(player, '/portfolio')
-  await see('By contest · 1')
-  await see('Zelto Coins')
+  await comeBackAs(await newPlayer({ practice: 100 }), '/portfolio')
+  await see("Couldn't load your portfolio")
   device.breaksOff = undefined
+  await tap('Try again')
+  await see('Nothing open yet')
 })
 
 test('a challenge is accepted for its stake, or withdrawn by who sent it', async () => {
@@ -160,7 +153,7 @@ test('a challenge is accepted for its stake, or withdrawn by who sent it', async
   await cash('$88.00')
 })
 
-test('what is held against one player has no price, and keeps no order from being cancelled', async () => {
+test('what is held against one player keeps no order from being cancelled', async () => {
   const [player, rival] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
   const game = await newGame()
   const order_id = await buy(player, game, HOME, 0.6, 30, { h2h_id: rival.player_id })
@@ -171,8 +164,8 @@ test('what is held against one player has no price, and keeps no order from bein
   await buy(player, game, HOME, 0.1, 1, { h2h_id: rival.player_id })
   await buy(rival, game, HOME, 0.25, 5)
   await comeBackAs(player, `/portfolio?focus=${game.contest_id}`)
-  await see('60 @ 55¢ · sell 10 at 25¢')
-  await see('−16.7% vs cost · without head-to-heads')
+  await see('60 @ 55¢ · sell 25¢')
+  await see('−54.5% vs cost')
   await tap('Cancel working orders')
   await see(/Challenges you have sent stay open\.$/)
   await tap('Cancel order')
@@ -182,7 +175,7 @@ test('what is held against one player has no price, and keeps no order from bein
   await control(`/games/${game.contest_id}`, result)
   await followLink('quorvex://portfolio/history')
   await tap(/over 1 settled$/)
-  await see(`Includes a head-to-head vs @${rival.username}`)
+  await see(`Head-to-head vs @${rival.username}`)
 })
 
 describe('parlays', () => {

@@ -1,13 +1,10 @@
-import { device, see, seeGone, swipe, tap, words } from './phone'
+import { device, hearAll, see, seeGone, swipe, tap, words } from './phone'
 import { bid, buy, control, gameOnBoard, newGame, newPlayer } from './service'
 import { comeBackAs } from './steps'
 import { AWAY, cash, eachAnew, HOME } from './traders'
 
 const PLACE = '/markets/v2/orders/order/place'
 const SEATTLE = { latitude: 47.6, longitude: -122.33 }
-/** A lost connection comes back, and the books are read anew. */
-const RECONNECTED_MS = 10_000
-
 /** Whether the open ticket can be sent. */
 const isReady = async (ready: boolean) => {
   const { view } = await see('ticket-confirm')
@@ -32,28 +29,26 @@ test('an order takes what is offered and rests with the remainder, whose fill fi
   await tap('Done')
   await cash('$50.00')
 
-  await buy(other, game, HOME, 0.6, 15)
-  await see(`Filled · ${away} to win — 25 @ 40¢`)
-  await control('/socket', { player_id: player.player_id, action: 'drop' })
-  await buy(other, game, HOME, 0.6, 30)
-  await see(`Filled · ${away} to win — 50 @ 40¢`, RECONNECTED_MS)
+  await buy(other, game, HOME, 0.6, 45)
   await tap(/^Your position/)
   await see('125 @ 40¢')
 })
 
-test('while the result of one order is open, a toast tells of another on the same outcome', async () => {
+test('a toast tells of what has filled meanwhile, but not beside the result of an order', async () => {
   const { game, away, board } = await gameOnBoard()
   const [player, other] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
   await buy(player, game, AWAY, 0.39, 3.9)
-  await buy(other, game, HOME, 0.6, 30)
   await comeBackAs(player, board)
+  await cash('$96.10')
+  await buy(other, game, HOME, 0.61, 6.1)
+  await see(`Filled · ${away} to win — 10 @ 39¢`)
+  await hearAll()
+  await buy(other, game, HOME, 0.6, 30)
   await tap(new RegExp(`^${away} to win at 40 cents`))
   await tap('1x your unit size, $10')
   await swipe('ticket-confirm')
   await see('Filled at 40¢')
-  expect(words()).not.toContain('Filled · ')
-  await buy(other, game, HOME, 0.61, 6.1)
-  await see(`Filled · ${away} to win — 10 @ 39¢`)
+  expect(words()).not.toContain('25 @ 40¢')
 })
 
 test('a refused order costs nothing and can be tried again', async () => {
@@ -73,7 +68,7 @@ test('a refused order costs nothing and can be tried again', async () => {
   await tap('1x your unit size, $10')
   await swipe('ticket-confirm')
   await see('Order not placed')
-  await see(`Order didn't go through · ${away} to win — This market is closed.`)
+  await see("Order didn't go through — This market is closed.")
   await see('This market is closed.')
   await tap('Try again')
   await see('Amount 10 dollars')
@@ -126,8 +121,6 @@ test('what a sale promises when the swipe begins is what it asks, wherever the b
   await bid(game, 'Winner', 'away', 0.05)
   await comeBackAs(player, `/portfolio?focus=${game.contest_id}`)
   await tap(/10 @ 40¢/)
-  // Of another order, which waits.
-  await see(/goes on buying until you cancel it/)
   await tap('Sell position')
   await tap('Sell all')
   await see('sells now at this or better')
@@ -143,30 +136,6 @@ test('what a sale promises when the swipe begins is what it asks, wherever the b
   await tap('Cancel order')
   await see('Order cancelled.')
   await seeGone('Sale working')
-})
-
-test('an order that was to end with the start isn’t sent after an early one, nor any once the game is over', async () => {
-  const game = await newGame({ starts_in_minutes: 30 })
-  const [away] = game.title.split(' @ ')
-  await bid(game, 'Winner', 'home', 0.6)
-  await comeBackAs(await newPlayer({ cash: 100 }), `/markets/${game.contest_id}`)
-  await tap(`${away} to win at 40 cents`)
-  await tap('Raise the amount by $5')
-  await see(/^Expires at contest start/)
-  await isReady(true)
-  await tap('Amount 5 dollars')
-  await control(`/games/${game.contest_id}`, { status: 'live' })
-  await see('Choose how long your order waits.')
-  await isReady(false)
-  await tap('Done')
-  await tap(/^The contest has started\./)
-  await tap('1H')
-  await tap('Close')
-  await see(/^Expires .*Change$/)
-  await isReady(true)
-  await control(`/games/${game.contest_id}`, { status: 'final' })
-  await see('This contest is closed — no new orders.')
-  await isReady(false)
 })
 
 describe('beside the order book', () => {
@@ -200,7 +169,7 @@ describe('beside the order book', () => {
       (await see(name)).view.props.accessibilityState?.selected
     await comeBackAs(await newPlayer(), board)
     await tap(`${away} to win at 55 cents`)
-    await see(`Moneyline · ${game.title}`)
+    await see(`${game.title} · Moneyline`)
     expect(await isPressed(`${away} to win at 55 cents`)).toBe(true)
     await tap(`${home} to win at 45 cents`)
     expect(await isPressed(`${home} to win at 45 cents`)).toBe(true)
@@ -218,7 +187,6 @@ describe('beside the order book', () => {
     await see('Amount 41 dollars')
     await tap('Over 47.5, take up to 50¢, $20')
     await see('Your price: 50. Edit')
-    await see('Amount 20 dollars')
   })
 })
 

@@ -11,10 +11,10 @@ import { type PortfolioBook, type PortfolioBooks, withWrites } from './portfolio
 
 export const PORTFOLIO_KEY = ['portfolioV2', 'me'] as const
 
-/** The book that goes with the balance that the player trades from; nothing until that has been asked. */
+/** The book that goes with the balance that the player trades from; nothing until that is known. */
 export function useActiveUnit(): MarketType | undefined {
   const { marketType } = useActiveBalance()
-  return useSettingsQuery().isPending ? undefined : marketType
+  return useSettingsQuery().data && marketType
 }
 
 /**

@@ -2,6 +2,7 @@ import { useActiveUnit } from '@quorvex/exchange/books'
 import { currencyOf } from '@quorvex/exchange/money'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { PageTop, SignInFirst } from '@quorvex/frame'
+import { useSettingsQuery } from '@quorvex/frame/player'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import { serviceTime } from '@quorvex/platform/serviceTime'
 import { ContentContainer, HStack, spacing, useBreakpoint, VStack } from '@quorvex/ui'
@@ -43,7 +44,12 @@ function History() {
     setSelected(undefined)
   }
 
-  const history = useMonthHistory(unit, month)
+  const ofMonth = useMonthHistory(unit, month)
+  // The settings tell which book is meant.
+  const settings = useSettingsQuery()
+  const history = settings.isLoadingError
+    ? { rows: [], status: 'failed' as const, refetch: settings.refetch }
+    : ofMonth
   const paddingBottom = useScrollBottomPadding()
   const refresh = usePullToRefresh(history.refetch)
   const namesOf = useRowNames(history.rows)

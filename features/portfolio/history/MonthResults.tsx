@@ -26,7 +26,9 @@ import { runningSeries, type SettledDay, summarize } from './settled'
 import type { useMonthHistory } from './useMonthHistory'
 
 type MonthResultsProps = {
-  history: Pick<ReturnType<typeof useMonthHistory>, 'status' | 'rows' | 'refetch'>
+  history: Pick<ReturnType<typeof useMonthHistory>, 'status' | 'rows'> & {
+    refetch: () => Promise<unknown>
+  }
   month: Date
   days: SettledDay[]
   day: SettledDay | undefined

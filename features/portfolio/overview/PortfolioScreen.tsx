@@ -11,6 +11,7 @@ import {
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { PORTFOLIO_SHAPE, Primer } from '@quorvex/features/guidance'
 import { SignInFirst, useAfterInteractions } from '@quorvex/frame'
+import { useSettingsQuery } from '@quorvex/frame/player'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import {
   Button,
@@ -47,6 +48,8 @@ export function PortfolioScreen() {
 function Portfolio() {
   const { focus } = useLocalSearchParams<{ focus?: string }>()
   const { data: book, isLoadingError, refetch } = usePortfolioV2()
+  // They tell which book is meant.
+  const settings = useSettingsQuery()
   const paddingBottom = useScrollBottomPadding()
   const refresh = usePullToRefresh(refetch)
   const isAtRest = useAfterInteractions()
@@ -68,17 +71,18 @@ function Portfolio() {
     key => key === focused?.key || wanted.trim() !== '',
   )
 
-  const content = isLoadingError ? (
-    <EmptyState
-      title="Couldn't load your portfolio"
-      description="Your positions and orders are safe."
-      onRetry={refetch}
-    />
-  ) : !book || !isAtRest ? (
-    <Placeholders />
-  ) : entries.length + parlays.length + challenges.length === 0 ? (
-    <NothingOpen />
-  ) : undefined
+  const content =
+    isLoadingError || settings.isLoadingError ? (
+      <EmptyState
+        title="Couldn't load your portfolio"
+        description="Your positions and orders are safe."
+        onRetry={() => Promise.all([refetch(), settings.refetch()])}
+      />
+    ) : !book || !isAtRest ? (
+      <Placeholders />
+    ) : entries.length + parlays.length + challenges.length === 0 ? (
+      <NothingOpen />
+    ) : undefined
 
   return (
     <FlatList
