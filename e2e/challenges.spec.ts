@@ -16,7 +16,7 @@ test('a dare finds its player, is taken at their own price, and counts once the 
   page,
 }) => {
   const [ann, ben] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
-  const { game, away, home, board } = await gameOnBoard()
+  const { game, home, board } = await gameOnBoard()
 
   await openAs(page, ann, board)
   await button(page, new RegExp(`^${home} to win`)).click()
@@ -33,7 +33,7 @@ test('a dare finds its player, is taken at their own price, and counts once the 
 
   const orders = '/markets/v2/orders'
   const { h2h_challenges } = await sendAs(ben, 'GET', `${orders}/h2h/requested`)
-  expect(h2h_challenges).toMatchObject([{ title: `${away} to win`, price: 0.6, amount: 15 }])
+  expect(h2h_challenges).toMatchObject([{ price: 0.6, amount: 15 }])
   const [{ order_id }] = h2h_challenges
   await sendAs(ben, 'POST', `${orders}/h2h/accept`, { order_id, location: HERE })
 

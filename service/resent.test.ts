@@ -53,8 +53,9 @@ const DEEDS: Record<string, (me: TestPlayer) => Promise<Deed>> = {
     return { url, body: { engagement_key, squares_bid_v2_id } }
   },
   'a withdrawn bracket': async me => {
-    const { engagement_id: competition_id } = await newContest('bracket')
-    const { entry_id } = (await me.send('/brackets/enter', { competition_id })).body
+    const { engagement_id: competition_id, path } = await newContest('bracket')
+    await me.send('/brackets/enter', { competition_id })
+    const [{ entry_id }] = (await me.send(`/engagements/entry/${path}`)).body.detail.my_entries
     return { url: `${CONTESTS}/brackets/withdraw`, body: { entry_id } }
   },
   'a removed pick': async me => {

@@ -528,7 +528,7 @@ export const ANSWERS: Record<string, Shape> = {
     standings: record('player_id contests wins net'),
   },
   'GET /social/v2/social/groups/code/:invite_code': { group: GROUP },
-  'POST /social/v2/social/groups/join': record('group_id?'),
+  'POST /social/v2/social/groups/join': record('group_id'),
   'GET /social/v2/social/groups/me': { groups: GROUP },
   'GET /social/v2/social/network/anchor': { total: true, actors: record('player_id') },
   'POST /social/v2/social/network/summary': { summary: { '*': record('total') } },

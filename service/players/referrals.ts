@@ -14,7 +14,6 @@ type Company = {
 type Offer = { referral_code: string; promo: Promo; company?: Company; referrer?: Player }
 
 const FRIENDS: Promo = {
-  promo_id: '51',
   status: 'active',
   type: 'referral_reward',
   visible_description: '$25 in promo funds',
@@ -24,7 +23,6 @@ const FRIENDS: Promo = {
 
 const WELCOME: Promo = {
   ...FRIENDS,
-  promo_id: '52',
   type: 'welcome_offer',
   visible_description: '$10 in promo funds',
   amount: 10,
@@ -32,7 +30,6 @@ const WELCOME: Promo = {
 
 const FROM_COMPANY: Promo = {
   ...FRIENDS,
-  promo_id: '53',
   type: 'company_offer',
   visible_description: '$15 in promo funds',
   amount: 15,
@@ -40,7 +37,6 @@ const FROM_COMPANY: Promo = {
 
 const DRAW: Promo = {
   ...FRIENDS,
-  promo_id: '54',
   type: 'promo_sweepstakes',
   visible_description: 'Up to $500 in promo funds',
   amount: 0,

@@ -72,7 +72,6 @@ export type Address = {
 
 /** What a code is worth to whoever signs up with it. */
 export type Promo = {
-  promo_id: string
   status: 'active'
   /** A type ending in "sweepstakes" wins a chance amount instead of `amount`. */
   type: string

@@ -84,12 +84,11 @@ export function followList(
 export function profileOf(world: World, viewer: Player | undefined, player_id: string) {
   // Whoever blocked somebody still opens their page, if only to undo it there.
   if (viewer?.blocked.has(player_id)) {
-    return { player_id, viewer_follows: false, viewer_blocked: true, record_private: true }
+    return { viewer_follows: false, viewer_blocked: true, record_private: true }
   }
   const player = visiblePlayer(world, viewer, player_id)
   const showsRecord = maySee(viewer, player, 'record')
   return {
-    player_id,
     follower_count: networkOf(world, viewer, player, 'followers').length,
     following_count: networkOf(world, viewer, player, 'following').length,
     viewer_follows: viewer?.follows.has(player_id) ?? false,

@@ -26,7 +26,6 @@ export function athleteRecord(athlete: Athlete) {
 export function teamRecord(team: Competitor) {
   const { id, name, market_name, abbr, rank, division, sub_division } = team
   return {
-    team_id: id,
     name,
     market_name,
     abbr,
@@ -46,7 +45,6 @@ export function eventRecord(world: World, contest: Contest) {
   const [away_team_score, home_team_score] = scoreOf(contest)
   return {
     event_id: contest.contest_id,
-    league_id: contest.league.league_id,
     status: contest.status,
     time_detail: contest.time_detail,
     scheduled_datetime: world.clock.iso(contest.starts_at),

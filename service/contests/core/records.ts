@@ -51,7 +51,6 @@ export function entryRecord(world: World, engagement: Engagement, player_id: str
   if (!entry) return undefined
   const own = shownRanks(world, engagement).filter(row => row.player_id === player_id)
   return {
-    entry_id: entry.entry_id,
     player_id,
     status: entry.status,
     score: own[0]?.score ?? 0,

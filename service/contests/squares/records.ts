@@ -13,7 +13,6 @@ export function record(_world: World, engagement: Engagement) {
   const board = boardOf(engagement)
   const pot = boardPot(board)
   return {
-    event_id: board.contest.contest_id,
     pot: pot / 100,
     prize_pool: (pot - feeOf(engagement, pot)) / 100,
     participant_count: new Set(holders(board)).size,

@@ -74,7 +74,6 @@ export function sharedOrder(order: Order) {
   if (isGone || (kind === 'buy' && order.opponent !== undefined)) return undefined
   const offered = kind === 'buy' ? (100 * order.stake) / price : order.units
   return {
-    order_id: order.order_id,
     title: outcome.title,
     probability: whole(price),
     buy_sell_ind: kind === 'buy' ? 'buy' : 'sell',

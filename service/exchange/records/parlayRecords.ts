@@ -80,7 +80,6 @@ export function parlayRecord(parlay: Parlay, player_id: string) {
   const staked = total(own, 'stake')
   return {
     parlay_id,
-    name: parlay.name,
     status: statusFor(parlay, isOwner),
     legs: legs.length,
     offer_side: isOwner ? side : otherSide(side),

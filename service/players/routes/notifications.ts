@@ -139,7 +139,9 @@ function isTimeZone(timeZone: string | undefined): boolean {
 
 function deviceRoutes(app: Routes, world: World) {
   app.get('/devices', async request => ({
-    devices: signedIn(world, request).notifications.devices,
+    devices: signedIn(world, request).notifications.devices.map(
+      ({ subject: _, ...device }) => device,
+    ),
   }))
 
   app.post('/devices', { schema: { body: DEVICE } }, async request => {

@@ -50,8 +50,8 @@ function lookupRoutes(app: Routes, world: World) {
   app.post('/v1/promos/request/try', { schema: { body: CODE } }, async request => {
     const player = signedIn(world, request)
     try {
-      const { code_request_id } = tryCode(world, player, request.body.referral_code)
-      return { result: 'success', code_request: code_request_id }
+      tryCode(world, player, request.body.referral_code)
+      return { result: 'success' }
     } catch (error) {
       if (!(error instanceof Refusal)) throw error
       // A refused code is an answer, not a failed call.

@@ -12,7 +12,7 @@ import {
   teamRecord,
   tournamentRecord,
 } from '../records'
-import type { Contest, ContestType } from '../state'
+import type { Competitor, Contest, ContestType } from '../state'
 
 const MOST_VALUES = 1_000
 const MOST_FOUND = 50
@@ -38,11 +38,11 @@ export function lookupRoutes(app: Routes, world: World) {
     const { id } = request.params
     const team = competitorsOf(world).find(each => each.id === id && each.type === 'team')
     if (!team) throw new Refusal(404, 'There is no such team.')
-    return { team: teamRecord(team) }
+    return { team: wholeTeam(team) }
   })
 
   app.get('/v1/teams/league/:id', { schema: { params: ONE } }, async request => ({
-    teams: competitorsIn(request.params.id).map(teamRecord),
+    teams: competitorsIn(request.params.id).map(wholeTeam),
   }))
 
   app.get('/v1/athletes/league/:id', { schema: { params: ONE } }, async request => ({
@@ -79,7 +79,7 @@ function bulkRoutes(app: Routes, world: World) {
     events: contests('team', 'event_id', eventRecord),
     tournaments: contests('tournament', 'tournament_id', tournamentRecord),
     matches: contests('match', 'match_id', matchRecord),
-    teams: () => competitorsOf(world).map(teamRecord),
+    teams: () => competitorsOf(world).map(wholeTeam),
     athletes: () => competitorsOf(world).flatMap(({ athletes }) => athletes.map(athleteRecord)),
   }
   for (const [name, lookup] of Object.entries(lookups)) {
@@ -116,4 +116,8 @@ function search(contests: Contest[], wanted: StaticDecode<typeof SEARCH>): Conte
     .filter(({ league }) => league_id === undefined || league.league_id === league_id)
     .filter(({ title }) => words.every(word => title.toLowerCase().includes(word)))
     .slice(0, MOST_FOUND)
+}
+
+function wholeTeam(team: Competitor) {
+  return { team_id: team.id, ...teamRecord(team) }
 }
