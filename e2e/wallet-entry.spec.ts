@@ -52,9 +52,8 @@ test('a new player gets into the wallet, also after a reload in the middle', asy
   await page.getByLabel('Street address').fill('1 Pier Road')
   await page.getByLabel('City').fill('Albany')
   await page.getByLabel('State').pressSequentially('New York')
-  await page.getByLabel('ZIP code').fill('1220')
   await button(page, 'Save and continue').click()
-  await expect(page.getByText('ZIP code must be 5 or 9 digits')).toBeVisible()
+  await expect(page.getByText('Enter your ZIP code.')).toBeVisible()
   await page.getByLabel('ZIP code').fill('12207')
   const { player_id } = player
   // Answered at once, the next press would count as the second tap of a hasty finger.

@@ -1,5 +1,4 @@
 import type { PaymentAccount, PlayerAddress } from '@quorvex/api'
-import { fireEvent, screen } from '@testing-library/react-native'
 import type { TestPlayer } from '../controls'
 import { device, look, see, tap, type } from './phone'
 import { textOf } from './phone/views'
@@ -77,7 +76,7 @@ test('a card is added, limited, paused and removed', async () => {
   await tap('Snooze Account')
   await tap(/^VISA/)
   await see(/^7 days · Re-enables/)
-  await tap(/^Remove/)
+  await tap(/Delete account/)
   await see('Account removed')
   const idOf = ({ account_id }: PaymentAccount) => account_id
   expect((await accountsOf(player)).map(idOf)).toEqual(others.map(idOf))
@@ -144,11 +143,6 @@ test('who adds an address for a deposit comes back to it', async () => {
   await tap(/^Billing address/)
   await tap('Add an address')
   await typeAddress()
-  await type('State', 'ZZ')
-  fireEvent(screen.getByLabelText('State'), 'blur')
-  await see('There is no state “ZZ”')
-  expect((await see('Save Address')).view.props.accessibilityState.disabled).toBe(true)
-  await type('State', 'ny')
   await tap('Save Address')
   await tap(/^Billing address/)
   await tap(/^9 Mill Lane/)

@@ -37,21 +37,6 @@ test.each([
     validateAddress({ ...ADDRESS, state: 'COLORODO', zip: '80014' }),
     'State must be a 2-letter code',
   ],
-  [
-    'an unknown state',
-    validateAddress({ ...ADDRESS, state: 'ZZ', zip: '80014' }),
-    'There is no state “ZZ”',
-  ],
-  [
-    'a short ZIP code',
-    validateAddress({ ...ADDRESS, state: 'PR', zip: '0090' }),
-    'ZIP code must be 5 or 9 digits',
-  ],
-  [
-    'an address elsewhere',
-    validateAddress({ ...ADDRESS, state: 'ON', zip: '1', country: 'CA' }),
-    undefined,
-  ],
 ])('%s is answered', (_case, { error }, expected) => {
   expect(error).toBe(expected)
 })

@@ -29,8 +29,6 @@ type MethodFacts = {
   rail: PaymentRail
   /** The player's balance: it pays for things, but moves no money in or out. */
   isBalance: boolean
-  /** Whether money can be sent to this one. */
-  canReceive: (account: PaymentAccount) => boolean
   needsAddress: boolean
   /** The code on the back of the card. */
   needsCode: boolean
@@ -52,7 +50,6 @@ const METHODS: Record<PaymentAccountType, MethodFacts> = {
       bank && `${bank.bank_name || 'Bank'} ****${lastFour(bank.masked_account_number)}`,
     rail: 'ach',
     isBalance: false,
-    canReceive: isLinkedBank,
     needsAddress: true,
     needsCode: false,
     isRemovable: true,
@@ -73,7 +70,6 @@ const METHODS: Record<PaymentAccountType, MethodFacts> = {
       card && `${card.card_brand || 'Card'} ****${lastFour(card.masked_card_number)}`,
     rail: 'card',
     isBalance: false,
-    canReceive: () => false,
     needsAddress: true,
     needsCode: true,
     isRemovable: true,
@@ -97,7 +93,6 @@ const METHODS: Record<PaymentAccountType, MethodFacts> = {
     },
     rail: 'crypto',
     isBalance: false,
-    canReceive: () => false,
     needsAddress: true,
     needsCode: false,
     isRemovable: true,
@@ -117,7 +112,6 @@ const METHODS: Record<PaymentAccountType, MethodFacts> = {
     nameOf: () => 'PayPal',
     rail: 'paypal',
     isBalance: false,
-    canReceive: () => false,
     needsAddress: false,
     needsCode: false,
     isRemovable: false,
@@ -132,7 +126,6 @@ const METHODS: Record<PaymentAccountType, MethodFacts> = {
     nameOf: () => 'Quorvex Wallet',
     rail: 'card',
     isBalance: true,
-    canReceive: () => false,
     needsAddress: true,
     needsCode: false,
     isRemovable: false,

@@ -53,13 +53,6 @@ const STATE_CODES: Record<string, string> = {
   WYOMING: 'WY',
 }
 
-/** Other places within the country that the post serves: its territories, and the forces abroad. */
-const OTHER_CODES = ['AS', 'GU', 'MP', 'PR', 'VI', 'AA', 'AE', 'AP']
-
-export function isState(code: string): boolean {
-  return Object.values(STATE_CODES).includes(code) || OTHER_CODES.includes(code)
-}
-
 /** The two letters of a state named in full. Two letters stay as they are; other names give none. */
 export function normalizeState(region: string): string {
   const name = region.trim().toUpperCase()

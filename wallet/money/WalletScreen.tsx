@@ -39,7 +39,7 @@ export function WalletScreen() {
           icon="lock"
           title="Sign in to open your wallet"
           actionLabel="Sign in"
-          onAction={() => router.push('/(auth)/phone')}
+          onAction={() => router.replace('/(auth)/phone')}
         />
       </View>
     )

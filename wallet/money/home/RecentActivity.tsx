@@ -62,15 +62,12 @@ export function RecentActivity({
   isWide,
   onSeeAll,
 }: RecentActivityProps) {
-  const seeAll = (isReading || rows.length > 0) && (
-    <Button title="See all" variant="link" onPress={onSeeAll} />
-  )
+  const seeAll = rows.length > 0 && <Button title="See all" variant="link" onPress={onSeeAll} />
   return (
     <VStack>
       <SectionHeader title="Recent" right={seeAll} />
       {isReading ? (
-        // As much room as the rows will take: the payment methods follow them.
-        <Skeleton.List count={AT_ONCE} height={69} />
+        <Skeleton.List count={3} height={58} />
       ) : onReadAgain ? (
         <RetryRow message="Couldn't load your activity." onRetry={onReadAgain} />
       ) : rows.length === 0 ? (

@@ -87,7 +87,7 @@ export function WalletActivity() {
   )
 }
 
-export function ActivityRowCard({ row }: { row: WalletActivityRow }) {
+function ActivityRowCard({ row }: { row: WalletActivityRow }) {
   return (
     <Card padding="md">
       <HStack justify="space-between">

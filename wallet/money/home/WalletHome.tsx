@@ -150,7 +150,7 @@ function Money({ isWide, onExplainClearing, ...reading }: MoneyProps) {
     return (
       <VStack>
         {unread}
-        <Grid min={200}>
+        <Grid min={260}>
           <StatCard
             label="Available to trade"
             amount={cash?.availableToTrade}

@@ -62,17 +62,3 @@ export function StillConfirming({ onLeave, onLinkAgain }: Leave & { onLinkAgain:
     />
   )
 }
-
-/** The account is linked, but nobody could be asked what follows from it. */
-export function CheckFailed({ onLeave, onTryAgain }: Leave & { onTryAgain: () => void }) {
-  return (
-    <Result
-      icon="triangle-alert"
-      color="warning"
-      title="Could not check the account you linked"
-      text="Your bank account is linked. Only our check of it is missing."
-      primary={{ label: 'Try again', onPress: onTryAgain }}
-      secondary={{ label: 'Not right now', onPress: onLeave }}
-    />
-  )
-}

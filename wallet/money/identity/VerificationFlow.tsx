@@ -10,7 +10,7 @@ import { useBillingAddress } from './address/addresses'
 import { BankLinkStep } from './bankLink/BankLinkStep'
 import { linkedBankOf, placeholderOf } from './bankLink/linkedBank'
 import { useOpenLink } from './bankLink/useOpenLink'
-import { CheckFailed, InReview, Refused, StillConfirming, Verified } from './Outcomes'
+import { InReview, Refused, StillConfirming, Verified } from './Outcomes'
 import { VerificationIntro } from './VerificationIntro'
 import { useResolveBankLink, useVerificationStatus } from './verification'
 
@@ -121,7 +121,6 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
       />
     )
   }
-  if (resolution.isError) return <CheckFailed onLeave={leave} onTryAgain={resolve} />
   return (
     <VerificationIntro
       canLink={Boolean(placeholder)}

@@ -1,6 +1,6 @@
 import type { CurrentPlayer, PlayerAddress } from '@quorvex/api'
 import { Button, Card, Divider, Field, HStack, Icon, KeyValueRow, Text, VStack } from '@quorvex/ui'
-import { addressProblems, stateText, useWallet } from '@quorvex/wallet/core'
+import { stateText, useWallet } from '@quorvex/wallet/core'
 import { useRef, useState } from 'react'
 import type { TextInput } from 'react-native'
 import { StepHeading } from '../../StepHeading'
@@ -175,12 +175,13 @@ function trimmed({ street, city, state, zip }: FoundAddress): FoundAddress {
   return { street: street.trim(), city: city.trim(), state: state.trim(), zip: zip.trim() }
 }
 
-/** An empty line is asked for in words of this step's own. */
 function problemsOf(address: FoundAddress): Partial<FoundAddress> {
-  const { country: _home, ...problems } = addressProblems({ ...address, country: 'US' })
-  if (address.state && address.state.length !== 2) problems.state = 'Use the 2-letter code.'
-  const missing = Object.entries(MISSING).filter(([line]) => !address[line as keyof FoundAddress])
-  return { ...problems, ...Object.fromEntries(missing) }
+  const lines = Object.keys(MISSING) as (keyof FoundAddress)[]
+  const missing = lines.filter(line => !address[line]).map(line => [line, MISSING[line]])
+  return {
+    ...(address.state.length !== 2 && { state: 'Use the 2-letter code.' }),
+    ...Object.fromEntries(missing),
+  }
 }
 
 const MISSING: FoundAddress = {

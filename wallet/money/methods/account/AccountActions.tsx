@@ -41,7 +41,7 @@ export function AccountActions({
     border: withAlpha(color, 0.3),
   })
   const neutral = { background: colors.surfaceMuted, border: colors.border }
-  const canRemove = onRemove && methodOf(account)?.isRemovable
+  const canRemove = onRemove && methodOf(account)?.isRemovable !== false
   const isBusy = recent.some(transaction => UNSETTLED.includes(transaction.status))
   return (
     <HStack gap="md" align="stretch" style={{ flexWrap: 'wrap' }}>

@@ -37,7 +37,7 @@ export function AccountDetail({ account, error, ...operations }: AccountDetailPr
     <VStack gap="md" paddingY="lg">
       <Hero account={account} />
       {crypto_detail?.deposit_address && <DepositAddress {...crypto_detail} />}
-      {methodOf(account)?.needsAddress && <BillingAddress account={account} />}
+      {methodOf(account)?.needsAddress !== false && <BillingAddress account={account} />}
       {hasFailed && (
         <ReadFailed
           message="Couldn't load the limits of this account."
