@@ -33,7 +33,6 @@ type ContestWrite<Request, Answer, Trail> = {
   meta?: MutationMeta
   /** As for every write. */
   itemOf?: (request: Request) => unknown
-  repeats?: boolean
   /** Names the write for those who show that it is under way. */
   key?: MutationKey
   /** What an answer that was lost means to the player, where that is known. */
@@ -47,7 +46,7 @@ type ContestWrite<Request, Answer, Trail> = {
 export function useContestWrite<Request, Answer, Trail = never>(
   write: ContestWrite<Request, Answer, Trail>,
 ) {
-  const { send, find, deed, payment, bringIn, onEnd, meta, key, unheard, itemOf, repeats } = write
+  const { send, find, deed, payment, bringIn, onEnd, meta, key, unheard, itemOf } = write
   const queryClient = useQueryClient()
   const { playerId } = useApi()
   const [heard, setHeard] = useState<{ request: Request }>()
@@ -92,7 +91,6 @@ export function useContestWrite<Request, Answer, Trail = never>(
     },
     onSettled: (_answer, failure, request) => onEnd?.(request, failure),
     itemOf,
-    repeats,
     meta: { ...meta, changes: 'contest' },
   })
   return {

@@ -13,8 +13,7 @@ export function useFlashStake() {
         stake,
       }),
     },
-    // Two quick taps are two stakes.
-    repeats: true,
+    itemOf: ({ flash_market_outcome_id }) => flash_market_outcome_id,
     meta: { success: 'Stake placed.', errorTitle: "Couldn't place that stake" },
   })
 }
