@@ -43,7 +43,6 @@ export {
   LONGEST_CALL_MS,
   NotFoundError,
   RefusedError,
-  TooManyTriesError,
   UnansweredError,
 } from './transport/http'
 export { readJson } from './transport/readJson'

@@ -52,11 +52,7 @@ export class RefusedError extends ApiError {}
 /** There is no such thing, or none that this player may see: asking again doesn't help. */
 export class NotFoundError extends RefusedError {}
 
-/** Refused for how often it was asked, whatever it asked for. */
-export class TooManyTriesError extends RefusedError {}
-
 const NOT_FOUND = 404
-const TOO_MANY_TRIES = 429
 /** What a gateway says when the service gave it no answer: the service may still be at it. */
 const GATEWAY = [502, 503, 504]
 
@@ -126,7 +122,6 @@ async function send(call: HttpRequest): Promise<HttpResponse> {
   if (GATEWAY.includes(response.status) && !isRecord(data))
     throw new UnansweredError(message, failed)
   if (response.status === NOT_FOUND && isRecord(data)) throw new NotFoundError(message, failed)
-  if (response.status === TOO_MANY_TRIES) throw new TooManyTriesError(message, failed)
   throw new RefusedError(message, failed)
 }
 
