@@ -3,7 +3,6 @@
 export { type BoardScope, boardQuery, POPULAR_BOARD, readPopularBoard } from './boardQuery'
 export {
   type BookLevel,
-  readSportsEvent,
   useContestEvent,
   useOrderbook,
 } from './queries'

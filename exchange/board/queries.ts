@@ -1,14 +1,10 @@
 import {
   type ContestType,
   getBulkEvents,
-  getBulkMatches,
-  getBulkTournaments,
   getOrderbookDepth,
-  type Id,
   type OrderBookDepth,
   type OrderBookLevel,
   type OrderContextHash,
-  type SportsEvent,
 } from '@quorvex/api'
 import { netOwnBids, type OwnInContest, ownOrdersOn, useOwnOrdersIn } from '@quorvex/exchange/books'
 import { readOutcomeKey } from '@quorvex/exchange/outcomes'
@@ -54,29 +50,6 @@ export function useContestEvent(contestId: string | undefined, contestType: Cont
     staleTime: 60_000,
     meta: { silent: true },
   })
-}
-
-/** Null, not nothing, where the service knows no such game: that is an answer too. */
-export async function readSportsEvent(
-  contestId: string,
-  type: ContestType,
-): Promise<SportsEvent | null> {
-  const [event] = await readSportsEvents([contestId], type)
-  return event ?? null
-}
-
-/** How several games of one type stand. Those that the service doesn't know are missing. */
-export async function readSportsEvents(values: Id[], type: ContestType): Promise<SportsEvent[]> {
-  if (type === 'match') {
-    const { matches = [] } = await getBulkMatches({ attribute: 'match_id', values })
-    return matches.map(match => ({ ...match, event_id: match.match_id }))
-  }
-  if (type === 'tournament') {
-    const { tournaments = [] } = await getBulkTournaments({ attribute: 'tournament_id', values })
-    return tournaments.map(tournament => ({ ...tournament, event_id: tournament.tournament_id }))
-  }
-  const { events = [] } = await getBulkEvents({ attribute: 'event_id', values })
-  return events
 }
 
 function readLevels(levels: OrderBookLevel[] = []): BookLevel[] {

@@ -10,8 +10,7 @@ const TYPING_REST_MS = 350
 /** What the code behind this visit offers: the captured one, else that of the app itself. */
 export function useReferralInfo() {
   const code = useEffectiveReferralCode() ?? ''
-  const { data, isPending } = useLookup(code, code !== '')
-  return { data, isLoading: isPending && code !== '' }
+  return useLookup(code, code !== '')
 }
 
 /** Checks a code while it is typed. */
