@@ -38,7 +38,11 @@ export function useLeagueBoard({
   const futures = futureItems(contests, tournaments.data ?? [], getDef)
 
   const hasOnlyFutures =
-    !isLoading && board.isSuccess && schedule.days.length === 0 && games.length === 0 && futures.length > 0
+    !isLoading &&
+    board.isSuccess &&
+    schedule.days.length === 0 &&
+    games.length === 0 &&
+    futures.length > 0
   const shown = hasOnlyFutures ? 'futures' : view
   const hasMatches = contests.some(({ contest_type }) => contest_type === 'match')
   return {
