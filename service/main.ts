@@ -1,5 +1,6 @@
 import { seedContests } from '@quorvex/service/contests'
 import { keepTrading, seedExchange } from '@quorvex/service/exchange'
+import { saySparsely } from '@quorvex/service/http'
 import { seedPayments } from '@quorvex/service/payments'
 import { seedPlayers } from '@quorvex/service/players'
 import { readableLog } from '@quorvex/service/readableLog'
@@ -21,7 +22,7 @@ async function main() {
   const log = logsAll
     ? { write: (line: string) => process.stdout.write(line) }
     : readableLog(console.error)
-  const { world, app } = await createService(log, { isSparse })
+  const { world, app } = await createService(log, isSparse ? saySparsely : undefined)
   world.clock.onFailure = error => app.log.error(error)
   const player = await seedPlayers(world)
   const people = seedPeople(world)

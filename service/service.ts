@@ -2,7 +2,7 @@ import { createApp, type Log } from '@quorvex/service/app'
 import { contestsRoutes } from '@quorvex/service/contests'
 import { openControls } from '@quorvex/service/control'
 import { eventAdminRoutes, marketsRoutes } from '@quorvex/service/exchange'
-import { named, saySparsely } from '@quorvex/service/http'
+import { named } from '@quorvex/service/http'
 import { imagesRoutes } from '@quorvex/service/images'
 import { paymentsRoutes, providerRoutes, siteRoutes } from '@quorvex/service/payments'
 import { playersRoutes } from '@quorvex/service/players'
@@ -12,11 +12,11 @@ import { eventsRoutes } from '@quorvex/service/sports'
 import { createWorld, type World } from '@quorvex/service/world'
 import type { FastifyInstance } from 'fastify'
 
-/** The whole service on a world of its own, ready to listen. A sparse one says as little as any may. */
-export async function createService(log?: Log, { isSparse = false } = {}) {
+/** The whole service on a world of its own, ready to listen. `watch` may see and change what it says. */
+export async function createService(log?: Log, watch?: (app: FastifyInstance) => void) {
   const world = createWorld()
   const app = await createApp(world, log)
-  if (isSparse) saySparsely(app as FastifyInstance)
+  watch?.(app as FastifyInstance)
   openControls(app, world, openSocket(app, world))
   await openBackEnds(app, world)
   await app.ready()

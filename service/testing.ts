@@ -1,4 +1,5 @@
 import { createApp, type Log } from '@quorvex/service/app'
+import { findStrays } from '@quorvex/service/http'
 import { createPlayer, openSession, type Player } from '@quorvex/service/players'
 import { createService, openBackEnds } from '@quorvex/service/service'
 import { createWorld } from '@quorvex/service/world'
@@ -12,9 +13,16 @@ type Call = {
   headers?: Record<string, string>
 }
 
-/** A service for one test, and calls to it as the app makes them. */
-export async function openService(log?: Log, options?: Parameters<typeof createService>[1]) {
-  const { world, app } = await createService(log, options)
+/**
+ * A service for one test, and calls to it as the app makes them. The test fails when an answer or a push had a
+ * field that no other service would send.
+ */
+export async function openService(log?: Log, watch?: Parameters<typeof createService>[1]) {
+  let strays = new Set<string>()
+  const { world, app } = await createService(log, each => {
+    if (watch) watch(each)
+    else strays = findStrays(each)
+  })
 
   /** Calls with a body are POSTs unless told otherwise. */
   async function call(url: string, { method, body, token, device, headers }: Call = {}) {
@@ -43,6 +51,7 @@ export async function openService(log?: Log, options?: Parameters<typeof createS
   async function close() {
     world.clock.stop()
     await app.close()
+    if (strays.size > 0) throw new Error(`Not in wire.ts: ${[...strays].join(', ')}`)
   }
 
   return { world, app, call, join, close }

@@ -25,4 +25,4 @@ export {
   Time,
   Word,
 } from './schemas'
-export { saySparsely } from './sparse'
+export { findStrays, saySparsely } from './sparse'

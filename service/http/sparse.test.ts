@@ -1,8 +1,9 @@
+import { saySparsely } from '@quorvex/service/http'
 import { openService, type TestService } from '@quorvex/service/testing'
 
 let service: TestService
 beforeEach(async () => {
-  service = await openService(undefined, { isSparse: true })
+  service = await openService(undefined, saySparsely)
 })
 afterEach(() => service.close())
 

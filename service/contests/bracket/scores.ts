@@ -49,13 +49,11 @@ export function standings(world: World, engagement: Engagement): Standing[] {
   const play = playOf(engagement)
   followMatches(world, play.tree, play.winners)
   return play.brackets.map(bracket => {
-    const { points, possible_points } = pointsFor(play, bracket)
     return {
       entry_id: bracket.entry_id,
       player_id: bracket.player_id,
-      score: points,
+      score: pointsFor(play, bracket).points,
       idle: bracket.picks.size === 0,
-      detail: { possible_points, entry_name: bracket.name },
     }
   })
 }

@@ -3,7 +3,6 @@ import type { World } from '@quorvex/service/world'
 import type { Engagement, Standing } from '../core/engagement'
 import { feeOf, feePreview } from '../core/money'
 import { shownId } from '../core/privacy'
-import { isFull } from '../core/records'
 import { ownBids } from './auction'
 import { type Board, boardOf, boardPot, heldBy, type Square } from './board'
 import { bidCounts, offersOf } from './news'
@@ -16,8 +15,6 @@ export function record(_world: World, engagement: Engagement) {
     pot: pot / 100,
     prize_pool: (pot - feeOf(engagement, pot)) / 100,
     participant_count: new Set(holders(board)).size,
-    // Whoever was outbid keeps their place, and sealed bidders own nothing yet: owners don't tell.
-    is_full: isFull(engagement),
   }
 }
 
@@ -27,7 +24,7 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
   const shown = (player_id?: string) =>
     player_id === undefined ? undefined : shownId(world, engagement, player_id, viewer)
   const squares = board.squares.map(square => squareRecord(board, square, shown))
-  const [away, home] = contest.competitors.map(teamRecord)
+  const [away, home] = contest.competitors.map(sideRecord)
   const pot = boardPot(board)
   const own = viewer === undefined ? [] : heldBy(board, viewer).map(({ square_id }) => square_id)
   const lost = viewer === undefined ? [] : [...(board.lost.get(viewer) ?? [])]
@@ -112,6 +109,11 @@ function pointedAt(board: Board, { home, away }: Score) {
   }
 }
 
+function sideRecord(team: Parameters<typeof teamRecord>[0]) {
+  const { name, market_name, abbr, image, primary_color } = teamRecord(team)
+  return { name, market_name, abbr, image, primary_color }
+}
+
 function holders({ squares }: Board): string[] {
   return squares.flatMap(({ holding }) => (holding ? [holding.player_id] : []))
 }
@@ -125,9 +127,8 @@ export function standings(_world: World, engagement: Engagement): Standing[] {
     const entry = engagement.entries.get(player_id)
     if (!entry) return []
     const { entry_id } = entry
-    const squares = heldBy(board, player_id).length
     const won = (engagement.winnings.get(entry_id) ?? 0) / 100
-    return [{ entry_id, player_id, score: isOpen ? squares : won, detail: { squares } }]
+    return [{ entry_id, player_id, score: isOpen ? heldBy(board, player_id).length : won }]
   })
 }
 

@@ -79,16 +79,13 @@ test('a live auction repays the outbid at once, and takes a basket whole or not 
 })
 
 test.each(['live', 'silent'])(
-  'a full %s auction says so to newcomers, but not to who was outbid',
+  'a full %s auction refuses newcomers, but not who was outbid',
   async auction_type => {
     const board = await newBoard({ auction_type, max_players: 2, secondary_market: true })
     const { organiser, ann, ben, buy, bid, offer, close, read, answerTo } = board
     const take = auction_type === 'live' ? buy : bid
-    const isFull = async () => (await read(organiser.token)).engagement.is_full
     expect(await take(ann, [0, 2])).toBe(200)
-    expect(await isFull()).toBe(false)
     expect(await take(ben, [0, 3])).toBe(200)
-    expect(await isFull()).toBe(true)
     expect(await take(organiser, [1, 2])).toBe('This contest is full.')
     expect(await take(ann, [1, 2])).toBe(200)
 

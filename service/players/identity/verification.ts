@@ -4,9 +4,8 @@ import type { Player, VouchedStatus } from '../state'
 import { isUnderAge } from './ages'
 
 export function verificationOf(player: Player) {
-  const { player_id, vouched_status, vouched_reason, checked } = player
+  const { vouched_status, vouched_reason, checked } = player
   return {
-    verification_id: player_id,
     state: vouched_status,
     reason: vouched_reason ?? undefined,
     escalate_to_document: vouched_status === 'review' && checked === 'bank',

@@ -45,6 +45,7 @@ export function verificationRoutes(app: Routes, world: World) {
       .filter(({ vouched_status }) => vouched_status === 'review')
       .map(player => ({
         ...verificationOf(player),
+        verification_id: player.player_id,
         player_id: player.player_id,
         name: `${player.first_name} ${player.last_name}`,
         bank_holder: player.bank_holder,
