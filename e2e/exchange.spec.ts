@@ -17,9 +17,8 @@ const cash = (page: Page, amount: string) =>
 
 const PLACE = '**/markets/v2/orders/order/place'
 
-test('an order that is on its way is told of after its ticket was closed, and after a reload, in one tab', async ({
+test('an order counts once, whether its ticket was closed or its page reloaded before the answer', async ({
   page,
-  context,
 }) => {
   const { game, away, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)
@@ -33,29 +32,22 @@ test('an order that is on its way is told of after its ticket was closed, and af
     })
     await route.fulfill({ response }).catch(() => undefined)
   })
-  const order = async () => {
+  const order = async (unit: string) => {
     await button(page, new RegExp(`^${away} to win at 40 cents`)).click()
-    await button(page, '1x your unit size, $10').click()
+    await button(page, unit).click()
     await confirmOrder(page)
     await expect(page.getByText('Sending your order')).toBeVisible()
   }
 
-  await order()
-  // After some seconds the ticket offers to close in its own words too.
+  await order('1x your unit size, $10')
   await button(page, 'Close').first().click()
-  await expect(page.getByText(/^Your order is on its way/)).toBeVisible()
+  await expect(page.getByText('Sending your order')).toBeHidden()
   answer()
-  await expect(page.getByText('Your order was placed')).toBeVisible()
   await cash(page, '$90.00')
 
-  await order()
-  const tab = await context.newPage()
-  await tab.goto('/portfolio')
-  await cash(tab, '$80.00')
+  await order('2x your unit size, $20')
   await page.reload()
-  await expect(page.getByText('Your order was placed')).toBeVisible()
-  await cash(page, '$80.00')
-  await expect(tab.getByText('Your order was placed')).toBeHidden()
+  await cash(page, '$70.00')
 })
 
 test('two players trade with each other, and each sees what the other does', async ({

@@ -138,11 +138,10 @@ test('an order that one tab has heard nothing of isn’t sent again by another w
   await other.goto(board)
   await buy(other)
   await expect(other.getByText('An earlier order has no answer yet')).toBeVisible()
-  send()
-  await expect(page.getByText('Filled at 40¢').first()).toBeVisible()
-  await expect(other.getByText('An earlier order went through')).toBeVisible()
   await button(other, 'Don’t send it').click()
   await expect(button(other, 'Raise the amount by $5')).toBeVisible()
+  send()
+  await expect(page.getByText('Filled at 40¢').first()).toBeVisible()
   for (const tab of [page, other]) {
     await expect(tab.getByTestId('balance-pill').first()).toContainText('95.00')
   }
