@@ -1,4 +1,4 @@
-import type { BoardContest, BoardParticipant, ContestType, SportsEvent } from '@quorvex/api'
+import type { BoardContest, BoardParticipant, SportsEvent } from '@quorvex/api'
 import type { EventStatus } from '@quorvex/exchange/schedule'
 import { goBack } from '@quorvex/frame'
 import {
@@ -20,12 +20,6 @@ type GameStripProps = {
   status: EventStatus
 }
 
-const CONTEST_WORD: Record<ContestType, string> = {
-  team: 'game',
-  match: 'match',
-  tournament: 'tournament',
-}
-
 /** Leads back to the game that a market belongs to, and tells how it stands. */
 export function GameStrip({ contest, event, status }: GameStripProps) {
   const { isMobile } = useBreakpoint()
@@ -44,7 +38,7 @@ export function GameStrip({ contest, event, status }: GameStripProps) {
         <HStack gap="xs">
           <Icon name="chevron-left" size={18} color="textSecondary" />
           <Text variant="caption" color="textSecondary">
-            Back to {CONTEST_WORD[contest_type ?? 'team']}
+            Back to game
           </Text>
         </HStack>
         <StatusBadge status={status}>
