@@ -58,6 +58,7 @@ test('a bank linked while the app was started anew is found without another pres
   await comeBackAs(player, '/wallet')
   await see('Link a bank account')
   await answerBehind('answer=yes&report=same')
+  await lookAway({ minutes: 1 })
   await see("You're verified")
 })
 

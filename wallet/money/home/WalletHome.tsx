@@ -21,7 +21,6 @@ import {
 } from '@quorvex/ui'
 import { formatCurrency, useWallet, useWalletActivity } from '@quorvex/wallet/core'
 import { Pressable, RefreshControl, ScrollView } from 'react-native'
-import { useOpenLink } from '../identity/bankLink/useOpenLink'
 import { paymentMethods } from '../rules/accounts'
 import { MIN_DEPOSIT } from '../rules/amounts'
 import { clearsOn } from '../rules/walletMoney'
@@ -55,7 +54,6 @@ export function WalletHome({
 }: WalletHomeProps) {
   const pull = usePullToRefresh(useWallet().refreshAll)
   const accounts = useWalletAccounts()
-  useOpenLink()
   const reading = useWalletMoney()
   const activity = useWalletActivity()
   const isWide = useBreakpoint().width >= WIDE

@@ -1,4 +1,4 @@
-import type { PlayerAddress } from '@quorvex/api'
+import type { PaymentAccount, PlayerAddress } from '@quorvex/api'
 import { useWalletAccounts } from '@quorvex/frame/player'
 import { EmptyState, Spinner, VStack } from '@quorvex/ui'
 import { useWallet } from '@quorvex/wallet/core'
@@ -9,7 +9,6 @@ import { AddressStep } from './address/AddressStep'
 import { useBillingAddress } from './address/addresses'
 import { BankLinkStep } from './bankLink/BankLinkStep'
 import { linkedBankOf, placeholderOf } from './bankLink/linkedBank'
-import { useOpenLink } from './bankLink/useOpenLink'
 import { InReview, Refused, StillConfirming, Verified } from './Outcomes'
 import { VerificationIntro } from './VerificationIntro'
 import { useResolveBankLink, useVerificationStatus } from './verification'
@@ -25,6 +24,8 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
   const { polling, resolve: resolveLink, ...resolution } = useResolveBankLink()
 
   const [stage, setStage] = useState<'intro' | 'address' | 'bank'>('intro')
+  /** It becomes the bank, maybe before the link is told to have ended. */
+  const [linkedAt, setLinkedAt] = useState<PaymentAccount>()
   const [savedAddress, setSavedAddress] = useState<PlayerAddress>()
   const address = savedAddress ?? billing.address
   const linkedBank = linkedBankOf(accounts.data)
@@ -45,7 +46,6 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
     if (awaitsDecision) resolveAlone()
   }, [awaitsDecision])
 
-  useOpenLink({ isWatched: stage !== 'bank' })
   const readAccounts = useEffectEvent(() => void accounts.refetch())
   const lacksPlaceholder = accounts.isSuccess && !placeholder
   useEffect(() => {
@@ -53,9 +53,11 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
   }, [lacksPlaceholder])
 
   const leave = () => onCancel?.()
-  // In the wallet's place: closed first, it would show the page beneath, which brings its ticket up again.
   const verifyByPhoto = () => router.replace('/verify-identity')
-  const linkBank = () => setStage(address ? 'bank' : 'address')
+  const linkBank = () => {
+    setLinkedAt(placeholder)
+    setStage(address ? 'bank' : 'address')
+  }
 
   const reads = [verification, accounts, billing]
   if (reads.some(read => read.isLoadingError)) {
@@ -79,10 +81,11 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
       />
     )
   }
-  if (stage === 'bank' && address && placeholder) {
+  const linking = linkedAt ?? placeholder
+  if (stage === 'bank' && address && linking) {
     return (
       <BankLinkStep
-        placeholderAccount={placeholder}
+        placeholderAccount={linking}
         address={address}
         onLinked={() => {
           setStage('intro')
