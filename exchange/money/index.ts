@@ -2,7 +2,6 @@
 
 export { centsOf, downToCents, FLOAT_SLACK, toCents } from './cents'
 export { currencyOf } from './currency'
-export { gainOf } from './gain'
 export {
   boundCents,
   boundPrice,
