@@ -1,5 +1,4 @@
 import { expect, test } from '@playwright/test'
-import { holdConnection } from './connection'
 import { button } from './roles'
 import { newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
@@ -11,10 +10,12 @@ const wallOf = ({ player_id }: TestPlayer) => ({
 test('an open chat shows what others write, and moves nothing under a finger', async ({ page }) => {
   const [ann, bob] = await Promise.all([newPlayer(), newPlayer()])
   const { address, thread } = wallOf(ann)
+  await page.clock.install()
   const say = async (...words: string[]) => {
     for (const body of words) await sendAs(bob, 'POST', thread, { body })
+    // By then the page has asked again.
+    await page.clock.fastForward(30_000)
   }
-  const connection = await holdConnection(page)
   await openAs(page, ann, address)
   const preview = page.getByTestId('thread-preview')
   await expect(preview).toContainText('No messages yet')
@@ -47,9 +48,7 @@ test('an open chat shows what others write, and moves nothing under a finger', a
     await expect(chat.getByText(words.at(-1) ?? '', { exact: true }).first()).toBeInViewport()
     expect(await placesOf()).toHaveLength(1)
   }
-  connection.cut()
   await say(...Array.from({ length: 25 }, (_, index) => `Word ${index + 1}`))
-  connection.mend()
   await expect(chat.getByText('Word 25').first()).toBeInViewport()
   expect(await placesOf()).toHaveLength(1)
 

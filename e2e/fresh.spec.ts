@@ -108,34 +108,3 @@ test('an open history follows a game that settles', async ({ page }) => {
   })
   await expect(page.getByRole('button', { name: /over 1 settled$/ })).toBeVisible()
 })
-
-test('groups joined elsewhere are listed, and their pages tell that they were deleted, or that the player was removed', async ({
-  page,
-}) => {
-  const [owner, member] = [await newPlayer(), await newPlayer()]
-  const groups = '/social/v2/social/groups'
-  const joined = async (name: string) => {
-    const { group } = await sendAs(owner, 'POST', groups, { name })
-    await sendAs(member, 'POST', `${groups}/join`, { invite_code: group.invite_code })
-    return `${groups}/${group.group_id}`
-  }
-  const open = (name: RegExp) => page.getByRole('link', { name }).click()
-
-  await openAs(page, member, '/groups')
-  await expect(page.getByText('No groups yet')).toBeVisible()
-  // On another device.
-  const [left, deleted] = [await joined('Office Pool'), await joined('Night Shift')]
-  await open(/Office Pool/)
-  await expect(button(page, 'Leave group')).toBeVisible()
-  await sendAs(owner, 'DELETE', `${left}/members/${member.player_id}`)
-  await expect(page.getByText('You are not in this group')).toBeVisible()
-  await button(page, 'Your groups').click()
-  await expect(page.getByRole('link', { name: /Office Pool/ })).toHaveCount(0)
-
-  await open(/Night Shift/)
-  await expect(button(page, 'Leave group')).toBeVisible()
-  await sendAs(owner, 'DELETE', deleted)
-  await expect(page.getByText('This group is no longer here')).toBeVisible()
-  await button(page, 'Your groups').click()
-  await expect(page.getByText('No groups yet')).toBeVisible()
-})

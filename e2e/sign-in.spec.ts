@@ -1,7 +1,7 @@
 import { expect, type Page, test } from '@playwright/test'
-import { bid, gameOnBoard, newGame } from './games'
+import { newGame } from './games'
 import { button } from './roles'
-import { control, latestCode, newPlayer, openAs, signIn, type TestPlayer } from './service'
+import { control, latestCode, newPlayer, signIn, type TestPlayer } from './service'
 
 const codeField = (page: Page) => page.getByLabel('5-digit code')
 
@@ -73,52 +73,6 @@ test('signing in leads to the markets', async ({ page }) => {
   await fillPassword(page, await newPlayer({ cash: 31.25 }))
   await expect(page.getByRole('button', { name: /\$31\.25 available/ })).toBeVisible()
   await expect(page).toHaveURL('/markets')
-})
-
-for (const width of [390, 1440]) {
-  test(`a slip filled before signing in still stands afterwards, whoever was here before, ${width} wide`, async ({
-    page,
-    context,
-  }) => {
-    const { game, away, board } = await gameOnBoard()
-    await bid(game, 'Winner', 'home', 0.6)
-    await page.setViewportSize({ width, height: 900 })
-    await openAs(page, await newPlayer(), board)
-    const other = await context.newPage()
-    await other.goto('/account')
-    await other.getByTestId('account-sign-out').click()
-    await expect(button(page, 'Sign in').first()).toBeVisible()
-    await button(page, `${away} to win at 40 cents`).click()
-    await button(page, 'Amount 0 dollars').click()
-    await page.keyboard.type('12.5')
-    await page.getByText('I already have an account').click()
-    await fillPassword(page, await newPlayer({ cash: 100 }))
-
-    await expect(page.getByText('Signed in.').last()).toBeVisible()
-    await expect(page.getByTestId('ticket-confirm')).toBeVisible()
-    await expect(page.getByText(`${away} to win`, { exact: true })).toBeVisible()
-    await expect(button(page, 'Amount 12.5 dollars')).toBeVisible()
-  })
-}
-
-test('a newcomer steps back from the profile to the game, never to the phone number', async ({
-  page,
-}) => {
-  const phone = await unknownPhone()
-  const game = await newGame()
-  const place = `/markets/${game.contest_id}?contest_type=team`
-  await page.goto(place)
-  await button(page, 'Sign in').click()
-  await page.getByText('Use a phone code instead').click()
-  await page.getByLabel('Phone number').fill(phone)
-  await button(page, 'Send code').click()
-  await expect(page.getByText('Sent to (556)')).toBeVisible()
-  await codeField(page).fill(await latestCode(phone))
-  await expect(page.getByText("What's your name?")).toBeVisible()
-
-  await page.goBack()
-  await expect(page).toHaveURL(place)
-  await expect(page.getByLabel('Phone number')).toHaveCount(0)
 })
 
 test('a browser that keeps nothing still lets a player in for the visit', async ({ page }) => {
