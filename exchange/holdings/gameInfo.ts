@@ -6,7 +6,6 @@ import {
   type Id,
   type SportsEvent,
 } from '@quorvex/api'
-import { gameStatus } from '@quorvex/exchange/schedule'
 import { useAccountQuery } from '@quorvex/frame/player'
 import { AWAITED_NAME } from '@quorvex/ui'
 import { keepPreviousData } from '@tanstack/react-query'
@@ -79,9 +78,7 @@ function useLookup(
     queryKey: ['portfolio', 'contests', name, ids.join(',')],
     queryFn: () => look(ids),
     enabled: ids.length > 0,
-    staleTime: 60_000,
-    // How a game stands comes with this read alone. What is over stays so, while a postponed game may go on.
-    refetchInterval: ({ state }) => (state.data?.every(isOver) ? false : 60_000),
+    staleTime: 300_000,
     // A list that grows keeps the names it has shown.
     placeholderData: keepPreviousData,
     meta: { silent: true },
@@ -90,10 +87,6 @@ function useLookup(
   const isAwaited = (read.isLoading || read.isPlaceholderData) && read.errorUpdateCount === 0
   const awaited = isAwaited ? ids.map(id => ({ id, title: AWAITED_NAME })) : []
   return [...awaited, ...(read.data ?? [])].map(info => [`${type}:${info.id}`, info])
-}
-
-function isOver({ id, status }: PortfolioEventInfo): boolean {
-  return gameStatus({ event_id: id, status }).final
 }
 
 function idsOf(entries: GameRef[], type: ContestType): string[] {

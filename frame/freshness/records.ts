@@ -3,6 +3,7 @@ import type {
   EngagementInvite,
   EngagementRecord,
   GroupEngagementRow,
+  OrderActivity,
   SportsEvent,
 } from '@quorvex/api'
 import { hasPassed } from '@quorvex/frame/dates'
@@ -101,11 +102,15 @@ export const RECORDS = table({
     changes: ['challenge'],
     patchedBy: ['order', 'parlay'],
   },
-  orderActivity: { line: 'player', follows: ['portfolioV2'] },
+  orderActivity: {
+    line: 'player',
+    follows: ['portfolioV2'],
+    isLive: ({ contest }: OrderActivity) => isOn(contest?.status, contest?.scheduled_datetime),
+  },
   'orders activity': { follows: ['portfolioV2'] },
   'orders shared': {},
   parlayActivity: { follows: ['portfolioV2'], changes: ['parlay'] },
-  openParlays: { changes: ['parlay'] },
+  openParlays: { changes: ['parlay'], isLive: () => true },
   'parlay validate': {},
   h2h: {
     line: 'player',
@@ -114,7 +119,10 @@ export const RECORDS = table({
   },
   // What is sold out stands there too, though its outcome may still be in the books.
   portfolioHistory: { follows: ['portfolioV2'] },
-  'portfolio contests': {},
+  'portfolio contests': {
+    isLive: (games: { status?: string; scheduled?: string }[]) =>
+      games.some(({ status, scheduled }) => isOn(status, scheduled)),
+  },
 
   // Money
   'wallet balance': {
@@ -267,10 +275,14 @@ function table<Name extends string>(
 
 /** A game has started, and isn't known to be over. */
 function hasBegun({ events = [] }: { events?: SportsEvent[] }): boolean {
-  return events.some(
-    ({ status = '', scheduled_datetime }) =>
-      !/^(final|closed|completed?|ended|postponed|cancelled|unnecessary)$/i.test(status) &&
-      hasPassed(scheduled_datetime, serviceTime()),
+  return events.some(({ status, scheduled_datetime }) => isOn(status, scheduled_datetime))
+}
+
+/** A game that has begun and isn't over. */
+function isOn(status = '', start?: string): boolean {
+  return (
+    !/^(final|closed|completed?|ended|postponed|cancelled|unnecessary)$/i.test(status) &&
+    hasPassed(start, serviceTime())
   )
 }
 

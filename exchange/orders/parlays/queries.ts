@@ -22,13 +22,11 @@ import { writeAnswers } from '../writeAnswers'
 type OffersWanted = { limit?: number; market_type?: MarketType }
 
 /** What other players offer, to be taken or housed. */
-export function useOpenParlays(wanted: OffersWanted = {}, isChoosing = false) {
+export function useOpenParlays(wanted: OffersWanted = {}) {
   return useAccountQuery({
     queryKey: ['openParlays', wanted.limit ?? null, wanted.market_type ?? null],
     queryFn: async () => (await getOpenParlaysV2(wanted)).offers ?? [],
     staleTime: 15_000,
-    // No push tells what others take, nor that a leg has started. Who names a stake must know at once.
-    refetchInterval: isChoosing ? 3_000 : 30_000,
   })
 }
 

@@ -27,22 +27,17 @@ function OpenParlays() {
   const paddingBottom = useScrollBottomPadding()
   const [isPractice, setIsPractice] = useState(false)
   const [isAsking, setIsAsking] = useState(false)
-  const openParlays = useOpenParlays(isPractice ? { market_type: 'FREE' } : undefined, isAsking)
+  const openParlays = useOpenParlays(isPractice ? { market_type: 'FREE' } : undefined)
   const refresh = usePullToRefresh(openParlays.refetch)
   const actOnParlay = useActOnParlay()
   // The offer stays while its sheet closes.
-  const [asked, setOffer] = useState<ParlayOffer>()
-  const isNaming = isAsking && !actOnParlay.isPending
-  const offer = asked && isNaming ? asItIsNow(asked, openParlays.data) : asked
+  const [offer, setOffer] = useState<ParlayOffer>()
 
   const ask = (wanted: ParlayOffer) => {
     setOffer(wanted)
     setIsAsking(true)
   }
-  const act = (wanted: ParlayOffer, amount: number) => {
-    const { parlay_id, action } = wanted
-    // As it is now: the player's own stake would lower what is left.
-    setOffer(wanted)
+  const act = ({ parlay_id, action }: ParlayOffer, amount: number) =>
     actOnParlay.mutate(
       { parlay_id, action, amount },
       {
@@ -51,7 +46,6 @@ function OpenParlays() {
         onError: failure => failure instanceof UnheardAnswer && setIsAsking(false),
       },
     )
-  }
 
   return (
     <ScrollView
@@ -104,13 +98,6 @@ function OpenParlays() {
       )}
     </ScrollView>
   )
-}
-
-/** Others take their parts of it meanwhile, or all of it. */
-function asItIsNow(offer: ParlayOffer, offers: ParlayOffer[] | undefined): ParlayOffer {
-  if (!offers) return offer
-  const current = offers.find(({ parlay_id }) => parlay_id === offer.parlay_id)
-  return current ?? { ...offer, your_max_stake: 0, your_max_win: 0 }
 }
 
 const LEAST_CARD_WIDTH = 400

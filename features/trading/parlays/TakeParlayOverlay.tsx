@@ -28,8 +28,6 @@ export function TakeParlayOverlay({ visible, ...stake }: StakeProps & { visible:
   )
 }
 
-const GONE = 'This offer is gone. It was taken or withdrawn, or its first game has started.'
-
 function StakeForm({ offer, pending, onCancel, onConfirm }: StakeProps) {
   // Until the player names an amount, it is all that is left.
   const [entered, setEntered] = useState<string>()
@@ -50,13 +48,7 @@ function StakeForm({ offer, pending, onCancel, onConfirm }: StakeProps) {
         value={typed}
         onChangeText={setEntered}
         editable={!pending}
-        error={
-          offer.your_max_stake === 0
-            ? GONE
-            : isTooMuch
-              ? `That is more than the ${most} left on this offer.`
-              : undefined
-        }
+        error={isTooMuch ? `That is more than the ${most} left on this offer.` : undefined}
         onSubmitEditing={canRisk ? confirm : undefined}
       />
       <KeyValueRow
