@@ -7,7 +7,6 @@ import {
   type SportsEvent,
 } from '@quorvex/api'
 import { useAccountQuery } from '@quorvex/frame/player'
-import { AWAITED_NAME } from '@quorvex/ui'
 import { keepPreviousData } from '@tanstack/react-query'
 
 /** What names a contest; without a type it is a game. */
@@ -34,7 +33,7 @@ export function gameTitleFrom(info: PortfolioEventInfo | undefined, id: Id | und
   return info?.title || (awayName && homeName ? `${awayName} @ ${homeName}` : `Contest ${id}`)
 }
 
-/** What is known of the entries' contests, by contest key; a title that is being looked up is "…". */
+/** What is known of the entries' contests, by contest key. */
 export function useEventsForPortfolio(entries: GameRef[]): Map<string, PortfolioEventInfo> {
   const games = useLookup(entries, 'team', 'events', async values => {
     const { events = [] } = await getBulkEvents({ attribute: 'event_id', values })
@@ -74,7 +73,7 @@ function useLookup(
   look: (ids: string[]) => Promise<PortfolioEventInfo[]>,
 ): [string, PortfolioEventInfo][] {
   const ids = idsOf(entries, type)
-  const read = useAccountQuery({
+  const { data = [] } = useAccountQuery({
     queryKey: ['portfolio', 'contests', name, ids.join(',')],
     queryFn: () => look(ids),
     enabled: ids.length > 0,
@@ -83,10 +82,7 @@ function useLookup(
     placeholderData: keepPreviousData,
     meta: { silent: true },
   })
-  // Once a read has failed, nobody knows when the names will come.
-  const isAwaited = (read.isLoading || read.isPlaceholderData) && read.errorUpdateCount === 0
-  const awaited = isAwaited ? ids.map(id => ({ id, title: AWAITED_NAME })) : []
-  return [...awaited, ...(read.data ?? [])].map(info => [`${type}:${info.id}`, info])
+  return data.map(info => [`${type}:${info.id}`, info])
 }
 
 function idsOf(entries: GameRef[], type: ContestType): string[] {

@@ -1,9 +1,8 @@
 import type { ContestType, MarketDefinition, PortfolioEntry } from '@quorvex/api'
 import { gameStatus } from '@quorvex/exchange/schedule'
 import { startText } from '@quorvex/frame/dates'
-import { useMarketDefs, useMarketDefsMap } from '@quorvex/frame/player'
+import { useMarketDefsMap } from '@quorvex/frame/player'
 import { useWatchPrices } from '@quorvex/frame/realtime'
-import { AWAITED_NAME } from '@quorvex/ui'
 import { gameKey, gameTitleFrom, type PortfolioEventInfo, useEventsForPortfolio } from './gameInfo'
 import { groupBy } from './groupBy'
 import { type HoldingTotals, totalsOf } from './totals'
@@ -31,21 +30,14 @@ export type PortfolioMarketGroup = HoldingTotals & {
 /** The entries by contest. Their live prices are asked for as long as they are shown. */
 export function usePortfolioGroups(entries: PortfolioEntry[]): PortfolioGroup[] {
   useWatchPrices(entries.map(entry => entry.order_context_hash))
-  const { isPending, errorUpdateCount } = useMarketDefs()
-  const definitions = useMarketDefsMap()
-  // Once a read has failed, nobody knows when the names will come.
-  const areAwaited = isPending && errorUpdateCount === 0
-  return groupEntries(entries, useEventsForPortfolio(entries), areAwaited ? undefined : definitions)
+  return groupEntries(entries, useEventsForPortfolio(entries), useMarketDefsMap())
 }
 
-/**
- * Contests with open orders come first, then those with the most at stake. Markets are named "…" as
- * long as there are no definitions.
- */
+/** Contests with open orders come first, then those with the most at stake. */
 export function groupEntries(
   entries: PortfolioEntry[],
   events: Map<string, PortfolioEventInfo>,
-  definitions: Map<string, MarketDefinition> | undefined,
+  definitions: Map<string, MarketDefinition>,
 ): PortfolioGroup[] {
   return groupBy(entries, gameKey)
     .map(([key, ofContest]) => contestGroup(key, ofContest, events.get(key), definitions))
@@ -61,11 +53,10 @@ function contestGroup(
   key: string,
   entries: PortfolioEntry[],
   info: PortfolioEventInfo | undefined,
-  definitions: Map<string, MarketDefinition> | undefined,
+  definitions: Map<string, MarketDefinition>,
 ): PortfolioGroup {
   const eventId = key.slice(key.indexOf(':') + 1)
-  const marketName = (id: string) =>
-    definitions ? (definitions.get(id)?.description ?? `Market ${id}`) : AWAITED_NAME
+  const marketName = (id: string) => definitions.get(id)?.description ?? `Market ${id}`
   const status = gameStatus(info && { event_id: info.id, status: info.status })
   return {
     ...totalsOf(entries),

@@ -107,15 +107,10 @@ test('a contest is one group, with open orders first, then by what is at stake',
   ])
 })
 
-test('a market has no number for a name while its name is being read', () => {
-  const [group] = groupEntries([held({})], events, undefined)
-  expect(group?.markets).toMatchObject([{ label: '…' }])
-})
-
 test('a weekday alone names the next one only: what starts in months has its date', () => {
   const startsIn = (days: number) => {
     const scheduled = new Date(Date.now() + days * 86_400_000).toISOString()
-    return groupEntries([held()], new Map([['team:1', { id: 1, scheduled }]]), undefined)[0]
+    return groupEntries([held()], new Map([['team:1', { id: 1, scheduled }]]), definitions)[0]
   }
   expect(startsIn(2)?.subtitle).toMatch(/^\w{3} \d+:\d\d [AP]M$/)
   expect(startsIn(60)?.subtitle).toMatch(/^\w{3}, \w{3} \d+ · \d+:\d\d [AP]M$/)

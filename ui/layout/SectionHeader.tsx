@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { type StyleProp, View, type ViewStyle } from 'react-native'
-import { NameText } from '../text/NameText'
+import { Text } from '../text/Text'
 import { HStack } from './Box'
 
 type SectionHeaderProps = { title: string; right?: ReactNode; style?: StyleProp<ViewStyle> }
@@ -8,14 +8,9 @@ type SectionHeaderProps = { title: string; right?: ReactNode; style?: StyleProp<
 export function SectionHeader({ title, right, style }: SectionHeaderProps) {
   return (
     <HStack gap="sm" justify="space-between" style={[ROW, style]}>
-      <NameText
-        variant="label"
-        color="textSecondary"
-        role="heading"
-        aria-level={2}
-        style={TITLE}
-        name={title}
-      />
+      <Text variant="label" color="textSecondary" role="heading" aria-level={2} style={TITLE}>
+        {title}
+      </Text>
       {right && <View style={RIGHT}>{right}</View>}
     </HStack>
   )

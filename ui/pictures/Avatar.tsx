@@ -1,6 +1,4 @@
 import { type ImageStyle, type StyleProp, View, type ViewStyle } from 'react-native'
-import { Skeleton } from '../states/Skeleton'
-import { AWAITED_NAME } from '../text/NameText'
 import { Text } from '../text/Text'
 import { useTheme } from '../theme/ThemeProvider'
 import { Picture } from './Picture'
@@ -12,14 +10,10 @@ type AvatarProps = {
   style?: StyleProp<ViewStyle & ImageStyle>
 }
 
-/**
- * A player's picture, or initials on a disc whose hue belongs to the name. Grey while it is being
- * looked up who that is.
- */
+/** A player's picture, or initials on a disc whose hue belongs to the name. */
 export function Avatar({ uri, name = '', size = 32, style }: AvatarProps) {
   const { theme, isDark } = useTheme()
   const circle = { width: size, height: size, borderRadius: size / 2 }
-  if (name === AWAITED_NAME && !uri) return <Skeleton.Circle size={size} style={style} />
   const face = (
     <View
       style={[

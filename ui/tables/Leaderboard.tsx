@@ -1,7 +1,6 @@
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { Avatar } from '../pictures/Avatar'
 import { Icon } from '../pictures/Icon'
-import { AWAITED_NAME, NameText } from '../text/NameText'
 import { Text } from '../text/Text'
 import { useBreakpoint } from '../theme/breakpoints'
 import { useTheme } from '../theme/ThemeProvider'
@@ -100,10 +99,7 @@ function Row({ entry, onPress, scoreLabel, secondaryLabel }: RowProps) {
       </View>
       <Avatar uri={avatarUrl} name={name} size={28} />
       <View style={styles.player}>
-        <NameText
-          variant={isMe ? 'bodyMedium' : 'body'}
-          name={isMe && name !== AWAITED_NAME ? `${name} (you)` : name}
-        />
+        <Text variant={isMe ? 'bodyMedium' : 'body'}>{isMe ? `${name} (you)` : name}</Text>
         {isMobile && secondaryLabel && Boolean(secondary) && (
           <Text variant="caption" color="textSecondary">
             {`${secondaryLabel} ${secondary}`}

@@ -1,5 +1,3 @@
-import { Skeleton } from '../states/Skeleton'
-import { AWAITED_NAME } from './NameText'
 import { Text, type TextProps } from './Text'
 import { useWholeWords } from './useWholeWords'
 
@@ -8,7 +6,6 @@ type TitleProps = Omit<TextProps, 'children' | 'variant'> & { children: string }
 /** The heading of a page. Its letters get smaller before one of its words would break in two. */
 export function Title({ children, style, ...textProps }: TitleProps) {
   const { onLayout, letters } = useWholeWords(children, 'h1')
-  if (children === AWAITED_NAME) return <Skeleton.Text variant="h1" />
   return (
     <Text
       {...textProps}

@@ -7,7 +7,6 @@ import {
   HStack,
   Icon,
   MoneyText,
-  NameText,
   Table,
   type TableColumn,
   Text,
@@ -101,7 +100,9 @@ function Names({ row, names: { contest, opponent } }: NamesProps) {
   return (
     <VStack gap="none" style={{ flex: 1, minWidth: 0, maxWidth: '100%' }}>
       <Text variant="bodyMedium">{row.entry.title}</Text>
-      <NameText variant="caption" color="textSecondary" numberOfLines={2} name={contest} />
+      <Text variant="caption" color="textSecondary" numberOfLines={2}>
+        {contest}
+      </Text>
       {opponent && (
         <HStack gap="xs">
           <Icon name="users" size={12} color="info" />

@@ -1,16 +1,5 @@
 import { type PortfolioGroup, useMarketValue } from '@quorvex/exchange/holdings'
-import {
-  Badge,
-  Card,
-  Divider,
-  HStack,
-  Icon,
-  MoneyText,
-  NameText,
-  Text,
-  useTheme,
-  VStack,
-} from '@quorvex/ui'
+import { Badge, Card, Divider, HStack, Icon, MoneyText, Text, useTheme, VStack } from '@quorvex/ui'
 import { Pressable } from 'react-native'
 import { TextLink } from '../TextLink'
 import { CancelAllButton } from './CancelAllButton'
@@ -66,7 +55,9 @@ function Header({ group, isOpen }: Pick<GameGroupCardProps, 'group' | 'isOpen'>)
       <HStack align="flex-start">
         <VStack flex={1} style={{ gap: 2 }}>
           {live && <Badge label="Live" tone="live" size="sm" />}
-          <NameText variant="h3" numberOfLines={2} name={title} awaitedWidth="60%" />
+          <Text variant="h3" numberOfLines={2}>
+            {title}
+          </Text>
           {subtitle && (
             <Text variant="caption" color="textSecondary">
               {subtitle}
