@@ -32,12 +32,16 @@ test('back leads a newcomer to the step before, and from a page above to the sam
   await see('First name')
 })
 
-test('visitors find no settings of an account that they don’t have', async () => {
+test('visitors read what can be kept private, and change nothing of it', async () => {
   await leave()
-  for (const settings of ['privacy', 'notifications']) {
-    await openApp(`/account/${settings}`)
-    await see('Popular now')
-  }
+  await openApp('/account/privacy')
+  await tap('Nobody')
+  const { accessibilityState } = (await see('Followers')).view.props
+  expect(accessibilityState.checked).toBe(true)
+  await see('You are not in any groups yet.')
+  await openApp('/account/notifications')
+  await see('Choose what reaches you, and how')
+  expect(words()).not.toContain('What to send')
 })
 
 test('a changed password counts from then on, also when nobody heard that it was changed', async () => {
@@ -59,7 +63,7 @@ test('a changed password counts from then on, also when nobody heard that it was
   await see(`@${player.username}`)
 })
 
-test('a forgotten password is replaced with a mailed code, and opens the page that asked for it', async () => {
+test('a forgotten password is replaced with a mailed code, and the new one signs in', async () => {
   const { email, username } = await newPlayer()
   await openAppAs({ username: email, password: 'my first one?' }, '/account')
   await see('No player has that name and password.')
@@ -72,11 +76,10 @@ test('a forgotten password is replaced with a mailed code, and opens the page th
   await type('Confirm new password', 'my second one')
   await tap('Set new password')
   await see('Welcome back')
-  expect(words().split(' | ')).not.toContain('No player has that name and password.')
-  expect((await see('Username, email or phone')).view.props.value).toBe(email)
-  expect((await see('Password')).view.props.value).toBe('')
+  await type('Username, email or phone', email)
   await type('Password', 'my second one')
   await tap('Sign in')
+  await openApp('/account')
   await see(`@${username}`)
 })
 

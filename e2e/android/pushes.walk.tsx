@@ -1,21 +1,15 @@
-import { device, lookAway, openApp } from './phone'
+import { device, see, tap, words } from './phone'
 import { signIn } from './steps'
 
-const FILLS = 'made channel trading.fills'
+const madeChannels = () => device.log.filter(deed => deed.startsWith('made channel '))
 
-test('a system that allows notifications unasked has their categories from the start', async () => {
-  device.push = 'granted'
-  await signIn('/markets')
-  expect(device.log).toContain(FILLS)
-  expect(device.log.filter(deed => deed.startsWith('made channel '))).toHaveLength(15)
-})
-
-test('notifications that the player allows in the system’s settings start at once', async () => {
-  device.push = 'denied'
-  device.log = []
-  await openApp('/markets')
-  expect(device.log).not.toContain(FILLS)
-  device.push = 'granted'
-  await lookAway()
-  expect(device.log).toContain(FILLS)
+test('a player who turns notifications on finds their categories in the system’s settings', async () => {
+  device.push = 'undetermined'
+  await signIn('/account/notifications')
+  await see('What to send')
+  expect(madeChannels()).toEqual([])
+  await tap('Turn on notifications')
+  await see('What to send')
+  expect(madeChannels()).toHaveLength(15)
+  expect(words()).not.toContain('Turn on notifications')
 })

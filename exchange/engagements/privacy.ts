@@ -56,7 +56,7 @@ type PrivacyChoice = {
 export function useSetContestPrivacy() {
   return useWrite({
     mutationFn: (choice: PrivacyChoice) => setEngagementPrivacy(choice),
-    itemOf: ({ engagement_type }) => engagement_type,
+    repeats: true,
     meta: { changes: 'contest', errorTitle: "Couldn't change that" },
   })
 }

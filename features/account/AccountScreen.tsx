@@ -6,7 +6,6 @@ import { useMe } from '@quorvex/frame/player'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import { AboveKeyboard } from '@quorvex/platform/AboveKeyboard'
 import {
-  Avatar,
   Button,
   ContentContainer,
   EmptyState,
@@ -70,7 +69,6 @@ function Sections({ player }: { player: CurrentPlayer }) {
       <PageHeader
         title={`@${player.username ?? ''}`}
         subtitle={fullName || 'Add your name below'}
-        actions={<Avatar uri={player.profile_pic} name={fullName || player.username} size={48} />}
         onBack={() => goBack('/(tabs)/portfolio')}
       />
       <IdentityCard player={player} />

@@ -104,7 +104,7 @@ type PreferencesProps = {
 
 function Categories({ preferences, update }: PreferencesProps) {
   const { mutate, isPending } = update
-  const { matrix, locked = [] } = preferences
+  const { matrix = {}, locked = [] } = preferences
   const order = Object.keys(HINTS)
   const rows = NOTIFICATION_CATEGORIES.map(({ id, name }) => ({
     id,
@@ -180,22 +180,20 @@ function QuietHours({ preferences, update }: PreferencesProps) {
   const { quiet_start, quiet_end, timezone } = preferences
   const { mutate, isPending } = update
   const [problem, setProblem] = useState<string>()
-  /** What was typed stays until the service has it. */
-  const [draft, setDraft] = useState<{ from?: string; to?: string }>({})
-  const { from = quiet_start ?? '', to = quiet_end ?? '' } = draft
+  const stored = { from: quiet_start ?? '', to: quiet_end ?? '' }
+  const [{ from, to, over }, setTyped] = useState({ ...stored, over: stored })
+  // Other hours hold now; whatever else of the preferences changes leaves what was typed.
+  if (over.from !== stored.from || over.to !== stored.to) setTyped({ ...stored, over: stored })
 
   const save = () => {
     if ((from === '') !== (to === '')) {
       return setProblem('Set both a start and an end, or clear both')
     }
     setProblem(undefined)
-    mutate(
-      { quiet_start: from || null, quiet_end: to || null, timezone: timeZone() },
-      { onSuccess: () => setDraft({}) },
-    )
+    mutate({ quiet_start: from || null, quiet_end: to || null, timezone: timeZone() })
   }
   const clear = () => {
-    setDraft({})
+    setTyped({ from: '', to: '', over })
     setProblem(undefined)
     mutate({ quiet_start: null, quiet_end: null })
   }
@@ -219,7 +217,7 @@ function QuietHours({ preferences, update }: PreferencesProps) {
             label="From"
             placeholder="22:00"
             value={from}
-            onChangeText={typed => setDraft({ from: typed, to })}
+            onChangeText={typed => setTyped({ from: typed, to, over })}
             error={problem}
           />
           <Field
@@ -227,7 +225,7 @@ function QuietHours({ preferences, update }: PreferencesProps) {
             label="To"
             placeholder="07:00"
             value={to}
-            onChangeText={typed => setDraft({ from, to: typed })}
+            onChangeText={typed => setTyped({ from, to: typed, over })}
           />
         </HStack>
         <HStack gap="sm">

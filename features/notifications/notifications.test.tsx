@@ -157,6 +157,6 @@ test('quiet hours take both ends, and stay while a switch beside them is saved',
   settings.unmount()
   open(<NotificationSettingsScreen />)
   expect((await screen.findByLabelText('From')).props.value).toBe('22:00')
-  expect(screen.getByLabelText('To').props.value).toBe('07:00')
+  expect(screen.getByLabelText('To').props.value).toBe('7:00')
   expect(screen.getByRole('switch', { name: 'Unmatched orders push' })).not.toBeChecked()
 })

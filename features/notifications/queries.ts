@@ -1,6 +1,6 @@
 import { type Id, NotificationsV2Api } from '@quorvex/api'
 import { PREFERENCES_KEY, useAccountPages, useAccountQuery } from '@quorvex/frame/player'
-import { sendOrFind, useWrite } from '@quorvex/frame/writes'
+import { useWrite } from '@quorvex/frame/writes'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import {
   type Chosen,
@@ -21,6 +21,9 @@ const notificationKeys = {
   preferences: PREFERENCES_KEY,
   devices: ['notificationsV2', 'devices'] as const,
 }
+
+/** The lists are read anew then. */
+const UNHEARD = 'We couldn’t find out whether that went through. Your inbox shows how it stands.'
 
 type InboxFilter = { category?: string; unreadOnly?: boolean }
 
@@ -68,8 +71,8 @@ export function useDevices() {
 export function useMarkRead() {
   const queryClient = useQueryClient()
   return useWrite({
-    mutationFn: (chosen: Chosen) =>
-      twiceAtMost(() => NotificationsV2Api.markNotificationsRead(chosen)),
+    mutationFn: (chosen: Chosen) => NotificationsV2Api.markNotificationsRead(chosen),
+    unheard: UNHEARD,
     repeats: true,
     onMutate: chosen => {
       // The count first: the rows still tell what was unread.
@@ -79,12 +82,10 @@ export function useMarkRead() {
         chosen,
       )
       const now = new Date().toISOString()
-      queryClient.setQueryData<NotificationsV2Api.UnreadCount>(
-        notificationKeys.unread,
-        known =>
-          known && {
-            unread_count: 'all' in chosen ? 0 : Math.max(0, Number(known.unread_count ?? 0) - read),
-          },
+      queryClient.setQueryData<NotificationsV2Api.UnreadCount>(notificationKeys.unread, known =>
+        'all' in chosen
+          ? { unread_count: 0 }
+          : known && { unread_count: Math.max(0, Number(known.unread_count ?? 0) - read) },
       )
       editLists(queryClient, list => markedRead(list, chosen, now))
     },
@@ -96,7 +97,8 @@ export function useMarkRead() {
 export function useArchive() {
   const queryClient = useQueryClient()
   return useWrite({
-    mutationFn: (ids: Id[]) => twiceAtMost(() => NotificationsV2Api.archiveNotifications(ids)),
+    mutationFn: (ids: Id[]) => NotificationsV2Api.archiveNotifications(ids),
+    unheard: UNHEARD,
     itemOf: ids => ids,
     onMutate: ids => editLists(queryClient, list => withoutRows(list, ids)),
     ...settledBy(queryClient),
@@ -108,6 +110,8 @@ export function useUpdatePreferences() {
   const queryClient = useQueryClient()
   return useWrite({
     mutationFn: NotificationsV2Api.updateNotificationPreferences,
+    // Switches wait for each other; quiet hours can be cleared while one is being saved.
+    itemOf: change => change,
     onSuccess: answer => queryClient.setQueryData(notificationKeys.preferences, answer),
     meta: {
       changes: 'preference',
@@ -115,11 +119,6 @@ export function useUpdatePreferences() {
       errorTitle: 'Could not save that setting',
     },
   })
-}
-
-/** What is read or archived stays so: where the answer gets lost, asking again brings it. */
-function twiceAtMost<Answer>(send: () => Promise<Answer>): Promise<Answer> {
-  return sendOrFind(send, send)
 }
 
 /** Puts a notification that was pushed where its lists show it. */

@@ -208,10 +208,12 @@ export const RECORDS = table({
     patchedBy: ['inbox'],
   },
   'notificationsV2 preferences': {
+    line: 'player',
+    news: ['notification'],
     changes: ['setting'],
     patchedBy: ['preference'],
   },
-  'notificationsV2 devices': {},
+  'notificationsV2 devices': { line: 'player', news: ['notification'] },
 
   // People
   'social profile': { news: ['closing'], changes: ['follow', 'block'], isAwaited: true },

@@ -35,7 +35,7 @@ export function useSaveSetting() {
   return useWrite({
     mutationFn: ({ setting_id, value }: { setting_id: string; value: string }) =>
       saveMySetting(setting_id, value),
-    itemOf: ({ setting_id }) => setting_id,
+    repeats: true,
     meta: { changes: 'setting', errorTitle: "Couldn't save that setting" },
   })
 }

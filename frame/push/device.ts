@@ -18,19 +18,13 @@ export function getPermissionState(): Promise<PushPermissionState> {
 /** Asks the player through the system's own question. */
 export async function requestPermission(): Promise<PushPermissionState> {
   // First: the system shows the channels as soon as it has the answer.
-  await makeChannels()
+  await push.setChannels([...NOTIFICATION_CATEGORIES, OTHER_CHANNEL])
   return push.askPermission()
-}
-
-function makeChannels(): Promise<void> {
-  return push.setChannels([...NOTIFICATION_CATEGORIES, OTHER_CHANNEL])
 }
 
 /** Tells the service where to reach this device, once the player has allowed it. */
 export async function syncDevice(): Promise<{ install_id: string } | null> {
   if ((await getPermissionState()) !== 'granted') return null
-  // Older systems allow notifications without a question, so nobody has made the channels there.
-  await makeChannels()
   const expo_token = await push.token(projectId())
   if (!expo_token) return null
 

@@ -18,6 +18,8 @@ export function usePresence() {
   const pending = useRef<ReturnType<typeof setTimeout>>(undefined)
 
   const subject = subjectFor(path, params) ?? 'app:foreground'
+  const place = JSON.stringify([path, params])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: after a return, any other page reports again
   useEffect(() => {
     if (!authenticated || !installId || subject === reported.current) return
     pending.current = setTimeout(() => {
@@ -25,7 +27,7 @@ export function usePresence() {
       void NotificationsV2Api.reportPresence(installId, subject)
     }, SETTLE_MS)
     return () => clearTimeout(pending.current)
-  }, [authenticated, installId, subject])
+  }, [authenticated, installId, subject, place])
 
   useEffect(() => {
     if (!authenticated || !installId) return
