@@ -1,6 +1,5 @@
 /** Whether the player stands where real money may be spent. */
 
-export { explainFailure, type LocationProblem } from './failures'
 export { locationHelp, settingsFor } from './help'
 export { inTime } from './inTime'
 export { LocationPill } from './LocationPill'
@@ -8,4 +7,3 @@ export { LocationPrimer } from './LocationPrimer'
 export { lawfulPosition, requiresGeoCheck } from './lawfulPosition'
 export { type LocationState, useLocationStore } from './useLocationStore'
 export { useQuietLocationCheck } from './useQuietLocationCheck'
-export { useUnlawful } from './useUnlawful'

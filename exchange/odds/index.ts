@@ -1,6 +1,6 @@
 /** Prices as players read them: cents, American odds or percent. */
 
-export { formatAmerican, priceToAmerican } from './american'
+export { formatAmerican } from './american'
 export { ODDS_FORMATS } from './formats'
 export { OddsText } from './OddsText'
 export { ceilingWords, formatAmericanAs, formatOdds } from './odds'
