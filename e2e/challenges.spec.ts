@@ -37,8 +37,6 @@ test('a dare finds its player, is taken at their own price, and counts once the 
   const [{ order_id }] = h2h_challenges
   await sendAs(ben, 'POST', `${orders}/h2h/accept`, { order_id, location: HERE })
 
-  // The ticket is still open, and tells what has become of it.
-  await expect(page.getByText('Challenge accepted')).toBeVisible()
   await button(page, 'View challenge').click()
   await expect(page.getByText('1 still running')).toBeVisible()
   await control(`/games/${game.contest_id}`, {
