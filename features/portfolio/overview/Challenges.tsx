@@ -9,10 +9,7 @@ export function Challenges({ challenges }: { challenges: H2HChallengeRow[] }) {
   const others = challenges.filter(challenge => !isWaiting(challenge))
   return (
     <>
-      <H2HSection
-        title={waiting.length > 1 ? `Waiting on you · ${waiting.length}` : 'Waiting on you'}
-        rows={waiting}
-      />
+      <H2HSection title="Waiting on you" rows={waiting} isCounted />
       <H2HSection
         title={waiting.length > 0 ? 'Other head-to-heads' : 'Head-to-head'}
         rows={others}

@@ -5,7 +5,7 @@ import { useApi } from '@quorvex/frame/session'
 import { ContentContainer, EmptyState, PageHeader, Skeleton, spacing } from '@quorvex/ui'
 import { router } from 'expo-router'
 import { ScrollView } from 'react-native'
-import { counted, H2HSection, WaitingSection } from './cards/ChallengeSections'
+import { H2HSection, WaitingSection } from './cards/ChallengeSections'
 import { H2H_IS_DIRECTED } from './guidance'
 import { isPending, useH2HInbox, useH2HOutbox, useRunningChallenges } from './queries'
 
@@ -63,7 +63,7 @@ function OwnChallenges() {
         <WaitingSection on="you" challenges={received} list={inbox} />
         <WaitingSection on="them" challenges={sent} list={outbox} />
         {sent.some(isPending) && <PushPrimer moment="challenge" />}
-        <H2HSection title={counted('Active', active)} rows={active} />
+        <H2HSection title="Active" rows={active} isCounted />
       </>
     )
   }

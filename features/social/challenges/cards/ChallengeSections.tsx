@@ -6,14 +6,19 @@ import type { ReactNode } from 'react'
 import { ChallengeCard } from './ChallengeCard'
 import { H2HCard } from './H2HCard'
 
-type H2HSectionProps = { title: string; rows: H2HChallengeRow[] }
+type H2HSectionProps = {
+  title: string
+  rows: H2HChallengeRow[]
+  /** Their number stands beside the title, unless there is only one. */
+  isCounted?: boolean
+}
 
 /** Head-to-heads from the player's books; nothing where there are none. */
-export function H2HSection({ title, rows }: H2HSectionProps) {
+export function H2HSection({ title, rows, isCounted = false }: H2HSectionProps) {
   if (rows.length === 0) return null
   return (
     <VStack gap="sm">
-      <SectionHeader title={title} />
+      <SectionHeader title={isCounted && rows.length > 1 ? `${title} · ${rows.length}` : title} />
       <Cards of={rows}>
         {rows.map(row => (
           <H2HCard key={row.order_id} h2h={row} />
@@ -21,11 +26,6 @@ export function H2HSection({ title, rows }: H2HSectionProps) {
       </Cards>
     </VStack>
   )
-}
-
-/** "Active · 2": one needs no count. */
-export function counted(title: string, { length }: unknown[]): string {
-  return length > 1 ? `${title} · ${length}` : title
 }
 
 type WaitingSectionProps = {

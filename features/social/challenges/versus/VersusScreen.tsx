@@ -22,7 +22,7 @@ import { router, useLocalSearchParams } from 'expo-router'
 import type { ReactNode } from 'react'
 import { ScrollView } from 'react-native'
 import { useSocialProfile } from '../../people/queries'
-import { counted, H2HSection, WaitingSection } from '../cards/ChallengeSections'
+import { H2HSection, WaitingSection } from '../cards/ChallengeSections'
 import { isPending, useH2HInbox, useH2HOutbox, useRunningChallenges } from '../queries'
 import { GamesAgainst } from './GamesAgainst'
 import { VersusPanel } from './VersusPanel'
@@ -97,7 +97,7 @@ function Rivalry({ opponentId, myId }: RivalryProps) {
   const isApart = profile.data?.viewer_blocked || isNotFound(profile.error)
   return (
     <>
-      <H2HSection title={counted('Running now', running)} rows={running} />
+      <H2HSection title="Running now" rows={running} isCounted />
       <Grid min={340} maxColumns={2}>
         <VersusPanel opponentId={opponentId} myId={myId} isCompared={!isApart} />
         <GamesAgainst opponentId={opponentId} />
