@@ -1,4 +1,4 @@
-import { watchSession } from '@quorvex/api'
+import { UnansweredError, watchSession } from '@quorvex/api'
 import { type Change, markChanged, type RecordKey } from '@quorvex/frame/freshness'
 import { toast } from '@quorvex/ui'
 import { type Mutation, MutationCache, QueryCache, QueryClient } from '@tanstack/react-query'
@@ -81,7 +81,9 @@ export function makeQueryClient(): QueryClient {
         const { errorTitle } = meta ?? {}
         const title = typeof errorTitle === 'function' ? errorTitle(error) : errorTitle
         const message = errorMessage(error)
-        if (error instanceof UnheardAnswer) toast.warning(message)
+        // Without an answer nobody knows that it failed: no title may say so.
+        const isUnheard = error instanceof UnheardAnswer || error instanceof UnansweredError
+        if (isUnheard) toast.warning(message)
         else toast.error(title ? `${title} — ${message}` : message)
       },
       onSettled: (_result, failure, _variables, _context, { meta }) => {
