@@ -42,11 +42,6 @@ test.each([
   ],
   ['shows a third time', { items: { [item.id]: { seen: 2 } } }, 'eligible'],
   ['never a fourth', { items: { [item.id]: { seen: '3' } } }, 'impression-cap'],
-  [
-    'ends the third showing in peace',
-    { items: { [item.id]: { seen: 3 } }, shownThisSession: new Set([item.id]) },
-    'eligible',
-  ],
   ['waits for its occasion', { evidence: {} }, 'requires'],
   ['knows its audience', { intent: 'social' as const }, 'audience'],
   ['rests for a week after two dismissals', { items: twoDismissed(6) }, 'cooldown'],

@@ -57,7 +57,6 @@ export function eligibility({
   newPrimersThisSession = 0,
 }: Circumstances): EligibilityVerdict {
   const before = items[item.id]
-  const isShown = shownThisSession?.has(item.id) ?? false
   const { requires = [], retiredBy = [], audience } = item
 
   if (!authenticated) return 'signed-out'
@@ -65,11 +64,11 @@ export function eligibility({
   if (isAfter(accountCreatedAt, item.sunset)) return 'sunset'
   if (retiredBy.some(key => evidence[key])) return 'retired'
   if (before?.dismissedAt) return 'dismissed'
-  // The last impression is shown to its end: it counted itself when it began.
-  if (!isShown && Number(before?.seen ?? 0) >= MAX_IMPRESSIONS) return 'impression-cap'
+  if (Number(before?.seen ?? 0) >= MAX_IMPRESSIONS) return 'impression-cap'
   if (!requires.every(key => evidence[key])) return 'requires'
   if (audience && intent && !audience.includes(intent)) return 'audience'
   if (isCoolingDown(items, now)) return 'cooldown'
+  const isShown = shownThisSession?.has(item.id) ?? false
   return isShown || newPrimersThisSession < MAX_NEW_PRIMERS_PER_SESSION ? 'eligible' : 'session-cap'
 }
 

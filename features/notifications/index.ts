@@ -1,6 +1,5 @@
 /** What the product tells its players: the inbox, pushes, and what may interrupt. */
 export { NotificationBell } from './NotificationBell'
-export { PushPermissionCard } from './push/PushPermissionCard'
 export { PushPrimer } from './push/PushPrimer'
 export { useAppBadgeSync } from './push/useAppBadgeSync'
 export { useNotificationTaps } from './push/useNotificationTaps'

@@ -3,6 +3,7 @@ import type { BoardCell } from '@quorvex/exchange/games'
 import type { HoldingTotals } from '@quorvex/exchange/holdings'
 import { wholeDollars } from '@quorvex/exchange/money'
 import { formatOdds } from '@quorvex/exchange/odds'
+import { readOutcomeKey } from '@quorvex/exchange/outcomes'
 import { useSlip } from '@quorvex/exchange/slip'
 import { usePlayerSettings } from '@quorvex/frame/player'
 import { selectedState } from '@quorvex/platform/selectedState'
@@ -50,7 +51,8 @@ export function OutcomeButton({
   const { isMobile } = useBreakpoint()
   const { pricePreference } = usePlayerSettings()
   const selected = useSlip(({ selections }) => isSelected(outcome, selections))
-  const { price, available, liquid } = outcome
+  const { price, available, liquid, orderContextHash } = outcome
+  const isCompetitor = ['team', 'athlete'].includes(readOutcomeKey(orderContextHash).sideType)
 
   return (
     <Pressable
@@ -69,8 +71,12 @@ export function OutcomeButton({
         ...outcomeLook(theme, outcome, selected),
       }}
     >
-      {competitor && (
-        <Crest name={competitor.name ?? name} image={competitor.image} size={isMobile ? 28 : 36} />
+      {(competitor?.image || isCompetitor) && (
+        <Crest
+          name={competitor?.name || name}
+          image={competitor?.image}
+          size={isMobile ? 28 : 36}
+        />
       )}
       {/* Takes what room is left, so that the prices of both sides stand on one line. */}
       <HStack gap="xs" style={{ flexGrow: 1 }}>

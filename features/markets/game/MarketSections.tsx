@@ -72,13 +72,10 @@ function DrawnEntry({
           label={label}
           athletes={entry.rows}
           onSelect={onSelect}
-          closed={closed}
           teams={teams}
           forceExpanded={isSearching}
           marketHref={marketHref(path)}
-          hrefFor={({ athleteId, over }) =>
-            marketHref(path, { athlete_id: athleteId, ...lineParams([over]) })
-          }
+          hrefFor={athleteId => marketHref(path, { athlete_id: athleteId })}
         />
       )
     case 'outright':

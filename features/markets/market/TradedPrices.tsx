@@ -3,7 +3,7 @@ import { wholeDollars } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
 import { localDate } from '@quorvex/frame/dates'
 import { Card, FirstLine, HStack, radius, Text, useTheme } from '@quorvex/ui'
-import { type ReactNode, useState } from 'react'
+import { useState } from 'react'
 import { View } from 'react-native'
 import type { TradePoint } from './historyChart'
 import { PriceChart } from './PriceChart'
@@ -26,14 +26,13 @@ export function TradedPrices({ summary, trades, title, oppositeTitle }: TradedPr
   return (
     <Card padding="md" gap="md">
       <HStack gap="lg" style={{ flexWrap: 'wrap', rowGap: 4 }}>
-        <Side color={colors.primary} title={title} price={price}>
-          <Change summary={summary} />
-        </Side>
+        <Side color={colors.primary} title={title} price={price} />
         <Side
           color={colors.textTertiary}
           title={oppositeTitle}
           price={price === undefined ? undefined : 1 - price}
         />
+        <Change summary={summary} />
       </HStack>
       <PriceChart trades={trades} title={title} picked={picked} onPick={setPicked} />
       {picked ? (
@@ -54,11 +53,9 @@ type SideProps = {
   color: string
   title: string
   price: number | undefined
-  /** What else there is to tell of this line. */
-  children?: ReactNode
 }
 
-function Side({ color, title, price, children }: SideProps) {
+function Side({ color, title, price }: SideProps) {
   const format = useOddsFormat()
   return (
     <HStack gap="sm" align="flex-start" style={{ maxWidth: '100%' }}>
@@ -70,7 +67,6 @@ function Side({ color, title, price, children }: SideProps) {
           {title}
         </Text>
         <Text variant="num">{formatOdds(price, format)}</Text>
-        {children}
       </HStack>
     </HStack>
   )

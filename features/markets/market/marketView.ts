@@ -69,7 +69,8 @@ export function outcomesAt(
   subject: Subject | undefined,
   line: number | undefined,
 ): BoardCell[] {
-  const sides = (definition.side_options ?? []).map(option => {
+  const options = definition.side_options ?? []
+  const sides = options.map(option => {
     const posted = sidesOf(market, subject).find(({ side }) => side === option.side)
     const sideLine = line === undefined ? undefined : tradeLine(definition, option.side, line)
     return {
@@ -82,11 +83,15 @@ export function outcomesAt(
   })
   const isSpread = definition.type === 'Spread'
   const [first] = orderedSides({ ...market, sides })
-  return boardMarketOutcomes(
+  const cells = boardMarketOutcomes(
     contest,
     { ...market, is_spread_market: isSpread, sides },
     () => definition,
     line === undefined || !first ? undefined : tradeLine(definition, first.side, line),
+  )
+  return cells.map((cell, place) =>
+    // Nothing better was known than the service's word for the side.
+    cell.title === cell.side ? { ...cell, title: options[place]?.label || cell.side } : cell,
   )
 }
 

@@ -1,5 +1,4 @@
 import { formatOdds, ODDS_FORMATS } from '@quorvex/exchange/odds'
-import { PushPermissionCard } from '@quorvex/features/notifications'
 import { navigateFromOverlay } from '@quorvex/frame'
 import { quickAmounts, useSaveSetting, useSettingRows } from '@quorvex/frame/player'
 import { usePushPermission } from '@quorvex/frame/push'
@@ -174,8 +173,6 @@ function NotificationsPage({ onNext }: PageProps) {
           <Icon name="circle-check" size={20} color="positive" />
           <Text variant="bodyMedium">Notifications are on</Text>
         </HStack>
-      ) : permission === 'denied' || permission === 'unsupported' ? (
-        <PushPermissionCard showUnsupported />
       ) : (
         <Button fullWidth title="Turn on notifications" onPress={turnOn} />
       )}

@@ -19,19 +19,20 @@ function cell(orderContextHash: string, available: number): BoardCell {
 const CONTEST = { marketDescription: 'Moneyline', contestTitle: 'Kites @ Owls' }
 const offered = cell('offered', 20)
 const unpriced = cell('unpriced', 0)
-const inSlip = (picked: BoardCell): SlipSelection => selectionOf(picked, CONTEST)
-const parlay = [inSlip(cell('one', 5)), inSlip(cell('other', 5))]
-const unpricedParlay = [inSlip(cell('one', 5)), inSlip(unpriced)]
+const inSlip = (picked: BoardCell, action?: 'sell'): SlipSelection => ({
+  ...selectionOf(picked, CONTEST),
+  action,
+})
 
 test.each([
   ['nothing, with real money', unpriced, [], false, undefined],
   ['nothing, with practice coins', unpriced, [], true, 'practice'],
-  ['no offer, beside a single outcome', unpriced, [inSlip(offered)], false, undefined],
-  ['an offer, beside a parlay', offered, parlay, false, undefined],
-  ['an offer, beside a parlay with an unpriced leg', offered, unpricedParlay, false, 'slip'],
-  ['no offer, beside a parlay', unpriced, parlay, false, 'slip'],
-  ['the selected cell itself', unpriced, unpricedParlay, false, undefined],
-  ['both rules', unpriced, parlay, true, 'practice'],
+  ['an offer, beside another', offered, [inSlip(cell('other', 5))], false, undefined],
+  ['an offer, beside an outcome without one', offered, [inSlip(unpriced)], false, 'slip'],
+  ['no offer, beside one with', unpriced, [inSlip(offered)], false, 'slip'],
+  ['the selected cell itself', unpriced, [inSlip(unpriced)], false, undefined],
+  ['an outcome that is being sold', unpriced, [inSlip(unpriced, 'sell')], false, 'slip'],
+  ['both rules', unpriced, [inSlip(offered)], true, 'practice'],
 ] as const)('A cell with %s', (_case, tapped, selections, isPractice, blocker) => {
   expect(tapBlocker(tapped, [...selections], isPractice)).toBe(blocker)
 })

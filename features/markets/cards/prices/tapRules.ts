@@ -11,14 +11,14 @@ export function practiceBlocks(cell: Offer, isPractice: boolean): boolean {
   return isPractice && !isTakeable(cell)
 }
 
-/** While the slip holds a parlay, the board offers only what could join it. */
+/** Beside an outcome in the slip, the board offers only what could join it in a parlay. */
 export function tapBlocker(
   cell: BoardCell,
   selections: SlipSelection[],
   isPractice: boolean,
 ): TapBlocker | undefined {
   if (practiceBlocks(cell, isPractice)) return 'practice'
-  if (selections.length < 2 || isSelected(cell, selections)) return undefined
+  if (selections.length === 0 || isSelected(cell, selections)) return undefined
   return [cell, ...selections].every(isTakeable) ? undefined : 'slip'
 }
 

@@ -8,15 +8,13 @@ import { PropCell } from './PropCell'
 type AthleteRowProps = {
   athlete: PlayerPropRow
   teamAbbr: string | undefined
-  /** Takes no new orders. */
-  closed: boolean
   onSelect: (cell: BoardCell) => void
   /** The athlete's own market page. */
   href: Href | undefined
 }
 
 /** An athlete with a price above and below the line. */
-export function AthleteRow({ athlete, teamAbbr, closed, onSelect, href }: AthleteRowProps) {
+export function AthleteRow({ athlete, teamAbbr, onSelect, href }: AthleteRowProps) {
   const { name, position, image, jerseyNumber, over, under } = athlete
   const details = [position, jerseyNumber && `#${jerseyNumber}`, teamAbbr].filter(Boolean)
   const person = (
@@ -44,8 +42,8 @@ export function AthleteRow({ athlete, teamAbbr, closed, onSelect, href }: Athlet
       ) : (
         <VStack flex={1}>{person}</VStack>
       )}
-      <PropCell cell={over} closed={closed} onPress={onSelect} />
-      <PropCell cell={under} closed={closed} onPress={onSelect} />
+      <PropCell cell={over} onPress={onSelect} />
+      <PropCell cell={under} onPress={onSelect} />
     </HStack>
   )
 }

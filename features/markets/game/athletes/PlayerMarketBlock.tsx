@@ -13,11 +13,9 @@ type PlayerMarketBlockProps = {
   label: string
   athletes: PlayerPropRow[]
   onSelect: (cell: BoardCell, label: string) => void
-  /** Takes no new orders. */
-  closed?: boolean
   teams?: TeamChip[]
   /** One athlete's market page. */
-  hrefFor?: (athlete: PlayerPropRow) => Href
+  hrefFor?: (athleteId: string) => Href
   /** The market's order book. */
   marketHref?: Href
   /** Hides nobody, as while the player searches. */
@@ -32,7 +30,6 @@ export function PlayerMarketBlock({
   label,
   athletes,
   onSelect,
-  closed = false,
   teams = [],
   hrefFor,
   marketHref,
@@ -49,7 +46,7 @@ export function PlayerMarketBlock({
 
   return (
     <Card padding="md" gap="sm">
-      <BlockHeader label={label} athletes={athletes} closed={closed} />
+      <BlockHeader label={label} athletes={athletes} />
       {marketHref && <OrderBookLink label={label} href={marketHref} />}
       {teams.length > 1 && athletes.length >= TEAMS_FROM && (
         <TeamChips teams={teams} selected={team} onSelect={setTeam} />
@@ -60,9 +57,8 @@ export function PlayerMarketBlock({
           <AthleteRow
             athlete={athlete}
             teamAbbr={teams.find(({ id }) => id === String(athlete.teamId))?.abbr}
-            closed={closed}
             onSelect={selectCell}
-            href={hrefFor?.(athlete)}
+            href={hrefFor?.(athlete.athleteId)}
           />
         </Fragment>
       ))}
@@ -88,9 +84,9 @@ export function PlayerMarketBlock({
   )
 }
 
-type BlockHeaderProps = Pick<PlayerMarketBlockProps, 'label' | 'athletes' | 'closed'>
+type BlockHeaderProps = Pick<PlayerMarketBlockProps, 'label' | 'athletes'>
 
-function BlockHeader({ label, athletes, closed }: BlockHeaderProps) {
+function BlockHeader({ label, athletes }: BlockHeaderProps) {
   const depth = athletes.reduce((sum, { over, under }) => sum + over.available + under.available, 0)
   return (
     <HStack gap="sm" justify="space-between">
@@ -106,7 +102,7 @@ function BlockHeader({ label, athletes, closed }: BlockHeaderProps) {
         <Badge label={`${wholeDollars(depth)} available`} size="sm" />
       ) : (
         <Text variant="caption" color="textSecondary">
-          {closed ? 'Closed' : 'No prices yet'}
+          No prices yet
         </Text>
       )}
     </HStack>

@@ -13,8 +13,6 @@ import { isSelected } from '../../cards/prices/tapRules'
 
 type PropCellProps = {
   cell: BoardCell
-  /** Takes no new orders. */
-  closed: boolean
   onPress: (cell: BoardCell) => void
 }
 
@@ -24,13 +22,10 @@ type PropCellProps = {
  */
 export const PropCell = memo(
   DrawnCell,
-  (before, after) =>
-    before.onPress === after.onPress &&
-    before.closed === after.closed &&
-    shallow(before.cell, after.cell),
+  (before, after) => before.onPress === after.onPress && shallow(before.cell, after.cell),
 )
 
-function DrawnCell({ cell, closed, onPress }: PropCellProps) {
+function DrawnCell({ cell, onPress }: PropCellProps) {
   const { theme } = useTheme()
   const { pricePreference } = usePlayerSettings()
   const selected = useSlip(({ selections }) => isSelected(cell, selections))
@@ -58,7 +53,7 @@ function DrawnCell({ cell, closed, onPress }: PropCellProps) {
         </Text>
       )}
       <Text variant={price > 0 ? 'num' : 'body'} color={priceColor(liquid)} numberOfLines={1}>
-        {formatOdds(price, pricePreference, { placeholder: closed ? '—' : 'Set' })}
+        {formatOdds(price, pricePreference, { placeholder: 'Set' })}
       </Text>
     </Pressable>
   )
