@@ -136,7 +136,7 @@ function Contests() {
           />
           {segment === 'discover' && <InviteCodeEntry onFound={openContest} />}
           {!isAtRest ? (
-            <EngagementListSkeleton />
+            <EngagementListSkeleton count={segment === 'invites' ? 2 : undefined} />
           ) : segment === 'invites' ? (
             <InvitesList invites={invites} onOpen={openContest} />
           ) : (

@@ -1,5 +1,5 @@
 import type { EngagementRecord } from '@quorvex/api'
-import { EmptyState, Grid, Skeleton } from '@quorvex/ui'
+import { Card, EmptyState, Grid, HStack, Skeleton, VStack } from '@quorvex/ui'
 import { EngagementCard } from './EngagementCard'
 
 /** What of a read a list shows. */
@@ -45,7 +45,19 @@ export function EngagementListSkeleton({ count = 4 }: { count?: number }) {
   return (
     <Grid min={340}>
       {Array.from({ length: count }, (_, index) => (
-        <Skeleton.Box key={index} height={180} />
+        <Card key={index} gap="md">
+          <HStack gap="md">
+            <Skeleton.Box width={40} height={40} />
+            <VStack gap="xs" flex={1}>
+              <Skeleton.Text variant="h3" width="70%" />
+              <Skeleton.Text variant="caption" width="45%" />
+            </VStack>
+          </HStack>
+          <HStack gap="sm">
+            <Skeleton.Box width={88} height={24} />
+            <Skeleton.Box width={64} height={24} />
+          </HStack>
+        </Card>
       ))}
     </Grid>
   )

@@ -11,7 +11,7 @@ type InvitesListProps = {
 export function InvitesList({ invites, onOpen }: InvitesListProps) {
   const respond = useRespondToInvite()
   if (invites.isLoadingError) return <ListUnavailable onRetry={() => void invites.refetch()} />
-  if (invites.isPending) return <EngagementListSkeleton />
+  if (invites.isPending) return <EngagementListSkeleton count={2} />
   if (!invites.data?.length) {
     return (
       <EmptyState

@@ -28,7 +28,7 @@ export function useCreateForm() {
     extras: EMPTY_EXTRAS,
   }))
   const [picksTyped, setPicksTyped] = useState(false)
-  const { type, extras } = typed
+  const { type } = typed
   const basis = type && BASES[type]
   const codeCheck = useCodeCheck(typed.shared.competition_code)
   const codeAvailable = codeCheck.kind === 'idle' || codeCheck.kind === 'available'
@@ -37,10 +37,11 @@ export function useCreateForm() {
   const leagues = (leaguesRead.data ?? []).filter(
     ({ sport }) => !basis?.sport || sport?.trim().toLowerCase() === basis.sport,
   )
+  const offered = leagues.map(({ league_id }) => String(league_id))
   // A league chosen for another format may not be offered for this one.
-  const league =
-    leagues.find(({ league_id }) => String(league_id) === extras.league_id) ?? leagues[0]
-  const leagueId = league && String(league.league_id)
+  const league_id = offered.find(each => each === typed.extras.league_id)
+  const extras = { ...typed.extras, league_id }
+  const leagueId = league_id ?? offered[0]
   const day = useGameDay(basis?.playedOn === 'game' ? leagueId : undefined)
 
   const closes = competitionCloses(extras)
@@ -52,7 +53,7 @@ export function useCreateForm() {
   const shared = lock
     ? { ...typed.shared, scheduled_datetime: new Date(lock).toISOString() }
     : typed.shared
-  const fields = { ...typed, shared }
+  const fields = { type, shared, extras }
 
   const now = useNow(shared.scheduled_datetime)
   const issues = formIssues(fields, { codeAvailable, now })

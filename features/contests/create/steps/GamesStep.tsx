@@ -50,8 +50,11 @@ function ChosenSelections({ form }: { form: CreateForm }) {
     <Card tone="accent" padding="md" gap="md">
       <HStack gap="sm">
         <Text variant="bodyMedium" style={{ flex: 1 }}>
-          {counted(groupByGame(contracts).length, 'contest')} · {counted(markets, 'market')} ·{' '}
-          {counted(contracts.length, 'selection')}
+          {[
+            counted(groupByGame(contracts).length, 'contest'),
+            counted(markets, 'market'),
+            counted(contracts.length, 'selection'),
+          ].join(' · ')}
         </Text>
         <Button
           title="Clear"
