@@ -10,29 +10,26 @@ const pathOf = ({ engagement_key }: Contest) => `/contests/${encodeURIComponent(
 const move = (contest: Contest, name: string, more: object = {}) =>
   control(pathOf(contest), { move: name, ...more })
 
+type Settings = { event_id?: string; [setting: string]: unknown }
+
 type Kind = {
-  settings?: () => Promise<object>
+  settings?: () => Promise<Settings>
   /** What happens while the player looks away. */
-  happens: (contest: Contest, player: TestPlayer) => Promise<unknown>
+  happens: (contest: Contest, player: TestPlayer, settings: Settings) => Promise<unknown>
   shows: RegExp
 }
-
-const entryOf = async (contest: Contest, player: TestPlayer) =>
-  sendAs(player, `/competitions/v2/engagements/entry/${encodeURIComponent(contest.engagement_key)}`)
 
 const KINDS: Record<string, Kind> = {
   squares: {
     settings: async () => ({ event_id: (await newGame()).contest_id, status: 'locked' }),
-    happens: async (contest, player) => {
-      const { engagement } = await entryOf(contest, player)
-      const score = { status: 'live', away_score: 7, home_score: 10 }
-      await control(`/games/${engagement.event_id}`, score)
-    },
+    happens: (_contest, _player, { event_id }) =>
+      control(`/games/${event_id}`, { status: 'live', away_score: 7, home_score: 10 }),
     shows: /10-7/,
   },
   competition: {
     happens: async (contest, player) => {
-      const { detail } = await entryOf(contest, player)
+      const key = encodeURIComponent(contest.engagement_key)
+      const { detail } = await sendAs(player, `/competitions/v2/engagements/entry/${key}`)
       const { order_context_hash, event_id } = detail.contracts[0]
       const pick = { engagement_key: contest.engagement_key, order_context_hash }
       await sendAs(player, '/competitions/v2/engagements/competition/pick', pick)
@@ -72,17 +69,18 @@ beforeAll(() => {
 test.each(Object.entries(KINDS))(
   'a page of a %s contest shows what has happened meanwhile',
   async (engagement_type, { settings, happens, shows }) => {
+    const given = (await settings?.()) ?? {}
     const funds = { cash: 100, practice: 100 }
     const [player, rival] = [await newPlayer(funds), await newPlayer(funds)]
     const contest = await control<Contest>('/contests', {
       engagement_type,
       players: [player.player_id, rival.player_id],
       title: 'Saturday',
-      ...(await settings?.()),
+      ...given,
     })
     await comeBackAs(player, pathOf(contest))
     await see('Saturday')
-    await happens(contest, player)
+    await happens(contest, player, given)
     await lookAway({ minutes: 1 })
     await read(shows)
     await move(contest, 'cancel')

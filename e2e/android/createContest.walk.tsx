@@ -1,9 +1,11 @@
 import { formatDate } from '@quorvex/ui'
 import { goBack, look, see, tap, type } from './phone'
-import { newPlayer } from './service'
+import { control, newPlayer } from './service'
 import { comeBackAs } from './steps'
 
 const DAY_MS = 24 * 60 * 60_000
+
+type Call = { path: string; player_id?: string; body: object }
 
 test('a player creates a pick’em, and the phone’s own “Back” loses nothing', async () => {
   await comeBackAs(await newPlayer({ cash: 100 }), '/contests')
@@ -45,4 +47,25 @@ test.each([
   await tap('Create & open')
   await see('Manage')
   await see('Open')
+})
+
+test('a league chosen for another format is not told of a board of squares', async () => {
+  const organiser = await newPlayer()
+  await comeBackAs(organiser, '/contests/create')
+  await tap(/^Wager/)
+  await tap('Pro Basketball')
+  await tap(/^Step 1, Format/)
+  await tap(/^Auction Squares/)
+  await tap(formatDate(Date.now() + DAY_MS, 'date'))
+  for (const next of [/^create-event-/, 'Continue']) await tap(next)
+  await type('Name', 'Ours')
+  await type('Description', 'For friends')
+  await tap('Continue')
+  await tap('Create & open')
+  await see('Manage')
+  const calls = await control<Call[]>('/requests')
+  const created = calls.find(
+    ({ path, player_id }) => path.endsWith('/create') && player_id === organiser.player_id,
+  )
+  expect(created?.body).not.toHaveProperty('league_id')
 })
