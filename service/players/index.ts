@@ -5,7 +5,13 @@ export { experienced, newGuidance, recordFact } from './guidance'
 export { locationVerdict } from './identity/locations'
 export { PHOTO_OUTCOMES, realMoneyProblem, verifyByPhoto } from './identity/verification'
 export { CATEGORIES, IMPORTANCES, type News } from './notifications/inbox'
-export { forgetNewsFrom, inboxInOrder, markRead, notify } from './notifications/notifications'
+export {
+  forgetNewsFrom,
+  inboxInOrder,
+  keepNews,
+  markRead,
+  notify,
+} from './notifications/notifications'
 export { publicProfile } from './profiles'
 export { signUpWithCode } from './referrals'
 export { playersRoutes } from './routes/playersRoutes'

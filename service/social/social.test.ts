@@ -326,8 +326,10 @@ test('both players of a challenge read their own side', async () => {
   expect(news.body).toBe(portfolio[away].title)
   expect(JSON.stringify(news)).toContain(order_id)
   // It runs on, whatever they think of each other by then.
+  const other = await told(bob)
   await ann.call('PUT', `/blocks/${bob.player_id}`)
   expect(await told(ann)).toEqual(news)
+  expect(await told(bob)).toEqual(other)
 
   const result = { status: 'final', away_score: 0, home_score: 3, settle: true }
   await service.call(`/control/games/${anchor_key.split(':')[1]}`, { body: result })

@@ -1,4 +1,4 @@
-import { areApart, type News, playerById } from '@quorvex/service/players'
+import { areApart, keepNews, type News, playerById } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
 import {
   type BuyOrder,
@@ -127,15 +127,18 @@ export function noticeChallenge(
   const [player_id, other] = to === 'sender' ? [owner, opponent] : [opponent, owner]
   if (areApart(playerById(world, player_id), playerById(world, other))) return
   const name = playerById(world, other).username || 'Another player'
+  const about = `challenge:${order_id}`
+  // One that runs stays news for both, also after one of them has blocked the other.
+  const isRunning = status === 'filled'
+  if (isRunning) keepNews(about, playerById(world, other))
   notice(world, player_id, {
     title: `${name} ${what}`,
     body: (to === 'sender' ? outcome : opposite(outcome)).title,
     category: 'trading.challenges',
     // The sender's order tells what became of it.
-    link: to === 'sender' && status === 'filled' ? linkTo(challenge) : { pathname: '/h2h' },
+    link: to === 'sender' && isRunning ? linkTo(challenge) : { pathname: '/h2h' },
     // Nobody is called to a challenge that is gone.
-    about: `challenge:${order_id}`,
-    // One that runs stays news, also after one of them has blocked the other.
-    from: status === 'filled' ? undefined : other,
+    about,
+    from: isRunning ? undefined : other,
   })
 }

@@ -110,6 +110,13 @@ export function forgetNewsFrom(player_id: string, { notifications: inbox }: Play
   inbox.notifications = inbox.notifications.filter(({ from }) => from !== player_id)
 }
 
+/** What an offer was about has come to be: whoever made it, its news stay. */
+export function keepNews(about: string, { notifications: inbox }: Player) {
+  for (const notification of inbox.notifications) {
+    if (notification.about === about) notification.from = undefined
+  }
+}
+
 export function findNotification(player: Player, id: string): Notification {
   const found = player.notifications.notifications.find(other => other.notification_id === id)
   if (!found) throw new Refusal(404, 'That notification is gone.')
