@@ -17,6 +17,7 @@ const NOBODY_YET = { vouched: false, profileReady: false }
 const PROMO = { balanceKind: 'promo' } as const
 const ZELTO = { balanceKind: 'zelto', location: BLOCKED } as const
 const PRACTICE = { marketType: 'FREE' } as const
+const TAKEN = { isAcceptance: true, balanceKind: undefined } as const
 const REAL = { marketType: 'FOR_MONEY' } as const
 
 test.each<[string, number, Partial<MoneyGateContext>, string]>([
@@ -31,6 +32,17 @@ test.each<[string, number, Partial<MoneyGateContext>, string]>([
   ['a sale needs no identity', 0, { exit: true, ...NOBODY_YET, underAge: true }, 'ok'],
   ['a sale ignores the chosen balance', 0, { exit: true, ...REAL, balanceKind: 'zelto' }, 'ok'],
   ['a sale needs a location', 0, { exit: true, location: UNKNOWN }, 'location_unknown'],
+
+  ['a practice challenge is taken anywhere', 0, { ...TAKEN, ...PRACTICE, location: BLOCKED }, 'ok'],
+  ['a challenge ignores the chosen balance', 0, { ...TAKEN, ...REAL, balanceKind: 'zelto' }, 'ok'],
+  ['a challenge needs an identity', 0, { ...TAKEN, ...REAL, vouched: false }, 'unverified'],
+  [
+    'and a lawful place, too',
+    0,
+    { ...TAKEN, ...NOBODY_YET, location: BLOCKED },
+    'location_blocked',
+  ],
+  ['which is looked up as it leaves', 0, { ...TAKEN, location: UNKNOWN }, 'ok'],
 
   ['a free practice contest needs coins', 0, PRACTICE, 'wrong_unit'],
   ['a real-money contest needs money', 5, { ...REAL, ...ZELTO }, 'wrong_unit'],

@@ -14,6 +14,8 @@ export type Spend = {
   paidFrom?: BalanceKind
   /** A held position is sold, which spends nothing. */
   exit?: boolean
+  /** A challenge is taken on: the service pays for it from the fitting balance, whichever is chosen. */
+  isAcceptance?: boolean
 }
 
 export type MoneyGateContext = Spend & {
@@ -77,9 +79,10 @@ const BALANCE_UNKNOWN: MoneyGateDecision = {
 const CHANGE_BALANCE = { actionLabel: 'Change balance', action: 'change_balance' } as const
 
 export function decideMoneyGate(amount: number, context: MoneyGateContext): MoneyGateDecision {
-  const { authenticated, exit, marketType, purse, balanceKind, location } = context
+  const { authenticated, exit, isAcceptance, marketType, purse, balanceKind, location } = context
   if (!authenticated) return { kind: 'signed_out', canSpend: false }
   if (exit) return marketType === 'FREE' ? OK : decideLocation(location)
+  if (isAcceptance) return marketType === 'FREE' ? OK : decideAcceptance(context)
 
   const isPractice = marketType === 'FREE'
   if (isPractice && purse !== undefined) return amount > purse ? overPurse(purse, true) : OK
@@ -95,6 +98,14 @@ export function decideMoneyGate(amount: number, context: MoneyGateContext): Mone
   const refusal =
     purse === undefined ? SPENDING[balanceKind](amount, context) : refuseIdentity(context)
   return refusal ?? decideLocation(location)
+}
+
+function decideAcceptance(context: MoneyGateContext): MoneyGateDecision {
+  const { location } = context
+  if (location.status === 'blocked') return decideLocation(location)
+  // Where nothing is known of the place yet, it is looked up as the acceptance leaves.
+  const isAwaited = location.status === 'unknown' || location.status === 'checking'
+  return refuseIdentity(context) ?? (isAwaited ? OK : decideLocation(location))
 }
 
 type Refuse = (amount: number, context: MoneyGateContext) => MoneyGateDecision | undefined

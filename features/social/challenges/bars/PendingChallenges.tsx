@@ -22,6 +22,7 @@ import {
 import { router } from 'expo-router'
 import { Fragment } from 'react'
 import { Pressable, View } from 'react-native'
+import { AcceptButton } from '../AcceptButton'
 import type { useAcceptH2H, useDeclineH2H } from '../queries'
 import { centsText } from '../terms'
 
@@ -137,16 +138,15 @@ function Answers({ challenge, armedId, onArm, accept, decline }: AnswersProps) {
         onPress={() => decline.mutate(order)}
         style={{ flex: 1 }}
       />
-      <Button
+      <AcceptButton
         title={isArmed ? `Confirm · ${(Number(challenge.amount) || 0).toFixed(2)}` : 'Accept'}
-        variant="money"
+        marketType={challenge.market_type}
         size="sm"
         loading={isArmed && accept.isPending}
         disabled={isAnswering}
         onPress={() =>
           isArmed ? accept.mutate(order, { onSettled: () => onArm(undefined) }) : onArm(orderId)
         }
-        style={{ flex: 1 }}
       />
     </HStack>
   )

@@ -2,6 +2,7 @@ import type { H2HChallenge } from '@quorvex/api'
 import { useWithdrawH2H } from '@quorvex/exchange/orders'
 import { Button, ConfirmDialog, HStack } from '@quorvex/ui'
 import { useState } from 'react'
+import { AcceptButton } from '../AcceptButton'
 import { useAcceptH2H, useDeclineH2H } from '../queries'
 import { centsText } from '../terms'
 
@@ -17,12 +18,10 @@ export function Answer({ challenge, opponentName = 'this challenge' }: ActionPro
   return (
     <>
       <HStack gap="sm">
-        <Button
-          title="Accept"
-          variant="money"
+        <AcceptButton
+          marketType={challenge.market_type}
           disabled={isAnswering}
           onPress={() => setAsked('accept')}
-          style={{ flex: 1 }}
         />
         <Button
           title="Decline"

@@ -19,6 +19,7 @@ import {
 } from '@quorvex/ui'
 import { Link } from 'expo-router'
 import { Pressable } from 'react-native'
+import { AcceptButton } from '../AcceptButton'
 import { ActivityLink } from './ActivityLink'
 import { MarketNow, Stakes, usePriceText } from './Figures'
 
@@ -134,14 +135,12 @@ function Answer({ h2h }: H2HProps) {
         onPress={() => decline.mutate(h2h)}
         style={{ flex: 1 }}
       />
-      <Button
-        title="Accept"
-        variant="money"
+      <AcceptButton
+        marketType={h2h.marketType}
         size="sm"
         loading={accept.isPending}
         disabled={isAnswering}
         onPress={() => accept.mutate(h2h)}
-        style={{ flex: 1 }}
       />
     </HStack>
   )

@@ -14,7 +14,13 @@ const mockWrite = (deed: string) => ({
 let mockFormat = 'cents'
 let mockBestPrice: number | undefined
 
+let mockGate: object = { canSpend: true }
+
 jest.mock('expo-router', () => ({ Link: 'Link' }))
+jest.mock('@quorvex/exchange/gate', () => ({
+  GatePanel: 'GatePanel',
+  useMoneyGate: () => mockGate,
+}))
 jest.mock('@quorvex/exchange/orders', () => ({
   useAcceptH2H: () => mockWrite('accept'),
   useDeclineH2H: () => mockWrite('decline'),
@@ -42,6 +48,7 @@ beforeEach(() => {
   mockSent.length = 0
   mockFormat = 'cents'
   mockBestPrice = undefined
+  mockGate = { canSpend: true }
 })
 
 const row = {
@@ -69,6 +76,16 @@ test.each([
   show(<H2HCard h2h={{ ...row, direction }} />)
   fireEvent.press(screen.getByText(title))
   expect(mockSent).toEqual([sent])
+})
+
+test('whoever may not take on real money is told why, and can still decline', () => {
+  mockGate = { canSpend: false, title: 'Not yet' }
+  show(<H2HCard h2h={row} />)
+  fireEvent.press(screen.getByText('Accept'))
+  expect(mockSent).toEqual([])
+  expect(screen.UNSAFE_getByType('GatePanel' as never).props.decision).toBe(mockGate)
+  fireEvent.press(screen.getByText('Decline'))
+  expect(mockSent).toEqual(['decline 4'])
 })
 
 test.each([
