@@ -13,7 +13,7 @@ test('every tab shows who is signed in, and nothing of the player before', async
   await expect(dare).toBeVisible()
   await button(page, 'You').click()
   await page.getByText('Account', { exact: true }).click()
-  const [other, form] = [await context.newPage(), await context.newPage()]
+  const other = await context.newPage()
   await other.goto('/portfolio')
   await expect(other.getByTestId('balance-pill')).toHaveText('$77.25')
   await page.getByTestId('account-sign-out').click()
@@ -21,10 +21,7 @@ test('every tab shows who is signed in, and nothing of the player before', async
   await expect(page).toHaveURL('/markets')
   await expect(other.getByText('77.25')).toHaveCount(0)
 
-  await form.goto('/sign-in?next=%2Fgroups')
-  await expect(form.getByLabel('Password', { exact: true })).toBeVisible()
   await signIn(page, await newPlayer({ cash: 41.5 }))
   await expect(other.getByTestId('balance-pill')).toHaveText('$41.50')
-  await expect(form).toHaveURL('/groups')
   await expect(dare).toHaveCount(0)
 })

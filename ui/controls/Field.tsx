@@ -5,6 +5,7 @@ import {
   type StyleProp,
   TextInput,
   type TextInputProps,
+  type TextStyle,
   useWindowDimensions,
   View,
   type ViewStyle,
@@ -36,6 +37,8 @@ export type FieldProps = Omit<TextInputProps, 'style'> & {
   maxAmount?: number
   style?: StyleProp<ViewStyle>
   inputStyle?: StyleProp<ViewStyle>
+  /** Of what is typed, not of the box around it. */
+  textStyle?: StyleProp<TextStyle>
 }
 
 export function Field({
@@ -53,6 +56,7 @@ export function Field({
   maxAmount,
   style,
   inputStyle,
+  textStyle,
   ...input
 }: FieldProps) {
   const { colors } = useTheme().theme
@@ -124,6 +128,7 @@ export function Field({
                 paddingVertical: spacing.sm,
                 color: colors.text,
               },
+              textStyle,
             ]}
           />
         )}

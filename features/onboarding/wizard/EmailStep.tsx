@@ -72,6 +72,7 @@ export function EmailStep({ wizard }: StepProps) {
         value={draft.emailCode}
         onChangeText={typed => edit({ emailCode: typed })}
         onSubmitEditing={confirm}
+        textStyle={{ textAlign: 'center', letterSpacing: 8 }}
       />
       <ResendButton
         title="Resend code"

@@ -1,4 +1,5 @@
 import { Field } from '@quorvex/ui'
+import type { StyleProp, TextStyle } from 'react-native'
 import { rawPhone } from '../identifiers'
 
 /** Every texted and mailed code. */
@@ -13,6 +14,7 @@ type OtpFieldProps = {
   onSubmitEditing?: () => void
   label?: string
   error?: string
+  textStyle?: StyleProp<TextStyle>
 }
 
 export function OtpField({
@@ -22,6 +24,7 @@ export function OtpField({
   onSubmitEditing,
   label = `${OTP_LENGTH}-digit code`,
   error,
+  textStyle,
 }: OtpFieldProps) {
   const change = (text: string) => {
     const code = rawPhone(text).slice(0, OTP_LENGTH)
@@ -42,6 +45,7 @@ export function OtpField({
       inputMode="numeric"
       autoComplete="one-time-code"
       inputStyle={{ minHeight: 60 }}
+      textStyle={textStyle}
     />
   )
 }
