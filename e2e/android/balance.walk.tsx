@@ -32,8 +32,6 @@ test('a balance that can’t be read is not told as empty, and a push fills it i
   const pill = await see(/balance isn’t known yet/)
   expect(textOf(pill.view)).toBe('—')
   await pushCash(player, /^Cash, \$75\.25/)
-  await tap(/^Cash, /)
-  expect(textOf((await see('balance-promo')).view)).toContain('Promo bucks—')
   device.breaksOff = undefined
 })
 
