@@ -37,6 +37,8 @@ export function buy(
   for (const { square, cents } of basket) {
     const { holding } = square
     if (holding?.player_id === player_id) throw new Refusal(409, 'You hold that square already.')
+    // Its buyer paid the seller, not the pot: an outbid couldn't give that back.
+    if (square.lastTrade !== undefined) throw new Refusal(409, 'That square has been resold.')
     if (cents < (holding ? holding.cents + STEP : board.price)) {
       throw new Refusal(409, 'Somebody was faster. Look at the prices again.')
     }

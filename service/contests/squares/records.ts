@@ -1,7 +1,7 @@
 import { teamRecord } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
 import type { Engagement, Standing } from '../core/engagement'
-import { feeOf, feePreview } from '../core/money'
+import { feePreview } from '../core/money'
 import { shownId } from '../core/privacy'
 import { ownBids } from './auction'
 import { type Board, boardOf, boardPot, heldBy, type Square } from './board'
@@ -13,7 +13,8 @@ export function record(_world: World, engagement: Engagement) {
   const pot = boardPot(board)
   return {
     pot: pot / 100,
-    prize_pool: (pot - feeOf(engagement, pot)) / 100,
+    // As pages work it out from the board's pushes.
+    prize_pool: pot / 100,
     participant_count: new Set(holders(board)).size,
   }
 }

@@ -122,6 +122,18 @@ test('an outbid player no longer sells the square', async () => {
   expect((await read()).detail.offers).toEqual([])
 })
 
+test('nobody outbids who has bought a square from another player', async () => {
+  const board = await newBoard({ digits_assigned: true, secondary_market: true })
+  const { organiser, ann, ben, buy, offer, read, answerTo } = board
+  expect(await buy(ann, [0, 2])).toBe(200)
+  expect(await buy(organiser, [1, 2])).toBe(200)
+  expect(await offer(ann, 'ask', 0, 9)).toBe(200)
+  const [{ squares_offer_v2_id: offer_id }] = (await read()).detail.offers
+  expect(await answerTo(ben, '/squares/offer/accept', { offer_id })).toBe(200)
+  expect(await buy(ann, [0, 2.5])).toBe('That square has been resold.')
+  expect([ann.cash(), ben.cash()]).toEqual([107, 91])
+})
+
 test('sealed bids hold only the raise, and come back when they lose', async () => {
   const board = await newBoard({ auction_type: 'silent' })
   const { organiser, ann, ben, ids, bid, close, read, answerTo, engagement_key } = board

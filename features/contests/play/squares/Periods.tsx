@@ -63,11 +63,11 @@ export function Payouts({ board, rules }: { board: Board; rules: SquaresPayoutRu
         {rules.map(rule => (
           <HStack key={rule.period} gap="sm">
             <Text style={{ flex: 1 }}>{periodLabel(rule)}</Text>
-            <Paid board={board} period={rule.period} />
             <Text variant="numSm" color="textSecondary">{`${rule.payout_pct.toFixed(0)}%`}</Text>
             <Text variant="num">
               {money(toCents((board.paidOut * rule.payout_pct) / 100), board.marketType)}
             </Text>
+            <Paid board={board} period={rule.period} />
           </HStack>
         ))}
       </Card>
