@@ -22,7 +22,7 @@ type BidSheetProps = {
  */
 export function BidSheet(props: BidSheetProps) {
   const { engagementKey, item, terms, escrow, visible, onClose } = props
-  const { minBid, increment, marketType } = terms
+  const { minBid, increment } = terms
   const [text, setText] = useState(() => String(nextBid(item, terms)))
   const placeBid = usePlaceCalcuttaBid()
   const bid = () =>
@@ -64,11 +64,11 @@ export function BidSheet(props: BidSheetProps) {
           value={text}
           onChangeText={setText}
           selectTextOnFocus
-          hint={`Minimum ${money(minBid, marketType)} · increments of ${money(increment, marketType)}`}
+          hint={`Minimum ${money(minBid)} · increments of ${money(increment)}`}
           testID="bid-amount"
         />
         <Text variant="caption" color="textSecondary">
-          {`Winning bids are paid from your escrow balance (${money(escrow, marketType)}) and go into the prize pot.`}
+          {`Winning bids are paid from your escrow balance (${money(escrow)}) and go into the prize pot.`}
         </Text>
         {placeBid.error && <Text color="negative">{errorMessage(placeBid.error)}</Text>}
       </VStack>

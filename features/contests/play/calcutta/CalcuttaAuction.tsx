@@ -27,8 +27,7 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
     )
   }
   const escrow = Number(engagement.my_entry?.entry_detail?.escrow_balance) || 0
-  const marketType = engagement.market_type
-  const terms = { minBid: min_bid, increment: bid_increment, marketType }
+  const terms = { minBid: min_bid, increment: bid_increment }
   const isOwn = ({ winning_player_id: holder }: CalcuttaItem) =>
     playerId !== undefined && String(holder) === String(playerId)
   const openBid = (item: CalcuttaItem) => {
@@ -44,7 +43,7 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
         <StatRow>
           <StatTile
             label="Your escrow"
-            value={money(escrow, marketType)}
+            value={money(escrow)}
             tone={escrow <= 0 ? 'negative' : 'neutral'}
           />
           <VStack gap="xs">
@@ -57,7 +56,7 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
               <Badge label={status ? 'Not started' : 'Closed'} />
             )}
           </VStack>
-          <StatTile label="Pot" value={money(Number(engagement.prize_pool) || 0, marketType)} />
+          <StatTile label="Pot" value={money(Number(engagement.prize_pool) || 0)} />
         </StatRow>
       </Card>
       {isLive && escrow <= 0 && (

@@ -1,19 +1,18 @@
-import type { CalcuttaItem, MarketType } from '@quorvex/api'
+import type { CalcuttaItem } from '@quorvex/api'
 import { money } from '@quorvex/exchange/engagements'
 import { toCents } from '@quorvex/exchange/money'
 
-export type BidTerms = { minBid: number; increment: number; marketType?: MarketType }
+export type BidTerms = { minBid: number; increment: number }
 
 /** 0 while nobody has bid. */
 function highBidOf({ current_bid, winning_bid_amount }: CalcuttaItem): number {
   return Number(current_bid ?? winning_bid_amount ?? 0)
 }
 
-export function bidText(item: CalcuttaItem, terms: BidTerms, isOwn: boolean): string {
-  const { minBid, marketType } = terms
+export function bidText(item: CalcuttaItem, { minBid }: BidTerms, isOwn: boolean): string {
   const highBid = highBidOf(item)
-  if (highBid === 0) return `Opens at ${money(minBid, marketType)}`
-  return `${isOwn ? 'Your bid' : 'High bid'} ${money(highBid, marketType)}`
+  if (highBid === 0) return `Opens at ${money(minBid)}`
+  return `${isOwn ? 'Your bid' : 'High bid'} ${money(highBid)}`
 }
 
 export function nextBid(item: CalcuttaItem, { minBid, increment }: BidTerms): number {
