@@ -10,11 +10,23 @@ import {
   respondToEngagementInvite,
 } from '@quorvex/api'
 import { BALANCES, type BalanceKind } from '@quorvex/frame/player'
+import type { Trace } from '@quorvex/frame/writes'
 import { useWrite } from '@quorvex/frame/writes'
 import type { QueryClient } from '@tanstack/react-query'
-import { ENTRY } from './deeds'
+import { contest, deed, THERE } from './deed'
 import { engagementKeys } from './queries'
 import { useContestWrite } from './useContestWrite'
+
+type JoinAnswer = Awaited<ReturnType<typeof joinEngagement>>
+
+const ENTRY = deed(
+  contest<'competition'>(),
+  { name: 'contest entry', noun: 'entry' },
+  ({ engagement }): Trace<JoinAnswer>[] => {
+    const { my_entry: entry } = engagement
+    return entry?.status === 'active' ? [{ name: THERE, answer: { entry, engagement } }] : []
+  },
+)
 
 type JoinRequest = {
   engagement_key: string

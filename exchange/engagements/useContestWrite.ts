@@ -9,7 +9,7 @@ import {
   useQueryClient,
 } from '@tanstack/react-query'
 import { useState } from 'react'
-import type { Deed } from './deeds'
+import type { Deed } from './deed'
 
 export type WriteEnd<Request> = (request: Request, failure: Error | null) => void
 

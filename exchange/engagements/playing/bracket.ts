@@ -5,8 +5,23 @@ import {
   saveBracketPicks,
   withdrawBracketEntry,
 } from '@quorvex/api'
-import { BRACKET, BRACKET_WITHDRAWAL } from '../deeds'
+import type { Trace } from '@quorvex/frame/writes'
+import { contest, deed, onceSo } from '../deed'
 import { useContestWrite } from '../useContestWrite'
+
+const BRACKET = deed(
+  contest<'bracket'>(),
+  { name: 'bracket', noun: 'bracket' },
+  ({ detail }): Trace<unknown>[] =>
+    (detail.my_entries ?? []).map(({ entry_id }) => ({ name: String(entry_id), answer: {} })),
+)
+
+const BRACKET_WITHDRAWAL = deed(
+  contest<'bracket'>(),
+  { name: 'bracket withdrawal', noun: 'withdrawal' },
+  ({ detail }, { entryId }: { entryId: Id }) =>
+    onceSo(!detail.my_entries?.some(({ entry_id }) => String(entry_id) === String(entryId))),
+)
 
 export function useEnterBracket() {
   return useContestWrite({

@@ -12,8 +12,76 @@ import {
 import { sumOf } from '@quorvex/exchange/payments'
 import { BALANCES, type BalanceKind } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
-import { SEALED_BIDS, SQUARE_OFFER, SQUARE_TRADE, SQUARES } from '../deeds'
+import { contest, deed, isSame, onceSo } from '../deed'
 import { useContestWrite } from '../useContestWrite'
+
+type OfSquare = { square_v2_id: Id }
+
+/** Squares that the player holds at the price of the bid. */
+const SQUARES = deed(
+  contest<'squares'>(),
+  { name: 'squares', noun: 'purchase' },
+  ({ detail }, { squares }: { squares: SquarePrice[] }) =>
+    onceSo(
+      squares.every(wanted =>
+        detail.my_squares?.some(
+          each => isSquare(each, wanted) && isSame(each.purchase_price, wanted.amount),
+        ),
+      ),
+    ),
+)
+
+/** Bids that stand, or one that is withdrawn: the one that comes last counts. */
+const SEALED_BIDS = deed(
+  contest<'squares'>(),
+  { name: 'sealed bids', noun: 'change to your bids' },
+  ({ detail }, { squares, isWithdrawal }: { squares: SquarePrice[]; isWithdrawal?: boolean }) =>
+    onceSo(
+      squares.every(wanted => {
+        const bid = detail.my_bids?.find(each => isSquare(each, wanted))
+        return isWithdrawal ? !bid : bid !== undefined && isSame(bid.amount, wanted.amount)
+      }),
+    ),
+)
+
+type OfferTrail = Pick<SquaresOfferRequest, 'square_v2_id' | 'offer_type' | 'amount'>
+
+/** An offer that stands, or that somebody took at once: the square has changed hands then. */
+const SQUARE_OFFER = deed(
+  contest<'squares'>(),
+  { name: 'square offer', noun: 'offer' },
+  ({ detail }, offer: OfferTrail & { playerId: string | undefined }) => {
+    const stands = detail.offers?.some(
+      each =>
+        isSquare(each, offer) &&
+        String(each.player_id) === offer.playerId &&
+        each.offer_type === offer.offer_type &&
+        isSame(each.amount, offer.amount),
+    )
+    const isHeld = detail.my_squares?.some(each => isSquare(each, offer)) ?? false
+    return onceSo(stands || isHeld === (offer.offer_type === 'bid'))
+  },
+)
+
+type TradeTrail = { offerId: Id; squareId: Id; isPurchase: boolean }
+
+/** Somebody's offer that the player took: it is gone, and the square has changed hands. */
+const SQUARE_TRADE = deed(
+  contest<'squares'>(),
+  { name: 'square trade', noun: 'trade' },
+  ({ detail }, { offerId, squareId, isPurchase }: TradeTrail) => {
+    const isOffered = detail.offers?.some(
+      ({ squares_offer_v2_id }) => String(squares_offer_v2_id) === String(offerId),
+    )
+    const isHeld =
+      detail.my_squares?.some(each => isSquare(each, { square_v2_id: squareId })) ?? false
+    return onceSo(!isOffered && isHeld === isPurchase)
+  },
+)
+
+function isSquare(one: OfSquare, other: OfSquare): boolean {
+  return String(one.square_v2_id) === String(other.square_v2_id)
+}
 
 type SquaresPurchase = {
   engagement_key: string
