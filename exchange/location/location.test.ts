@@ -55,7 +55,6 @@ test('a refusal keeps where trading was allowed, and is checked anew each time',
     stateName: 'Utah',
     reason: 'Real-money trading isn’t available where you are.',
     coords: HERE,
-    position: salina,
   })
   await store().resolve()
   expect(mockVerdict).toHaveBeenCalledTimes(3)

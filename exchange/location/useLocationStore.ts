@@ -20,8 +20,6 @@ export type LocationState = {
   problem?: LocationProblem
   /** Where the last check that allowed trading found the device. */
   coords?: DevicePosition
-  /** Where the last check found the device, whatever came of it. */
-  position?: DevicePosition
   verdict?: GeoVerdict
   /** When the last verdict came, in milliseconds since the epoch. */
   checkedAt?: number
@@ -64,7 +62,7 @@ export const useLocationStore = create<LocationStore>((set, get) => {
     })
 
   const check = async (): Promise<LocationState> => {
-    set({ status: 'checking', progress: 'permission', position: undefined })
+    set({ status: 'checking', progress: 'permission' })
     const permission = await location.askPermission()
     if (permission === 'denied') return endUnavailable(TURNED_OFF.problem, TURNED_OFF.reason)
     if (permission === 'prompt') {
@@ -77,7 +75,7 @@ export const useLocationStore = create<LocationStore>((set, get) => {
     set({ progress: 'fix' })
     const coords = await inTime(location.position(), LONGEST_STEP_MS, 'Location timed out')
 
-    set({ progress: 'verdict', position: coords })
+    set({ progress: 'verdict' })
     const verdict = await inTime(
       resolveGeoLocation(coords.latitude, coords.longitude),
       LONGEST_STEP_MS,
