@@ -9,14 +9,14 @@ export function Verified({ bank, onLeave }: Leave & { bank?: string }) {
       icon="circle-check"
       color="positive"
       title="You're verified"
-      text={bank ? `${bank} is linked and ready to use.` : 'Your identity is confirmed.'}
+      text={`${bank ?? 'Your bank account'} is linked and ready to use.`}
       primary={{ label: 'Go to my wallet', onPress: onLeave }}
     >
       <Points
         color="positive"
         points={[
           ['plus', 'Add money from a card, PayPal or your bank'],
-          ['arrow-up-right', bank ? 'Withdraw to your linked account' : 'Link a bank to withdraw'],
+          ['arrow-up-right', 'Withdraw to your linked account'],
           ['markets', 'Trade and enter contests with real money'],
         ]}
       />
