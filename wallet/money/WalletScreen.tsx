@@ -10,10 +10,6 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { WalletChrome } from './entry/WalletChrome'
 import { WalletEntry } from './entry/WalletEntry'
 
-const WIDEST = 1080
-/** The steps before the wallet opens are narrow forms. */
-const WIDEST_STEP = 600
-
 export function WalletScreen() {
   const { ready, authenticated } = useApi()
   const me = useMe()
@@ -22,7 +18,6 @@ export function WalletScreen() {
   const start = useStart()
   const close = () => goBack('/(tabs)/portfolio')
   const player = me.data
-  const isVerified = player?.vouched_status === 'verified'
 
   const page = { flex: 1, paddingTop: insets.top, backgroundColor: colors.background }
   if (!ready || (authenticated && me.isPending)) {
@@ -60,15 +55,7 @@ export function WalletScreen() {
         />
       </HStack>
       <Divider />
-      <View
-        style={{
-          flex: 1,
-          width: '100%',
-          maxWidth: isVerified ? WIDEST : WIDEST_STEP,
-          alignSelf: 'center',
-          overflow: 'hidden',
-        }}
-      >
+      <View style={{ flex: 1, overflow: 'hidden' }}>
         {player ? (
           <WalletChrome>
             <WalletProvider player={player}>
