@@ -49,17 +49,7 @@ export function BillingAddress({ account }: { account: PaymentAccount }) {
             Billing Address
           </Text>
           {address ? (
-            <>
-              {address.name && <Text numberOfLines={1}>{address.name}</Text>}
-              {/* All of a player's addresses may bear the same name. */}
-              <Text
-                variant={address.name ? 'caption' : 'body'}
-                color={address.name ? 'textSecondary' : 'text'}
-                numberOfLines={2}
-              >
-                {`${address.street}, ${address.city}`}
-              </Text>
-            </>
+            <Text numberOfLines={1}>{address.name || `${address.street}, ${address.city}`}</Text>
           ) : addresses.isPending ? (
             <Skeleton.Box width={160} height={20} />
           ) : (

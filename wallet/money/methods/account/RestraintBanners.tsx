@@ -61,7 +61,7 @@ export function PauseBanner({ pause }: { pause: AccountSnooze }) {
         <VStack gap="xs" flex={1}>
           <Text variant="bodyMedium">Account Snoozed</Text>
           <Text variant="caption" color="textSecondary">
-            {`${snooze_days} ${snooze_days === 1 ? 'day' : 'days'} · Re-enables ${end}`}
+            {`${snooze_days} days · Re-enables ${end}`}
           </Text>
         </VStack>
       </HStack>
