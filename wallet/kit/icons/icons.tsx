@@ -57,8 +57,9 @@ export function getAccountTypeIcon(
   size = 20,
   color = '#fff',
 ) {
-  // A kind that only a newer service knows has the brand's mark.
-  const Icon = (achType === 'ibf' && BankInstantIcon) || METHOD_ICONS[accountType] || QuorvexIcon
+  const isLinkedBank = accountType === 'ach' && achType === 'ibf'
+  // Also for a kind that only a newer service knows.
+  const Icon = isLinkedBank ? BankInstantIcon : (METHOD_ICONS[accountType] ?? CreditCardIcon)
   return <Icon size={size} color={color} />
 }
 

@@ -10,12 +10,10 @@ export function getEligibleAccounts(
   return sortByDefault(
     accounts.filter(account => {
       const { ibt_placeholder, status } = account
-      const method = methodOf(account)
       const permission = permissionFor(account)
       return (
         (status === 'active' || status === 'redirect') &&
-        method !== undefined &&
-        !method.isBalance &&
+        !methodOf(account)?.isBalance &&
         !ibt_placeholder &&
         (!permission || settings[permission.setting] === true)
       )

@@ -21,7 +21,7 @@ export function WalletHeader({ isDesktop, onClose }: { isDesktop: boolean; onClo
       style={{
         flexDirection: 'row',
         alignItems: 'center',
-        backgroundColor: brand.midnight,
+        backgroundColor: brand.cobalt,
         borderTopLeftRadius: corner,
         borderTopRightRadius: corner,
       }}

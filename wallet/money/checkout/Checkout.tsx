@@ -90,7 +90,7 @@ export function Checkout({
     addresses.find(
       ({ player_address_id }) => player_address_id === account?.default_billing_address_id,
     )
-  const { needsAddress, needsCode, provider } = methodOf(account) ?? {}
+  const { needsAddress = true, needsCode, provider } = methodOf(account) ?? {}
   const isPaidAtBank = account !== undefined && isLinkedBank(account)
   const hasPolicy = needsChargebackPolicy(catalogue)
   const blockers = checkoutBlockers({
