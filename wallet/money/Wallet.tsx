@@ -1,4 +1,4 @@
-import type { ItemOrder } from '@quorvex/api'
+import type { ItemOrder, PlayerAddress } from '@quorvex/api'
 import { useInnerPage } from '@quorvex/frame'
 import { ContentContainer, Spinner, Text } from '@quorvex/ui'
 import { type ComponentType, Suspense, useState } from 'react'
@@ -42,6 +42,8 @@ export function Wallet({
     initialForm === 'checkout' && order ? { kind: 'checkout', order, accountId } : undefined,
   )
 
+  const [savedAddress, setSavedAddress] = useState<PlayerAddress>()
+
   const closeSheet = () => setSheet(undefined)
   const goHome = () => {
     closeSheet()
@@ -59,6 +61,8 @@ export function Wallet({
         <Page
           view={view}
           open={setView}
+          savedAddress={savedAddress}
+          onSaveAddress={setSavedAddress}
           onDone={() => {
             goHome()
             // Only a deposit leads there.
@@ -95,16 +99,16 @@ export function Wallet({
   )
 }
 
-type PageProps = Pick<ViewProps, 'open'> & {
+type PageProps = Omit<ViewProps, 'kind' | 'goHome'> & {
   view: WalletView
   onDone: () => void
   /** Away from the page, and from what it was opened for. */
   goHome: () => void
 }
 
-function Page({ view, open, onDone, goHome }: PageProps) {
+function Page({ view, onDone, goHome, ...shared }: PageProps) {
   // The table pairs each kind with the page that takes it.
-  const View = VIEWS[view.kind] as ComponentType<WalletView & Pick<ViewProps, 'open' | 'goHome'>>
+  const View = VIEWS[view.kind] as ComponentType<WalletView & Omit<ViewProps, 'kind'>>
   return (
     <>
       <ContentContainer>
@@ -120,7 +124,7 @@ function Page({ view, open, onDone, goHome }: PageProps) {
         </Pressable>
       </ContentContainer>
       <Suspense fallback={<Spinner style={{ padding: 48 }} />}>
-        <View key={view.kind} {...view} open={open} goHome={onDone} />
+        <View key={view.kind} {...view} {...shared} goHome={onDone} />
       </Suspense>
     </>
   )

@@ -8,7 +8,7 @@ import { BillTo } from '../methods/addresses/BillTo'
 import type { ViewProps } from './viewProps'
 
 /** Links another bank, at whose account the player also receives withdrawals. */
-export function LinkBank({ goHome }: ViewProps<'link-bank'>) {
+export function LinkBank({ goHome, savedAddress, onSaveAddress }: ViewProps<'link-bank'>) {
   const { accounts, refreshAccounts } = useAccounts()
   const latest = placeholderOf(accounts)
   const [placeholder, setPlaceholder] = useState(latest)
@@ -19,10 +19,11 @@ export function LinkBank({ goHome }: ViewProps<'link-bank'>) {
   const finish = () => {
     void refreshAccounts()
     toast.success('Bank connected')
+    onSaveAddress(undefined)
     goHome()
   }
   return (
-    <BillTo onBack={goHome}>
+    <BillTo savedAddress={savedAddress} onSaveAddress={onSaveAddress} onBack={goHome}>
       {(address, changeAddress) => (
         <BankLinkStep
           placeholderAccount={placeholder}

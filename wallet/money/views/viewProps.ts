@@ -1,4 +1,4 @@
-import type { ItemOrder, PaymentAccount } from '@quorvex/api'
+import type { ItemOrder, PaymentAccount, PlayerAddress } from '@quorvex/api'
 
 /** The wallet's pages besides its home, with what each is opened for. */
 type Views = {
@@ -23,6 +23,9 @@ export type WalletView = { [Kind in ViewKind]: { kind: Kind } & Views[Kind] }[Vi
 export type ViewProps<Kind extends ViewKind = ViewKind> = Views[Kind] & {
   kind: Kind
   open: (view: WalletView) => void
+  /** The billing address saved since the wallet was opened, for the next card or bank. */
+  savedAddress?: PlayerAddress
+  onSaveAddress: (address: PlayerAddress | undefined) => void
   /** From a new address back to the deposit. */
   goHome: () => void
 }

@@ -14,13 +14,21 @@ export function AddAddress({ goHome }: ViewProps<'add-address'>) {
   const location = useAddressFromLocation()
   const [found, setFound] = useState<FoundAddress>()
   const { add, loading, error } = useAddAddress(goHome, 'Could not save that address')
-  const fill = async () => setFound((await location.fetchAddress()) ?? found)
+  const [fills, setFills] = useState(0)
+  const fill = async () => {
+    const address = await location.fetchAddress()
+    if (!address) return
+    setFound(address)
+    setFills(fills + 1)
+  }
   return (
     <ViewPage>
       <VStack gap="sm" paddingY="lg">
         <UseMyLocation status={location.status} onPress={() => void fill()} />
         <LocationFillFailure status={location.status} />
         <AddressForm
+          // What is found begins the form anew.
+          key={fills}
           address={found}
           onSubmit={add}
           onCancel={goHome}

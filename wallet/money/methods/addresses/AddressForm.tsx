@@ -8,7 +8,7 @@ import { type AddressText, addressRecord, countryText, textOf, zipText } from '.
 import { useFieldOrder } from './useFieldOrder'
 
 type AddressFormProps = {
-  /** What to begin with. Fields that are filled in later take the place of what was typed. */
+  /** What to begin with. */
   address?: Partial<PlayerAddress>
   type?: string
   onSubmit: (address: PlayerAddress) => void
@@ -26,11 +26,6 @@ export function AddressForm({
   error,
 }: AddressFormProps) {
   const [typed, setTyped] = useState(() => ({ ...NOTHING, ...textOf(address) }))
-  const [given, setGiven] = useState(address)
-  if (address !== given) {
-    setGiven(address)
-    setTyped({ ...typed, ...textOf(address) })
-  }
   const isEdit = Boolean(address?.player_address_id)
   const problems = {
     ...(!typed.name.trim() && { name: 'Name is required' }),

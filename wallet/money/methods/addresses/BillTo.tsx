@@ -3,18 +3,18 @@ import { EmptyState, Spinner } from '@quorvex/ui'
 import { type ReactNode, useState } from 'react'
 import { AddressStep } from '../../identity/address/AddressStep'
 import { useBillingAddress } from '../../identity/address/addresses'
+import type { ViewProps } from '../../views/viewProps'
 
-type BillToProps = {
+type BillToProps = Pick<ViewProps, 'savedAddress' | 'onSaveAddress'> & {
   onBack: () => void
   children: (address: PlayerAddress, changeAddress: () => void) => ReactNode
 }
 
 /** Asks for the billing address first, unless the player has one or wants another. */
-export function BillTo({ onBack, children }: BillToProps) {
+export function BillTo({ savedAddress, onSaveAddress, onBack, children }: BillToProps) {
   const billing = useBillingAddress()
-  const [saved, setSaved] = useState<PlayerAddress>()
   const [isChanging, setIsChanging] = useState(false)
-  const address = saved ?? billing.address
+  const address = savedAddress ?? billing.address
 
   if (!address && billing.isPending) return <Spinner style={{ padding: 48 }} />
   if (!address && billing.isLoadingError) {
@@ -25,7 +25,7 @@ export function BillTo({ onBack, children }: BillToProps) {
   return (
     <AddressStep
       onSaved={added => {
-        setSaved(added)
+        onSaveAddress(added)
         setIsChanging(false)
       }}
       onBack={address ? () => setIsChanging(false) : onBack}

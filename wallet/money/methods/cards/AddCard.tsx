@@ -4,10 +4,14 @@ import { BillTo } from '../addresses/BillTo'
 import { AddCardForm } from './AddCardForm'
 import { useAddCard } from './useAddCard'
 
-export function AddCard({ goHome }: ViewProps<'add-card'>) {
-  const adding = useAddCard(goHome, 'Could not add that card')
+export function AddCard({ goHome, savedAddress, onSaveAddress }: ViewProps<'add-card'>) {
+  const finish = () => {
+    onSaveAddress(undefined)
+    goHome()
+  }
+  const adding = useAddCard(finish, 'Could not add that card')
   return (
-    <BillTo onBack={goHome}>
+    <BillTo savedAddress={savedAddress} onSaveAddress={onSaveAddress} onBack={goHome}>
       {(address, changeAddress) => (
         <ViewPage>
           <AddCardForm {...adding} address={address} onChangeAddress={changeAddress} />
