@@ -13,7 +13,7 @@ import {
   MIN_SALE_STAKE,
   previewSell,
   sellablePart,
-} from '@quorvex/exchange/orders/trades/sales'
+} from '@quorvex/exchange/orders/selling/saleRules'
 import { summarize } from '@quorvex/features/portfolio/history/settled'
 import { splitBuy } from '@quorvex/features/trading/ticket/buy/buying'
 import { waitingMoney } from '@quorvex/service/exchange/core/holdings'

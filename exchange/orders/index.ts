@@ -1,14 +1,26 @@
 /**
- * Every write that places, sells, answers or cancels an order, and what became of it. All that risk
- * money go out through `sending`: a new kind of order is one more caller of `useSendOrder` here.
+ * Every write that places, sells, answers or cancels an order, and what became of it. Each kind of order has a
+ * room of its own; all that risk money go out through `sending`.
  */
 
+export { usePlaceOrder } from './buying/usePlaceOrder'
+export { useBulkCancelOrders, useCancelOrder } from './cancelling/useCancelOrders'
 export { useChallengeIntent } from './challenges/useChallengeIntent'
 export {
   useAcceptH2H,
   useDeclineH2H,
   useWithdrawH2H,
 } from './challenges/useHeadToHead'
+export { ExpiryRow } from './expiry/ExpiryRow'
+export {
+  DEFAULT_EXPIRY_CONFIG,
+  defaultExpiryFor,
+  EXPIRY_OPTIONS,
+  EXPIRY_UNITS,
+  expiryCaption,
+  isFarAhead,
+  resolveExpiry,
+} from './expiry/expiry'
 export type { OrderOutcome } from './outcome/orderOutcome'
 export { useOrderOutcome } from './outcome/useOrderOutcome'
 export {
@@ -24,17 +36,7 @@ export {
   useOpenParlays,
   useParlayActivity,
 } from './parlays/queries'
-export { ExpiryRow } from './trades/ExpiryRow'
-export {
-  DEFAULT_EXPIRY_CONFIG,
-  defaultExpiryFor,
-  EXPIRY_OPTIONS,
-  EXPIRY_UNITS,
-  expiryCaption,
-  isFarAhead,
-  resolveExpiry,
-} from './trades/expiry'
-export { openSell } from './trades/openSell'
+export { openSell } from './selling/openSell'
 export {
   contractsToStake,
   isSellable,
@@ -43,6 +45,5 @@ export {
   type SalePreview,
   type SellablePart,
   sellablePart,
-} from './trades/sales'
-export { usePlaceOrder, useSellOrder } from './trades/useSubmitOrder'
-export { useBulkCancelOrders, useCancelOrder } from './useCancelOrders'
+} from './selling/saleRules'
+export { useSellOrder } from './selling/useSellOrder'

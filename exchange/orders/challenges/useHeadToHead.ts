@@ -11,9 +11,9 @@ import {
 import { narrateOrders, patchEntry, readBooks } from '@quorvex/exchange/books'
 import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { type MutationMeta, type QueryClient, useQueryClient } from '@tanstack/react-query'
-import { endOfOrder } from '../endOfOrder'
-import { ACCEPTANCE, betsFrom } from '../sending/acceptances'
+import { endOfOrder } from '../cancelling/endOfOrder'
 import { useSendOrder } from '../sending/useSendOrder'
+import { ACCEPTANCE, betsFrom } from './acceptance'
 
 type Challenge = { order_id: Id; marketType?: MarketType }
 

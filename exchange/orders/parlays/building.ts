@@ -4,8 +4,8 @@ import { parlayLegOdds } from '@quorvex/exchange/odds'
 import { useSlip } from '@quorvex/exchange/slip'
 import { useApi } from '@quorvex/frame/session'
 import { useQuery, useQueryClient } from '@tanstack/react-query'
-import { PARLAY } from '../sending/parlays'
 import { useSendOrder } from '../sending/useSendOrder'
+import { PARLAY } from './parlayKinds'
 import { writeParlayAnswer } from './queries'
 
 /** An outcome of the slip at the price that the player asks for it. */

@@ -15,9 +15,9 @@ import { useAccountQuery } from '@quorvex/frame/player'
 import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
-import { PARLAY_STAKE } from '../sending/parlays'
 import { useSendOrder } from '../sending/useSendOrder'
-import { writeAnswers } from '../writeAnswers'
+import { writeAnswers } from '../sending/writeAnswers'
+import { PARLAY_STAKE } from './parlayKinds'
 
 type OffersWanted = { limit?: number; market_type?: MarketType }
 

@@ -12,9 +12,10 @@ import {
 } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
+import { usePlaceOrder } from '../buying/usePlaceOrder'
+import { useBulkCancelOrders, useCancelOrder } from '../cancelling/useCancelOrders'
 import { useAcceptH2H, useWithdrawH2H } from '../challenges/useHeadToHead'
-import { usePlaceOrder, useSellOrder } from '../trades/useSubmitOrder'
-import { useBulkCancelOrders, useCancelOrder } from '../useCancelOrders'
+import { useSellOrder } from '../selling/useSellOrder'
 
 const mockSend = jest.fn()
 jest.mock('@quorvex/api', () => ({

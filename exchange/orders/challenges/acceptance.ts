@@ -1,6 +1,6 @@
 import type { Id } from '@quorvex/api'
 import type { PortfolioBooks } from '@quorvex/exchange/books'
-import { isSameId, orderKind } from './placed'
+import { isSameId, orderKind } from '../sending/placed'
 
 /** A challenge that the player takes on. */
 export const ACCEPTANCE = orderKind<{ orderId: Id }>({

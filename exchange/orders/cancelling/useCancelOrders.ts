@@ -9,8 +9,8 @@ import { narrateOrders } from '@quorvex/exchange/books'
 import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { toast } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
+import { writeAnswers } from '../sending/writeAnswers'
 import { endOfOrder, findCancelled } from './endOfOrder'
-import { writeAnswers } from './writeAnswers'
 
 /** Orders are named with the book that lists them: the answer tells it only while something is left. */
 type Book = { market_type?: MarketType }

@@ -1,5 +1,5 @@
 import type { OrderContextHash, PortfolioEntry } from '@quorvex/api'
-import { isSameAmount, orderKind, type Placed } from './placed'
+import { isSameAmount, orderKind, type Placed } from '../sending/placed'
 
 /** A parlay that the player offers, always for real money. */
 export const PARLAY = orderKind<{ legs: OrderContextHash[]; amount: number }>({

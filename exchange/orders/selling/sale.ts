@@ -1,7 +1,7 @@
 import { getOrderActivity } from '@quorvex/api'
 import { readBooks } from '@quorvex/exchange/books'
-import { buysIn } from './buys'
-import { type OrderKind, type OutcomeTrail, orderTrace } from './placed'
+import { buysIn } from '../buying/buy'
+import { type OrderKind, type OutcomeTrail, orderTrace } from '../sending/placed'
 
 /** A sale that has filled is in no book any more: the story of what it sold tells of it. */
 export const SALE: OrderKind<OutcomeTrail> = {

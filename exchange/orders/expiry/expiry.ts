@@ -101,3 +101,10 @@ function yearFrom(now: Date): Date {
   date.setFullYear(date.getFullYear() + 1)
   return date
 }
+
+const UNCHOSEN_DAYS = 30
+
+/** Until when an order waits, also one for which nobody chose. */
+export function expiryOf({ expire_time }: { expire_time?: string }): string {
+  return expire_time ?? daysFrom(serviceTime(), UNCHOSEN_DAYS).toISOString()
+}

@@ -1,5 +1,5 @@
 import type { PortfolioEntry } from '@quorvex/api'
-import { contractsToStake, isSellable, previewSell, sellablePart } from './sales'
+import { contractsToStake, isSellable, previewSell, sellablePart } from './saleRules'
 
 const entry = (more: Partial<PortfolioEntry>): PortfolioEntry => ({
   order_context_hash: 'a',

@@ -7,7 +7,7 @@ import {
   orderKind,
   orderTrace,
   type Placed,
-} from './placed'
+} from '../sending/placed'
 
 type BuyTrail = OutcomeTrail & {
   /** Whom it challenges. */
