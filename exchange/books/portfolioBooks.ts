@@ -14,7 +14,7 @@ type Difference = {
 }
 
 /** The entries in which two states of the cached books differ: one that hasn't changed stays the same object. */
-export function differences(before: PortfolioBooks, after: PortfolioBooks): Difference[] {
+function differences(before: PortfolioBooks, after: PortfolioBooks): Difference[] {
   return (['FOR_MONEY', 'FREE'] as const).flatMap(unit =>
     Object.keys({ ...before[unit], ...after[unit] })
       .map(hash => ({ unit, hash, previous: before[unit][hash], next: after[unit][hash] }))

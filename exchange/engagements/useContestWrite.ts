@@ -11,7 +11,7 @@ import {
 import { useState } from 'react'
 import type { Deed } from './deed'
 
-export type WriteEnd<Request> = (request: Request, failure: Error | null) => void
+type WriteEnd<Request> = (request: Request, failure: Error | null) => void
 
 type DeedOf<Request, Answer, Trail> = {
   kind: Deed<Trail, Answer>

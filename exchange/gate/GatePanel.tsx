@@ -87,7 +87,7 @@ export function gateTone(kind: MoneyGateKind): ColorRole {
   return isWait ? 'textSecondary' : 'warning'
 }
 
-export function gateIcon(kind: MoneyGateKind): IconName {
+function gateIcon(kind: MoneyGateKind): IconName {
   if (kind === 'unverified') return 'lock'
   return kind.startsWith('location_') ? 'compass' : 'triangle-alert'
 }

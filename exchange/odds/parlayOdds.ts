@@ -10,7 +10,7 @@ export function parlayLegOdds(price: number): number {
 }
 
 /** The payout per dollar staked. */
-export function priceToDecimal(price: number): number {
+function priceToDecimal(price: number): number {
   return 1 / boundPrice(price)
 }
 

@@ -2,10 +2,10 @@ import type { CurrentPlayer, GuidanceItemState, PlayerIntent } from '@quorvex/ap
 import type { Evidence } from './evidence'
 import type { GuidanceItem } from './items'
 
-export const MAX_IMPRESSIONS = 3
-export const DISMISSALS_BEFORE_COOLDOWN = 2
-export const COOLDOWN_MS = 7 * 24 * 3_600_000
-export const MAX_NEW_PRIMERS_PER_SESSION = 2
+const MAX_IMPRESSIONS = 3
+const DISMISSALS_BEFORE_COOLDOWN = 2
+const COOLDOWN_MS = 7 * 24 * 3_600_000
+const MAX_NEW_PRIMERS_PER_SESSION = 2
 export const GRADUATE_AFTER_DAYS = 30
 
 const DAY_MS = 24 * 3_600_000

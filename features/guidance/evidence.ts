@@ -1,5 +1,5 @@
 /** What a player may have done already, and the part of the app that it belongs to. */
-export const EVIDENCE_AREA = {
+const EVIDENCE_AREA = {
   'order.placed': 'markets',
   'order.filled': 'markets',
   'order.resting': 'markets',

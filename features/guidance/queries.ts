@@ -15,7 +15,7 @@ import type { EvidenceKey } from './evidence'
 import { mergeGuidance } from './mergeGuidance'
 import { keepTips } from './tipsKept'
 
-export const guidanceKeys = { me: ['guidance', 'me'] as const }
+const guidanceKeys = { me: ['guidance', 'me'] as const }
 
 type Remembered = GuidanceAnswer & {
   /** Only what this device has just written: the service has not said yet what it knows. */

@@ -35,7 +35,7 @@ export function useGuidanceEligibleAll(items: (GuidanceItem | undefined)[]): boo
   )
 }
 
-export function useGuidanceEligible(item: GuidanceItem | undefined): boolean {
+function useGuidanceEligible(item: GuidanceItem | undefined): boolean {
   return useGuidanceEligibleAll([item])[0] ?? false
 }
 

@@ -5,20 +5,10 @@ export { PendingChallengeBar } from './challenges/bars/PendingChallengeBar'
 export { H2HSection } from './challenges/cards/ChallengeSections'
 export { ChallengeTargetSheet } from './challenges/target/ChallengeTargetSheet'
 export { useAttachEngagement, useGroupEngagements, useMyGroups } from './groups/queries'
-export { isLeader } from './groups/roles'
 export { useShareWithGroup, useSharingGroups } from './groups/sharing'
-export {
-  buildPath,
-  buildUrl,
-  CANONICAL_HOST,
-  parseEngagementKey,
-  parseSlugId,
-  slugify,
-} from './links/links'
 export { NetworkStrip } from './people/NetworkStrip'
 export { useNetworkSummary } from './people/queries'
 export { OrderSharing } from './sharing/OrderSharing'
 export { SharePanel } from './sharing/SharePanel'
-export { useShare } from './sharing/useShare'
 export { ChatProvider } from './talk/ChatProvider'
 export { ThreadPreview } from './talk/ThreadPreview'

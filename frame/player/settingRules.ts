@@ -27,7 +27,7 @@ export type SettingRow = {
 
 export type SettingGroup = 'trading' | 'notifications' | 'privacy' | 'other'
 
-export const MAX_COLLAR_PCT = 0.05
+const MAX_COLLAR_PCT = 0.05
 
 export const FALLBACK_SETTINGS: TradingSettings = {
   unitSize: 10,

@@ -36,7 +36,7 @@ export function formatDobDisplay(dob: string | null | undefined): string {
 }
 
 /** Whole years of age, of a typed date or the service's. */
-export function ageFromDob(dob: string, today = new Date()): number | undefined {
+function ageFromDob(dob: string, today = new Date()): number | undefined {
   const born = readDate(dob)
   if (Number.isNaN(born.getTime())) return undefined
   const hadBirthday =

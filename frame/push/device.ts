@@ -53,6 +53,6 @@ export async function releaseDevice(): Promise<void> {
 }
 
 /** Under which the push relay knows this app; a build that was never registered has none. */
-export function projectId(): string | undefined {
+function projectId(): string | undefined {
   return Constants.expoConfig?.extra?.eas?.projectId
 }

@@ -4,7 +4,7 @@ import Constants from 'expo-constants'
 const LOCAL_ADDRESS = /^((?:https?|wss?):\/\/)(?:localhost|127\.0\.0\.1)(?=[:/]|$)/
 
 /** The machine that serves a development build, unless that is this one. */
-export function devHost(): string | undefined {
+function devHost(): string | undefined {
   const address = Constants.expoConfig?.hostUri ?? Constants.expoGoConfig?.debuggerHost
   const host = address?.split(':')[0]?.trim()
   return host && host !== 'localhost' && host !== '127.0.0.1' ? host : undefined

@@ -32,7 +32,7 @@ export function instantRoom(wallet: Wallet): number {
   return Math.max(0, wallet.instantLimit - clearingOf(wallet))
 }
 
-export function withdrawable(world: World, wallet: Wallet): number {
+function withdrawable(world: World, wallet: Wallet): number {
   const cash = world.ledger.balance(purseOf(wallet.player_id, 'cash'))
   return Math.max(0, cash - clearingOf(wallet))
 }

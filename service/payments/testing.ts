@@ -2,9 +2,9 @@ import { openSession } from '@quorvex/service/players'
 import type { TestService } from '@quorvex/service/testing'
 import { purseOf } from '@quorvex/service/world'
 
-export const NEW_YORK = { latitude: 40.7128, longitude: -74.006 }
+const NEW_YORK = { latitude: 40.7128, longitude: -74.006 }
 
-export const CARD = {
+const CARD = {
   card_number: '4242424242424242',
   cvv: '123',
   expiration_date: '2039-08-01T12:00:00.000Z',

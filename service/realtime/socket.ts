@@ -2,7 +2,7 @@ import { Refusal, type World } from '@quorvex/service/world'
 import type { FastifyInstance } from 'fastify'
 import { Hub } from './hub'
 
-export type { Hub, Manner } from './hub'
+export type { Hub } from './hub'
 
 /** Opens the socket at the root, and sends every push of the world through it. */
 export function openSocket(app: FastifyInstance, world: World): Hub {

@@ -29,7 +29,7 @@ export type Group = {
   engagements: string[]
 }
 
-export type Report = { by: string; target_type: string; target_id: string; reason: string }
+type Report = { by: string; target_type: string; target_id: string; reason: string }
 
 type SocialState = {
   /** Each thread's comments, the oldest first. */

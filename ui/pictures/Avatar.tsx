@@ -41,7 +41,7 @@ export function Avatar({ uri, name = '', size = 32, style }: AvatarProps) {
   )
 }
 
-export function initials(name: string): string {
+function initials(name: string): string {
   const words = name.replace(/^@/, '').split(/\s+/).filter(Boolean)
   const [first, last] = [words[0], words.at(-1)]
   if (!first || !last) return '?'

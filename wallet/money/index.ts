@@ -28,7 +28,6 @@ export { useSubmit } from './methods/useSubmit'
 export { MIN_DEPOSIT, MIN_WITHDRAWAL, readNumber } from './rules/amounts'
 export { calculateFee, calculateTotal, getEffectiveFeeRate } from './rules/orderFees'
 export {
-  clearsOn,
   depositSplit,
   railCap,
   railFeeRate,

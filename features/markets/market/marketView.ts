@@ -95,7 +95,7 @@ export function outcomesAt(
   )
 }
 
-export function sideTypeOf(idSource: string | undefined): 'team' | 'athlete' | 'side' {
+function sideTypeOf(idSource: string | undefined): 'team' | 'athlete' | 'side' {
   return idSource === 'team' || idSource === 'athlete' ? idSource : 'side'
 }
 

@@ -6,7 +6,7 @@ import { useState } from 'react'
 import { firstStep, type Step, wizardSteps } from './steps'
 
 /** What the player has typed, kept over all steps until the wizard is left. */
-export type Draft = {
+type Draft = {
   firstName: string
   lastName: string
   dob: string

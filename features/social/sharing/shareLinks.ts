@@ -22,7 +22,7 @@ export function shareUrlFor(
 }
 
 /** The code that the player's own links carry. */
-export function useMyReferralCode(): string | undefined {
+function useMyReferralCode(): string | undefined {
   const { data } = useAccountQuery({
     queryKey: ['promos', 'my-code'],
     queryFn: getMyCodeRequest,

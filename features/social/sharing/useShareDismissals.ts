@@ -14,7 +14,7 @@ const STORAGE_KEY = 'share_prompts_v1'
 
 type ShareDismissals = { memory: ShareMemory; hydrated: boolean }
 
-export const useShareDismissalStore = create<ShareDismissals>(() => ({
+const useShareDismissalStore = create<ShareDismissals>(() => ({
   memory: NOTHING_ANSWERED,
   hydrated: false,
 }))
@@ -42,7 +42,7 @@ function change(update: (memory: ShareMemory) => ShareMemory) {
   )
 }
 
-export function useHydrateShareDismissals() {
+function useHydrateShareDismissals() {
   useEffect(() => {
     let isShown = true
     const { memory: before } = useShareDismissalStore.getState()

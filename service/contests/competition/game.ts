@@ -38,7 +38,7 @@ export type Pick = {
 }
 
 /** Keeps its exact price, in dollars: from rounded odds, what is left of a parlay would return other cents. */
-export type Leg = Pick & { price: number }
+type Leg = Pick & { price: number }
 
 export type Parlay = {
   parlay_id: string

@@ -10,7 +10,7 @@ export type Invitation = {
 }
 
 /** Without a contest the rule covers every contest of the type. */
-export type PrivacyRule = { type: string; engagement_id?: string; anonymous: boolean }
+type PrivacyRule = { type: string; engagement_id?: string; anonymous: boolean }
 
 type ContestsState = {
   byKey: Map<string, Engagement>

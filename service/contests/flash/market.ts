@@ -23,7 +23,7 @@ export type Market = {
 export type Outcome = { outcome_id: string; label: string }
 
 /** `returned` is what came back of it, once that is known. */
-export type Stake = { player_id: string; outcome_id: string; cents: number; returned?: number }
+type Stake = { player_id: string; outcome_id: string; cents: number; returned?: number }
 
 const SMALLEST_STAKE = 1_00
 

@@ -41,7 +41,7 @@ export type Question = {
   answers: Answer[]
 }
 
-export type Option = { option_id: string; label: string }
+type Option = { option_id: string; label: string }
 
 /** `units` are staked and `returned` by the result, in hundredths. */
 export type Answer = {

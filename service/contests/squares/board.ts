@@ -41,7 +41,7 @@ export type Square = {
 }
 
 /** `cents` is what the auction brought in; a resale doesn't change it. */
-export type Holding = { player_id: string; cents: number; payments: Payment[] }
+type Holding = { player_id: string; cents: number; payments: Payment[] }
 
 /** A raise is paid beside what was paid before. */
 export type SealedBid = Holding & { bid_id: string; square: Square }
@@ -54,7 +54,7 @@ export type Offer = {
   cents: number
 }
 
-export type Result = {
+type Result = {
   result_id: string
   period: number
   home: number

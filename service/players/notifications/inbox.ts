@@ -61,7 +61,7 @@ export type Device = {
 }
 
 /** What the push relay would hand to a device. */
-export type DevicePush = {
+type DevicePush = {
   device_id: string
   title: string
   body: string

@@ -59,7 +59,7 @@ export function unreadCount(player: Player): number {
 }
 
 /** As the inbox shows it. */
-export function shown({ about, from, events, place, ...notification }: Notification) {
+function shown({ about, from, events, place, ...notification }: Notification) {
   return { importance: 'normal', body: '', ...notification }
 }
 

@@ -5,7 +5,7 @@ import { Pressable, ScrollView } from 'react-native'
 type BackButtonProps = { label: string; color?: string; onPress: () => void }
 
 /** Leads from a page to the one before it. */
-export function BackButton({ label, color, onPress }: BackButtonProps) {
+function BackButton({ label, color, onPress }: BackButtonProps) {
   const { theme } = useTheme()
   const ink = color ?? theme.colors.text.secondary
   return (

@@ -17,8 +17,6 @@ type TransferStage =
   | { at: 'redirect'; payment: PaymentTransaction; isCancelling: boolean }
   | { at: 'result'; end: TransferEnd }
 
-export type Transfer = ReturnType<typeof useTransfer>
-
 /** One transfer at a time, from the press to its end. */
 export function useTransfer(fallbackError: string) {
   const { theme } = useTheme()

@@ -57,7 +57,7 @@ type Place = { side: PickBoardSide; market: PickBoardMarket; game: PickBoardCont
 type CellState = { status?: string; selected: boolean; disabled: boolean }
 
 /** Games under way still take wagers, but no picks. */
-export function isClosedForPlay({ closed, live }: PickBoardContest, isWager: boolean): boolean {
+function isClosedForPlay({ closed, live }: PickBoardContest, isWager: boolean): boolean {
   return closed || (live && !isWager)
 }
 

@@ -21,7 +21,7 @@ type PriceCellProps = {
 }
 
 /** How wide a price cell is where there is room for it. */
-export const COL_WIDTH = 72
+const COL_WIDTH = 72
 
 const LABEL_GAP = 1
 

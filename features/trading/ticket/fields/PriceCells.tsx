@@ -5,7 +5,7 @@ import { HStack, Text, VStack } from '@quorvex/ui'
 import { isTotal, lineOf, stepLine, stepPrice } from './entries'
 import { NumberCell } from './NumberCell'
 
-export type Cell = {
+type Cell = {
   text: string
   onChange: (text: string) => void
   isSelected: boolean
