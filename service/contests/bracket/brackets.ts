@@ -1,7 +1,7 @@
 import { Refusal, type World } from '@quorvex/service/world'
 import type { Engagement, Entry } from '../core/engagement'
 import { checkOpen, entryIn, join } from '../core/entries'
-import { checkMeans, pay, purseFor, repay } from '../core/money'
+import { checkMeans, pay, purseFor, refund } from '../core/money'
 import { contestsIn } from '../core/state'
 import { matchOf, sidesOf } from '../tournament/tree'
 import { type Bracket, playOf } from './play'
@@ -48,7 +48,7 @@ export function withdrawBracket(world: World, engagement: Engagement, bracket: B
   const entry = entryIn(engagement, bracket.player_id)
   // Each bracket was paid for by itself, in the order in which they were started.
   const payment = entry.payments[ownBrackets(engagement, bracket.player_id).indexOf(bracket)]
-  if (payment) repay(world, engagement, entry, [payment])
+  if (payment) refund(world, engagement, entry, [payment])
   play.brackets = play.brackets.filter(other => other !== bracket)
   if (ownBrackets(engagement, bracket.player_id).length === 0) entry.status = 'left'
 }

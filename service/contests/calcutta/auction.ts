@@ -4,7 +4,7 @@ import { visibleTo } from '../core/access'
 import type { Engagement, Entry, JoinOptions } from '../core/engagement'
 import { entryIn } from '../core/entries'
 import type { Given } from '../core/given'
-import { checkMeans, pay, purseFor, refund } from '../core/money'
+import { checkMeans, lastPaid, pay, purseFor, refund } from '../core/money'
 import { playState } from '../core/playState'
 import { cancel, gradeInTime, lock } from '../core/stages'
 import { seedOf, type Tree, treeOf } from '../tournament/tree'
@@ -106,7 +106,7 @@ export function close(world: World, engagement: Engagement) {
   if (auction.items.every(({ highest }) => !highest)) return cancel(world, engagement)
   for (const [player_id, cents] of auction.escrow) {
     const entry = engagement.entries.get(player_id)
-    if (entry) refund(world, engagement, entry, cents)
+    if (entry) refund(world, engagement, entry, lastPaid(entry, cents))
   }
   auction.escrow.clear()
   lock(world, engagement)

@@ -66,7 +66,7 @@ export function checkMeans(world: World, player_id: string, purse: Purse, cents:
   }
 }
 
-/** Takes a player's money into the pot. Returns what was paid, for `repay`; nothing where it was free. */
+/** Takes a player's money into the pot. Returns what was paid, for `refund`; nothing where it was free. */
 export function pay(
   world: World,
   engagement: Engagement,
@@ -82,8 +82,13 @@ export function pay(
   return [payment]
 }
 
-/** Gives certain payments back, whatever else the player has paid since. */
-export function repay(world: World, engagement: Engagement, entry: Entry, payments: Payment[]) {
+/** Gives payments of a player back out of the pot, to the purses they came from. All of them by default. */
+export function refund(
+  world: World,
+  engagement: Engagement,
+  entry: Entry,
+  payments = entry.payments,
+) {
   entry.payments = entry.payments.filter(payment => !payments.includes(payment))
   for (const { purse, cents } of payments) {
     const why = `Returned from ${engagement.title}`
@@ -91,18 +96,20 @@ export function repay(world: World, engagement: Engagement, entry: Entry, paymen
   }
 }
 
-/** Gives a player's money back out of the pot, to the purses it came from. All of it by default. */
-export function refund(world: World, engagement: Engagement, entry: Entry, cents = paidBy(entry)) {
-  const why = `Returned from ${engagement.title}`
+/** What a player has paid last, as far as it makes up so many cents: the first of it may be a part of a payment. */
+export function lastPaid(entry: Entry, cents: number): Payment[] {
+  const last: Payment[] = []
   let left = cents
   while (left > 0) {
     const payment = entry.payments.pop()
     if (!payment) throw new Error(`${cents} cents were never paid by ${entry.player_id}`)
     const part = Math.min(left, payment.cents)
-    world.ledger.move(potAccount(engagement), purseOf(entry.player_id, payment.purse), part, why)
     if (part < payment.cents) entry.payments.push({ ...payment, cents: payment.cents - part })
+    last.unshift({ ...payment, cents: part })
     left -= part
   }
+  entry.payments.push(...last)
+  return last
 }
 
 export function paidBy({ payments }: Pick<Entry, 'payments'>): number {

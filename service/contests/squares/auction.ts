@@ -1,7 +1,7 @@
 import { Refusal, type World } from '@quorvex/service/world'
 import type { Engagement, Payment } from '../core/engagement'
 import { checkOpen, checkPlace, enter, entryIn } from '../core/entries'
-import { checkMeans, pay, purseFor, repay } from '../core/money'
+import { checkMeans, pay, purseFor, refund } from '../core/money'
 import { cancel } from '../core/stages'
 import {
   type Board,
@@ -165,7 +165,7 @@ function giveBack(
   { player_id, payments }: { player_id: string; payments: Payment[] },
 ) {
   const entry = engagement.entries.get(player_id)
-  if (entry) repay(world, engagement, entry, payments)
+  if (entry) refund(world, engagement, entry, payments)
 }
 
 function basketOf(engagement: Engagement, board: Board, wanted: Wanted[]) {

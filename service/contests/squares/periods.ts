@@ -2,7 +2,7 @@ import { moneyText } from '@quorvex/service/exchange'
 import { isOpen, scoreOf } from '@quorvex/service/sports'
 import { split, type World } from '@quorvex/service/world'
 import type { Engagement } from '../core/engagement'
-import { award, potAccount, refund, takeFee } from '../core/money'
+import { award, lastPaid, potAccount, refund, takeFee } from '../core/money'
 import { cancel, finish } from '../core/stages'
 import { type Board, boardOf, boardPot, type Square } from './board'
 import { tellBoard } from './news'
@@ -95,7 +95,7 @@ function end(world: World, engagement: Engagement, board: Board) {
       const others = entry.payments.filter(payment => !payments.includes(payment))
       entry.payments = [...others, ...payments]
       const part = parts[index] ?? 0
-      refund(world, engagement, entry, part)
+      refund(world, engagement, entry, lastPaid(entry, part))
       returned.set(player_id, (returned.get(player_id) ?? 0) + part)
     })
   const won = [...engagement.winnings.values()].reduce((sum, cents) => sum + cents, 0)
