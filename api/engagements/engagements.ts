@@ -107,8 +107,6 @@ export type ContestEngagement = {
 
 export type EngagementList = { engagements?: EngagementRecord[] }
 
-export type EngagementPage = EngagementList & { next_cursor?: string | null }
-
 export type DiscoverOptions = {
   id?: Id
   types?: EngagementType[]
@@ -140,7 +138,7 @@ export type EngagementChanges = {
 
 export function discoverEngagements(scope = 'public', options: DiscoverOptions = {}) {
   return competitions
-    .get<EngagementPage>('/v2/engagements/discover', {
+    .get<EngagementList>('/v2/engagements/discover', {
       scope,
       id: options.id,
       types: options.types?.join(','),

@@ -158,7 +158,7 @@ export function saveBracketPicks(entry_id: Id, picks: { round_event_id: Id; pick
 /** It names no balance: the service takes cash for a real-money contest. */
 export function enterBracketCompetition(competition_id: Id, entry_name?: string) {
   return competitions
-    .post<{ entry_id?: Id }>('/v2/brackets/enter', { competition_id, entry_name })
+    .post('/v2/brackets/enter', { competition_id, entry_name })
     .catch(unwrappedWithStatus('Unable to enter that competition'))
 }
 

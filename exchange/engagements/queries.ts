@@ -47,27 +47,17 @@ const RECENT = { staleTime: 10_000 }
 /** Nothing tells of contests that are new to a list. */
 const LIST_FRESH_MS = 30_000
 
-/** Contests that anyone may find, page by page. */
-export function useDiscoverEngagements(
-  scope = 'public',
-  options: Omit<DiscoverOptions, 'cursor'> = {},
-) {
+/** Contests that anyone may find. */
+export function useDiscoverEngagements(scope = 'public', options: DiscoverOptions = {}) {
   const { ready } = useApi()
-  return useInfiniteQuery({
+  return useQuery({
     queryKey: useViewerKey(engagementKeys.discover(scope, options.id, options.types)),
-    queryFn: ({ pageParam: cursor }) => discoverEngagements(scope, { ...options, cursor }),
-    initialPageParam: undefined as string | undefined,
-    getNextPageParam: ({ next_cursor }) => next_cursor ?? undefined,
-    select: ({ pages }) => eachOnce(pages.flatMap(({ engagements }) => engagements ?? [])),
+    queryFn: () => discoverEngagements(scope, options),
+    select: answer => answer.engagements ?? [],
     enabled: ready,
     staleTime: LIST_FRESH_MS,
     placeholderData: keepPreviousData,
   })
-}
-
-/** One that closes between two pages moves the others up. */
-function eachOnce(engagements: EngagementRecord[]): EngagementRecord[] {
-  return [...new Map(engagements.map(each => [each.engagement_key, each])).values()]
 }
 
 /** Contests with selections from one game, or played on it. */

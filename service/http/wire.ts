@@ -439,7 +439,7 @@ export const ANSWERS: Record<string, Shape> = {
     ),
   },
   'POST /competitions/v2/engagements/create': record('engagement_key'),
-  'GET /competitions/v2/engagements/discover': { ...CONTESTS, 'next_cursor?': true },
+  'GET /competitions/v2/engagements/discover': CONTESTS,
   'GET /competitions/v2/engagements/entry/:engagement_key': {
     engagement: CONTEST,
     detail: CONTEST_DETAIL,

@@ -5,7 +5,7 @@ import {
   useMyEngagements,
 } from '@quorvex/exchange/engagements'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { ShowMore, SignInFirst, useAfterInteractions } from '@quorvex/frame'
+import { SignInFirst, useAfterInteractions } from '@quorvex/frame'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -142,7 +142,6 @@ function Contests() {
           ) : (
             <EngagementList list={lists[segment]} empty={empty[segment]} onOpen={openContest} />
           )}
-          {isAtRest && segment === 'discover' && <ShowMore list={lists.discover} />}
         </VStack>
       </ContentContainer>
     </ScrollView>

@@ -3,7 +3,6 @@ import {
   fields,
   Id,
   JoinedIds,
-  Offset,
   Optional,
   PageSize,
   type Routes,
@@ -28,7 +27,6 @@ const DISCOVER = fields({
   types: Optional(JoinedIds),
   include_live: Optional(Flag),
   limit: Optional(PageSize(MOST_LISTED)),
-  cursor: Optional(Offset),
 })
 const MINE = fields({ state: Optional(Text(20)), types: Optional(JoinedIds) })
 const GAME = fields({
@@ -49,13 +47,11 @@ export function discoveryRoutes(app: Routes, world: World) {
     engagementOf(world, key, playerOf(request), deviceOf(request))
 
   app.get(`${engagements}/discover`, { schema: { querystring: DISCOVER } }, async request => {
-    const { types, include_live, limit = MOST_LISTED, cursor = 0 } = request.query
+    const { types, include_live, limit } = request.query
     const viewer = playerOf(request)
     const found = discoverable(world, { types, includeLive: include_live ?? false })
-    const end = cursor + limit
     return {
-      engagements: found.slice(cursor, end).map(each => engagementRecord(world, each, viewer)),
-      next_cursor: found.length > end ? String(end) : null,
+      engagements: found.slice(0, limit).map(each => engagementRecord(world, each, viewer)),
     }
   })
 
