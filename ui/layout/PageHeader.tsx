@@ -49,7 +49,6 @@ export function PageHeader({
   const wayBack = useRef<View>(null)
   useKeepClear(wayBack)
   const hasRow = [title, subtitle, eyebrow, actions, onBack].some(Boolean)
-  const hasLines = !!title && [subtitle, eyebrow].some(Boolean)
   const longestWord = widestWord(title ?? '') * typography.h1.fontSize * fontScale
   const leastRoom = longestWord * SMALLER_LETTERS + (onBack ? BACK_WIDTH + spacing.md : 0)
   return (
@@ -57,7 +56,7 @@ export function PageHeader({
       style={[{ paddingTop: title ? spacing.xl : spacing.lg, paddingBottom: spacing.lg }, style]}
     >
       {hasRow && (
-        <HStack align={hasLines ? 'flex-end' : 'center'} style={{ flexWrap: 'wrap' }}>
+        <HStack align="flex-end" style={{ flexWrap: 'wrap' }}>
           <HStack align="flex-end" style={[TITLE_ROOM, { flexBasis: leastRoom }]}>
             {onBack && (
               <View ref={wayBack} style={!eyebrow && BESIDE_TITLE}>

@@ -4,15 +4,13 @@ type ToastOptions = {
   action?: { label: string; onPress: () => void }
   /** Without it, the toast stays as long as its kind does. */
   durationMs?: number
-  /** What it is about: `dismiss` takes the name as well as an id, once the toast is out of date. */
-  subject?: string
 }
 
 export type ToastEntry = ToastOptions & { id: number; kind: ToastKind; message: string }
 
 type ShowToast = (message: string, options?: ToastOptions) => void
 export type ToastApi = Record<ToastKind, ShowToast> & {
-  dismiss: (idOrSubject: number | string) => void
+  dismiss: (id: number) => void
 }
 
 type UpdateList = (update: (toasts: ToastEntry[]) => ToastEntry[]) => void
@@ -35,10 +33,7 @@ export function toastApi(updateList: UpdateList): ToastApi {
     error: showAs('error'),
     warning: showAs('warning'),
     info: showAs('info'),
-    dismiss: idOrSubject =>
-      updateList(toasts =>
-        toasts.filter(({ id, subject }) => id !== idOrSubject && subject !== idOrSubject),
-      ),
+    dismiss: id => updateList(toasts => toasts.filter(toast => toast.id !== id)),
   }
 }
 
@@ -58,5 +53,5 @@ export const toast: ToastApi = {
   error: (...args) => mountedApi?.error(...args),
   warning: (...args) => mountedApi?.warning(...args),
   info: (...args) => mountedApi?.info(...args),
-  dismiss: idOrSubject => mountedApi?.dismiss(idOrSubject),
+  dismiss: id => mountedApi?.dismiss(id),
 }

@@ -2,7 +2,6 @@ import { Children, type ReactNode } from 'react'
 import { type StyleProp, View, type ViewStyle } from 'react-native'
 import { VStack } from '../layout/Box'
 import { Text } from '../text/Text'
-import { useBreakpoint } from '../theme/breakpoints'
 import { spacing } from '../theme/tokens'
 
 type StatTileProps = {
@@ -45,10 +44,6 @@ type StatRowProps = { children?: ReactNode; style?: StyleProp<ViewStyle> }
 
 /** Shares its width among the tiles and wraps those that don't fit. */
 export function StatRow({ children, style }: StatRowProps) {
-  const { isMobile } = useBreakpoint()
-  const tiles = Children.toArray(children)
-  // On phones three fit beside each other, and a fourth would stand alone below them.
-  const basis = isMobile && tiles.length === 4 ? '40%' : 90
   return (
     <View
       style={[
@@ -56,8 +51,8 @@ export function StatRow({ children, style }: StatRowProps) {
         style,
       ]}
     >
-      {tiles.map((tile, index) => (
-        <View key={index} style={{ flexGrow: 1, flexShrink: 1, flexBasis: basis }}>
+      {Children.toArray(children).map((tile, index) => (
+        <View key={index} style={{ flexGrow: 1, flexShrink: 1, flexBasis: 90 }}>
           {tile}
         </View>
       ))}

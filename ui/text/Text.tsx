@@ -7,8 +7,6 @@ import {
 import { useTheme } from '../theme/ThemeProvider'
 import type { ColorRole } from '../theme/themes'
 import { fontFamily, type TypographyKey, typography } from '../theme/tokens'
-import { PhrasesText } from './PhrasesText'
-import { hasDots } from './phrases'
 
 export type TextProps = PlatformTextProps & {
   /** With ordinary letters. Enlarged ones have room for the same words. */
@@ -53,10 +51,8 @@ export function Text({
   const { theme } = useTheme()
   const largest = GROWS_LESS.has(variant) ? GROWS_TO : undefined
   const isBoldBody = bold && variant === 'body'
-  const breaksAtDots = numberOfLines !== 1 && hasDots(children)
-  const SetText = breaksAtDots ? PhrasesText : PlatformText
   return (
-    <SetText
+    <PlatformText
       maxFontSizeMultiplier={largest}
       numberOfLines={
         textProps.adjustsFontSizeToFit ? numberOfLines : roomFor(numberOfLines, largest)
@@ -73,7 +69,7 @@ export function Text({
       ]}
     >
       {children}
-    </SetText>
+    </PlatformText>
   )
 }
 
