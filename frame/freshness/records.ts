@@ -228,8 +228,13 @@ export const RECORDS = table({
   'social hidden-orders': { patchedBy: ['hiding'] },
   'groups mine': { changes: ['block', 'group', 'farewell'] },
   // Whoever has left sees the page until it has gone. A refusal may mean that the group is no more.
-  'groups one': { changes: ['block', 'group', 'groupContest'], patchedBy: ['farewell'] },
-  'groups members': { changes: ['block', 'group'] },
+  'groups one': {
+    changes: ['block', 'group', 'groupContest'],
+    patchedBy: ['farewell'],
+    isLive: 'groups members',
+  },
+  // People come, go and get other roles at any time.
+  'groups members': { changes: ['block', 'group'], isLive: () => true },
   'groups standings': {
     changes: ['block', 'contest', 'groupContest'],
     isLive: 'groups engagements',
