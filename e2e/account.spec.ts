@@ -13,13 +13,16 @@ test('every tab shows who is signed in, and nothing of the player before', async
   await expect(dare).toBeVisible()
   await button(page, 'You').click()
   await page.getByText('Account', { exact: true }).click()
-  const other = await context.newPage()
+  const [other, form] = [await context.newPage(), await context.newPage()]
   await other.goto('/portfolio')
+  await form.goto('/sign-in')
+  await form.getByLabel('Username, email or phone').fill('somebody')
   await expect(other.getByTestId('balance-pill')).toHaveText('$77.25')
   await page.getByTestId('account-sign-out').click()
   await expect(button(other, 'Sign in')).toBeVisible()
   await expect(page).toHaveURL('/markets')
   await expect(other.getByText('77.25')).toHaveCount(0)
+  await expect(form.getByLabel('Username, email or phone')).toHaveValue('')
 
   await signIn(page, await newPlayer({ cash: 41.5 }))
   await expect(other.getByTestId('balance-pill')).toHaveText('$41.50')

@@ -1,4 +1,4 @@
-import { useTurn } from '@quorvex/frame/session'
+import { useSessionsEnded, useTurn } from '@quorvex/frame/session'
 import { Fragment, type ReactElement } from 'react'
 
 type Screen = { children: ReactElement; route: { name: string } }
@@ -11,4 +11,16 @@ export function ofOneTurn({ children, route }: Screen) {
 
 function OneTurn({ children }: { children: ReactElement }) {
   return <Fragment key={useTurn()}>{children}</Fragment>
+}
+
+/**
+ * A form for signing in goes on with the player whom it has just signed in. Once somebody has signed out,
+ * in another browser tab too, nobody reads there what they typed.
+ */
+export function ofOneSession({ children }: Screen) {
+  return <OneSession>{children}</OneSession>
+}
+
+function OneSession({ children }: { children: ReactElement }) {
+  return <Fragment key={useSessionsEnded()}>{children}</Fragment>
 }

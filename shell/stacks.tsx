@@ -1,6 +1,6 @@
 import { useTheme } from '@quorvex/ui'
 import { Stack } from 'expo-router'
-import { ofOneTurn } from './ofOneTurn'
+import { ofOneSession, ofOneTurn } from './ofOneTurn'
 
 type PlainStackProps = {
   screens: string[]
@@ -26,12 +26,8 @@ function PlainStack({ screens, screenLayout = ofOneTurn }: PlainStackProps) {
 }
 
 export function AuthLayout() {
-  // The form goes on with the player whom it has just signed in.
   return (
-    <PlainStack
-      screens={['phone', 'verify', 'sign-in', 'recover']}
-      screenLayout={({ children }) => children}
-    />
+    <PlainStack screens={['phone', 'verify', 'sign-in', 'recover']} screenLayout={ofOneSession} />
   )
 }
 

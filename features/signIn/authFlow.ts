@@ -1,3 +1,4 @@
+import { APIOverrides } from '@quorvex/api'
 import { create } from 'zustand'
 
 /** A phone-code sign-in on its way from the phone screen to the code screen. */
@@ -23,3 +24,6 @@ export const useAuthFlow = create<AuthFlow>()((set, _get, store) => ({
   setSession: set,
   reset: () => set(store.getInitialState(), true),
 }))
+
+// Also when the player has signed out in another browser tab.
+APIOverrides.onSessionEnd(() => useAuthFlow.getState().reset())

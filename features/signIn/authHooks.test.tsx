@@ -28,6 +28,7 @@ jest.mock('@quorvex/api', () => ({
   ...jest.requireActual('@quorvex/api/transport/http'),
   ...jest.requireActual('@quorvex/api/session/lifetime'),
   APIOverrides: {
+    onSessionEnd: () => () => undefined,
     getDistinctID: async () => 'install-1',
     authenticateApp: jest.fn(async () => ({ result: 'success' })),
     logoutApp: jest.fn(async () => ({ result: 'success' })),

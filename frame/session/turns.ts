@@ -16,6 +16,16 @@ export function useTurn(): number {
   return turn.count
 }
 
+/** Rises whenever a player has signed out, here or in another browser tab. */
+export function useSessionsEnded(): number {
+  const { authenticated } = useApi()
+  const [ended, setEnded] = useState({ authenticated, count: 0 })
+  if (authenticated !== ended.authenticated) {
+    setEnded({ authenticated, count: authenticated ? ended.count : ended.count + 1 })
+  }
+  return ended.count
+}
+
 let present: string | undefined
 const stores = new Set<(playerId: string) => void>()
 

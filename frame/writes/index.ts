@@ -5,7 +5,7 @@
  */
 
 export type { MoneyWrite, MoneyWriteName, Trace } from './moneyWrite'
-export { forgetOpenWrites } from './openWrites'
+export { forgetOpenWrites, forgetOthersOpenWrites } from './openWrites'
 export { KeptBack, UnheardAnswer } from './outcomes'
 export { sendOnce } from './sendOnce'
 export { sendOrFind } from './sendOrFind'

@@ -1,5 +1,11 @@
 import { storage } from '@quorvex/platform/storage'
-import { endOpenWrite, forgetOpenWrites, keepOpenWrite, openWriteOf } from './openWrites'
+import {
+  endOpenWrite,
+  forgetOpenWrites,
+  forgetOthersOpenWrites,
+  keepOpenWrite,
+  openWriteOf,
+} from './openWrites'
 
 const write = { leftAt: 1_000, known: ['7'] }
 const HOUR_MS = 3_600_000
@@ -27,5 +33,13 @@ test('the end of an earlier player’s write leaves the next one’s', async () 
 test('whoever signs out leaves nothing to read', async () => {
   await keepOpenWrite('ann', 'a buy', write)
   await forgetOpenWrites()
+  expect(await storage.get('openWrites')).toBeNull()
+})
+
+test('whoever signs in finds their own, and leaves nothing of another’s to read', async () => {
+  await keepOpenWrite('ann', 'a buy', write)
+  await forgetOthersOpenWrites('ann')
+  expect(await openWriteOf('ann', 'a buy', 2_000)).toEqual(write)
+  await forgetOthersOpenWrites('ben')
   expect(await storage.get('openWrites')).toBeNull()
 })

@@ -36,6 +36,13 @@ export function forgetOpenWrites() {
   return inTurn(KEY, () => storage.remove(KEY))
 }
 
+/** For a player who signs in after another whose session has ended by itself. */
+export function forgetOthersOpenWrites(playerId: string | undefined) {
+  return inTurn(KEY, async () => {
+    if (Object.keys((await read(playerId)).writes).length === 0) await storage.remove(KEY)
+  })
+}
+
 function change(
   playerId: string | undefined,
   make: (writes: OpenWrites['writes']) => OpenWrites['writes'],
