@@ -149,6 +149,25 @@ test('who adds an address for a deposit comes back to it', async () => {
   await see('9 Mill Lane, Albany, NY, 12207')
 })
 
+test('an address saved for a card waits until there is one', async () => {
+  await openWallet(['bank'])
+  const startCard = async () => {
+    await tap('Add')
+    await tap(/^Credit \/ Debit Card/)
+  }
+  await startCard()
+  await tap('Change')
+  await type('Street address', '9 Mill Lane')
+  await type('City', 'Albany')
+  await type('State', 'NY')
+  await type('ZIP code', '12207')
+  await tap('Save address')
+  await see('9 Mill Lane, Albany, NY, 12207')
+  await tap('Back to the wallet')
+  await startCard()
+  await see('9 Mill Lane, Albany, NY, 12207')
+})
+
 test('while payments are down nothing typed is lost, and an answer lost is looked up', async () => {
   const { player_id } = await openWallet(['card'])
   await tap('Add')

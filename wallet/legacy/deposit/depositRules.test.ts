@@ -21,16 +21,23 @@ test('only what the wallet allows may pay, and the default account comes first',
     { ...bank('ibf'), account_id: 'linked', default_account: true },
     { ...bank('ibf'), account_id: 'placeholder', ibt_placeholder: true },
     account({ account_id: 'own', account_type: 'quorvex' }),
+    account({ account_id: 'newer', account_type: 'voucher' as never }),
   ]
   const offered = (settings?: WalletSettings) =>
     getEligibleAccounts(accounts, settings).map(({ account_id }) => account_id)
   expect(offered()).toEqual([])
-  expect(offered({})).toEqual(['linked'])
-  expect(offered({ allow_cards: true, allow_paypal: true })).toEqual(['linked', 'card', 'pal'])
+  expect(offered({})).toEqual(['linked', 'newer'])
+  expect(offered({ allow_cards: true, allow_paypal: true })).toEqual([
+    'linked',
+    'card',
+    'pal',
+    'newer',
+  ])
   expect(offered({ allow_crypto: true, allow_manual_ach: true })).toEqual([
     'linked',
     'coins',
     'typed',
+    'newer',
   ])
 })
 
