@@ -101,6 +101,7 @@ test('what a parlay says it wins is what it pays, to the cent', () => {
   publish(world, () =>
     joinParlay(world, house.player_id, parlay_id, { side: 'maker', amount: 2_79 }),
   )
+  expect(potential(backer.player_id)).toBeCloseTo(offered ?? 0, 1)
   const promised = potential(house.player_id) ?? 0
   finish(contest_id, 7, 0)
   finish(second, 7, 0)

@@ -84,8 +84,8 @@ export function parlayRecord(parlay: Parlay, player_id: string) {
     legs: legs.length,
     offer_side: isOwner ? side : otherSide(side),
     offer_amt: whole(isOwner ? staked + open : staked),
-    // What nobody has taken wins nothing. An offer that is still whole tells what it would win.
-    potential_winnings: whole(own.length > 0 ? total(own, 'pot') : open + mostAgainst(parlay)),
+    // As the amount beside it, with what is still offered.
+    potential_winnings: whole(total(own, 'pot') + (isOwner ? open + mostAgainst(parlay) : 0)),
     market_type,
   }
 }
