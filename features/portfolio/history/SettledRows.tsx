@@ -21,21 +21,16 @@ import type { NamesOf, RowNames } from './useRowNames'
 
 type SettledTableProps = { day: SettledDay; namesOf: NamesOf; currency: Currency }
 
-/** From here on there is room for every amount beside the names. */
+/** From here on there is room for every amount beside the names … */
 const ROOMY = 680
+/** … and from here on for the result alone. */
+const LEAST = 400
 
 /** The rows of a day; as cards where the window, or a ticket beside them, leaves a table no room. */
 export function SettledTable({ day, namesOf, currency }: SettledTableProps) {
   const { isDesktopFull } = useBreakpoint()
-  const [width, setWidth] = useState(isDesktopFull ? ROOMY : 0)
-  const columns: TableColumn<SettledRow>[] = [
-    {
-      key: 'position',
-      label: 'Position',
-      flex: 3,
-      render: row => <Names row={row} names={namesOf(row)} />,
-    },
-    { key: 'result', label: 'Result', width: 80, render: row => <ResultBadge {...row} /> },
+  const [width, setWidth] = useState(isDesktopFull ? ROOMY : LEAST)
+  const amounts: TableColumn<SettledRow>[] = [
     {
       key: 'cost',
       label: 'Cost',
@@ -50,6 +45,16 @@ export function SettledTable({ day, namesOf, currency }: SettledTableProps) {
       align: 'right',
       render: ({ returned }) => <MoneyText amount={returned} currency={currency} />,
     },
+  ]
+  const columns: TableColumn<SettledRow>[] = [
+    {
+      key: 'position',
+      label: 'Position',
+      flex: 3,
+      render: row => <Names row={row} names={namesOf(row)} />,
+    },
+    { key: 'result', label: 'Result', width: 80, render: row => <ResultBadge {...row} /> },
+    ...(width < ROOMY ? [] : amounts),
     {
       key: 'pnl',
       label: 'P&L',
@@ -65,7 +70,7 @@ export function SettledTable({ day, namesOf, currency }: SettledTableProps) {
         columns={columns}
         rows={day.rows}
         keyExtractor={({ entry }) => entry.order_context_hash}
-        asCards={width < ROOMY}
+        asCards={width < LEAST}
         renderCard={row => <SettledCard row={row} names={namesOf(row)} currency={currency} />}
         href={settledPage}
         chevron
