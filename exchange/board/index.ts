@@ -7,7 +7,6 @@ export {
   useOrderbook,
 } from './queries'
 export { useBoardGame, useBoardOutline } from './useBoardOutline'
-export { useLiveGames } from './useLiveGames'
 export { useMarketBoard } from './useMarketBoard'
 export { useOthersQuotes } from './useOthersQuotes'
 export { usePopularBoard } from './usePopularBoard'

@@ -1,5 +1,4 @@
 import type { ActivityOrder, OrderActivity } from '@quorvex/api'
-import { useLiveGames } from '@quorvex/exchange/board'
 import { PrimerSlot, useRecordEvidence } from '@quorvex/features/guidance'
 import { OrderSharing } from '@quorvex/features/social'
 import { Card, HStack, SectionHeader, useBreakpoint, VStack } from '@quorvex/ui'
@@ -25,8 +24,6 @@ export function OrderPage({
   const { isMobile } = useBreakpoint()
   const standing = standingOf(order, entry)
   const cancelling = useCancelling(entry?.market_type ?? order.market_type)
-  // The page is read anew when its game closes.
-  useLiveGames(contest ? [{ ...contest, contest_id: String(contest.contest_id) }] : [])
   const recordEvidence = useRecordEvidence()
   // biome-ignore lint/correctness/useExhaustiveDependencies: told for each change of the activity
   useEffect(() => recordEvidence(evidenceIn(activity)), [activity])
