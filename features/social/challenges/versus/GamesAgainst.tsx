@@ -1,5 +1,4 @@
 import { RESULT_WORDS, type SettledRow, toSettledRow } from '@quorvex/exchange/holdings'
-import { currencyOf } from '@quorvex/exchange/money'
 import { ReadFailed } from '@quorvex/frame'
 import { Card, Divider, HStack, Icon, MoneyText, Skeleton, Text, VStack } from '@quorvex/ui'
 import { Link } from 'expo-router'
@@ -51,13 +50,7 @@ function GameRow({ game: { entry, pnl, result, orderId } }: { game: SettledRow }
           {RESULT_WORDS[result]}
         </Text>
       </VStack>
-      <MoneyText
-        amount={pnl}
-        currency={currencyOf(entry.market_type)}
-        size="numSm"
-        tone="auto"
-        showSign
-      />
+      <MoneyText amount={pnl} size="numSm" tone="auto" showSign />
       {orderId !== undefined && <Icon name="chevron-right" size={16} color="textTertiary" />}
     </HStack>
   )
