@@ -33,7 +33,10 @@ test('an order counts once, whether its ticket was closed or its page reloaded b
     await route.fulfill({ response }).catch(() => undefined)
   })
   const order = async (unit: string) => {
-    await button(page, new RegExp(`^${away} to win at 40 cents`)).click()
+    const price = button(page, new RegExp(`^${away} to win at 40 cents`))
+    // Until a closing ticket is out of sight, a tap on its price takes the outcome out.
+    await expect(price).toHaveAttribute('aria-pressed', 'false')
+    await price.click()
     await button(page, unit).click()
     await confirmOrder(page)
     await expect(page.getByText('Sending your order')).toBeVisible()

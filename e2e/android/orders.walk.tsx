@@ -165,14 +165,15 @@ describe('beside the order book', () => {
   test('another outcome takes the place of the one on the ticket', async () => {
     const { game, away, home, board } = await gameOnBoard()
     await bid(game, 'Winner', 'home', 0.45)
+    await bid(game, 'Winner', 'away', 0.4)
     const isPressed = async (name: string) =>
       (await see(name)).view.props.accessibilityState?.selected
     await comeBackAs(await newPlayer(), board)
     await tap(`${away} to win at 55 cents`)
     await see(`${game.title} · Moneyline`)
     expect(await isPressed(`${away} to win at 55 cents`)).toBe(true)
-    await tap(`${home} to win at 45 cents`)
-    expect(await isPressed(`${home} to win at 45 cents`)).toBe(true)
+    await tap(`${home} to win at 60 cents`)
+    expect(await isPressed(`${home} to win at 60 cents`)).toBe(true)
     expect(await isPressed(`${away} to win at 55 cents`)).toBe(false)
   })
 
