@@ -83,6 +83,7 @@ function Welcome({ onDismiss }: { onDismiss: () => void }) {
           role="heading"
           aria-level={2}
           numberOfLines={3}
+          adjustsFontSizeToFit
           style={{ flex: 1 }}
         >
           {headline}
