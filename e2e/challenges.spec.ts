@@ -35,7 +35,7 @@ test('a dare finds its player, is taken at their own price, and counts once the 
   const { h2h_challenges } = await sendAs(ben, 'GET', `${orders}/h2h/requested`)
   expect(h2h_challenges).toMatchObject([{ price: 0.6, amount: 15 }])
   const [{ order_id }] = h2h_challenges
-  await sendAs(ben, 'POST', `${orders}/h2h/accept`, { order_id, location: HERE })
+  await sendAs(ben, 'POST', `${orders}/h2h/accept`, { order_id })
 
   await button(page, 'View challenge').click()
   await expect(page.getByText('1 still running')).toBeVisible()

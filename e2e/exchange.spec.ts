@@ -25,8 +25,10 @@ test('an order counts once, whether its ticket was closed or its page reloaded b
   await openAs(page, await newPlayer({ cash: 100 }), board)
   await cash(page, '$100.00')
   let answer = () => {}
+  let taken = 0
   await page.route(PLACE, async route => {
     const response = await route.fetch()
+    taken += 1
     await new Promise<void>(resolve => {
       answer = resolve
     })
@@ -49,6 +51,7 @@ test('an order counts once, whether its ticket was closed or its page reloaded b
   await cash(page, '$90.00')
 
   await order('2x your unit size, $20')
+  await expect.poll(() => taken).toBe(2)
   await page.reload()
   await cash(page, '$70.00')
 })

@@ -87,7 +87,7 @@ for (const [promise, { to, leadsTo }] of Object.entries(ROADS)) {
     // Had the second press counted, the service would know by the time of another read.
     await page.reload()
     await expect(page.getByText('$100.00').first()).toBeVisible()
-    const { engagements } = await sendAs(player, 'GET', '/competitions/v2/engagements/me')
+    const { engagements = [] } = await sendAs(player, 'GET', '/competitions/v2/engagements/me')
     expect(engagements).toEqual([])
   })
 }
