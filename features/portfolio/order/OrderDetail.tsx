@@ -1,7 +1,8 @@
 import { useOrderActivity } from '@quorvex/exchange/books'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { PageTop, SignInFirst } from '@quorvex/frame'
+import { PageTop } from '@quorvex/frame'
 import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
 import { ContentContainer, EmptyState, Skeleton, VStack } from '@quorvex/ui'
 import { router, useLocalSearchParams } from 'expo-router'
 import { RefreshControl, ScrollView } from 'react-native'
@@ -9,14 +10,7 @@ import { OrderPage } from './OrderPage'
 
 /** One order: where it stands, what became of it, and what can still be done about it. */
 export function OrderDetail() {
-  return (
-    <SignInFirst icon="briefcase" title="Your order" description="Sign in to see where it stands.">
-      <Order />
-    </SignInFirst>
-  )
-}
-
-function Order() {
+  const { ready, authenticated } = useApi()
   const { id } = useLocalSearchParams<{ id: string }>()
   const { data, error, isPending, refetch } = useOrderActivity(id)
   const paddingBottom = useScrollBottomPadding()
@@ -26,7 +20,7 @@ function Order() {
     <ScrollView refreshControl={<RefreshControl {...refresh} />}>
       <ContentContainer width="wide" style={{ paddingBottom }}>
         <PageTop title="Order" home="/portfolio" />
-        {isPending ? (
+        {isPending && (!ready || authenticated) ? (
           <VStack gap="lg">
             <Skeleton.Box height={110} />
             <Skeleton.Box height={150} />

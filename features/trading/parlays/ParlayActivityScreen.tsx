@@ -1,8 +1,9 @@
 import type { ParlayActivity } from '@quorvex/api'
 import { useParlayActivity } from '@quorvex/exchange/orders'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { goBack, PageTop, SignInFirst } from '@quorvex/frame'
+import { goBack, PageTop } from '@quorvex/frame'
 import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
 import {
   Badge,
   type BadgeProps,
@@ -22,14 +23,7 @@ const FAILED = "Couldn't load this parlay"
 
 /** One parlay of the player's: where it stands, and what happened to it. */
 export function ParlayActivityScreen() {
-  return (
-    <SignInFirst icon="briefcase" title="Your parlay" description="Sign in to see where it stands.">
-      <OwnParlay />
-    </SignInFirst>
-  )
-}
-
-function OwnParlay() {
+  const { ready, authenticated } = useApi()
   const { id = '' } = useLocalSearchParams<{ id: string }>()
   const { data: activity, error, isPending, refetch } = useParlayActivity(id)
   const refresh = usePullToRefresh(refetch)
@@ -43,7 +37,7 @@ function OwnParlay() {
       <ContentContainer>
         {activity ? (
           <Parlay {...activity} />
-        ) : isPending ? (
+        ) : isPending && (!ready || authenticated) ? (
           <VStack gap="lg" style={{ paddingTop: spacing.xl }}>
             <Skeleton.Box height={28} width="60%" />
             <Skeleton.Box height={120} />

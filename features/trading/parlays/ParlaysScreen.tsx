@@ -1,8 +1,9 @@
 import type { ParlayOffer } from '@quorvex/api'
 import { useActOnParlay, useOpenParlays } from '@quorvex/exchange/orders'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { PageTop, SignInFirst } from '@quorvex/frame'
+import { PageTop } from '@quorvex/frame'
 import { usePullToRefresh } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
 import { UnheardAnswer } from '@quorvex/frame/writes'
 import { Card, Chip, ContentContainer, EmptyState, Grid, HStack, Skeleton } from '@quorvex/ui'
 import { useState } from 'react'
@@ -12,18 +13,7 @@ import { TakeParlayOverlay } from './TakeParlayOverlay'
 
 /** The parlays that other players offer. */
 export function ParlaysScreen() {
-  return (
-    <SignInFirst
-      icon="layout-grid"
-      title="Open parlays"
-      description="Sign in to see the parlays that other players are offering."
-    >
-      <OpenParlays />
-    </SignInFirst>
-  )
-}
-
-function OpenParlays() {
+  const { ready, authenticated } = useApi()
   const paddingBottom = useScrollBottomPadding()
   const [isPractice, setIsPractice] = useState(false)
   const [isAsking, setIsAsking] = useState(false)
@@ -66,9 +56,9 @@ function OpenParlays() {
         />
         {openParlays.isLoadingError ? (
           <EmptyState title="Couldn't load the open parlays" onRetry={openParlays.refetch} />
-        ) : openParlays.isPending ? (
+        ) : openParlays.isPending && (!ready || authenticated) ? (
           <Placeholders />
-        ) : openParlays.data.length === 0 ? (
+        ) : !openParlays.data?.length ? (
           <EmptyState
             icon="layout-grid"
             title="No open parlays"

@@ -1,3 +1,4 @@
+import { useApi } from '@quorvex/frame/session'
 import { useBreakpoint } from '@quorvex/ui'
 import { useState } from 'react'
 import type { Entry } from '../TicketFrame'
@@ -6,7 +7,9 @@ import type { Entry } from '../TicketFrame'
 export function useCells<Name extends string>(entries: Partial<Record<Name, Entry>>) {
   const [selected, select] = useState<Name>()
   const { isMobile } = useBreakpoint()
-  const entry = selected && entries[selected]
+  const { authenticated } = useApi()
+  // A visitor sees in its place how to sign up.
+  const entry = authenticated && selected ? entries[selected] : undefined
   return {
     entry,
     /** On a phone the keypad covers the details: what the order will do is told in few words beside it. */
