@@ -1,9 +1,15 @@
 import type { BoardAnswer, BoardContest, ContestType } from '@quorvex/api'
-import { type GamePush, oncePerFrame, patchAnswer, useSocket } from '@quorvex/frame/realtime'
+import { type GamePush, patchAnswer, useSocket } from '@quorvex/frame/realtime'
 import { type QueryClient, replaceEqualDeep, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
 import { BOARDS_KEY } from './boardQuery'
 import { keepForReads, keyOf } from './pushedMeanwhile'
+
+/**
+ * A busy board is sent hundreds of games a second, each with all of its offers: a slow phone could do nothing
+ * else. The first is written as it comes, and after it the latest of each game once a second.
+ */
+const REST_MS = 1_000
 
 /**
  * Keeps these games, matches and tournaments live on the boards of their leagues and on their own, while
@@ -36,14 +42,23 @@ export function useLiveGames(contests: { contest_id: string; contest_type: Conte
   useEffect(() => {
     if (!isWatching) return
     let waiting: GamePush[] = []
-    const patch = oncePerFrame(() => {
+    let rest: ReturnType<typeof setTimeout> | undefined
+    const write = () => {
+      rest = undefined
+      if (waiting.length === 0) return
       patchBoards(queryClient, waiting)
       waiting = []
-    })
-    return on('game', update => {
+      rest = setTimeout(write, REST_MS)
+    }
+    const stop = on('game', update => {
       waiting.push(update)
-      patch()
+      if (!rest) write()
     })
+    return () => {
+      stop()
+      clearTimeout(rest)
+      patchBoards(queryClient, waiting)
+    }
   }, [isWatching, queryClient, on])
 }
 

@@ -2,7 +2,6 @@
 
 export { useBalanceRealtime } from './cache/balance'
 export { patchAnswer } from './cache/patchAnswer'
-export { oncePerFrame } from './prices/oncePerFrame'
 export { usePrice, usePriceStore, usePrices, useWatchPrices } from './prices/priceStore'
 export { usePriceStream } from './prices/priceStream'
 export type { BooksPush, GamePush, SquaresPush } from './socket/pushes'
