@@ -2,16 +2,9 @@ import { type Payment, payFrom } from '@quorvex/exchange/payments'
 import { markChanged } from '@quorvex/frame/freshness'
 import { useApi } from '@quorvex/frame/session'
 import { KeptBack, sendOnce, sendOrFind, UnheardAnswer, useWrite } from '@quorvex/frame/writes'
-import {
-  type MutationKey,
-  type MutationMeta,
-  type QueryClient,
-  useQueryClient,
-} from '@tanstack/react-query'
+import { type MutationMeta, type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import type { Deed } from './deed'
-
-type WriteEnd<Request> = (request: Request, failure: Error | null) => void
 
 type DeedOf<Request, Answer, Trail> = {
   kind: Deed<Trail, Answer>
@@ -28,15 +21,9 @@ type ContestWrite<Request, Answer, Trail> = {
   payment?: (request: Request) => Payment
   /** Brings the answer into what is shown, ahead of the next read. */
   bringIn?: (queryClient: QueryClient, answer: Answer, request: Request) => void
-  /** Once all that it changed has been read, also when the player has left the page meanwhile. */
-  onEnd?: WriteEnd<Request>
   meta?: MutationMeta
   /** As for every write. */
   itemOf?: (request: Request) => unknown
-  /** Names the write for those who show that it is under way. */
-  key?: MutationKey
-  /** What an answer that was lost means to the player, where that is known. */
-  unheard?: string
 }
 
 /**
@@ -46,7 +33,7 @@ type ContestWrite<Request, Answer, Trail> = {
 export function useContestWrite<Request, Answer, Trail = never>(
   write: ContestWrite<Request, Answer, Trail>,
 ) {
-  const { send, find, deed, payment, bringIn, onEnd, meta, key, unheard, itemOf } = write
+  const { send, find, deed, payment, bringIn, meta, itemOf } = write
   const queryClient = useQueryClient()
   const { playerId } = useApi()
   const [heard, setHeard] = useState<{ request: Request }>()
@@ -57,7 +44,7 @@ export function useContestWrite<Request, Answer, Trail = never>(
       if (found !== undefined) return found
       // The page tells how it stands.
       await markChanged(queryClient, 'contest')
-      throw new UnheardAnswer(unheard)
+      throw new UnheardAnswer()
     })
   const payOnce = (
     { kind, trailOf }: DeedOf<Request, Answer, Trail>,
@@ -69,7 +56,6 @@ export function useContestWrite<Request, Answer, Trail = never>(
   }
 
   const contestWrite = useWrite({
-    mutationKey: key,
     mutationFn: async (request: Request) => {
       let giveBack: (() => void) | undefined
       // Not sooner: the player may be asked first whether it is to leave at all.
@@ -89,7 +75,6 @@ export function useContestWrite<Request, Answer, Trail = never>(
       setHeard({ request })
       bringIn?.(queryClient, answer, request)
     },
-    onSettled: (_answer, failure, request) => onEnd?.(request, failure),
     itemOf,
     meta: { ...meta, changes: 'contest' },
   })
