@@ -89,8 +89,12 @@ export async function findStale(
   )
   // What follows from the player's own words and choices isn't there any more after a reload.
   if (isFilledIn && !isUntouched) return []
+  const chosen = () => page.locator('[role=tab][aria-selected=true]').allInnerTexts()
+  const chosenBefore = await chosen()
   await page.reload()
   const anew = figuresIn(await settledLines(page))
+  // A page begins at its first tab, which shows other things.
+  if (String(await chosen()) !== String(chosenBefore)) return []
 
   const stale = []
   for (const [label, figures] of shown) {

@@ -91,7 +91,13 @@ export class Writes {
   private presses: Press[] = []
   private sent = new Map<Press, string>()
   /** The latest writes, and whether the service did them, as far as anybody knows. */
-  private writes: { request: Request; path: string; name: string; isDone?: boolean }[] = []
+  private writes: {
+    request: Request
+    path: string
+    name: string
+    isHeard?: boolean
+    isDone?: boolean
+  }[] = []
   private textBefore = ''
 
   constructor(
@@ -116,9 +122,12 @@ export class Writes {
   /** What the service answered, whatever becomes of that on its way. Nothing, when it was never asked. */
   hear = async (request: Request, answer?: Pick<Response, 'ok' | 'text'>) => {
     const write = this.writes.find(each => each.request === request)
-    if (!write || write.isDone !== undefined) return
-    write.isDone = false
-    if (!answer?.ok()) return
+    if (!write || write.isHeard) return
+    write.isHeard = true
+    if (!answer?.ok()) {
+      write.isDone = false
+      return
+    }
     // Of a page that is gone by then nobody knows.
     const text = await answer.text().catch(() => undefined)
     // A refused order arrives as a successful answer.
