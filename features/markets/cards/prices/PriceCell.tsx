@@ -5,7 +5,7 @@ import { useSlip } from '@quorvex/exchange/slip'
 import { BALANCES, type TradingSettings } from '@quorvex/frame/player'
 import { selectedState } from '@quorvex/platform/selectedState'
 import { radius, spacing, Text, type Theme, typography, useTheme, ValueFlash } from '@quorvex/ui'
-import { memo } from 'react'
+import { memo, useDeferredValue } from 'react'
 import { Pressable, View, type ViewStyle } from 'react-native'
 import { shallow } from 'zustand/shallow'
 import { HoldingCorner } from '../../holding/HoldingDot'
@@ -69,7 +69,10 @@ function PriceButton({ cell, onPress, holding, settings }: PriceButtonProps) {
   const { theme } = useTheme()
   const isPractice = BALANCES[settings.balancePreference].marketType === 'FREE'
   const selected = useSlip(({ selections }) => isSelected(cell, selections))
-  const blocker = useSlip(({ selections }) => tapBlocker(cell, selections, isPractice))
+  // A whole board may grey out with one tap: the ticket comes first.
+  const blocker = useDeferredValue(
+    useSlip(({ selections }) => tapBlocker(cell, selections, isPractice)),
+  )
 
   return (
     <Pressable
