@@ -40,7 +40,6 @@ export { ENVIRONMENT_ENDPOINTS, type EnvironmentEndpoints } from './transport/en
 export {
   ApiError,
   type HttpResponse,
-  LONGEST_CALL_MS,
   NotFoundError,
   RefusedError,
   UnansweredError,

@@ -21,11 +21,6 @@ test('a new group’s link leads a visitor through sign-in back to the invite, a
   await openAs(page, ann, '/groups')
   await expect(page.getByText('No groups yet')).toBeVisible()
   await button(page, 'New group').first().click()
-  // The group is made, but its answer is lost.
-  await page.route('**/social/groups', async route => {
-    await route.fetch()
-    await route.abort()
-  })
   await page.getByRole('dialog').getByLabel('Name').fill('  Sunday Regulars ')
   await page.keyboard.press('Enter')
   const invite = page.getByRole('dialog', { name: 'Invite to Sunday Regulars' })

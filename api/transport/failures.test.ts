@@ -34,7 +34,7 @@ test('only unwrappedWithStatus lets a screen see the answer', () => {
   const { status, response } = withMessage
   expect(thrownBy(() => unwrappedWithStatus()(withMessage))).toMatchObject({ status, response })
   for (const rethrow of [serverMessage(OURS), unwrapped(), alwaysMessage(OURS)]) {
-    expect(Object.keys(thrownBy(() => rethrow(withMessage)))).toEqual(['name', 'leftAt'])
+    expect(Object.keys(thrownBy(() => rethrow(withMessage)))).toEqual(['name'])
   }
 })
 

@@ -58,9 +58,7 @@ const KINDS = [UnansweredError, NotFoundError, RefusedError]
 /** Whatever the words: whether it was a refusal, a failure or silence stays known. */
 function inWords(failure: unknown, text: string, kept?: ApiError): ApiError {
   const Kind = KINDS.find(kind => failure instanceof kind) ?? ApiError
-  const told = new Kind(messageOf(failure) || text, kept)
-  if (failure instanceof ApiError) told.leftAt = failure.leftAt
-  return told
+  return new Kind(messageOf(failure) || text, kept)
 }
 
 function failedBody(failure: unknown): unknown {

@@ -26,7 +26,13 @@ test.each<Ending>([
   ['a refusal', '{"message":"This market is closed"}', 400, RefusedError],
   ['a failure of the service', '{"message":"Out of order"}', 500, RefusedError],
   ['a failure without words', '', 500, RefusedError],
-  ['a service that is busy and says so', '{"message":"Come back later"}', 503, RefusedError],
+  [
+    'a gateway that speaks as a service does',
+    '{"message":"Come back later"}',
+    503,
+    UnansweredError,
+  ],
+  ['a gateway with a status of its own', '{"error":"Timeout"}', 524, UnansweredError],
   ['nothing of that name', '{"message":"That address is gone."}', 404, NotFoundError],
   // A hotel's network answers so: that isn't the service's word on whether there is such a thing.
   ['a page in place of a refusal', PAGE, 404, RefusedError],

@@ -27,8 +27,6 @@ export type HttpResponse = { status: number; data: unknown }
 export class ApiError extends Error {
   status?: number
   response?: HttpResponse
-  /** When the call left. Until it can't be under way any more, what it asked for may still happen. */
-  leftAt?: number
 
   constructor(message: string, failed: { status?: number; response?: HttpResponse } = {}) {
     super(message)
@@ -53,8 +51,9 @@ export class RefusedError extends ApiError {}
 export class NotFoundError extends RefusedError {}
 
 const NOT_FOUND = 404
-/** What a gateway says when the service gave it no answer: the service may still be at it. */
-const GATEWAY = [502, 503, 504]
+/** What a gateway says, in whatever words, when the service gave it no answer: the service may still be at it. */
+const isGateway = (status: number) =>
+  (status >= 502 && status <= 504) || (status >= 520 && status <= 527)
 
 /**
  * Sees each failed answer first; gives another answer in its place, or throws. `sentBy` is the token that the
@@ -67,7 +66,7 @@ export type RefusalHandler = (
 ) => Promise<HttpResponse>
 
 /** A connection can die without a word: nobody waits for it longer than this. */
-export const LONGEST_CALL_MS = 30_000
+const LONGEST_CALL_MS = 30_000
 
 export const sharedHeaders: Record<string, string> = {}
 
@@ -91,13 +90,6 @@ export async function request<Answer>(call: HttpRequest): Promise<Answer> {
 
 /** One exchange with the service, past the refusal handler. */
 export async function transmit(call: HttpRequest): Promise<HttpResponse> {
-  const leftAt = Date.now()
-  return send(call).catch(failure => {
-    throw failure instanceof ApiError ? Object.assign(failure, { leftAt }) : failure
-  })
-}
-
-async function send(call: HttpRequest): Promise<HttpResponse> {
   const headers: Record<string, string> = {}
   for (const [name, value] of Object.entries({ ...sharedHeaders, ...call.headers })) {
     if (value !== undefined) headers[name] = value
@@ -119,8 +111,7 @@ async function send(call: HttpRequest): Promise<HttpResponse> {
   const data = parsed(text) ?? (text || undefined)
   const message = `Request failed with status code ${response.status}`
   const failed = { status: response.status, response: { status: response.status, data } }
-  if (GATEWAY.includes(response.status) && !isRecord(data))
-    throw new UnansweredError(message, failed)
+  if (isGateway(response.status)) throw new UnansweredError(message, failed)
   if (response.status === NOT_FOUND && isRecord(data)) throw new NotFoundError(message, failed)
   throw new RefusedError(message, failed)
 }

@@ -1,5 +1,5 @@
 import { waitFor } from '@testing-library/react-native'
-import { goBack, openApp, see, tap, tapPush, type, words } from './phone'
+import { followLink, goBack, openApp, see, tap, tapPush, type, words } from './phone'
 import { control, latestCode, newPlayer, sendAs } from './service'
 import { comeBackAs, leave, openAppAs } from './steps'
 
@@ -56,7 +56,8 @@ test('a changed password counts from then on, also when nobody heard that it was
   await control('/faults', { player_id: player.player_id, path, drop: 'answer' })
   await type('Current password', player.password)
   await tap('Update password')
-  await see('Password updated.')
+  await see('No answer yet. Look whether your new password works before you try again.')
+  await followLink('quorvex://account')
   await tap('Sign out')
   await see('Sign in')
   await openAppAs({ ...player, password: 'my 2nd one!' }, '/account')

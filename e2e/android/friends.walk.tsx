@@ -9,7 +9,7 @@ test('a player finds a friend among the contacts and writes on their wall', asyn
   device.addressBook = [{ phones: [{ number: friend.phone }] }]
   const { player_id } = await signIn('/markets')
   const path = '/players/v2/contacts/match'
-  await control('/faults', { player_id, path, status: 503, times: 1 })
+  await control('/faults', { player_id, path, status: 500, times: 1 })
   await tap('You')
   await tap('Activity')
   await tap('Find friends from your contacts')
@@ -29,28 +29,26 @@ test('a player finds a friend among the contacts and writes on their wall', asyn
   await control('/faults', { player_id, path: threads, method: 'POST', drop: 'answer' })
   await tap('Post')
   await see('Delete comment')
-  expect((await see(`Say something to @${friend.username}`)).view.props.value).toBe('')
   await goBack()
   await see('Wall, 1 message')
   await followLink(`quorvex://network/${player_id}?tab=following`)
   await see(`@${friend.username}`)
 })
 
-test('words leave their field once they are posted, also where the answer gets lost', async () => {
+test('words stay in their field until it is known that they are posted', async () => {
   const { player_id } = await signIn('/markets')
   await followLink('quorvex://activity')
   const path = '/social/v2/social/posts'
   const field = 'What are you seeing?'
   await type(field, 'Touchdown')
-  await control('/faults', { player_id, path, method: 'POST', status: 503 })
+  await control('/faults', { player_id, path, method: 'POST', status: 500 })
   await tap('Post')
   await see(/^Could not post that/)
   expect((await see(field)).view.props.value).toBe('Touchdown')
   await control('/faults', { player_id, path, method: 'POST', drop: 'answer' })
   await tap('Post')
+  await see('No answer yet. Look at the latest posts before you try again.')
   await see('Touchdown')
-  expect((await see(field)).view.props.value).toBe('')
-  expect(words().match(/Touchdown/g)).toHaveLength(1)
 })
 
 test('a stranger with a link to a player sees their page, and nothing to press that needs an account', async () => {

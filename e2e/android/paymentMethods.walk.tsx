@@ -168,7 +168,7 @@ test('an address saved for a card waits until there is one', async () => {
   await see('9 Mill Lane, Albany, NY, 12207')
 })
 
-test('while payments are down nothing typed is lost, and an answer lost is looked up', async () => {
+test('while payments are down nothing typed is lost, and the player hears where to look', async () => {
   const { player_id } = await openWallet(['card'])
   await tap('Add')
   await tap(/^Credit \/ Debit Card/)
@@ -178,7 +178,7 @@ test('while payments are down nothing typed is lost, and an answer lost is looke
   const path = '/payments/v1/accounts'
   await control('/faults', { player_id, path, drop: true, times: 2 })
   await tap('Add card')
-  await see(/^We couldn’t find out whether it went through/)
+  await see('No answer yet. Look at your payment methods before you try again.')
   expect((await see('Card number')).view.props.value).toBe('5111 1111 1111 1118')
 
   // Before there is a card whose limits somebody could read.
@@ -191,8 +191,8 @@ test('while payments are down nothing typed is lost, and an answer lost is looke
   })
   await control('/faults', { player_id, path: `${path}/account`, drop: 'answer' })
   await tap('Add card')
-  await see('Card added')
-
+  await see('No answer yet. Look at your payment methods before you try again.')
+  await tap('Back to the wallet')
   await tap(/^MASTERCARD/)
   await see("Couldn't load the limits of this account.")
   await tap('Try again')

@@ -1,58 +1,50 @@
-import { APIOverrides, getEngagement, getMyCompetitionPicks } from '@quorvex/api'
-import { readBooksAhead } from '@quorvex/exchange/books'
-import { engagementKeys } from '@quorvex/exchange/engagements'
+import { APIOverrides } from '@quorvex/api'
 import { useLocationStore } from '@quorvex/exchange/location'
-import { useBulkCancelOrders, useCancelOrder, usePlaceOrder } from '@quorvex/exchange/orders'
 import * as confirming from '@quorvex/frame/ConfirmProvider'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { ApiContext, NOT_STARTED } from '@quorvex/frame/session'
-import { forgetOpenWrites, KeptBack, UnheardAnswer } from '@quorvex/frame/writes'
+import { KeptBack, UnheardAnswer } from '@quorvex/frame/writes'
 import { storage } from '@quorvex/platform/storage'
 import { API_ENV } from '@quorvex/settings'
-import { type QueryClient, QueryClientProvider } from '@tanstack/react-query'
+import { QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import type { TestPlayer } from '../controls'
-import { newPlayer, place } from './service'
-import { entryOf, HERE, MONEY_WRITES, newGame, type Ready, ready } from './writes/kinds'
+import { control, newPlayer } from './service'
+import { HERE, PAYMENTS, type Ready } from './writes/kinds'
 import { hasLeft, lineIsFree, MISHAPS, type Mishap, meet, untilSo } from './writes/line'
 
-let queryClient: QueryClient
+const OPEN = 'openWrites'
+
+const queryClient = makeQueryClient()
 let player: TestPlayer
 let other: TestPlayer
+let ask: jest.SpyInstance
 
-/** With few records of their own they are read fast. */
-async function newPlayers() {
+beforeAll(async () => {
+  await APIOverrides.start(API_ENV, true)
   ;[player, other] = await Promise.all([
     newPlayer({ cash: 1_000, practice: 500 }),
     newPlayer({ cash: 500 }),
   ])
   await APIOverrides.authenticateApp(player)
-}
-
-beforeAll(async () => {
-  await APIOverrides.start(API_ENV, true)
-  await newPlayers()
   jest.useFakeTimers({ doNotFake: ['nextTick', 'setImmediate', 'queueMicrotask', 'performance'] })
   useLocationStore.setState({ status: 'allowed', coords: HERE, checkedAt: Date.now() })
 })
-beforeEach(() => {
+beforeEach(async () => {
   // The phone's time has run ahead of the service's.
   jest.setSystemTime(jest.getRealSystemTime())
-  queryClient = makeQueryClient()
+  await storage.remove(OPEN)
+  ask = jest.spyOn(confirming, 'askPlayer').mockResolvedValue(false)
 })
-afterEach(async () => {
+afterEach(() => {
+  ask.mockRestore()
   queryClient.clear()
-  await forgetOpenWrites()
 })
 
 function wrapper({ children }: { children: ReactNode }) {
-  const session = {
-    ...NOT_STARTED,
-    ready: true,
-    authenticated: true,
-    playerId: player.player_id,
-  }
+  const { player_id: playerId } = player
+  const session = { ...NOT_STARTED, ready: true, authenticated: true, playerId }
   return (
     <QueryClientProvider client={queryClient}>
       <ApiContext value={session}>{children}</ApiContext>
@@ -60,153 +52,123 @@ function wrapper({ children }: { children: ReactNode }) {
   )
 }
 
-/** Reads what would be on the screen by then. */
-async function show({ contest }: Ready) {
-  await readBooksAhead(queryClient)
-  if (!contest) return
-  const queryKey = engagementKeys.detail(contest)
-  await queryClient.prefetchQuery({ queryKey, queryFn: () => getEngagement(contest) })
-  if (!contest.startsWith('competition')) return
-  const readPicks = () => getMyCompetitionPicks(contest)
-  await queryClient.prefetchQuery({ queryKey: engagementKeys.picks(contest), queryFn: readPicks })
-}
-
-type Told = string | undefined
-
-/** Presses, and gives what the player hears in the end. */
-async function press(write: Pick<Ready, 'use'>): Promise<() => Promise<Told>> {
-  const { result } = renderHook(write.use, { wrapper })
-  let told: Told
+/** Presses, and gives the way to wait for what the player hears. */
+async function press({ use }: Ready): Promise<() => Promise<string>> {
+  const { result } = renderHook(use, { wrapper })
+  let told: string | undefined
   await act(async () => {
     void result.current().then(
       () => {
         told = 'done'
       },
       failure => {
-        told = toldBy(failure)
+        told = failure instanceof KeptBack ? 'not sent' : String(failure.message)
+        if (told.startsWith('No answer yet') !== failure instanceof UnheardAnswer) told = 'untrue'
       },
     )
   })
   return async () => {
     await untilSo(() => told !== undefined)
-    return told
+    return String(told)
   }
 }
 
-function toldBy(failure: unknown): Told {
-  if (failure instanceof KeptBack) return 'kept back'
-  if (failure instanceof UnheardAnswer) return 'no answer yet'
-  const words = String(failure)
-  return words.includes('Too late.') ? 'refused' : words
+const pressAndHear = async (write: Ready) => (await press(write))()
+
+const LOOK = 'No answer yet. Look in your portfolio before you try again.'
+
+/** What the player hears of an order, and how often the service has done it in the end. */
+const ENDS: Record<Mishap, [told: string, count: number]> = {
+  refused: ['Too late.', 0],
+  'refused by a service in trouble': ['Too late.', 0],
+  'no service behind the gateway': [LOOK, 0],
+  'a gateway that gave up': [LOOK, 1],
+  'lost before the work': [LOOK, 0],
+  'lost after the work': [LOOK, 1],
+  'late by 5 s': ['done', 1],
+  'late by 40 s': [LOOK, 1],
+  'cut off after the work': [LOOK, 1],
+  'answered with nothing': ['done', 1],
 }
 
-/** Whether the service has done it, once nothing is on its way any more. */
-const isDoneBy = (mishap: Mishap) => !/^refused|^no service|before the work$/.test(mishap)
-
-/** What the player hears at once: of what comes later than a call lasts, nobody knows yet. */
-function toldOf(mishap: Mishap): Told {
-  if (mishap.startsWith('refused')) return 'refused'
-  return isDoneBy(mishap) && mishap !== 'late by 40 s' ? 'done' : 'no answer yet'
-}
-
-describe.each(Object.entries(MONEY_WRITES))('%s', (_name, prepare) => {
-  beforeAll(newPlayers)
-
-  test.each(MISHAPS)('%s', async mishap => {
-    const write = await prepare(player, other)
-    await show(write)
+test.each(MISHAPS)(
+  'an order that is %s is told as it ended, and never sent by itself',
+  async mishap => {
+    const order = await PAYMENTS.buy(player, other)
     meet(mishap)
-    const hear = await press(write)
-    const told = await hear()
+    const told = await pressAndHear(order)
     await lineIsFree()
-    expect([told, await write.count()]).toEqual([toldOf(mishap), isDoneBy(mishap) ? 1 : 0])
-    if (told !== 'no answer yet') return
+    expect([told, await order.count()]).toEqual(ENDS[mishap])
 
-    // Pressed again, it is found, or left to the player, who says no.
-    const hearAgain = await press(write)
-    expect(await hearAgain()).toBe(isDoneBy(mishap) ? 'done' : 'kept back')
-    expect(await write.count()).toBe(isDoneBy(mishap) ? 1 : 0)
-  })
+    // Only what has had no answer is asked about.
+    const isOpen = told === LOOK
+    expect(await pressAndHear(order)).toBe(isOpen ? 'not sent' : 'done')
+    expect(ask).toHaveBeenCalledTimes(isOpen ? 1 : 0)
+  },
+)
 
-  test('pressed once more after a reload in the middle', async () => {
+test.each(Object.entries(PAYMENTS))(
+  'a %s without an answer is asked about',
+  async (kind, prepare) => {
     const write = await prepare(player, other)
-    await show(write)
-    meet('late by 40 s')
-    const hear = await press(write)
-    await hasLeft()
-    // All that the next start of the app has.
-    const kept = await storage.get('openWrites')
-    await hear()
-    await lineIsFree()
-    await storage.set('openWrites', kept ?? '')
-    queryClient.clear()
+    meet('lost before the work')
+    const told = await pressAndHear(write)
+    const place = /deposit|withdrawal/.test(kind)
+      ? ''
+      : /wager|contest|flash|bracket/.test(kind)
+        ? '. Look at the contest'
+        : '. Look in your portfolio'
+    expect(told).toMatch(`No answer yet${place}`)
+    expect(await pressAndHear(write)).toBe('not sent')
+    ask.mockResolvedValue(true)
+    expect([await pressAndHear(write), await write.count()]).toEqual(['done', 1])
+    expect(ask).toHaveBeenCalledTimes(2)
+  },
+)
 
-    const hearAgain = await press(write)
-    expect([await hearAgain(), await write.count()]).toEqual(['done', 1])
-  })
-})
-
-test('an order is sent again when its player wants both', async () => {
-  const write = await MONEY_WRITES.buy?.(player, other)
-  if (!write) throw new Error('No order')
-  await show(write)
+test('the question outlasts a refusal, and ends with the order that its player sends all the same', async () => {
+  const order = await PAYMENTS.buy(player, other)
   meet('lost before the work')
-  await (await press(write))()
-  const ask = jest.spyOn(confirming, 'askPlayer').mockResolvedValue(true)
-  expect([await (await press(write))(), await write.count()]).toEqual(['done', 1])
-  // Its end is known by now: the next is one more.
-  expect([await (await press(write))(), await write.count()]).toEqual(['done', 2])
-  expect(ask).toHaveBeenCalledTimes(1)
-  ask.mockRestore()
+  await pressAndHear(order)
+  ask.mockResolvedValue(true)
+  meet('refused')
+  expect(await pressAndHear(order)).toBe('Too late.')
+  expect(await pressAndHear(order)).toBe('done')
+  expect(ask).toHaveBeenCalledTimes(2)
+  expect(await pressAndHear(order)).toBe('done')
+  expect(ask).toHaveBeenCalledTimes(2)
 })
 
-test('another order on the same outcome isn’t taken for the one that was lost', async () => {
-  const { home } = await newGame()
-  const order = {
-    order_context_hash: home,
-    price: 0.4,
-    amount: 2,
-    market_type: 'FOR_MONEY' as const,
-  }
-  await readBooksAhead(queryClient)
-  await place(player, home, { price: 0.3, amount: 5 })
-  meet('lost before the work')
-  const hear = await press(ready(usePlaceOrder, order, async () => 0))
-  expect(await hear()).toBe('no answer yet')
+test('after a reload in the middle the next order is asked about, for an hour', async () => {
+  const order = await PAYMENTS.buy(player, other)
+  meet('late by 40 s')
+  const hear = await press(order)
+  await hasLeft()
+  // All that the next start of the app has, and another tab.
+  const kept = await storage.get(OPEN)
+  const { player_id: playerId } = player
+  expect(JSON.parse(kept ?? '')).toEqual([
+    { id: expect.any(String), at: expect.any(Number), kind: 'buy', playerId },
+  ])
+  await hear()
+  await lineIsFree()
+  await storage.set(OPEN, kept ?? '')
+  expect(await pressAndHear(order)).toBe('not sent')
+  jest.setSystemTime(Date.now() + 3_600_000)
+  expect(await pressAndHear(order)).toBe('done')
 })
 
-describe('a cancellation without an answer', () => {
-  test.each([
-    ['lost before the work', false],
-    ['lost after the work', true],
-  ] as const)('%s: done is %s', async (mishap, isDone) => {
-    const { home } = await newGame()
-    const order_id = await place(player, home, { price: 0.4, amount: 2 })
-    meet(mishap)
-    const { result } = renderHook(useCancelOrder, { wrapper })
-    const cancelled = result.current.mutateAsync({ order_id }).then(
-      () => true,
-      () => false,
-    )
-    let end: boolean | undefined
-    await act(async () => void cancelled.then(is => (end = is)))
-    await untilSo(() => end !== undefined)
-    expect([end, (await entryOf(home)) === undefined]).toEqual([isDone, isDone])
-  })
+test('two orders under way are both sent, and neither ends the other', async () => {
+  const [slow, quick] = [await PAYMENTS.buy(player, other), await PAYMENTS.buy(player, other)]
+  meet('late by 40 s')
+  const hear = await press(slow)
+  expect(await pressAndHear(quick)).toBe('done')
+  expect(ask).not.toHaveBeenCalled()
+  expect(await hear()).toBe(LOOK)
+  await lineIsFree()
+  expect(await pressAndHear(quick)).toBe('not sent')
+})
 
-  test('of several, those that filled are told apart', async () => {
-    const { home, away } = await newGame()
-    const order_ids = [
-      await place(player, home, { price: 0.4, amount: 2 }),
-      await place(player, home, { price: 0.3, amount: 2 }),
-    ]
-    await place(other, away, { price: 0.6, amount: 3 })
-    meet('lost after the work')
-    const { result } = renderHook(useBulkCancelOrders, { wrapper })
-    let answer: unknown
-    await act(async () => {
-      answer = await result.current.mutateAsync({ order_ids })
-    })
-    expect(answer).toEqual({ cancelled: [order_ids[1]], skipped: [order_ids[0]] })
-  })
+test('every cent is accounted for', async () => {
+  expect(await control('/audit')).toMatchObject({ balanced: true })
 })

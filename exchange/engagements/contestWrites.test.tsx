@@ -18,7 +18,6 @@ import { engagementKeys } from './queries'
 let mockIds = 0
 jest.mock('@quorvex/platform/randomId', () => ({ randomId: () => `id ${++mockIds}` }))
 const mockJoin = jest.fn()
-const mockRead = jest.fn()
 const mockSent = jest.fn()
 jest.mock('@quorvex/api', () => {
   const recorded = (name: string) => [
@@ -41,7 +40,6 @@ jest.mock('@quorvex/api', () => {
     ...jest.requireActual('@quorvex/api'),
     ...Object.fromEntries(writes.map(recorded)),
     joinEngagement: (...args: unknown[]) => mockJoin(...args),
-    getEngagement: (key: string) => mockRead(key),
   }
 })
 
@@ -153,16 +151,9 @@ test('what is pushed while the service decides survives the refusal', async () =
 
 test('a payment without an answer stays taken while nobody knows what became of it', async () => {
   mockJoin.mockRejectedValue(new UnansweredError('Network Error'))
-  mockRead.mockRejectedValue(new UnansweredError('Network Error'))
   const join = renderHook(() => useJoinEngagement(), { wrapper })
   act(() => join.result.current.mutate({ engagement_key: KEY, cost: 2, paidFrom: 'cash' }))
   await waitFor(() => expect(join.result.current.error).toBeInstanceOf(UnheardAnswer))
-  expect(balanceOf('balance')).toBe(1)
-
-  // Pressed again, it is found, and not paid once more.
-  mockRead.mockResolvedValue({ engagement: { my_entry: { status: 'active' } }, detail: {} })
-  act(() => join.result.current.mutate({ engagement_key: KEY, cost: 2, paidFrom: 'cash' }))
-  await waitFor(() => expect(join.result.current.isSuccess).toBe(true))
   expect(balanceOf('balance')).toBe(1)
 })
 

@@ -10,23 +10,10 @@ import {
   respondToEngagementInvite,
 } from '@quorvex/api'
 import { BALANCES, type BalanceKind } from '@quorvex/frame/player'
-import type { Trace } from '@quorvex/frame/writes'
 import { useWrite } from '@quorvex/frame/writes'
 import type { QueryClient } from '@tanstack/react-query'
-import { contest, deed, THERE } from './deed'
 import { engagementKeys } from './queries'
 import { useContestWrite } from './useContestWrite'
-
-type JoinAnswer = Awaited<ReturnType<typeof joinEngagement>>
-
-const ENTRY = deed(
-  contest<'competition'>(),
-  { name: 'contest entry', noun: 'entry' },
-  ({ engagement }): Trace<JoinAnswer>[] => {
-    const { my_entry: entry } = engagement
-    return entry?.status === 'active' ? [{ name: THERE, answer: { entry, engagement } }] : []
-  },
-)
 
 type JoinRequest = {
   engagement_key: string
@@ -40,7 +27,6 @@ export function useJoinEngagement(onJoined?: () => void) {
   return useContestWrite({
     send: ({ engagement_key, options, paidFrom }: JoinRequest) =>
       joinEngagement(engagement_key, { ...options, promo_balance: BALANCES[paidFrom].isPromo }),
-    deed: { kind: ENTRY, trailOf: ({ engagement_key }) => ({ key: engagement_key }) },
     payment: ({ cost, paidFrom }) => ({ amount: cost, paidFrom }),
     bringIn: (queryClient, { entry, engagement }, { engagement_key }) => {
       if (entry) patchRecord(queryClient, engagement_key, engagement, entry)

@@ -1,4 +1,4 @@
-import { confirmPlayerPassword, createPlayerPassword, RefusedError } from '@quorvex/api'
+import { createPlayerPassword, RefusedError } from '@quorvex/api'
 import {
   PasswordField,
   PasswordRules,
@@ -7,7 +7,7 @@ import {
 } from '@quorvex/features/signIn'
 import { goBack } from '@quorvex/frame'
 import { errorMessage, refusedAs } from '@quorvex/frame/queries'
-import { sendOrFind, useWrite } from '@quorvex/frame/writes'
+import { useWrite } from '@quorvex/frame/writes'
 import { Button, ContentContainer, KeyboardAvoider, PageHeader, VStack } from '@quorvex/ui'
 import { router } from 'expo-router'
 import { useState } from 'react'
@@ -92,26 +92,12 @@ function ChangePassword() {
 function useChangePassword() {
   return useWrite({
     mutationFn: ({ current, wanted }: { current: string; wanted: string }) =>
-      sendOrFind(
-        () =>
-          createPlayerPassword({
-            password: wanted,
-            re_password: wanted,
-            current_password: current,
-          }).catch(refusedAs('That current password isn’t right.')),
-        () => isPassword(wanted),
-      ),
+      createPlayerPassword({
+        password: wanted,
+        re_password: wanted,
+        current_password: current,
+      }).catch(refusedAs('That current password isn’t right.')),
+    shownIn: 'whether your new password works',
     meta: { success: 'Password updated.', errorTitle: "Couldn't change your password" },
   })
-}
-
-/** True, or undefined where the account has another one. */
-async function isPassword(password: string): Promise<true | undefined> {
-  try {
-    await confirmPlayerPassword({ password })
-    return true
-  } catch (failure) {
-    if (failure instanceof RefusedError) return undefined
-    throw failure
-  }
 }

@@ -22,9 +22,6 @@ const notificationKeys = {
   devices: ['notificationsV2', 'devices'] as const,
 }
 
-/** The lists are read anew then. */
-const UNHEARD = 'We couldn’t find out whether that went through. Your inbox shows how it stands.'
-
 type InboxFilter = { category?: string; unreadOnly?: boolean }
 
 export function useInbox({ category, unreadOnly }: InboxFilter = {}) {
@@ -72,7 +69,6 @@ export function useMarkRead() {
   const queryClient = useQueryClient()
   return useWrite({
     mutationFn: (chosen: Chosen) => NotificationsV2Api.markNotificationsRead(chosen),
-    unheard: UNHEARD,
     repeats: true,
     onMutate: chosen => {
       // The count first: the rows still tell what was unread.
@@ -98,7 +94,6 @@ export function useArchive() {
   const queryClient = useQueryClient()
   return useWrite({
     mutationFn: (ids: Id[]) => NotificationsV2Api.archiveNotifications(ids),
-    unheard: UNHEARD,
     itemOf: ids => ids,
     onMutate: ids => editLists(queryClient, list => withoutRows(list, ids)),
     ...settledBy(queryClient),

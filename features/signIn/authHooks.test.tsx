@@ -109,11 +109,7 @@ test.each([
     async () => ({ result: 'fail' as const, message: 'Bad token' }),
     'That code didn’t work. Check it, or send a new one.',
   ],
-  [
-    'isn’t heard',
-    () => Promise.reject(new UnansweredError('Network Error')),
-    'We couldn’t confirm it. Try it again, or send a new one.',
-  ],
+  ['isn’t heard', () => Promise.reject(new UnansweredError('Network Error')), 'Network Error'],
 ])(
   'a typed code is to blame only when the service has heard it: it %s',
   async (_case, answer, told) => {

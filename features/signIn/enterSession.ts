@@ -1,6 +1,5 @@
 import { APIOverrides, type SignInAnswer } from '@quorvex/api'
 import type { ApiState } from '@quorvex/frame/session'
-import { forgetOthersOpenWrites } from '@quorvex/frame/writes'
 
 /**
  * Signs the player in on this device, and tells whether that came about. Stopped half-way, by a
@@ -15,12 +14,7 @@ export async function enterSession(
     const signIn = { ...tokens, distinct_id: deviceId }
     const { result } = await APIOverrides.authenticateApp(signIn, { cache: true })
     if (result === 'fail') return false
-    const { authenticated, playerId } = await refresh()
-    if (authenticated) {
-      // The last session may have ended by itself.
-      void forgetOthersOpenWrites(playerId).catch(() => undefined)
-      return true
-    }
+    if ((await refresh()).authenticated) return true
   } catch {
     // Told by the answer.
   }

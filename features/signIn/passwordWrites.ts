@@ -47,7 +47,7 @@ export function useResetPassword() {
       await resetPasswordWithCode(code.trim(), password, confirm)
       return true
     },
-    unheard: 'We couldn’t confirm the change. See whether you can sign in with your new password.',
+    shownIn: 'whether your new password works',
     meta: { success: 'Password updated.', errorTitle: "Couldn't reset your password" },
   })
 }

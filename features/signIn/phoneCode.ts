@@ -66,7 +66,6 @@ export function useVerifyCode() {
         throw new Error('That code didn’t work. Check it, or send a new one.')
       }
     },
-    unheard: 'We couldn’t confirm it. Try it again, or send a new one.',
     onSuccess: () => useAttributionStore.getState().clear(),
     meta: { errorTitle: "That code didn't work", endsSession: true },
   })

@@ -1,7 +1,7 @@
 import { APIOverrides } from '@quorvex/api'
 import { releaseDevice } from '@quorvex/frame/push'
 import { useApi } from '@quorvex/frame/session'
-import { forgetOpenWrites, useWrite } from '@quorvex/frame/writes'
+import { useWrite } from '@quorvex/frame/writes'
 import { useAuthFlow } from './authFlow'
 
 export function useSignOut() {
@@ -13,7 +13,7 @@ export function useSignOut() {
       useAuthFlow.getState().reset()
       // Before the tokens go: a read in between would be refused.
       end()
-      await Promise.all([APIOverrides.logoutApp(), forgetOpenWrites()])
+      await APIOverrides.logoutApp()
       // Signed out stands, whether or not the next visitor's session can start already.
       await refresh().catch(() => undefined)
     },

@@ -1,3 +1,4 @@
+import { within } from '@quorvex/platform/pause'
 import type { Query, QueryClient, QueryKey } from '@tanstack/react-query'
 import { type Change, type News, RECORDS, type RecordName, SIGNED_OUT } from './records'
 import { refresh } from './refresh'
@@ -21,6 +22,9 @@ export function recordsWhere(isMeant: (row: (typeof RECORDS)[RecordName]) => unk
   )
 }
 
+/** So long a press waits for what it changed: that shows when it comes. */
+const LONGEST_READ_MS = 3_000
+
 /**
  * Marks what a write of the player has changed. Ends when those records have been read anew which the next
  * press is about: anything else follows when it can, and a list that hangs holds up no button.
@@ -36,7 +40,7 @@ export async function markChanged(
   const awaited = recordsWhere(row => row.changes?.includes(change) && row.isAwaited)
   for (const name of awaited) changed.delete(name)
   void queryClient.invalidateQueries({ predicate: isAmong(changed) })
-  await queryClient.invalidateQueries({ predicate: isAmong(awaited) })
+  await within(LONGEST_READ_MS, queryClient.invalidateQueries({ predicate: isAmong(awaited) }))
 }
 
 /** Marks what the service's news has changed; with a subject, only the record that is about it. */

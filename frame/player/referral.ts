@@ -1,5 +1,5 @@
 import { claimReferralReward, getMyReferral } from '@quorvex/api'
-import { sendOrFind, useWrite } from '@quorvex/frame/writes'
+import { useWrite } from '@quorvex/frame/writes'
 import { useAccountQuery } from './accountQuery'
 
 /** The code the player signed up with and its reward; null without one. */
@@ -15,16 +15,7 @@ export function useMyReferral() {
 
 export function useClaimReferralReward() {
   return useWrite({
-    mutationFn: (codeRequestId: string) =>
-      sendOrFind(
-        () => claimReferralReward(codeRequestId),
-        async () => {
-          const reward = (await getMyReferral())?.reward
-          return (
-            reward && { reward_option: { reward_value: reward.value, reward_name: reward.name } }
-          )
-        },
-      ),
+    mutationFn: (codeRequestId: string) => claimReferralReward(codeRequestId),
     meta: { changes: 'reward', errorTitle: 'Could not claim your reward' },
   })
 }

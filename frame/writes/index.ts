@@ -1,12 +1,8 @@
 /**
- * Every write of the app: how it is sent, and what became of it. `useWrite` takes one press for one write.
- * What moves money goes out in it with `sendOnce`. What may be done twice without harm, but whose answer can be
- * found in the records, goes out with `sendOrFind`.
+ * Every write of the app. `useWrite` takes one press for one write, which is sent once: only its own answer says
+ * how it ended. What pays again when it is repeated goes out in it with `sendPayment`.
  */
 
-export type { MoneyWrite, MoneyWriteName, Trace } from './moneyWrite'
-export { forgetOpenWrites, forgetOthersOpenWrites } from './openWrites'
-export { KeptBack, UnheardAnswer } from './outcomes'
-export { sendOnce } from './sendOnce'
-export { sendOrFind } from './sendOrFind'
+export { KeptBack, UnheardAnswer } from '@quorvex/frame/queries'
+export { hear, type PaymentKind, sendPayment } from './sending'
 export { useWrite } from './useWrite'

@@ -80,7 +80,10 @@ test.each([
   ['a refusal', new RefusedError('Too late', { status: 409 }), RefusedError],
 ])('after %s a write is only called failed when it is', async (_case, failure, told) => {
   jest.useRealTimers()
-  const { result } = renderWrite({ mutationFn: () => Promise.reject(failure), unheard: 'Look' })
+  const { result } = renderWrite({
+    mutationFn: () => Promise.reject(failure),
+    meta: { changes: 'follow' },
+  })
   act(() => result.current.mutate('Join'))
   await waitFor(() => expect(result.current.error).toBeInstanceOf(told))
 })

@@ -1,4 +1,5 @@
 import { watchSession } from '@quorvex/api'
+import type { Change } from '@quorvex/frame/freshness'
 import {
   hashKey,
   type MutationFunction,
@@ -8,7 +9,7 @@ import {
   useMutation,
 } from '@tanstack/react-query'
 import { useRef } from 'react'
-import { mayBeDone, UnheardAnswer } from './outcomes'
+import { hear } from './sending'
 
 type WriteOptions<Answer, Request, Context> = Omit<
   UseMutationOptions<Answer, Error, Request, Context>,
@@ -20,10 +21,39 @@ type WriteOptions<Answer, Request, Context> = Omit<
    * is dropped.
    */
   itemOf?: (request: Request) => unknown
-  /** What a lost answer means to the player, for a write that no record tells of. */
-  unheard?: string
+  /** Where players see whether it went through, if not where all that changes the same is shown. */
+  shownIn?: string
   /** For what players press as fast as fingers go, such as likes and switches: each press is sent. */
   repeats?: boolean
+}
+
+/** Where players see whether a change was made. */
+const PLACES: Record<Change, string> = {
+  order: 'in your portfolio',
+  parlay: 'in your portfolio',
+  challenge: 'in your portfolio',
+  contest: 'at the contest',
+  transfer: 'at your wallet’s activity',
+  paymentMethod: 'at your payment methods',
+  paymentLimit: 'at this payment method',
+  address: 'at your addresses',
+  identity: 'at your account',
+  profile: 'at your profile',
+  reward: 'at your balance',
+  setting: 'at your settings',
+  preference: 'at your settings',
+  inbox: 'in your inbox',
+  follow: 'at this player',
+  block: 'at this player',
+  group: 'at the group',
+  farewell: 'at your groups',
+  groupContest: 'at the group',
+  sharing: 'at this setting',
+  hiding: 'at this setting',
+  comment: 'at the comments',
+  reaction: 'at the comments',
+  post: 'at the latest posts',
+  markets: 'at the game',
 }
 
 /** Of each write under way, whether whoever sent it is still signed in. */
@@ -39,26 +69,23 @@ const sessions = new WeakMap<MutationFunctionContext, () => boolean>()
  */
 export function useWrite<Answer, Request = void, Context = unknown>({
   itemOf,
-  unheard,
+  shownIn,
   repeats = false,
   mutationFn: send,
   ...options
 }: WriteOptions<Answer, Request, Context>) {
   const { onSuccess, onError, meta } = options
+  const place = shownIn ?? (meta?.changes && PLACES[meta.changes])
   const isOthers = (context: MutationFunctionContext) =>
     !meta?.endsSession && sessions.get(context)?.() === false
   const write = useMutation({
     ...options,
     onSuccess: (...end) => (isOthers(end[3]) ? undefined : onSuccess?.(...end)),
     onError: (...end) => (isOthers(end[3]) ? undefined : onError?.(...end)),
-    mutationFn: async (request, context) => {
+    mutationFn: (request, context) => {
       sessions.set(context, watchSession())
-      try {
-        return await send(request, context)
-      } catch (failure) {
-        if (!unheard || !mayBeDone(failure)) throw failure
-        throw new UnheardAnswer(unheard)
-      }
+      // Without a place it changes nothing that lasts, such as a code that is sent again.
+      return place ? hear(() => send(request, context), place) : send(request, context)
     },
   })
   const underWay = useRef(new Set<string>())

@@ -6,14 +6,12 @@ import {
   type CryptoDetail,
   createAddress,
   deleteAddress,
-  getMyAddresses,
   type PaymentAccount,
   type PlayerAddress,
   WalletApi,
 } from '@quorvex/api'
 import { type Change, markChanged } from '@quorvex/frame/freshness'
 import { useQueryClient } from '@tanstack/react-query'
-import { addressesIn, addressKeys } from './queries'
 import { useWallet } from './WalletProvider'
 
 /** The terms and the PIN. Each write answers the settings as they are then. */
@@ -42,18 +40,12 @@ export function useWalletSettings() {
 
 /** The payment methods, and what the player forbids them. */
 export function useAccounts() {
-  const { accounts, refreshAccounts, updateAccounts } = useWallet()
+  const { accounts, refreshAccounts } = useWallet()
   const then = useThenMark('paymentMethod')
   const thenRestrain = useThenMark('paymentLimit')
   return {
     accounts,
     refreshAccounts,
-    /** Reads the accounts anew and looks among them: for a write whose answer was lost. */
-    findAccount: async (isIt: (account: PaymentAccount) => boolean) => {
-      const { accounts: latest = [] } = await WalletApi.getMyAccounts()
-      await updateAccounts(latest)
-      return latest.find(isIt)
-    },
     addCard: (account: PaymentAccount, detail: CardDetail) =>
       then(WalletApi.addCardAccount(account, detail)),
     addACH: (account: PaymentAccount, detail: AchDetail) =>
@@ -79,27 +71,22 @@ export function useAccounts() {
 
 export function useAddresses() {
   const { addresses } = useWallet()
-  const queryClient = useQueryClient()
   const then = useThenMark('address')
   return {
     addresses,
-    /** Reads the addresses anew and looks among them: for a write whose answer was lost. */
-    findAddress: async (isIt: (address: PlayerAddress) => boolean) => {
-      const answer = await getMyAddresses()
-      queryClient.setQueryData(addressKeys.mine, answer)
-      return addressesIn(answer).findLast(isIt)
-    },
     createAddress: (address: PlayerAddress) => then(createAddress(address)),
     deleteAddress: (addressId: string) => then(deleteAddress(addressId)),
   }
 }
 
-/** A write counts as done once what it has changed can be seen. */
+/** A write has ended once what it may have changed can be seen, also without an answer. */
 function useThenMark(change: Change) {
   const queryClient = useQueryClient()
   return async <Answer>(write: Promise<Answer>): Promise<Answer> => {
-    const answer = await write
-    await markChanged(queryClient, change)
-    return answer
+    try {
+      return await write
+    } finally {
+      await markChanged(queryClient, change)
+    }
   }
 }

@@ -1,7 +1,6 @@
-/** Every write that moves money, made ready in a world of its own. */
+/** Every write that pays again when it is repeated, made ready in a world of its own. */
 import {
   type BracketDetail,
-  type CalcuttaDetail,
   confirmWalletPin,
   type FlashDetail,
   getEngagement,
@@ -9,35 +8,25 @@ import {
   getOrderActivity,
   getPortfolioV2,
   type PortfolioEntry,
-  placeSquaresBids,
-  type SquaresDetail,
   WalletApi,
 } from '@quorvex/api'
 import {
-  useAcceptSquaresOffer,
-  useBuySquares,
   useCreateContestParlay,
   useCreatePick,
   useEnterBracket,
   useFlashStake,
-  useJoinEngagement,
-  usePlaceCalcuttaBid,
-  usePlaceSquaresBids,
-  usePostSquaresOffer,
-  useWithdrawBracketEntry,
 } from '@quorvex/exchange/engagements'
 import {
-  useAcceptH2H,
   useActOnParlay,
   useCreateParlay,
   usePlaceOrder,
   useSellOrder,
 } from '@quorvex/exchange/orders'
 import { parlayHash } from '@quorvex/exchange/outcomes'
-import { KeptBack, type MoneyWriteName, UnheardAnswer } from '@quorvex/frame/writes'
+import { KeptBack, type PaymentKind, UnheardAnswer } from '@quorvex/frame/writes'
 import { makeDepositOrder, makeWithdrawOrder, runOrder } from '@quorvex/wallet/money'
 import type { TestPlayer } from '../../controls'
-import { control, newPlayer, place, sendAs } from '../service'
+import { control, place, sendAs } from '../service'
 
 export const HERE = { latitude: 39.74, longitude: -104.99 }
 const FOR_MONEY = 'FOR_MONEY' as const
@@ -46,8 +35,6 @@ const FOR_MONEY = 'FOR_MONEY' as const
 export type Ready = {
   use: () => () => Promise<unknown>
   count: () => Promise<number>
-  /** The contest that is on the screen. */
-  contest?: string
 }
 
 export function ready<Request>(
@@ -81,11 +68,6 @@ export const entryOf = async (hash: string): Promise<PortfolioEntry | undefined>
 
 const newContest = (engagement_type: string, details: object) =>
   control<{ engagement_key: string }>('/contests', { engagement_type, ...details })
-
-async function boardOf(engagementKey: string) {
-  const { detail } = await getEngagement(engagementKey)
-  return detail as SquaresDetail
-}
 
 /** A contest that the player has joined, with coins to wager on some new games. */
 async function newWagers({ player_id }: TestPlayer, other: TestPlayer, gameCount: number) {
@@ -133,7 +115,7 @@ async function transfer(
       { playerId: player_id },
     )
     if (end.kind === 'done') return end
-    if (end.kind === 'unknown') throw new UnheardAnswer()
+    if (end.kind === 'unknown') throw new UnheardAnswer('No answer yet')
     if (end.kind === 'kept back') throw new KeptBack()
     throw new Error(end.kind === 'failed' ? end.message : end.kind)
   }
@@ -142,8 +124,8 @@ async function transfer(
 
 export type Prepare = (player: TestPlayer, other: TestPlayer) => Promise<Ready>
 
-/** Every kind of write that moves money, ready to be pressed. */
-const KINDS: Record<MoneyWriteName, Prepare> = {
+/** Every kind, ready to be pressed. */
+export const PAYMENTS: Record<PaymentKind, Prepare> = {
   buy: async () => {
     const { home } = await newGame()
     return ready(
@@ -161,16 +143,6 @@ const KINDS: Record<MoneyWriteName, Prepare> = {
       return activity.filter(({ kind }) => kind === 'sale_placed').length
     })
   },
-  acceptance: async (player, other) => {
-    const { home, away } = await newGame()
-    const h2h_id = player.player_id
-    const order_id = await place(other, home, { price: 0.5, amount: 2, h2h_id })
-    return ready(
-      useAcceptH2H,
-      { order_id, order_context_hash: away },
-      async () => (await entryOf(away))?.positions?.length ?? 0,
-    )
-  },
   parlay: async () => {
     const games = await Promise.all([newGame(), newGame()])
     const legs = games.map(({ home }) => ({ order_context_hash: home, title: '', price: 0.5 }))
@@ -179,86 +151,6 @@ const KINDS: Record<MoneyWriteName, Prepare> = {
       () => useCreateParlay(() => undefined),
       { legs, stake: 2 },
       async () => Object.values((await getPortfolioV2()).portfolio ?? {}).filter(isIt).length,
-    )
-  },
-  'contest entry': async player => {
-    const { engagement_key } = await newContest('competition', { buy_in: 2 })
-    const join = { engagement_key, cost: 2, paidFrom: 'cash' as const }
-    return ready(useJoinEngagement, join, async () => {
-      const { engagement } = await getEngagement(engagement_key)
-      return engagement.my_entry?.player_id === player.player_id ? 1 : 0
-    })
-  },
-  squares: async () => {
-    const { engagement_key } = await newContest('squares', { square_price: 2 })
-    const read = () => boardOf(engagement_key)
-    const [square] = (await read()).squares ?? []
-    const player_squares = [{ square_v2_id: square?.square_v2_id ?? '', amount: 2 }]
-    return ready(
-      useBuySquares,
-      { engagement_key, player_squares, paidFrom: 'cash' as const },
-      async () => (await read()).my_squares?.length ?? 0,
-    )
-  },
-  'square offer': async (_player, other) => {
-    const { engagement_key } = await newContest('squares', {
-      square_price: 2,
-      auction_type: 'silent',
-      secondary_market: true,
-    })
-    const read = () => boardOf(engagement_key)
-    const [square, another] = (await read()).squares ?? []
-    const square_v2_id = square?.square_v2_id ?? ''
-    // With one owner alone the board would be called off.
-    const rival = { engagement_key, bids: [{ square_v2_id: another?.square_v2_id, amount: 2 }] }
-    await sendAs(other, '/competitions/v2/engagements/squares/bid', rival)
-    await placeSquaresBids(engagement_key, [{ square_v2_id, amount: 2 }], false)
-    await control(`/contests/${encodeURIComponent(engagement_key)}`, { move: 'lock' })
-    const board_id = engagement_key.replace('squares:', '')
-    const offer = { board_id, square_v2_id, offer_type: 'ask' as const, amount: 3 }
-    return ready(usePostSquaresOffer, offer, async () => (await read()).offers?.length ?? 0)
-  },
-  'square trade': async (_player, other) => {
-    const { engagement_key } = await newContest('squares', {
-      square_price: 2,
-      auction_type: 'silent',
-      secondary_market: true,
-    })
-    const read = () => boardOf(engagement_key)
-    const [square, another] = (await read()).squares ?? []
-    const square_v2_id = square?.square_v2_id ?? ''
-    const board_id = engagement_key.replace('squares:', '')
-    // With one owner alone the board would be called off.
-    for (const [bidder, each] of [
-      [other, square],
-      [await newPlayer({ cash: 5 }), another],
-    ] as const) {
-      const bids = [{ square_v2_id: each?.square_v2_id, amount: 2 }]
-      await sendAs(bidder, '/competitions/v2/engagements/squares/bid', { engagement_key, bids })
-    }
-    await control(`/contests/${encodeURIComponent(engagement_key)}`, { move: 'lock' })
-    const ask = { board_id, square_v2_id, offer_type: 'ask', amount: 3 }
-    await sendAs(other, '/competitions/v2/squares/offer', ask)
-    const [offer] = (await read()).offers ?? []
-    const offer_id = offer?.squares_offer_v2_id ?? ''
-    return ready(
-      useAcceptSquaresOffer,
-      { board_id, offer_id, square_v2_id, amount: 3, paidFrom: 'cash' as const },
-      async () => (await read()).my_squares?.length ?? 0,
-    )
-  },
-  'sealed bids': async () => {
-    const { engagement_key } = await newContest('squares', {
-      square_price: 2,
-      auction_type: 'silent',
-    })
-    const read = () => boardOf(engagement_key)
-    const [square] = (await read()).squares ?? []
-    const bids = [{ square_v2_id: square?.square_v2_id ?? '', amount: 2 }]
-    return ready(
-      usePlaceSquaresBids,
-      { engagement_key, bids, reserve: 2, paidFrom: 'cash' as const },
-      async () => (await read()).my_bids?.length ?? 0,
     )
   },
   bracket: async () => {
@@ -274,23 +166,23 @@ const KINDS: Record<MoneyWriteName, Prepare> = {
       const { detail } = await getEngagement(engagement_key)
       return (detail as BracketDetail).my_entries?.length ?? 0
     }
-    return { ...ready(useEnterBracket, entry, count), contest: engagement_key }
+    return ready(useEnterBracket, entry, count)
   },
-  pick: async (player, other) => {
+  wager: async (player, other) => {
     const { engagement_key, games } = await newWagers(player, other, 1)
     const order_context_hash = games[0]?.home ?? ''
     const pick = { engagement_key, order_context_hash, stake: 5 }
     const count = async () => (await getMyCompetitionPicks(engagement_key)).picks?.length ?? 0
-    return { ...ready(useCreatePick, pick, count), contest: engagement_key }
+    return ready(useCreatePick, pick, count)
   },
-  'contest parlay': async (player, other) => {
+  contestParlay: async (player, other) => {
     const { engagement_key, games } = await newWagers(player, other, 2)
     const legs = games.map(({ home }) => ({ order_context_hash: home }))
     const parlay = { engagement_key, legs, stake: 5 }
     const count = async () => (await getMyCompetitionPicks(engagement_key)).parlays?.length ?? 0
-    return { ...ready(useCreateContestParlay, parlay, count), contest: engagement_key }
+    return ready(useCreateContestParlay, parlay, count)
   },
-  'flash stake': async () => {
+  flashStake: async () => {
     const { engagement_key } = await newContest('flash', { outcomes: ['Yes', 'No'] })
     const read = async () => {
       const { detail } = await getEngagement(engagement_key)
@@ -303,10 +195,10 @@ const KINDS: Record<MoneyWriteName, Prepare> = {
       stake: 2,
     }
     const count = async () => (await read()).my_entries?.length ?? 0
-    return { ...ready(useFlashStake, stake, count), contest: engagement_key }
+    return ready(useFlashStake, stake, count)
   },
-  transfer: player => transfer(player, 'card', makeDepositOrder),
-  'parlay stake': async (_player, other) => {
+  deposit: player => transfer(player, 'card', makeDepositOrder),
+  parlayStake: async (_player, other) => {
     const games = await Promise.all([newGame(), newGame()])
     const { parlay } = await sendAs(other, '/markets/v2/parlays/parlay/create', {
       legs: games.map(({ home }) => ({ order_context_hash: home, odds: 100 })),
@@ -319,45 +211,6 @@ const KINDS: Record<MoneyWriteName, Prepare> = {
       useActOnParlay,
       { parlay_id: parlay.parlay_id, amount: 1, action: 'take' },
       async () => (await entryOf(parlayHash(parlay.parlay_id)))?.parlay_positions?.length ?? 0,
-    )
-  },
-  'bracket withdrawal': async player => {
-    const { engagement_key } = await newContest('bracket', { buy_in: 2 })
-    const competition_id = engagement_key.replace('bracket:', '')
-    await sendAs(player, '/competitions/v2/brackets/enter', { competition_id })
-    const read = async () => {
-      const { detail } = await getEngagement(engagement_key)
-      return (detail as BracketDetail).my_entries ?? []
-    }
-    const [entry] = await read()
-    const withdrawal = { competition_id, entry_id: entry?.entry_id ?? '' }
-    const count = async () => 1 - (await read()).length
-    return { ...ready(useWithdrawBracketEntry, withdrawal, count), contest: engagement_key }
-  },
-  'calcutta bid': async player => {
-    const { engagement_key } = await newContest('calcutta', { players: [player.player_id] })
-    await control(`/contests/${encodeURIComponent(engagement_key)}`, { move: 'start' })
-    const read = async () => {
-      const { detail } = await getEngagement(engagement_key)
-      return (detail as CalcuttaDetail).items?.[0]
-    }
-    const item_id = (await read())?.calcutta_auction_item_id ?? ''
-    const count = async () => (Number((await read())?.current_bid ?? 0) === 9 ? 1 : 0)
-    const bid = { engagement_key, item_id, amount: 9 }
-    return { ...ready(usePlaceCalcuttaBid, bid, count), contest: engagement_key }
-  },
-}
-
-/** All of them, and those that go another way with the same kind. */
-export const MONEY_WRITES: Record<string, Prepare> = {
-  ...KINDS,
-  'practice order': async (_player, other) => {
-    const { home, away } = await newGame()
-    await place(other, home, { price: 0.6, amount: 6 })
-    return ready(
-      usePlaceOrder,
-      { order_context_hash: away, price: 0.4, amount: 2, market_type: 'FREE' as const },
-      async () => (await getPortfolioV2()).portfolio_free?.[away]?.positions?.length ?? 0,
     )
   },
   challenge: async (_player, other) => {

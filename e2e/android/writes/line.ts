@@ -56,7 +56,7 @@ globalThis.fetch = async (url, init) => {
     case 'refused by a service in trouble':
       return told(500, { message: 'Too late.' })
     case 'no service behind the gateway':
-      return new Response('<h1>Bad gateway</h1>', { status: 502 })
+      return told(503, { message: 'Come back later.' })
     case 'a gateway that gave up':
       await pass(url, init)
       return new Response('', { status: 504 })

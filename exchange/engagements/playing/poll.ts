@@ -1,11 +1,4 @@
-import {
-  answerPollQuestion,
-  type EngagementDetail,
-  getEngagement,
-  type Id,
-  type PollAnswer,
-  servePollQuestion,
-} from '@quorvex/api'
+import { answerPollQuestion, type Id, type PollAnswer, servePollQuestion } from '@quorvex/api'
 import { useWrite } from '@quorvex/frame/writes'
 import { useContestWrite } from '../useContestWrite'
 
@@ -17,15 +10,9 @@ export function useServeQuestion() {
   })
 }
 
-export function useAnswerQuestion(engagementKey: string) {
+export function useAnswerQuestion() {
   return useContestWrite<PollAnswer, unknown>({
     send: answer => answerPollQuestion(answer),
-    find: async ({ question_id }) => {
-      const { detail } = (await getEngagement(engagementKey)) as EngagementDetail<'poll'>
-      return detail.my_responses?.find(
-        ({ poll_question_v2_id }) => String(poll_question_v2_id) === String(question_id),
-      )
-    },
     itemOf: ({ question_id }) => question_id,
     meta: { success: 'Answer locked in.', errorTitle: "Couldn't submit that answer" },
   })

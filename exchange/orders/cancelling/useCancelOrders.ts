@@ -6,11 +6,10 @@ import {
   type MarketType,
 } from '@quorvex/api'
 import { narrateOrders } from '@quorvex/exchange/books'
-import { sendOrFind, useWrite } from '@quorvex/frame/writes'
+import { useWrite } from '@quorvex/frame/writes'
 import { toast } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
 import { writeAnswers } from '../sending/writeAnswers'
-import { endOfOrder, findCancelled } from './endOfOrder'
 
 /** Orders are named with the book that lists them: the answer tells it only while something is left. */
 type Book = { market_type?: MarketType }
@@ -18,11 +17,8 @@ type Book = { market_type?: MarketType }
 export function useCancelOrder() {
   const queryClient = useQueryClient()
   return useWrite({
-    mutationFn: ({ order_id }: { order_id: Id } & Book) =>
-      sendOrFind(
-        async () => (await cancelOrderV2({ order_id })) ?? {},
-        async () => (await findCancelled(order_id)) && {},
-      ),
+    mutationFn: async ({ order_id }: { order_id: Id } & Book) =>
+      (await cancelOrderV2({ order_id })) ?? {},
     itemOf: ({ order_id }) => order_id,
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onSettled: (_answer, _error, _request, release) => release?.(),
@@ -38,16 +34,8 @@ export function useCancelOrder() {
 export function useBulkCancelOrders() {
   const queryClient = useQueryClient()
   return useWrite({
-    mutationFn: ({ order_ids }: { order_ids: Id[] } & Book) =>
-      sendOrFind(
-        async () => (await bulkCancelOrdersV2(order_ids)) ?? {},
-        async () => {
-          const ends = await Promise.all(order_ids.map(endOfOrder))
-          const ended = (as: string) => order_ids.filter((_id, place) => ends[place] === as)
-          if (ended('working').length > 0) return undefined
-          return { cancelled: ended('cancelled'), skipped: ended('filled') }
-        },
-      ),
+    mutationFn: async ({ order_ids }: { order_ids: Id[] } & Book) =>
+      (await bulkCancelOrdersV2(order_ids)) ?? {},
     onMutate: ({ order_ids }) => narrateOrders(queryClient, order_ids),
     onSettled: (_answer, _error, _request, release) => release?.(),
     onSuccess: (answer, { market_type }) => {

@@ -5,7 +5,6 @@ import { useSlip } from '@quorvex/exchange/slip'
 import { useApi } from '@quorvex/frame/session'
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useSendOrder } from '../sending/useSendOrder'
-import { PARLAY } from './parlayKinds'
 import { writeParlayAnswer } from './queries'
 
 /** An outcome of the slip at the price that the player asks for it. */
@@ -48,8 +47,8 @@ type NewParlay = { legs: BuilderLeg[]; stake: number }
 export function useCreateParlay(onCreated: () => void) {
   const queryClient = useQueryClient()
   return useSendOrder({
-    kind: PARLAY,
     marketType: () => 'FOR_MONEY',
+    pays: () => 'parlay',
     send: ({ legs, stake }: NewParlay, location) =>
       createParlayV2({
         legs: legs.map(wireLeg),
@@ -59,10 +58,6 @@ export function useCreateParlay(onCreated: () => void) {
         location,
         market_type: 'FOR_MONEY',
       }),
-    trailOf: ({ legs, stake }) => ({
-      legs: legs.map(({ order_context_hash }) => order_context_hash),
-      amount: stake,
-    }),
     onPlaced: answer => {
       writeParlayAnswer(queryClient, answer)
       useSlip.getState().clear()

@@ -13,11 +13,10 @@ import { narrateOutcome } from '@quorvex/exchange/books'
 import { parlayHash } from '@quorvex/exchange/outcomes'
 import { useAccountQuery } from '@quorvex/frame/player'
 import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
-import { sendOrFind, useWrite } from '@quorvex/frame/writes'
+import { useWrite } from '@quorvex/frame/writes'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useSendOrder } from '../sending/useSendOrder'
 import { writeAnswers } from '../sending/writeAnswers'
-import { PARLAY_STAKE } from './parlayKinds'
 
 type OffersWanted = { limit?: number; market_type?: MarketType }
 
@@ -49,18 +48,13 @@ type ParlayStake = Pick<ActOnParlayRequest, 'parlay_id' | 'amount'> & {
 export function useActOnParlay() {
   const queryClient = useQueryClient()
   return useSendOrder({
-    kind: PARLAY_STAKE,
     // A stake doesn't name its book: for all of them the location is checked.
     marketType: () => 'FOR_MONEY',
+    pays: () => 'parlayStake',
     send: ({ action, ...stake }: ParlayStake, location) => {
       const send = action === 'make' ? makeParlayV2 : takeParlayV2
       return send({ ...stake, region: '', location })
     },
-    trailOf: ({ parlay_id, action, amount }) => ({
-      hash: parlayHash(parlay_id),
-      side: action === 'make' ? ('maker' as const) : ('taker' as const),
-      amount,
-    }),
     narrate: ({ parlay_id }) => narrateOutcome(parlayHash(parlay_id)),
     onPlaced: answer => writeParlayAnswer(queryClient, answer),
     itemOf: ({ parlay_id }) => parlay_id,
@@ -76,16 +70,7 @@ export function useActOnParlay() {
 export function useCancelParlay() {
   const queryClient = useQueryClient()
   return useWrite({
-    mutationFn: (parlay_id: Id) =>
-      sendOrFind(
-        async () => (await cancelParlayV2(parlay_id)) ?? {},
-        async () => {
-          const { parlay, activity = [] } = await getParlayActivityV2(parlay_id)
-          if (activity.some(({ kind }) => kind === 'cancelled')) return {}
-          if (parlay.open_amt !== 0) return undefined
-          throw new Error('It was taken before it could be cancelled.')
-        },
-      ),
+    mutationFn: async (parlay_id: Id) => (await cancelParlayV2(parlay_id)) ?? {},
     onSuccess: answer => writeParlayAnswer(queryClient, answer),
     meta: { changes: 'parlay' },
   })

@@ -4,21 +4,15 @@ import { expiryOf } from '../expiry/expiry'
 import { checkPlaced } from '../sending/checkPlaced'
 import { useSendOrder } from '../sending/useSendOrder'
 import { writeAnswers } from '../sending/writeAnswers'
-import { SALE } from './sale'
 
 /** Sells a held position, or a part of it. */
 export function useSellOrder() {
   const queryClient = useQueryClient()
   return useSendOrder({
-    kind: SALE,
     marketType: ({ market_type = 'FOR_MONEY' }: SellOrderRequest) => market_type,
+    pays: () => 'sale',
     send: async (sale, location) =>
       checkPlaced(await sellOrderV2({ ...sale, expire_time: expiryOf(sale), location })),
-    trailOf: ({ order_context_hash: hash, market_type: unit = 'FOR_MONEY', amount }) => ({
-      hash,
-      unit,
-      amount,
-    }),
     onPlaced: (answer, { market_type }) => writeAnswers(queryClient, [answer], market_type),
     meta: { changes: 'order', errorTitle: "Sale didn't go through" },
   })

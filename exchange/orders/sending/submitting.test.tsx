@@ -1,4 +1,4 @@
-import { type PlaceOrderRequest, type PortfolioEntry, UnansweredError } from '@quorvex/api'
+import type { PlaceOrderRequest, PortfolioEntry } from '@quorvex/api'
 import { isNarrated, PORTFOLIO_KEY, type PortfolioBooks } from '@quorvex/exchange/books'
 import { useLocationStore } from '@quorvex/exchange/location'
 import { makeQueryClient } from '@quorvex/frame/queries'
@@ -14,7 +14,7 @@ import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import { usePlaceOrder } from '../buying/usePlaceOrder'
 import { useBulkCancelOrders, useCancelOrder } from '../cancelling/useCancelOrders'
-import { useAcceptH2H, useWithdrawH2H } from '../challenges/useHeadToHead'
+import { useAcceptH2H } from '../challenges/useHeadToHead'
 import { useSellOrder } from '../selling/useSellOrder'
 
 const mockSend = jest.fn()
@@ -127,20 +127,6 @@ test('a real-money challenge is taken on only where that is lawful, practice any
   expect(await run(useAcceptH2H, { ...CHALLENGE, marketType: 'FREE' })).toBeUndefined()
   expect(mockSend).toHaveBeenCalledWith('accept', 4)
 })
-
-test.each([
-  ['cancelled', 10, undefined],
-  ['open', 0, 'It was accepted before you took it back.'],
-])(
-  'a challenge that is %s, with $%d open, once the answer to its withdrawal is lost: %s',
-  async (status, open_amt, told) => {
-    mockSend.mockImplementation(async kind => {
-      if (kind === 'cancel') throw new UnansweredError('Network Error')
-      return { order: { order_id: 4, status, open_amt } }
-    })
-    expect(await run(useWithdrawH2H, { order_id: 4 })).toBe(told)
-  },
-)
 
 test.each([
   [{ error: 'Market closed', message: 'Try later' }, 'Market closed'],

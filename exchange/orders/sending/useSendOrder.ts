@@ -1,18 +1,24 @@
-import type { DevicePosition, MarketType } from '@quorvex/api'
+import type { DevicePosition, Id, MarketType, PortfolioEntry, PortfolioParlay } from '@quorvex/api'
 import { lawfulPosition, requiresGeoCheck } from '@quorvex/exchange/location'
 import { useApi } from '@quorvex/frame/session'
-import { sendOnce, useWrite } from '@quorvex/frame/writes'
-import { type MutationMeta, useQueryClient } from '@tanstack/react-query'
-import type { OrderKind, Placed } from './placed'
+import { type PaymentKind, sendPayment, useWrite } from '@quorvex/frame/writes'
+import type { MutationMeta } from '@tanstack/react-query'
+
+/** What the service answers to an order that stands. Its calls differ in what they leave out. */
+export type Placed = {
+  order_context_hash?: string
+  portfolio_entry?: PortfolioEntry | null
+  order_context?: { order_ids?: Id[] }
+  parlay?: PortfolioParlay
+}
 
 /** What the kinds of order differ in. */
-type Order<Request, Trail> = {
-  kind: OrderKind<Trail>
+type Order<Request> = {
+  /** Absent for what can be done but once. */
+  pays?: (request: Request) => PaymentKind
   marketType: (request: Request) => MarketType
   /** With the device's position when it is for real money. */
   send: (request: Request, location: DevicePosition | undefined) => Promise<Placed>
-  /** By what the player's records will show it. */
-  trailOf: (request: Request) => Trail
   /** The service may push what becomes of it before it answers: until it has, no toast tells that. */
   narrate?: (request: Request) => () => void
   onPlaced: (answer: Placed, request: Request) => void
@@ -21,22 +27,16 @@ type Order<Request, Trail> = {
 }
 
 /** The one road of everything that risks the player's money: the location is checked, and it is sent once. */
-export function useSendOrder<Request, Trail>(order: Order<Request, Trail>) {
-  const queryClient = useQueryClient()
+export function useSendOrder<Request>(order: Order<Request>) {
   const { playerId } = useApi()
   return useWrite({
     mutationFn: async (request: Request) => {
       const needsLocation = requiresGeoCheck(order.marketType(request))
       const location = needsLocation ? await lawfulPosition() : undefined
-      const trail = order.trailOf(request)
       const endStory = order.narrate?.(request)
-      return sendOnce({
-        kind: order.kind,
-        trail,
-        playerId,
-        known: order.kind.known(queryClient, trail),
-        send: () => order.send(request, location),
-      }).finally(endStory)
+      const send = () => order.send(request, location)
+      const sent = order.pays ? sendPayment(order.pays(request), playerId, send) : send()
+      return sent.finally(endStory)
     },
     onSuccess: (answer, request) => order.onPlaced(answer ?? {}, request),
     itemOf: order.itemOf,

@@ -14,7 +14,6 @@ import {
   joinGroup,
   leaveGroup,
   removeGroupMember,
-  type SocialGroup,
   searchPlayersByValue,
   setGroupMemberRole,
   suggestPeople,
@@ -22,9 +21,8 @@ import {
   updateGroup,
 } from '@quorvex/api'
 import { useAccountQuery, useViewerKey } from '@quorvex/frame/player'
-import { isNotFound } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
-import { sendOrFind, useWrite } from '@quorvex/frame/writes'
+import { useWrite } from '@quorvex/frame/writes'
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 
 const groupKeys = {
@@ -144,46 +142,23 @@ export function useSuggestedPeople(text: string, excludedGroup?: Id) {
 }
 
 type NewGroup = Parameters<typeof createGroup>[0]
-type MyGroups = Awaited<ReturnType<typeof getMySocialGroups>>
 
 export function useCreateGroup() {
-  const queryClient = useQueryClient()
   return useWrite({
-    mutationFn: (group: NewGroup) => {
-      const before = queryClient.getQueryData<MyGroups>(groupKeys.mine)?.groups ?? []
-      const isNew = ({ group_id }: SocialGroup) => !before.some(each => each.group_id === group_id)
-      return sendOrFind<{ group?: SocialGroup }>(
-        () => createGroup(group),
-        async () => {
-          const { groups = [] } = await getMySocialGroups()
-          const found = groups.find(
-            each => each.name === group.name && each.role === 'owner' && isNew(each),
-          )
-          return found && { group: found }
-        },
-      )
-    },
+    mutationFn: (group: NewGroup) => createGroup(group),
     meta: { changes: 'group', success: 'Group created', errorTitle: 'Could not create that group' },
   })
 }
 
 export function useJoinGroup() {
   return useWrite({
-    mutationFn: (code: string) =>
-      sendOrFind(
-        () => joinGroup(code),
-        async () => {
-          const { groups = [] } = await getMySocialGroups()
-          return groups.find(({ invite_code }) => invite_code === normaliseCode(code))
-        },
-      ),
+    mutationFn: (code: string) => joinGroup(code),
     meta: { changes: 'group', success: 'You are in', errorTitle: 'Could not join that group' },
   })
 }
 
 export function useLeaveGroup(id: Id) {
-  const hasLeft = async () => !(await getGroup(id)).group.viewer_role
-  return useFarewell(id, () => leaveGroup(id), hasLeft, {
+  return useFarewell(id, () => leaveGroup(id), {
     success: 'You left the group',
     errorTitle: 'Could not leave',
   })
@@ -199,15 +174,7 @@ export function useUpdateGroup(id: Id) {
 }
 
 export function useDeleteGroup(id: Id) {
-  const isGone = () =>
-    getGroup(id).then(
-      () => false,
-      failure => {
-        if (isNotFound(failure)) return true
-        throw failure
-      },
-    )
-  return useFarewell(id, () => deleteGroup(id), isGone, {
+  return useFarewell(id, () => deleteGroup(id), {
     success: 'Group deleted',
     errorTitle: 'Could not delete that group',
   })
@@ -215,46 +182,30 @@ export function useDeleteGroup(id: Id) {
 
 export function useSetMemberRole(id: Id) {
   type Change = { playerId: Id; role: Exclude<GroupRole, 'owner'> }
-  return useGroupWrite(
-    ({ playerId, role }: Change) => setGroupMemberRole(id, playerId, role),
-    async ({ playerId, role }) => (await roleIn(id, playerId)) === role,
-    { success: 'Role updated', errorTitle: 'Could not change that role' },
-  )
+  return useGroupWrite(({ playerId, role }: Change) => setGroupMemberRole(id, playerId, role), {
+    success: 'Role updated',
+    errorTitle: 'Could not change that role',
+  })
 }
 
 export function useRemoveMember(id: Id) {
-  return useGroupWrite(
-    (playerId: Id) => removeGroupMember(id, playerId),
-    async playerId => (await roleIn(id, playerId)) === undefined,
-    { success: 'Removed', errorTitle: 'Could not remove them' },
-  )
+  return useGroupWrite((playerId: Id) => removeGroupMember(id, playerId), {
+    success: 'Removed',
+    errorTitle: 'Could not remove them',
+  })
 }
 
 export function useTransferOwnership(id: Id) {
-  return useGroupWrite(
-    (playerId: Id) => transferGroupOwnership(id, playerId),
-    async playerId => (await roleIn(id, playerId)) === 'owner',
-    { success: 'Ownership transferred', errorTitle: 'Could not transfer ownership' },
-  )
-}
-
-/** As the service has it now; nothing for whoever isn't in the group. */
-async function roleIn(id: Id, playerId: Id): Promise<GroupRole | undefined> {
-  const { members = [] } = await getGroupMembers(id)
-  return members.find(({ player_id }) => String(player_id) === String(playerId))?.role
+  return useGroupWrite((playerId: Id) => transferGroupOwnership(id, playerId), {
+    success: 'Ownership transferred',
+    errorTitle: 'Could not transfer ownership',
+  })
 }
 
 /** Adds a contest to the group by its key. */
 export function useAttachEngagement(id: Id) {
   return useWrite({
-    mutationFn: (engagementKey: string) =>
-      sendOrFind(
-        () => attachGroupEngagement(id, engagementKey),
-        async () => {
-          const { engagements = [] } = await getGroupEngagements(id)
-          return engagements.find(({ engagement_key }) => engagement_key === engagementKey)
-        },
-      ),
+    mutationFn: (engagementKey: string) => attachGroupEngagement(id, engagementKey),
     meta: {
       changes: 'groupContest',
       success: 'Added to the group',
@@ -267,12 +218,11 @@ export function useAttachEngagement(id: Id) {
 function useFarewell(
   id: Id,
   send: () => Promise<unknown>,
-  isDone: () => Promise<boolean>,
   meta: { success: string; errorTitle: string },
 ) {
   const queryClient = useQueryClient()
   return useWrite({
-    mutationFn: () => sendOrFind(send, async () => (await isDone()) || undefined),
+    mutationFn: send,
     onSuccess: () => {
       // The page still shows the group until it has gone. Read again, it would tell of a failure.
       for (const queryKey of ofGroup(id)) {
@@ -285,16 +235,10 @@ function useFarewell(
 
 function useGroupWrite<Change>(
   send: (change: Change) => Promise<unknown>,
-  /** Looks how the group stands, when the answer was lost. */
-  isDone: (change: Change) => Promise<boolean>,
   meta: { success: string; errorTitle: string },
 ) {
   return useWrite({
-    mutationFn: (change: Change) =>
-      sendOrFind(
-        () => send(change),
-        async () => (await isDone(change)) || undefined,
-      ),
+    mutationFn: send,
     meta: { ...meta, changes: 'group' },
   })
 }

@@ -13,7 +13,7 @@ import {
 import { useAccountPages, useAccountQuery, useViewerKey } from '@quorvex/frame/player'
 import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
-import { sendOrFind, useWrite } from '@quorvex/frame/writes'
+import { useWrite } from '@quorvex/frame/writes'
 import { useQuery } from '@tanstack/react-query'
 import { type FollowList, socialKeys } from '../socialKeys'
 
@@ -70,14 +70,7 @@ export const COULD_NOT_UPDATE = 'Could not update that'
 /** Takes true to follow, false to unfollow. */
 export function useFollow(playerId: Id) {
   return useWrite({
-    mutationFn: (on: boolean) =>
-      sendOrFind(
-        () => (on ? follow(playerId) : unfollow(playerId)),
-        async () => {
-          const { profile } = await getSocialProfile(playerId)
-          return Boolean(profile.viewer_follows) === on || undefined
-        },
-      ),
+    mutationFn: (on: boolean) => (on ? follow(playerId) : unfollow(playerId)),
     meta: { changes: 'follow', errorTitle: COULD_NOT_UPDATE },
   })
 }

@@ -33,7 +33,7 @@ export function CommentRow({
 }: CommentRowProps) {
   const { comment_id, author_player_id, body, created_at } = comment
   const { close } = useChat()
-  const remove = useDeleteComment(anchorType, anchorKey)
+  const remove = useDeleteComment()
   const name = author?.name ?? 'Someone'
   const now = useNow()
   const openAuthor = () =>

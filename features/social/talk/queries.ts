@@ -9,8 +9,7 @@ import {
   type ThreadPage,
 } from '@quorvex/api'
 import { useAccountPages, useViewerKey } from '@quorvex/frame/player'
-import { useApi } from '@quorvex/frame/session'
-import { sendOrFind, useWrite } from '@quorvex/frame/writes'
+import { useWrite } from '@quorvex/frame/writes'
 import { type InfiniteData, useQueryClient } from '@tanstack/react-query'
 import { socialKeys } from '../socialKeys'
 
@@ -58,47 +57,16 @@ function isBefore(one: ThreadComment | undefined, other: ThreadComment | undefin
 }
 
 export function useAddComment(type: AnchorType, key: string) {
-  const queryClient = useQueryClient()
-  const { playerId } = useApi()
   return useWrite({
-    mutationFn: ({ body, parentId }: { body: string; parentId?: Id }) => {
-      const before = commentsIn(queryClient.getQueryData(socialKeys.thread(type, key)))
-      return sendOrFind<unknown>(
-        () => addComment(type, key, body, parentId),
-        async () => {
-          const { items = [] } = await getThread(type, key)
-          return items.find(
-            comment =>
-              comment.body === body &&
-              String(comment.author_player_id) === playerId &&
-              !before.includes(String(comment.comment_id)),
-          )
-        },
-      )
-    },
+    mutationFn: ({ body, parentId }: { body: string; parentId?: Id }) =>
+      addComment(type, key, body, parentId),
     meta: { changes: 'comment', errorTitle: 'Could not post that' },
   })
 }
 
-function commentsIn(thread: Thread | undefined): string[] {
-  const comments = thread?.pages.flatMap(({ items }) => items ?? []) ?? []
-  return comments.map(({ comment_id }) => String(comment_id))
-}
-
-export function useDeleteComment(type: AnchorType, key: string) {
-  const queryClient = useQueryClient()
-  const queryKey = socialKeys.thread(type, key)
+export function useDeleteComment() {
   return useWrite({
-    mutationFn: (commentId: Id) =>
-      sendOrFind(
-        () => deleteComment(commentId),
-        async () => {
-          await queryClient.refetchQueries({ queryKey }, { throwOnError: true })
-          return (
-            !commentsIn(queryClient.getQueryData(queryKey)).includes(String(commentId)) || undefined
-          )
-        },
-      ),
+    mutationFn: (commentId: Id) => deleteComment(commentId),
     itemOf: commentId => commentId,
     meta: { changes: 'comment', success: 'Comment deleted', errorTitle: 'Could not delete that' },
   })

@@ -9,7 +9,7 @@ import type { Go } from './views'
 
 /** One payment method, and what can be done with it. */
 export function AccountPage({ account, go }: { account: PaymentAccount; go: Go }) {
-  const { removeAccount, findAccount } = useAccounts()
+  const { removeAccount } = useAccounts()
   const setDefault = useSetDefault()
   const removal = useSubmit()
   const { account_id, status } = account
@@ -18,8 +18,6 @@ export function AccountPage({ account, go }: { account: PaymentAccount; go: Go }
   const remove = () =>
     removal.submit<unknown>({
       write: () => removeAccount(account_id),
-      lookUp: async () =>
-        !(await findAccount(other => other.account_id === account_id)) || undefined,
       success: 'Account removed',
       fallback: 'Failed to remove account',
       onDone: toList,

@@ -1,11 +1,9 @@
 import { errorMessage } from '@quorvex/frame/queries'
-import { sendOrFind, useWrite } from '@quorvex/frame/writes'
+import { useWrite } from '@quorvex/frame/writes'
 import { toast } from '@quorvex/wallet/kit'
 
 type Submission<Answer> = {
   write: () => Promise<Answer>
-  /** Looks for what was asked, when the answer was lost on the way: it may be done all the same. */
-  lookUp: () => Promise<Answer | undefined>
   success?: string
   /** For a refusal without words. */
   fallback: string
@@ -17,9 +15,10 @@ type Submission<Answer> = {
 export type SubmitWords = Partial<Pick<Submission<unknown>, 'success' | 'fallback'>>
 
 /** Sends what a form holds. A refusal stays with the form, which keeps what was typed. */
-export function useSubmit() {
+export function useSubmit(shownIn = 'at your payment methods') {
   const { isPending, error, variables, mutate } = useWrite({
-    mutationFn: ({ write, lookUp }: Submission<unknown>) => sendOrFind(write, lookUp),
+    mutationFn: ({ write }: Submission<unknown>) => write(),
+    shownIn,
     onSuccess: (_answer, { success }) => {
       if (success) toast.success(success)
     },

@@ -3,14 +3,14 @@ import {
   type ItemOrder,
   type PaymentAccount,
   type PaymentTransaction,
+  UnansweredError,
   WalletApi,
 } from '@quorvex/api'
 import { errorMessage } from '@quorvex/frame/queries'
-import { KeptBack, UnheardAnswer } from '@quorvex/frame/writes'
+import { KeptBack, sendPayment, UnheardAnswer } from '@quorvex/frame/writes'
 import { pause } from '@quorvex/platform/pause'
 import { methodOf } from '@quorvex/wallet/core'
 import type { CheckoutLocation } from './requirements'
-import { type Sending, sendTransfer } from './sendTransfer'
 import {
   CANCELLED,
   endOf,
@@ -28,11 +28,21 @@ export type OrderRun = {
   cvv?: string
 }
 
+/** Who pays. */
+export type Sending = { playerId: string | undefined }
+
 /** Sends the order with its payment, and tells what became of them. Never throws. */
-export async function runOrder(run: OrderRun, sending: Sending): Promise<TransferResult> {
+export async function runOrder(run: OrderRun, { playerId }: Sending): Promise<TransferResult> {
   try {
     const order = withPlace(run.order, run.location)
-    const { transaction, item_order } = await sendTransfer(order, newTransaction(run), sending)
+    const payment = newTransaction(run)
+    const kind = payment.transaction_type === 'credit' ? 'withdrawal' : 'deposit'
+    const { transaction, item_order } = await sendPayment(kind, playerId, async () => {
+      const answer = await WalletApi.createOrder(order, payment)
+      // Without the payment nobody can follow it, though it may have been made.
+      if (!answer.transaction) throw new UnansweredError('No transaction')
+      return answer
+    })
     if (!isAtProvider(transaction)) return endOf(transaction, item_order)
     const url = transaction.redirect_url ?? ''
     return { kind: 'redirect', transaction, order: item_order, url }

@@ -6,8 +6,7 @@ import { useTheme } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import { closeRedirect, openRedirect } from './redirectPage'
-import { awaitTransaction, callOff } from './runOrder'
-import type { Sending } from './sendTransfer'
+import { awaitTransaction, callOff, type Sending } from './runOrder'
 import type { TransferEnd, TransferResult } from './transferEnd'
 
 type TransferStage =

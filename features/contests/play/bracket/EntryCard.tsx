@@ -6,7 +6,7 @@ import type {
   MarketType,
   RoundEvent,
 } from '@quorvex/api'
-import { engagementIdOf, money, useWithdrawBracketEntry } from '@quorvex/exchange/engagements'
+import { money, useWithdrawBracketEntry } from '@quorvex/exchange/engagements'
 import {
   Button,
   Card,
@@ -92,10 +92,7 @@ export function EntryCard(props: EntryCardProps) {
                 variant="ghost"
                 loading={withdraw.isPending}
                 onPress={() =>
-                  withdraw.mutate(
-                    { competition_id: engagementIdOf(engagement), entry_id: entry.entry_id },
-                    { onSuccess: () => onSelect() },
-                  )
+                  withdraw.mutate({ entry_id: entry.entry_id }, { onSuccess: () => onSelect() })
                 }
               />
             )}

@@ -8,7 +8,6 @@ import { useState } from 'react'
 import { type BidTerms, nextBid } from './bids'
 
 type BidSheetProps = {
-  engagementKey: string
   item: CalcuttaItem
   terms: BidTerms
   escrow: number
@@ -21,14 +20,13 @@ type BidSheetProps = {
  * opening a key of its own: neither the amount nor a refusal belongs to the next one.
  */
 export function BidSheet(props: BidSheetProps) {
-  const { engagementKey, item, terms, escrow, visible, onClose } = props
+  const { item, terms, escrow, visible, onClose } = props
   const { minBid, increment } = terms
   const [text, setText] = useState(() => String(nextBid(item, terms)))
   const placeBid = usePlaceCalcuttaBid()
   const bid = () =>
     placeBid.mutate(
       {
-        engagement_key: engagementKey,
         item_id: String(item.calcutta_auction_item_id),
         amount: leadingAmount(text),
       },

@@ -79,7 +79,6 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
       {chosen && (
         <BidSheet
           key={openings}
-          engagementKey={engagement.engagement_key}
           item={chosen}
           terms={terms}
           escrow={escrow}

@@ -24,7 +24,7 @@ type Asked = { question: PollQuestion; deadline?: number }
 export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<'poll'>) {
   const { questions = [] } = detail
   const serve = useServeQuestion()
-  const answer = useAnswerQuestion(engagement.engagement_key)
+  const answer = useAnswerQuestion()
   const [asked, setAsked] = useState<Asked>()
 
   if (questions.length === 0) {

@@ -5,15 +5,13 @@ import { useSubmit } from '../useSubmit'
 import { AccountDetail } from './AccountDetail'
 
 export function AccountPage({ account: opened, open, goHome }: ViewProps<'account'>) {
-  const { accounts, removeAccount, findAccount } = useAccounts()
+  const { accounts, removeAccount } = useAccounts()
   const { loading, error, submit } = useSubmit()
   const { account_id } = opened
   const account = accounts.find(other => other.account_id === account_id) ?? opened
   const remove = () =>
     submit<unknown>({
       write: () => removeAccount(account_id),
-      lookUp: async () =>
-        !(await findAccount(other => other.account_id === account_id)) || undefined,
       success: 'Account removed',
       fallback: 'Could not remove that account',
       onDone: goHome,

@@ -8,7 +8,7 @@ import { useSubmit } from '../useSubmit'
 /** Where the method is billed, to be changed in place. */
 export function BillingAddress({ account }: { account: PaymentAccount }) {
   const { account_id, default_billing_address_id } = account
-  const { billTo, findAccount } = useAccounts()
+  const { billTo } = useAccounts()
   const addresses = useMyAddresses()
   const [pickedId, setPickedId] = useState<string>()
   const [isOpen, setIsOpen] = useState(false)
@@ -20,11 +20,8 @@ export function BillingAddress({ account }: { account: PaymentAccount }) {
   const pick = ({ player_address_id }: PlayerAddress) => {
     setPickedId(player_address_id)
     setIsOpen(false)
-    const isBilledThere = (other: PaymentAccount) =>
-      other.account_id === account_id && other.default_billing_address_id === player_address_id
     submit<unknown>({
       write: () => billTo(account_id, player_address_id),
-      lookUp: () => findAccount(isBilledThere),
       fallback: 'Please try again.',
     })
   }

@@ -6,12 +6,11 @@ import { useSubmit } from '../useSubmit'
 import { AddACHForm } from './AddACHForm'
 
 export function AddBank({ goHome }: ViewProps<'add-ach'>) {
-  const { addACH, findAccount } = useAccounts()
+  const { addACH } = useAccounts()
   const { loading, error, submit } = useSubmit()
   const add = (account: PaymentAccount, detail: AchDetail) =>
     submit<unknown>({
       write: () => addACH(account, detail),
-      lookUp: () => findAccount(({ account_label }) => account_label === account.account_label),
       success: 'Bank account added',
       fallback: 'Could not add that account',
       onDone: goHome,

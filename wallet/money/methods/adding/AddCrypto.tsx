@@ -9,12 +9,11 @@ import { useSubmit } from '../useSubmit'
 import { NETWORKS, ONLY_USDC } from './networks'
 
 export function AddCrypto({ goHome }: ViewProps<'add-crypto'>) {
-  const { addCrypto, findAccount } = useAccounts()
+  const { addCrypto } = useAccounts()
   const { loading, error, submit } = useSubmit()
   const add = (account: PaymentAccount, detail: CryptoDetail) =>
     submit<unknown>({
       write: () => addCrypto(account, detail),
-      lookUp: () => findAccount(({ crypto_detail }) => crypto_detail?.chain === detail.chain),
       success: 'Crypto account added',
       fallback: 'Could not add that account',
       onDone: goHome,

@@ -1,4 +1,3 @@
-import { WalletApi } from '@quorvex/api'
 import { useAccounts } from '@quorvex/wallet/core'
 import { ViewPage } from '../../ViewPage'
 import type { ViewProps } from '../../views/viewProps'
@@ -21,8 +20,6 @@ export function VerifyBank({
         const { status } = await verifyACH(accountId, amount1, amount2)
         if (status !== 'success') throw new Error(noMatch)
       },
-      lookUp: async () =>
-        (await WalletApi.getAccountById(accountId)).account.status === 'active' || undefined,
       success: 'Account verified',
       fallback,
       onDone: goHome,

@@ -1,6 +1,6 @@
 import type { PlayerAddress } from '@quorvex/api'
 import { errorMessage } from '@quorvex/frame/queries'
-import { sendOrFind, useWrite } from '@quorvex/frame/writes'
+import { useWrite } from '@quorvex/frame/writes'
 import {
   Badge,
   Button,
@@ -94,16 +94,12 @@ type AddressCardProps = { address: PlayerAddress; isSelected: boolean; onSelect:
 
 function AddressCard({ address, isSelected, onSelect }: AddressCardProps) {
   const { colors } = useTheme().theme
-  const { deleteAddress, findAddress } = useAddresses()
+  const { deleteAddress } = useAddresses()
   const { player_address_id, name, street, city, state, zip } = address
 
   const removal = useWrite({
-    mutationFn: () =>
-      sendOrFind<unknown>(
-        () => deleteAddress(player_address_id),
-        async () =>
-          !(await findAddress(other => other.player_address_id === player_address_id)) || undefined,
-      ),
+    mutationFn: () => deleteAddress(player_address_id),
+    shownIn: 'at your addresses',
     onSuccess: () => void toast.success('Address removed'),
     onError: failure => void toast.error(errorMessage(failure, 'Failed to remove address')),
     meta: { silent: true },

@@ -3,18 +3,14 @@ import { useAddresses } from '@quorvex/wallet/core'
 import { useSubmit } from '../useSubmit'
 
 export function useAddAddress(onAdded: (address: PlayerAddress) => void, fallback: string) {
-  const { createAddress, findAddress } = useAddresses()
-  const { loading, error, submit } = useSubmit()
-  const add = (address: PlayerAddress) => {
-    const findAdded = () =>
-      findAddress(({ street, zip }) => street === address.street && zip === address.zip)
-    return submit({
-      write: async () => (await createAddress(address)).player_address ?? findAdded(),
-      lookUp: findAdded,
+  const { createAddress } = useAddresses()
+  const { loading, error, submit } = useSubmit('at your addresses')
+  const add = (address: PlayerAddress) =>
+    submit({
+      write: () => createAddress(address),
       success: 'Address saved',
       fallback,
-      onDone: added => added && onAdded(added),
+      onDone: ({ player_address = address }) => onAdded(player_address),
     })
-  }
   return { add, loading, error }
 }

@@ -1,4 +1,4 @@
-import { type AccountLimit as AccountLimitRecord, WalletApi } from '@quorvex/api'
+import type { AccountLimit as AccountLimitRecord } from '@quorvex/api'
 import { useAccounts } from '@quorvex/wallet/core'
 import { useState } from 'react'
 import { ViewPage } from '../../ViewPage'
@@ -16,13 +16,6 @@ export function AccountLimit({
   const set = (limit: AccountLimitRecord) =>
     submit({
       write: () => createAccountLimit(limit),
-      lookUp: async () => {
-        const { account_limit } = await WalletApi.getAccountLimit(account.account_id)
-        const isIt =
-          Number(account_limit?.limit_amount) === limit.limit_amount &&
-          account_limit?.limit_days === limit.limit_days
-        return isIt ? account_limit : undefined
-      },
       success: 'Spending limit set',
       fallback,
       onDone: goHome,

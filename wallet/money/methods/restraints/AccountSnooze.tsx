@@ -1,4 +1,4 @@
-import { type AccountSnooze as AccountSnoozeRecord, WalletApi } from '@quorvex/api'
+import type { AccountSnooze as AccountSnoozeRecord } from '@quorvex/api'
 import { formatDate, Text } from '@quorvex/ui'
 import { useAccounts } from '@quorvex/wallet/core'
 import { useState } from 'react'
@@ -18,12 +18,6 @@ export function AccountSnooze({
   const pause = (snooze: AccountSnoozeRecord) =>
     submit({
       write: () => createAccountSnooze(snooze),
-      lookUp: async () => {
-        const { account_snooze: found } = await WalletApi.getAccountSnooze(account.account_id)
-        // It may have been paused elsewhere, for fewer days.
-        const isThis = Number(found?.snooze_days) === snooze.snooze_days
-        return found?.status === 'active' && isThis ? found : undefined
-      },
       success,
       fallback,
       onDone: goHome,

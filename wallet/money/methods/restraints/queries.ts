@@ -1,6 +1,6 @@
 import { type AccountLimit, WalletApi } from '@quorvex/api'
 import { useAccountQuery } from '@quorvex/frame/player'
-import { sendOrFind, useWrite } from '@quorvex/frame/writes'
+import { useWrite } from '@quorvex/frame/writes'
 
 /** What players forbid one of their payment methods is read afresh each time they look at it. */
 const READ_AFRESH = { staleTime: 0, gcTime: 0 }
@@ -25,14 +25,8 @@ export function usePause(accountId: string) {
 
 export function useRemoveSpendingLimit() {
   return useWrite({
-    mutationFn: ({ account_id, account_limit_id }: AccountLimit) =>
-      sendOrFind(
-        () => WalletApi.removeAccountLimit(account_limit_id).then(() => true),
-        async () => {
-          const { account_limit } = await WalletApi.getAccountLimit(account_id)
-          return account_limit?.account_limit_id === account_limit_id ? undefined : true
-        },
-      ),
+    mutationFn: ({ account_limit_id }: AccountLimit) =>
+      WalletApi.removeAccountLimit(account_limit_id),
     meta: { changes: 'paymentLimit', errorTitle: 'Could not remove that limit' },
   })
 }

@@ -79,7 +79,6 @@ function BidForm({ board, square, onAdd, onClose }: SealedBidSheetProps) {
                 {
                   engagement_key: board.key,
                   squares_bid_v2_id: bid.id,
-                  square_v2_id: idOf(square),
                 },
                 {
                   onSuccess: onClose,

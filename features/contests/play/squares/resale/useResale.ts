@@ -28,10 +28,10 @@ export function useResale({ id: board_id, marketType }: Board) {
     post: (offer: Omit<SquaresOfferRequest, 'board_id'>, after: After) =>
       post.mutate({ board_id, ...offer }, after),
     /** Only who buys pays. */
-    buy: ({ squares_offer_v2_id: offer_id, square_v2_id, amount }: SquaresOffer, after?: After) =>
-      accept.mutate({ board_id, offer_id, square_v2_id, amount, paidFrom }, after),
-    sell: ({ squares_offer_v2_id: offer_id, square_v2_id }: SquaresOffer, after?: After) =>
-      accept.mutate({ board_id, offer_id, square_v2_id, paidFrom }, after),
+    buy: ({ squares_offer_v2_id: offer_id, amount }: SquaresOffer, after?: After) =>
+      accept.mutate({ board_id, offer_id, amount, paidFrom }, after),
+    sell: ({ squares_offer_v2_id: offer_id }: SquaresOffer, after?: After) =>
+      accept.mutate({ board_id, offer_id, paidFrom }, after),
     cancel: ({ squares_offer_v2_id }: SquaresOffer) => cancel.mutate(squares_offer_v2_id),
   }
 }
