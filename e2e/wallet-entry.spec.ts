@@ -57,7 +57,7 @@ test('a new player gets into the wallet, also after a reload in the middle', asy
   await page.getByLabel('ZIP code').fill('12207')
   const { player_id } = player
   // Answered at once, the next press would count as the second tap of a hasty finger.
-  const down = { status: 503, delay_ms: 500 }
+  const down = { status: 500, delay_ms: 500 }
   await control('/faults', { player_id, path: '/players/v2/verification/address', ...down })
   await button(page, 'Save and continue').click()
   await expect(page.getByText(/^Could not save your address/)).toBeVisible()
