@@ -28,6 +28,16 @@ type FeedbackSheetProps = {
 
 /** A short report about the screen in front of the player. */
 export function FeedbackSheet({ visible, onClose }: FeedbackSheetProps) {
+  // Each report has a form of its own: a picture that is still being stored never gets into the next.
+  const [reports, setReports] = useState(0)
+  const close = () => {
+    onClose()
+    setTimeout(() => setReports(count => count + 1), CLEAR_AFTER_MS)
+  }
+  return <Report key={reports} visible={visible} onClose={close} />
+}
+
+function Report({ visible, onClose }: FeedbackSheetProps) {
   const [message, setMessage] = useState('')
   const [screenshot, setScreenshot] = useState<UploadedImage | null>(null)
   const [isUploading, setIsUploading] = useState(false)
@@ -35,29 +45,20 @@ export function FeedbackSheet({ visible, onClose }: FeedbackSheetProps) {
   const place = usePlace()
   const report = useWrite({
     mutationFn: submitFeedback,
-    // The next report needn't wait for the last one.
-    itemOf: ({ message }) => message,
-    meta: { silent: true },
+    // Once the form has been left, nothing else would tell that it failed.
+    meta: { silent: visible, errorTitle: "We couldn't send your feedback" },
   })
 
-  const close = () => {
-    onClose()
-    setTimeout(() => {
-      setMessage('')
-      setScreenshot(null)
-      report.reset()
-    }, CLEAR_AFTER_MS)
-  }
   const send = () => {
     Keyboard.dismiss()
     report.mutate({ message: message.trim(), ...place, ...attached(screenshot), ...runningCode() })
   }
 
-  if (report.isSuccess) return <ThankYou visible={visible} onClose={close} />
+  if (report.isSuccess) return <ThankYou visible={visible} onClose={onClose} />
   return (
     <Sheet
       visible={visible}
-      onClose={close}
+      onClose={onClose}
       title="Send feedback"
       subtitle={`About this screen · ${place.screen}`}
       size="compact"
@@ -86,24 +87,23 @@ export function FeedbackSheet({ visible, onClose }: FeedbackSheetProps) {
           numberOfLines={4}
           maxLength={4000}
         />
-        {!isKeyboardUp && (
-          <>
-            <ImageUploader
-              label="Screenshot (optional)"
-              hint="Take a screenshot, then attach it here."
-              publicId="feedback"
-              aspect="square"
-              crop={false}
-              value={screenshot}
-              onChange={setScreenshot}
-              onUploading={setIsUploading}
-              disabled={report.isPending}
-            />
-            <Text variant="caption" color="textSecondary">
-              We include which screen you were on and your app version, so you don't have to.
-            </Text>
-          </>
-        )}
+        {/* Hidden, not taken away: a picture may be on its way. */}
+        <VStack style={isKeyboardUp && { display: 'none' }}>
+          <ImageUploader
+            label="Screenshot (optional)"
+            hint="Take a screenshot, then attach it here."
+            publicId="feedback"
+            aspect="square"
+            crop={false}
+            value={screenshot}
+            onChange={setScreenshot}
+            onUploading={setIsUploading}
+            disabled={report.isPending}
+          />
+          <Text variant="caption" color="textSecondary">
+            We include which screen you were on and your app version, so you don't have to.
+          </Text>
+        </VStack>
       </VStack>
     </Sheet>
   )

@@ -1,0 +1,114 @@
+import { submitFeedback } from '@quorvex/api'
+import { makeQueryClient } from '@quorvex/frame/queries'
+import { pickPhoto } from '@quorvex/platform/photoPicker'
+import { Button, ThemeProvider, toast } from '@quorvex/ui'
+import { notifyManager, QueryClientProvider } from '@tanstack/react-query'
+import { act, fireEvent, render, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { useState } from 'react'
+import { Keyboard } from 'react-native'
+import { FeedbackSheet } from './FeedbackSheet'
+
+jest.mock('@quorvex/api', () => ({
+  ...jest.requireActual('@quorvex/api'),
+  submitFeedback: jest.fn(),
+}))
+jest.mock('@quorvex/platform/photoPicker', () => ({
+  pickPhoto: jest.fn(async () => ({ mimeType: 'image/png', base64: 'AA==' })),
+  waitingPhoto: async () => undefined,
+}))
+jest.mock('expo-router', () => ({
+  usePathname: () => '/markets',
+  useSegments: () => ['markets'],
+  useGlobalSearchParams: () => ({}),
+}))
+
+// Within `act`, not after it.
+notifyManager.setScheduler(queueMicrotask)
+
+const queryClient = makeQueryClient()
+
+function Page() {
+  const [isOpen, setIsOpen] = useState(true)
+  return (
+    <QueryClientProvider client={queryClient}>
+      <ThemeProvider>
+        <Button title="Report" onPress={() => setIsOpen(true)} />
+        <FeedbackSheet visible={isOpen} onClose={() => setIsOpen(false)} />
+      </ThemeProvider>
+    </QueryClientProvider>
+  )
+}
+
+const press = (name: string) => userEvent.press(screen.getByRole('button', { name }))
+const type = (words: string) => fireEvent.changeText(screen.getByLabelText('What happened?'), words)
+
+/** Closes the form, and waits until nothing is left of it. */
+async function leave() {
+  const [close] = screen.getAllByRole('button', { name: 'Close' })
+  await userEvent.press(close as never)
+  await waitFor(() => expect(screen.queryByLabelText('What happened?')).toBeNull())
+  await act(() => new Promise(resolve => setTimeout(resolve, 350)))
+}
+
+/** The image host takes as long as the test wants. */
+function slowHost() {
+  let answer = () => {}
+  jest.spyOn(globalThis, 'fetch').mockReturnValue(
+    new Promise(resolve => {
+      answer = () => resolve(Response.json({ secure_url: 'https://images.example/1.png' }))
+    }),
+  )
+  return () => act(async () => answer())
+}
+
+afterEach(() => {
+  queryClient.clear()
+  jest.restoreAllMocks()
+})
+
+test('a report waits for its picture, also while the keyboard comes and goes', async () => {
+  const keyboard: Record<string, () => void> = {}
+  jest.spyOn(Keyboard, 'addListener').mockImplementation((event, hear) => {
+    keyboard[event] = hear as () => void
+    return { remove: () => undefined } as never
+  })
+  const store = slowHost()
+  render(<Page />)
+  await press('Add an image')
+  await waitFor(() => expect(pickPhoto).toHaveBeenCalled())
+  await act(async () => keyboard.keyboardDidShow?.())
+  type('The price jumped')
+  await act(async () => keyboard.keyboardDidHide?.())
+  expect(screen.getByRole('button', { name: 'Send feedback' })).toBeDisabled()
+
+  await store()
+  await press('Send feedback')
+  expect(jest.mocked(submitFeedback).mock.lastCall?.[0]).toMatchObject({
+    message: 'The price jumped',
+    screenshot_url: 'https://images.example/1.png',
+  })
+})
+
+test('the picture of a report that was given up holds up no other, and gets into none', async () => {
+  const store = slowHost()
+  render(<Page />)
+  await press('Add an image')
+  await leave()
+  await press('Report')
+  type('Something else')
+  expect(screen.getByRole('button', { name: 'Send feedback' })).toBeEnabled()
+  await store()
+  expect(screen.queryByRole('button', { name: 'Replace image' })).toBeNull()
+})
+
+test('a report that fails once its form is closed is told of', async () => {
+  const told = jest.spyOn(toast, 'error').mockImplementation(() => undefined)
+  let refuse = (_failure: Error) => {}
+  jest.mocked(submitFeedback).mockReturnValue(new Promise((_, reject) => (refuse = reject)))
+  render(<Page />)
+  type('The price jumped')
+  await press('Send feedback')
+  await leave()
+  await act(async () => refuse(new Error('Too many reports.')))
+  expect(told).toHaveBeenCalledWith("We couldn't send your feedback — Too many reports.")
+})
