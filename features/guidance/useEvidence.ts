@@ -7,7 +7,7 @@ import { useGuidanceState, useGuidanceWriter } from './queries'
 
 /** What the player has done, as the service remembers it and as the app can see for itself. */
 export function useEvidence() {
-  const { data, isLoading } = useGuidanceState()
+  const { data, isKnown } = useGuidanceState()
   const { data: book } = usePortfolioV2()
   const { data: me } = useMe()
   const { data: network } = useSuggestions(1)
@@ -17,13 +17,13 @@ export function useEvidence() {
   const graduated = Boolean(data?.guidance.graduatedAt)
   const seen = graduated ? {} : evidenceSeen(book, me, network?.has_network === true)
 
-  const unrecorded = isLoading ? [] : keysOf(seen).filter(key => !recorded?.[key])
+  const unrecorded = isKnown ? keysOf(seen).filter(key => !recorded?.[key]) : []
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each change of what is seen
   useEffect(() => recordEvidence(unrecorded), [unrecorded.join(' ')])
 
   const evidence: Evidence = { ...seen }
   for (const key of Object.keys(recorded ?? {})) evidence[key as EvidenceKey] = true
-  return { evidence, graduated, ready: !isLoading }
+  return { evidence, graduated, ready: isKnown }
 }
 
 /** Lets a screen tell what the player has done there. */

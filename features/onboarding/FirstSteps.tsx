@@ -54,7 +54,7 @@ export function FirstSteps() {
 
 function Checklist() {
   const { data: me } = useMe()
-  const { data: memory, isKnown } = useGuidanceState()
+  const { data: memory } = useGuidanceState()
   const { evidence, graduated, ready } = useEvidence()
   const checklist = CHECKLISTS[memory?.guidance.intent ?? 'trade'] ?? CHECKLISTS.trade
   const steps = checklist.filter(({ doneWhen }) => !evidence[doneWhen])
@@ -64,7 +64,6 @@ function Checklist() {
   const tipsAreKept = useTipsKept(me && String(me.player_id))
   const isDue =
     ready &&
-    isKnown &&
     !graduated &&
     tipsAreKept === false &&
     (ageInDays > GRADUATE_AFTER_DAYS || steps.length === 0)
@@ -74,7 +73,7 @@ function Checklist() {
     if (isDue) endTips()
   }, [isDue])
 
-  if (!ready || !isKnown || graduated) return null
+  if (!ready || graduated) return null
   if (ageInDays > HIDDEN_AFTER_DAYS || steps.length === 0) return null
   return (
     <Card title="First steps" padding="lg">

@@ -1,11 +1,16 @@
 import type { GuidancePatch, GuidanceState } from '@quorvex/api'
-import { PRICES_ARE_CENTS, Primer, YOU_CAN_SELL } from '@quorvex/features/guidance'
+import {
+  PRICES_ARE_CENTS,
+  Primer,
+  useRecordEvidence,
+  YOU_CAN_SELL,
+} from '@quorvex/features/guidance'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { ApiContext, NOT_STARTED } from '@quorvex/frame/session'
 import { ThemeProvider } from '@quorvex/ui'
 import { notifyManager, type QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, render, renderHook, screen, userEvent, waitFor } from '@testing-library/react-native'
-import type { ReactNode } from 'react'
+import { type ReactNode, useEffect } from 'react'
 import { FirstSteps } from './FirstSteps'
 import { useWelcomeTour } from './tour/useWelcomeTour'
 import { WelcomeStrip } from './WelcomeStrip'
@@ -24,13 +29,16 @@ let mockMe: object = NEW_PLAYER
 /** What the service remembers of the player. */
 let mockMemory: GuidanceState = {}
 let mockIsDown = false
+let mockIsSilent = false
 jest.mock('@quorvex/api', () => ({
   ...jest.requireActual('@quorvex/api'),
   getGuidance: async () => {
+    if (mockIsSilent) return new Promise(() => {})
     if (mockIsDown) throw new Error('Down')
     return { guidance: mockMemory }
   },
   patchGuidance: async (patch: GuidancePatch) => {
+    if (mockIsSilent) return new Promise(() => {})
     const { mergeGuidance } = jest.requireActual('@quorvex/features/guidance/mergeGuidance')
     mockMemory = mergeGuidance(mockMemory, patch)
     return { guidance: mockMemory }
@@ -79,6 +87,7 @@ beforeEach(() => {
   mockMe = NEW_PLAYER
   mockMemory = {}
   mockIsDown = false
+  mockIsSilent = false
 })
 afterEach(() => queryClient.clear())
 
@@ -126,6 +135,21 @@ test('tips stay away once dismissed, and all of them go once they are known', as
   await press('I know my way around')
   expect(screen.queryByText(YOU_CAN_SELL.title)).toBeNull()
   expect(screen.queryByText('First steps')).toBeNull()
+})
+
+/** Tells at once what the player has done, as a page does that a link opened. */
+function Joined() {
+  const record = useRecordEvidence()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once
+  useEffect(() => record(['contest.joined']), [])
+  return <Primer item={PRICES_ARE_CENTS} />
+}
+
+test('a tip waits until it is known whether it was dismissed', async () => {
+  mockIsSilent = true
+  render(<Joined />, { wrapper: start('1') })
+  await act(() => new Promise(resolve => setTimeout(resolve, 50)))
+  expect(screen.queryByText(PRICES_ARE_CENTS.title)).toBeNull()
 })
 
 test('a visitor’s welcome stays away once dismissed, and can be opened again', async () => {
