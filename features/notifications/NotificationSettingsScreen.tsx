@@ -195,7 +195,11 @@ function QuietHours({ preferences, update }: PreferencesProps) {
   const clear = () => {
     setTyped({ from: '', to: '', over })
     setProblem(undefined)
-    mutate({ quiet_start: null, quiet_end: null })
+    mutate(
+      { quiet_start: null, quiet_end: null },
+      // They still hold.
+      { onError: () => setTyped({ ...over, over }) },
+    )
   }
   const field = {
     maxLength: 5,

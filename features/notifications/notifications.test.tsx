@@ -160,3 +160,15 @@ test('quiet hours take both ends, and stay while a switch beside them is saved',
   expect(screen.getByLabelText('To').props.value).toBe('7:00')
   expect(screen.getByRole('switch', { name: 'Unmatched orders push' })).not.toBeChecked()
 })
+
+test('quiet hours that could not be cleared still show', async () => {
+  const kept = { matrix: {}, quiet_start: '22:00', quiet_end: '07:00' }
+  service.getNotificationPreferences.mockResolvedValue(kept)
+  service.updateNotificationPreferences.mockRejectedValue(new Error('Not now.'))
+  jest.spyOn(toast, 'error').mockImplementation(() => undefined)
+  open(<NotificationSettingsScreen />)
+  await screen.findByDisplayValue('22:00')
+  await press('Clear')
+  expect(await screen.findByDisplayValue('22:00')).toBeTruthy()
+  expect(screen.getByLabelText('To').props.value).toBe('07:00')
+})
