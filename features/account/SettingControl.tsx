@@ -1,3 +1,4 @@
+import { typedAmount } from '@quorvex/exchange/money'
 import type { SettingRow } from '@quorvex/frame/player'
 import { Chip, Field, HStack, Text, VStack } from '@quorvex/ui'
 import { type ComponentProps, useState } from 'react'
@@ -67,13 +68,21 @@ const NUMBER_FIELDS = new Map<string, ComponentProps<typeof Field>>([
   ],
 ])
 
+/** What a player means by "1,000" or "12,50". What is no number is for the service to refuse. */
+function numberText(setting: string, typed: string): string {
+  const number = setting === 'unit_size' ? typedAmount(typed) : Number(typed.replace(',', '.'))
+  return Number.isNaN(number) ? typed : String(number)
+}
+
 function NumberSetting({ row, onSave }: Omit<SettingControlProps, 'saving'>) {
   // What was typed goes as soon as another value holds, wherever it was chosen.
   const [typed, setTyped] = useState({ text: row.value, over: row.value })
   const text = typed.over === row.value ? typed.text : row.value
   const save = () => {
-    const value = text.trim()
-    if (value && value !== row.value) onSave(value)
+    const typing = text.trim()
+    if (!typing || typing === row.value) return
+    const value = numberText(row.name, typing)
+    if (value !== row.value) onSave(value)
   }
   return (
     <Field

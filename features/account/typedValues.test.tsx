@@ -29,6 +29,9 @@ test('a number that was chosen elsewhere shows, and leaving its field writes not
   fireEvent.changeText(screen.getByDisplayValue('25'), '30')
   fireEvent(screen.getByDisplayValue('30'), 'blur')
   expect(save).toHaveBeenCalledWith('30')
+  fireEvent.changeText(screen.getByDisplayValue('30'), '1,000')
+  fireEvent(screen.getByDisplayValue('1,000'), 'blur')
+  expect(save).toHaveBeenLastCalledWith('1000')
 })
 
 test('an option is saved as the service knows it, and only once the last save is over', () => {
