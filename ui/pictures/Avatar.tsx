@@ -45,8 +45,9 @@ function initials(name: string): string {
   const words = name.replace(/^@/, '').split(/\s+/).filter(Boolean)
   const [first, last] = [words[0], words.at(-1)]
   if (!first || !last) return '?'
-  const letters = words.length === 1 ? first.slice(0, 2) : first.charAt(0) + last.charAt(0)
-  return letters.toUpperCase()
+  // By character: an emoji is two places of a text.
+  const letters = words.length === 1 ? [...first].slice(0, 2) : [[...first][0], [...last][0]]
+  return letters.join('').toUpperCase()
 }
 
 function nameHue(name: string): number {
