@@ -1,4 +1,5 @@
-import { alwaysMessage, fallback, serverMessage } from './transport/failures'
+import { alwaysMessage, serverMessage } from './transport/failures'
+import { ApiError } from './transport/http'
 import { encodedPath, path } from './transport/path'
 import { service } from './transport/service'
 import type { Numeric } from './transport/wire'
@@ -97,11 +98,15 @@ export function getMyReferral(): Promise<MyReferral | null> {
     .then(({ referral = null }) => referral)
 }
 
+/** Null for a code that nobody has. */
 export function getReferralByCode(code: string): Promise<ReferralLookup | null> {
   return auth
     .get<Partial<ReferralLookup>>(encodedPath`/v1/promos/referral/code/${code}`)
     .then(({ player_referral, ...offer }) =>
       player_referral ? { player_referral, ...offer } : null,
     )
-    .catch(fallback(null))
+    .catch(failure => {
+      if (failure instanceof ApiError && failure.status === 404) return null
+      throw failure
+    })
 }

@@ -5,12 +5,14 @@ type TypedCode = {
   /** What the service knows of the typed code; null when it knows nothing. */
   data?: ReferralLookup | null
   isLoading: boolean
+  /** Nobody could say whether there is such a code. */
+  isError: boolean
   settled: boolean
 }
 
 /** What stands under the referral code while it is typed. */
 export function referralHint(
-  { code, data, isLoading, settled }: TypedCode,
+  { code, data, isLoading, isError, settled }: TypedCode,
   /** The offer that applies without a code. */
   welcomeOffer: string | undefined,
 ): { error?: string; hint?: string } {
@@ -19,6 +21,7 @@ export function referralHint(
   }
   if (isLoading) return { hint: 'Checking…' }
   if (!settled) return {}
+  if (isError) return { hint: 'We couldn’t check that code. If it’s right, it still counts.' }
   if (!data) return { error: 'We don’t recognise that code. Check it, or leave it blank.' }
   return { hint: offerOf(data) }
 }

@@ -18,10 +18,11 @@ export function useReferralLookup(text: string) {
   const typed = text.trim()
   const code = useDebounced(typed, TYPING_REST_MS)
   const isLongEnough = code.length >= SHORTEST_CODE
-  const { data, isFetching } = useLookup(code, isLongEnough)
+  const { data, isFetching, isError } = useLookup(code, isLongEnough)
   return {
     data,
     isLoading: isFetching,
+    isError,
     /** The answer, or that there is none, belongs to what is typed now. */
     settled: isLongEnough && code === typed && !isFetching,
     tooShort: typed !== '' && typed.length < SHORTEST_CODE,
