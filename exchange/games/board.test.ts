@@ -146,11 +146,21 @@ test('Every eligible athlete can be traded, those with offers first', () => {
     ['Ada Quill', undefined],
   ])
   expect(rows[0]?.over).toMatchObject({ title: 'Cy Reed over 250.5 passing yards', liquid: true })
-  expect(rows[0]?.under).toMatchObject({ label: 'U 250.5', price: 0, line: 250.5 })
+  expect(rows[0]?.under).toMatchObject({
+    title: 'Cy Reed under',
+    label: 'U 250.5',
+    price: 0,
+    line: 250.5,
+  })
   expect(rows[2]).toMatchObject({
     teamId: 7,
     jerseyNumber: 4,
-    over: { label: 'Over', orderContextHash: 'team:42:4:over:athlete:1:0', requiresLine: true },
+    over: {
+      title: 'Ada Quill over',
+      label: 'Over',
+      orderContextHash: 'team:42:4:over:athlete:1:0',
+      requiresLine: true,
+    },
   })
 })
 

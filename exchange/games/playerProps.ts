@@ -31,16 +31,21 @@ export function boardPlayerProps(
       const [over, under] = boardMarketOutcomes(contest, { ...market, sides }, getDef)
       if (!over || !under) return []
       const athlete = eligible.get(athleteId)
+      const name = competitorOf(contest, athleteId, true).name ?? ''
+      const titleOf = ({ side, title }: BoardCell) =>
+        sides.some(each => each.side === side && market.sides?.includes(each))
+          ? title
+          : `${name} ${side}`.trim()
       return {
         athleteId,
-        name: competitorOf(contest, athleteId, true).name ?? '',
+        name,
         position: athlete?.position,
         image: athlete?.image,
         teamId: athlete?.team_id,
         jerseyNumber: athlete?.jersey_number,
         line: over.line,
-        over: { ...over, label: over.label || 'Over' },
-        under: { ...under, label: under.label || 'Under' },
+        over: { ...over, title: titleOf(over), label: over.label || 'Over' },
+        under: { ...under, title: titleOf(under), label: under.label || 'Under' },
       }
     })
     .sort(

@@ -25,7 +25,7 @@ export function GameStrip({ contest, event, status }: GameStripProps) {
   const { isMobile } = useBreakpoint()
   const { contest_type, title = '', participants = [], scheduled_datetime } = contest
   // Of a tournament's field no two play each other.
-  const teams = contest_type === 'team' ? participants : []
+  const teams = contest_type === 'tournament' ? [] : participants
   const [away, home] = teams.filter(({ type }) => type === 'team')
   return (
     <Card

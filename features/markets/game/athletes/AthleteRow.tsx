@@ -16,7 +16,9 @@ type AthleteRowProps = {
 /** An athlete with a price above and below the line. */
 export function AthleteRow({ athlete, teamAbbr, onSelect, href }: AthleteRowProps) {
   const { name, position, image, jerseyNumber, over, under } = athlete
-  const details = [position, jerseyNumber && `#${jerseyNumber}`, teamAbbr].filter(Boolean)
+  const details = [position, (jerseyNumber ?? '') !== '' && `#${jerseyNumber}`, teamAbbr].filter(
+    Boolean,
+  )
   const person = (
     <HStack gap="sm">
       <Avatar uri={image} name={name} size={32} />
