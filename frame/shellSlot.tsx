@@ -12,10 +12,8 @@ export function ShellSlot({ shell, children }: { shell: 'desktop' | 'tabs'; chil
   return isDesktop === (shell === 'desktop') ? children : null
 }
 
-/** The full height of the phone's tab bar, for bars that float just above it. Desktops have none. */
+/** The full height of the phone's tab bar, for bars that float just above it: the same at every width. */
 export function useTabBarHeight(): number {
   const { bottom } = useSafeAreaInsets()
-  const { isDesktop } = useBreakpoint()
-  if (isDesktop) return bottom
   return TAB_ITEM_HEIGHT + spacing.sm + Math.max(bottom, spacing.sm) + TOP_BORDER
 }
