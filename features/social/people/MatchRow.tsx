@@ -7,32 +7,40 @@ import { FollowButton } from './FollowButton'
 
 type MatchRowProps = {
   player: ContactMatch
-  /** Closes the sheet that the row stands in, for the player's page to open. */
-  onLeave: () => void
+  /** Makes the player a link: closes the sheet that the row stands in, for their page to open. */
+  onLeave?: () => void
 }
 
 export function MatchRow({ player, onLeave }: MatchRowProps) {
   const { player_id, username = '', first_name, last_name } = player
   const fullName = [first_name, last_name].filter(Boolean).join(' ').trim()
-  const openProfile = () =>
-    navigateFromOverlay(onLeave, () =>
-      router.push({ pathname: '/player/[id]', params: { id: String(player_id) } }),
-    )
+  const page = { pathname: '/player/[id]', params: { id: String(player_id) } } as const
+  const who = (
+    <HStack>
+      <Avatar name={fullName || username} size={36} />
+      <VStack flex={1} gap="none">
+        <Text variant="bodyMedium" numberOfLines={1}>{`@${username}`}</Text>
+        {fullName !== '' && (
+          <Text variant="caption" color="textSecondary" numberOfLines={1}>
+            {fullName}
+          </Text>
+        )}
+      </VStack>
+    </HStack>
+  )
   return (
     <HStack style={{ minHeight: 56 }}>
-      <Pressable role="link" onPress={openProfile} style={{ flex: 1 }}>
-        <HStack>
-          <Avatar name={fullName || username} size={36} />
-          <VStack flex={1} gap="none">
-            <Text variant="bodyMedium" numberOfLines={1}>{`@${username}`}</Text>
-            {fullName !== '' && (
-              <Text variant="caption" color="textSecondary" numberOfLines={1}>
-                {fullName}
-              </Text>
-            )}
-          </VStack>
-        </HStack>
-      </Pressable>
+      {onLeave ? (
+        <Pressable
+          role="link"
+          onPress={() => navigateFromOverlay(onLeave, () => router.push(page))}
+          style={{ flex: 1 }}
+        >
+          {who}
+        </Pressable>
+      ) : (
+        <VStack flex={1}>{who}</VStack>
+      )}
       <FollowButton playerId={player_id} size="sm" testID={`follow-${player_id}`} />
     </HStack>
   )

@@ -46,7 +46,7 @@ export function FindFriendsSheet({
         />
       )}
       {!isSearching && !showsPrimer && (
-        <CheckResult check={check} isPartial={access === 'limited'} onLeave={onClose} />
+        <CheckResult check={check} isPartial={access === 'limited'} />
       )}
     </Sheet>
   )
@@ -56,10 +56,9 @@ type CheckResultProps = {
   check: FindFriendsSheetProps['check']
   /** The player let the app see only some of the contacts. */
   isPartial: boolean
-  onLeave: () => void
 }
 
-function CheckResult({ check, isPartial, onLeave }: CheckResultProps) {
+function CheckResult({ check, isPartial }: CheckResultProps) {
   if (check.isError) {
     return (
       <EmptyState
@@ -93,7 +92,7 @@ function CheckResult({ check, isPartial, onLeave }: CheckResultProps) {
         {isPartial && ' · from the contacts you shared'}
       </Text>
       {matches.map(match => (
-        <MatchRow key={match.player_id} player={match} onLeave={onLeave} />
+        <MatchRow key={match.player_id} player={match} />
       ))}
     </VStack>
   )
