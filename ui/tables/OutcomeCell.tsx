@@ -1,6 +1,5 @@
 import { selectedState } from '@quorvex/platform/selectedState'
 import { Pressable, StyleSheet, View } from 'react-native'
-import { HStack } from '../layout/Box'
 import { Avatar } from '../pictures/Avatar'
 import { Picture } from '../pictures/Picture'
 import { Badge } from '../states/Badge'
@@ -19,7 +18,7 @@ type OutcomeCellProps = {
   value?: string
   /** An empty one keeps its line: what stands beside it has one. */
   caption?: string
-  /** Stands beside the value, or in place of that of a hollow cell. */
+  /** An empty one keeps its line: one that comes with a tap doesn't move the row. */
   status?: string
   selected?: boolean
   disabled?: boolean
@@ -83,15 +82,15 @@ export function OutcomeCell({
           {title}
         </Text>
       </View>
-      {(value || status) && (
-        <HStack gap="sm" justify="center" style={styles.footer}>
-          {value && (selected || !status || !hollow) && (
-            <Text variant="num" numeric color={selected ? 'primary' : 'textSecondary'}>
-              {value}
-            </Text>
-          )}
+      {value && (
+        <Text variant="num" numeric color={selected ? 'primary' : 'textSecondary'}>
+          {value}
+        </Text>
+      )}
+      {status !== undefined && (
+        <View style={styles.status}>
           {status && <Badge label={status} size="sm" tone={selected ? 'primary' : 'neutral'} />}
-        </HStack>
+        </View>
       )}
       {caption !== undefined && (
         <Text variant="caption" color="textSecondary" align="center" style={styles.caption}>
@@ -105,8 +104,8 @@ export function OutcomeCell({
 const styles = StyleSheet.create({
   /** Takes what room is left, so that the values of a row stand on one line. */
   title: { flexGrow: 1, justifyContent: 'center' },
-  /** As tall as a value: a status that comes with a tap doesn't move the row. */
-  footer: { minHeight: typography.num.lineHeight, flexWrap: 'wrap' },
+  /** As high as a small badge. */
+  status: { minHeight: 18 },
   caption: { minHeight: typography.caption.lineHeight },
   cell: {
     flexGrow: 1,

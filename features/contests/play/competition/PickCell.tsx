@@ -29,6 +29,7 @@ export function PickCell({ side, market, game, picking, marketType, onPress }: P
   const tally = picking.tallies.get(hash)
   const showsStakes =
     picking.isWager && market.sides.some(each => picking.tallies.has(hashOf(each)))
+  const { status = '', ...state } = cellState({ side, market, game }, Boolean(price), picking)
   return (
     <OutcomeCell
       name={nameOf(side)}
@@ -39,7 +40,8 @@ export function PickCell({ side, market, game, picking, marketType, onPress }: P
       value={price ? formatAmerican(parlayLegOdds(price)) : '—'}
       hollow={!price}
       caption={showsStakes ? (tally ? wagerText(tally, marketType) : '') : undefined}
-      {...cellState({ side, market, game }, Boolean(price), picking)}
+      status={status}
+      {...state}
       onPress={() => {
         tapFeedback()
         onPress()
