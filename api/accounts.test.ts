@@ -35,6 +35,13 @@ test('a changed base counts from the next call', async () => {
   expect(fetched.mock.calls[0]?.[0]).toBe('https://links.example/v1/links/redirect/generate')
 })
 
+test('a code that nobody has is told from one that could not be looked up', async () => {
+  answerWith(404, { message: 'We don’t know that code.' })
+  expect(await Api.getReferralByCode('NOBODY')).toBeNull()
+  answerWith(500)
+  await expect(Api.getReferralByCode('ROSA')).rejects.toThrow()
+})
+
 describe('without a connection', () => {
   beforeEach(() => {
     fetched.mockRejectedValue(new TypeError('Network request failed'))
