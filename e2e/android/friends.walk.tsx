@@ -19,7 +19,7 @@ test('a player finds a friend among the contacts and writes on their wall', asyn
   await see('1 of your contacts is here · from the contacts you shared')
   await tap('Follow')
   await see('Following')
-  await tap(`@${friend.username}`)
+  await followLink(`quorvex://player/${friend.player_id}`)
   await see('Wall, start the conversation')
   await see(`@${friend.username}`)
   await tap('Wall, start the conversation')
