@@ -100,7 +100,7 @@ test('a failure stops the wait, and leads back to the ticket', async () => {
 
 test('what may stand already isn’t offered again, but looked for in the portfolio', async () => {
   follow(WORKING, { orderId: undefined, error: new UnheardAnswer('Look first.') })
-  expect(screen.getByText('No answer yet')).toBeTruthy()
+  expect(screen.getByText('It may have gone through')).toBeTruthy()
   expect(screen.queryByText('Try again')).toBeNull()
   expect(screen.getByText('Open your portfolio')).toBeTruthy()
 })

@@ -17,7 +17,7 @@ const FAILED: Record<FlowMode, string> = {
 }
 
 export function tellFailure(mode: FlowMode, detail: string, isCertain: boolean): Words {
-  return { headline: isCertain ? FAILED[mode] : 'No answer yet', detail }
+  return { headline: isCertain ? FAILED[mode] : 'It may have gone through', detail }
 }
 
 /** What became of an order, in the player's words. */
