@@ -5,6 +5,7 @@ import {
   useCreateEngagement,
 } from '@quorvex/exchange/engagements'
 import { errorMessage } from '@quorvex/frame/queries'
+import { hashKey } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
 import { contractsOf } from './form/payload'
 import type { CreateForm } from './form/useCreateForm'
@@ -13,14 +14,17 @@ export type SubmitTask = { label: string; state: 'pending' | 'running' | 'done' 
 
 type Step = { label: string; run: () => Promise<unknown> }
 
-/** Creates the contest, offers its selections and opens it. However often that is tried, one is created. */
+/**
+ * Creates the contest, offers its selections and opens it. However often that is tried, one is created. A draft
+ * that wasn't opened is left behind once the organiser changes anything: its terms are no longer those on the screen.
+ */
 export function useOpenContest({ type, fields, issues, buildPayload }: CreateForm) {
   const create = useCreateEngagement()
   const offer = useAddContracts()
   const activate = useActivateEngagement()
   const [tasks, setTasks] = useState<SubmitTask[]>([])
   const [error, setError] = useState<string>()
-  const [createdKey, setCreatedKey] = useState<string>()
+  const [draft, setDraft] = useState<{ key: string; terms: string }>()
   const [isOpen, setIsOpen] = useState(false)
   // A second press may come before the first has been drawn.
   const isBusy = useRef(false)
@@ -29,7 +33,8 @@ export function useOpenContest({ type, fields, issues, buildPayload }: CreateFor
     if (!type || issues.length > 0 || isBusy.current) return
     isBusy.current = true
     setError(undefined)
-    let engagement_key = createdKey ?? ''
+    const terms = hashKey([fields])
+    let engagement_key = draft?.terms === terms ? draft.key : ''
     const contracts = contractsOf(fields)
     const creating: Step = {
       label: 'Creating the contest',
@@ -37,7 +42,7 @@ export function useOpenContest({ type, fields, issues, buildPayload }: CreateFor
         if (engagement_key) return
         const created = await create.mutateAsync({ type, input: buildPayload() })
         engagement_key = created.engagement_key
-        setCreatedKey(engagement_key)
+        setDraft({ key: engagement_key, terms })
       },
     }
     const offering: Step = {
@@ -56,7 +61,7 @@ export function useOpenContest({ type, fields, issues, buildPayload }: CreateFor
     isBusy.current = false
   }
   const isOpening = tasks.some(({ state }) => state === 'running')
-  return { submit, tasks, error, createdKey, isOpening, isOpen }
+  return { submit, tasks, error, createdKey: draft?.key, isOpening, isOpen }
 }
 
 /** The first that fails ends it, and is thrown. */
