@@ -1,5 +1,5 @@
 import type { EngagementDetail, SquaresDetail } from '@quorvex/api'
-import { fireEvent, render, screen } from '@testing-library/react-native'
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native'
 import { ContestPage, press } from '../../testing'
 import { SquaresBoard } from './SquaresBoard'
 import { SquaresEntrySheet } from './SquaresEntrySheet'
@@ -119,6 +119,16 @@ test('a sealed bid is raised for the difference alone, and can be withdrawn', as
   await press('square-1-0')
   await press('Withdraw')
   expect(mockSent).toHaveBeenLastCalledWith('withdraw', KEY, 12)
+})
+
+test('with the auction ends what was chosen and not sent', async () => {
+  const { rerender } = show(boardWith({}))
+  await press('square-1-0')
+  await press('squares-review')
+  expect(screen.getByText('Bid $5.00, for 5')).toBeOnTheScreen()
+  rerender(<SquaresBoard detail={boardWith({ auction_open: false })} canPlay />)
+  expect(screen.queryByTestId('squares-review')).toBeNull()
+  await waitFor(() => expect(screen.queryByText('Bid $5.00, for 5')).toBeNull())
 })
 
 test('of several squares and offers the right one is listed, taken back or bought', async () => {

@@ -39,7 +39,9 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
   ])
   const resale = useResale(board)
   const [view, setView] = useState<'board' | 'mine'>('board')
-  const [basket, setBasket] = useState<Basket>(NO_BIDS)
+  const [chosenBids, setBasket] = useState<Basket>(NO_BIDS)
+  // What was chosen and not sent ends with the auction.
+  const basket = board.isOpen && canPlay ? chosenBids : NO_BIDS
   const [sheet, setSheet] = useState<SheetName>()
   // It outlasts its sheet, which keeps its words while it closes.
   const [chosen, setChosen] = useState<Square>()
@@ -122,10 +124,10 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
         </Text>
       )}
       <ReviewSheet
-        visible={sheet === 'review'}
+        visible={sheet === 'review' && board.isOpen}
         onClose={closeSheet}
         board={board}
-        basket={basket}
+        basket={chosenBids}
         onChange={setBasket}
         identity={identity}
       />

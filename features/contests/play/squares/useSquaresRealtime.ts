@@ -26,12 +26,9 @@ export function useSquaresRealtime(engagementKey: string, playerId: Id | undefin
     patchAnswer<EngagementDetail<'squares'>>(queryClient, contestKey, contest =>
       patchContest(contest, update, playerId),
     )
-    // Digits, results and standings come with the contest alone, and so do the offers of a board, whose pushes
-    // hold nothing.
-    const { status = 'open', squares, bid_counts } = update
-    if (status !== 'open' || !(squares || bid_counts)) {
-      markTold(queryClient, 'squares', engagementKey)
-    }
+    // Digits, offers, results and standings come with the contest alone. While the auction runs, the pushes tell all.
+    const { status = 'open' } = update
+    if (status !== 'open') markTold(queryClient, 'squares', engagementKey)
 
     const lost = lostIn(update, playerId)
     if (lost.length === 0) return
