@@ -3,9 +3,10 @@ import { useWrite } from '@quorvex/frame/writes'
 import { useContestWrite } from '../useContestWrite'
 
 /** Shows a question to the player, which starts its clock. */
-export function useServeQuestion() {
+export function useServeQuestion(onServed: (question_id: Id, secondsLeft?: number) => void) {
   return useWrite({
     mutationFn: (question_id: Id) => servePollQuestion(question_id),
+    onSuccess: ({ seconds_remaining }, question_id) => onServed(question_id, seconds_remaining),
     itemOf: question_id => question_id,
   })
 }

@@ -74,6 +74,11 @@ test('the time belongs to the question that it was given for, and runs while nob
   await serve(2, { seconds_remaining: 65 })
   expect(screen.getByText('65.0s')).toBeOnTheScreen()
 
+  // Whoever goes back to the first finds its own clock, although nobody looked when it was started.
+  open(1)
+  expect(screen.getByText('3.0s')).toBeOnTheScreen()
+  open(2)
+
   // In the background no timer fires.
   jest.setSystemTime(NOW + 62_000)
   act(() => jest.advanceTimersByTime(100))

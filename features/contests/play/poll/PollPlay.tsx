@@ -17,15 +17,18 @@ import { AnswerCard } from './AnswerCard'
 import { describeQuestion, isSameQuestion, questionBadge, responseTo, unitsText } from './questions'
 import { Summary } from './Summary'
 
-/** The question that the player has opened, and until when it can be answered. */
-type Asked = { question: PollQuestion; deadline?: number }
-
 /** Questions against the clock, or for nothing but an opinion. */
 export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<'poll'>) {
   const { questions = [] } = detail
-  const serve = useServeQuestion()
+  /** Until when each question can be answered. */
+  const [deadlines, setDeadlines] = useState<ReadonlyMap<string, number>>(new Map())
+  const serve = useServeQuestion((questionId, seconds) => {
+    if (seconds == null) return
+    const deadline = Date.now() + seconds * 1000
+    setDeadlines(known => new Map(known).set(String(questionId), deadline))
+  })
   const answer = useAnswerQuestion()
-  const [asked, setAsked] = useState<Asked>()
+  const [asked, setAsked] = useState<PollQuestion>()
 
   if (questions.length === 0) {
     return (
@@ -37,24 +40,18 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
     )
   }
 
-  /** Whatever comes back is about one question. The player may have gone on to another since. */
-  const ifStillAsked = (question: PollQuestion, next: Asked | undefined) =>
-    setAsked(current => (current && isSameQuestion(current.question, question) ? next : current))
-
   const open = (question: PollQuestion) => {
     tapFeedback()
-    setAsked({ question })
-    serve.mutate(question.poll_question_v2_id, {
-      onSuccess: ({ seconds_remaining: seconds }) => {
-        if (seconds == null) return
-        ifStillAsked(question, { question, deadline: Date.now() + seconds * 1000 })
-      },
-    })
+    setAsked(question)
+    serve.mutate(question.poll_question_v2_id)
   }
   const send = (question: PollQuestion, given: Omit<PollAnswer, 'question_id'>) =>
     answer.mutate(
       { question_id: question.poll_question_v2_id, ...given },
-      { onSuccess: () => ifStillAsked(question, undefined) },
+      {
+        // The player may have gone on to another since.
+        onSuccess: () => setAsked(now => (now && isSameQuestion(now, question) ? undefined : now)),
+      },
     )
 
   const openOnes = questions.filter(({ status }) => status === 'open')
@@ -69,12 +66,12 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
             const { poll_question_v2_id: id } = question
             const response = responseTo(question, detail)
             if (response) return <Answered key={id} question={question} response={response} />
-            if (asked && isSameQuestion(asked.question, question)) {
+            if (asked && isSameQuestion(asked, question)) {
               return (
                 <AnswerCard
                   key={id}
                   question={question}
-                  deadline={asked.deadline}
+                  deadline={deadlines.get(String(id))}
                   // While only the contest is still being read anew, the clock of the next one runs.
                   isSending={answer.isPending && !answer.isHeard}
                   onAnswer={given => send(question, given)}
