@@ -1,5 +1,5 @@
 import type { MarketType } from '@quorvex/api'
-import { startText } from '@quorvex/frame/dates'
+import { localDate } from '@quorvex/frame/dates'
 import { Badge, Card, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { type Ref, useState } from 'react'
 import { Pressable, View } from 'react-native'
@@ -72,6 +72,6 @@ export function GameCard({ game, picking, marketType, onPick, ref }: GameCardPro
 function captionOf({ scheduledAt, markets }: PickBoardContest, { tallies }: Picking): string {
   const open = markets.filter(market => !isAnswered(market, hash => tallies.has(hash))).length
   const left = open === 0 ? 'All picked' : `${open} of ${markets.length} left`
-  const start = scheduledAt && startText(scheduledAt)
+  const start = scheduledAt && localDate(scheduledAt, 'weekdayTime')
   return [start, markets.length > 1 && left].filter(Boolean).join(' · ')
 }

@@ -4,10 +4,16 @@ import { Card, Text } from '@quorvex/ui'
 import type { Picking } from './picks'
 import { pickBounds } from './rules/rules'
 
-type SummaryProps = { detail: CompetitionDetail; picking: Picking; marketType?: MarketType }
+type SummaryProps = {
+  detail: CompetitionDetail
+  picking: Picking
+  marketType?: MarketType
+  /** What the next wager opens with. */
+  stake?: number
+}
 
 /** How far the player's entry has come. */
-export function Summary({ detail, picking, marketType }: SummaryProps) {
+export function Summary({ detail, picking, marketType, stake = 0 }: SummaryProps) {
   const { legs, entriesMade, isWager, balance, limit } = picking
   const { least } = pickBounds(detail)
   const bound = limit || least
@@ -22,7 +28,7 @@ export function Summary({ detail, picking, marketType }: SummaryProps) {
         {legs ? counted(legs.length, 'leg') : `${entriesMade}${bound > 0 ? ` / ${bound}` : ''}`}
       </Text>
       {isWager && (
-        <Text color={balance > 0 ? 'textSecondary' : 'negative'}>
+        <Text color={stake > balance ? 'negative' : 'textSecondary'}>
           {`${money(balance, marketType)} of ${money(startingBalance, marketType)} left to stake`}
         </Text>
       )}

@@ -53,11 +53,12 @@ export function RulesSheet({ detail: contest, visible, onClose }: RulesSheetProp
 type RulesProps = { detail: CompetitionDetail; marketType?: MarketType }
 
 function PickRules({ detail, marketType }: RulesProps) {
-  const { least, most } = pickBounds(detail)
+  const { required_picks_min: least } = detail
+  const { most } = pickBounds(detail)
   const startingBalance = Number(detail.starting_balance ?? 0)
   return (
     <RulesSection title="Picks">
-      {least > 0 && most > 0 && least !== most ? (
+      {least != null && most > 0 && Number(least) !== most ? (
         <KeyValueRow label="Picks per entry" value={`${least}–${most}`} />
       ) : (
         most > 0 && <KeyValueRow label="Picks" value={most} />
