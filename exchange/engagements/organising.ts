@@ -71,5 +71,8 @@ export function useCalcuttaAuctionControl() {
 
 /** Draws the digits and fixes the pot. */
 export function useCloseSquaresAuction() {
-  return useContestWrite({ send: (board_id: Id) => closeSquaresAuction(board_id) })
+  return useContestWrite({
+    send: (board_id: Id) => closeSquaresAuction(board_id),
+    meta: { showsRefusal: true },
+  })
 }

@@ -18,6 +18,8 @@ type WriteMeta = {
   // biome-ignore lint/suspicious/noExplicitAny: each write knows the types of its own result and arguments
   success?: string | ((result: any, variables: any) => string | undefined)
   errorTitle?: string | ((failure: Error) => string)
+  /** A refusal stands beside what was pressed: no toast repeats it. */
+  showsRefusal?: boolean
   /** It signs its player in or out by itself, and whoever is here then hears how it ended. */
   endsSession?: boolean
 }
@@ -84,7 +86,7 @@ export function makeQueryClient(): QueryClient {
         // Without an answer nobody knows that it failed: no title may say so.
         const isUnheard = error instanceof UnheardAnswer || error instanceof UnansweredError
         if (isUnheard) toast.warning(message)
-        else toast.error(title ? `${title} — ${message}` : message)
+        else if (!meta?.showsRefusal) toast.error(title ? `${title} — ${message}` : message)
       },
       onSettled: (_result, failure, _variables, _context, { meta }) => {
         if (!meta?.changes) return

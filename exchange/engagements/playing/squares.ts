@@ -64,6 +64,7 @@ export function useWithdrawSquaresBid() {
 export function usePostSquaresOffer() {
   return useContestWrite({
     send: (offer: SquaresOfferRequest) => postSquaresOffer(offer),
+    meta: { showsRefusal: true },
   })
 }
 
