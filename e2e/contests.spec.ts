@@ -104,6 +104,47 @@ test('a pick’em is found, joined, picked, and pays what its page says', async 
   await expect(page.getByText('You finished #1 and won $76.00.')).toBeVisible()
 })
 
+test('what was begun on one tab of a contest is still there after a look at the others', async ({
+  page,
+}) => {
+  const organiser = await newPlayer({ cash: 50 })
+  const board = await control<Contest>('/contests', {
+    engagement_type: 'squares',
+    player_id: organiser.player_id,
+    square_price: 5,
+  })
+  const tab = (name: string) => page.getByRole('tab', { name, exact: true })
+  const review = page.getByTestId('squares-review')
+  await openAs(page, organiser, addressOf(board))
+  await page.getByTestId('square-1-0').click()
+  await expect(review).toBeVisible()
+  await tab('Manage').click()
+  await expect(review).toBeHidden()
+  await expect(page.getByTestId('square-1-0')).toBeHidden()
+  await page.getByLabel('Title').fill('A better name')
+  await tab('Leaderboard').click()
+  await expect(page.getByLabel('Title')).toBeHidden()
+  await tab('Manage').click()
+  await expect(page.getByLabel('Title')).toHaveValue('A better name')
+
+  // A purchase that is answered while another tab is open is no longer on offer.
+  await tab('Play').click()
+  await review.click()
+  await control('/faults', {
+    path: '/competitions/v2/engagements/squares/buy',
+    delay_ms: 4_000,
+    works: true,
+    player_id: organiser.player_id,
+  })
+  await page.getByTestId('squares-buy').click()
+  await page.keyboard.press('Escape')
+  await tab('Leaderboard').click()
+  await expect(page.getByText('Squares bought.')).toBeVisible()
+  await tab('Play').click()
+  await expect(page.getByTestId('square-1-0')).toContainText('You')
+  await expect(review).toBeHidden()
+})
+
 test('an address that names no contest says so', async ({ page }) => {
   for (const address of ['/contests/%E0%A4%A', '/contests/competition%3A1']) {
     await page.goto(address)

@@ -26,7 +26,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { Stack, useLocalSearchParams } from 'expo-router'
-import { Suspense, useState } from 'react'
+import { Activity, type ReactNode, Suspense, useState } from 'react'
 import { RefreshControl } from 'react-native'
 import { PlayFooterBar, PlayFooterProvider } from '../frame/PlayFooter'
 import { PlayScrollProvider, PlayScrollView } from '../frame/PlayScroll'
@@ -171,9 +171,15 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
         />
       )}
       {tabs.length > 1 && <SegmentedControl options={tabs} value={tab} onChange={setChosenTab} />}
-      {tab === 'manage' && <ManagePanel contest={contest} />}
-      {tab === 'leaderboard' && <StandingsTab {...standings} />}
-      {tab === 'play' && (
+      {isOrganiser && (
+        <TabPage isOpen={tab === 'manage'}>
+          <ManagePanel contest={contest} />
+        </TabPage>
+      )}
+      <TabPage isOpen={tab === 'leaderboard'}>
+        <StandingsTab {...standings} />
+      </TabPage>
+      <TabPage isOpen={tab === 'play'}>
         <HStack align="flex-start" gap="xl" style={{ flexWrap: 'wrap' }}>
           {/* With a ticket beside them a laptop has no room for both: the standings follow the game. */}
           <VStack style={{ flexGrow: 1, flexShrink: 1, flexBasis: STANDINGS_WIDTH, minWidth: 0 }}>
@@ -186,7 +192,7 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
             </VStack>
           )}
         </HStack>
-      )}
+      </TabPage>
       <AddToGroupSheet
         engagementKey={engagement_key}
         visible={openSheet === 'group'}
@@ -207,4 +213,11 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
       </Suspense>
     </VStack>
   )
+}
+
+/** Keeps what was begun on a tab while another one is open. Meanwhile it reads nothing, and nobody finds it. */
+function TabPage({ isOpen, children }: { isOpen: boolean; children: ReactNode }) {
+  const [wasOpened, setWasOpened] = useState(isOpen)
+  if (isOpen && !wasOpened) setWasOpened(true)
+  return wasOpened && <Activity mode={isOpen ? 'visible' : 'hidden'}>{children}</Activity>
 }

@@ -1,6 +1,7 @@
 import type { BracketDetail, BracketPick, RoundEvent } from '@quorvex/api'
 import { useSaveBracketPicks } from '@quorvex/exchange/engagements'
 import { useState } from 'react'
+import { useOnceDone } from '../useOnceDone'
 import { choose, type Picks, picksWith, type Tree } from './tree'
 
 const NO_PICKS: Picks = new Map()
@@ -10,7 +11,13 @@ const NONE_SAVED: BracketPick[] = []
 export function useOwnBracket({ my_entries = [], my_picks = {} }: BracketDetail, tree: Tree) {
   const [chosenId, setChosenId] = useState<string>()
   const [unsaved, setUnsaved] = useState(NO_PICKS)
-  const { mutate, reset, isPending: isSaving, error: failure } = useSaveBracketPicks()
+  const saving = useSaveBracketPicks()
+  const { mutate, reset, isPending: isSaving, error: failure } = saving
+  // What was picked while they were on their way is still to be saved.
+  useOnceDone(saving, ({ picks }) => {
+    const sent = new Map(picks.map(pick => [pick.round_event_id, pick.pick_side_id]))
+    setUnsaved(now => new Map([...now].filter(([id, side]) => sent.get(id) !== side)))
+  })
 
   const entry = my_entries.find(({ entry_id }) => String(entry_id) === chosenId) ?? my_entries[0]
   const entryId = String(entry?.entry_id ?? '')
@@ -43,10 +50,7 @@ export function useOwnBracket({ my_entries = [], my_picks = {} }: BracketDetail,
         round_event_id,
         pick_side_id,
       }))
-      // What was picked while they were on their way is still to be saved.
-      const onSuccess = () =>
-        setUnsaved(now => new Map([...now].filter(([id, side]) => unsaved.get(id) !== side)))
-      mutate({ entry_id: entryId, picks }, { onSuccess })
+      mutate({ entry_id: entryId, picks })
     },
     /** Without an id the first one is shown. */
     select: (id?: string) => {

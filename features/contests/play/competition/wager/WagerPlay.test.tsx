@@ -8,17 +8,15 @@ jest.mock('../boards', () => ({
   useContestBoards: () => new Map(),
   useContestStatuses: () => new Map(),
 }))
-const mockPlace = () => ({
-  mutate: (wager: object, { onSuccess }: { onSuccess: () => void }) => {
-    mockPlaced(wager)
-    onSuccess()
-  },
-})
+const mockPlace = async (wager: object) => mockPlaced(wager)
+jest.mock('@quorvex/api', () => ({
+  ...jest.requireActual('@quorvex/api'),
+  createCompetitionPick: (wager: object) => mockPlace(wager),
+  createCompetitionParlay: (wager: object) => mockPlace(wager),
+}))
 jest.mock('@quorvex/exchange/engagements', () => ({
   ...jest.requireActual('@quorvex/exchange/engagements'),
   useMyPicks: () => ({ data: {} }),
-  useCreatePick: () => mockPlace(),
-  useCreateContestParlay: () => mockPlace(),
 }))
 jest.mock('@quorvex/frame/session', () => ({
   ...jest.requireActual('@quorvex/frame/session'),

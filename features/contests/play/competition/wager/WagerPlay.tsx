@@ -5,6 +5,7 @@ import { usePrices } from '@quorvex/frame/realtime'
 import { VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import type { PlayProps } from '../../playProps'
+import { useOnceDone } from '../../useOnceDone'
 import { GameCard } from '../GameCard'
 import { Notes } from '../Notes'
 import { PicksUnread } from '../PicksUnread'
@@ -70,21 +71,24 @@ export function WagerPlay(props: PlayProps<'competition'>) {
   }
   const placeParlay = (amount: number) => {
     setStake(String(amount))
-    createParlay.mutate(
-      {
-        engagement_key,
-        legs: legs.map(order_context_hash => ({ order_context_hash })),
-        stake: amount,
-      },
-      { onSuccess: endParlay },
-    )
+    createParlay.mutate({
+      engagement_key,
+      legs: legs.map(order_context_hash => ({ order_context_hash })),
+      stake: amount,
+    })
   }
+  useOnceDone(createParlay, endParlay)
 
   const words = wordsFor(board, side)
   const terms = { balance: picking.balance, marketType, initial: stake }
   return (
     <VStack gap="lg">
-      <Summary detail={detail} picking={{ ...picking, legs: builtLegs }} marketType={marketType} />
+      <Summary
+        detail={detail}
+        picking={{ ...picking, legs: builtLegs }}
+        marketType={marketType}
+        stake={Number(stake)}
+      />
       <PicksUnread picks={own} />
       {board.map(game => (
         <GameCard

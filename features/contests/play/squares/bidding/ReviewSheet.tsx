@@ -6,6 +6,7 @@ import { errorMessage } from '@quorvex/frame/queries'
 import { UnheardAnswer } from '@quorvex/frame/writes'
 import { Button, Divider, HStack, Icon, KeyValueRow, Sheet, Text, VStack } from '@quorvex/ui'
 import { Pressable } from 'react-native'
+import { useOnceDone } from '../../useOnceDone'
 import { type Board, idOf, ownerOf, titleOf } from '../board'
 import {
   type Basket,
@@ -102,11 +103,12 @@ function useSendBids(board: Board, basket: Basket, { onDone, onUnheard }: Ends) 
   const placeSealed = usePlaceSquaresBids()
   const paidFrom = useWhatPays(marketType)
   const { isPending, error } = isSealed ? placeSealed : buy
+  useOnceDone(buy, onDone)
+  useOnceDone(placeSealed, onDone)
   const send = () => {
     const bids = toSend(basket)
     const purchase = { engagement_key, paidFrom }
     const ends = {
-      onSuccess: onDone,
       onError: (failure: Error) => {
         if (failure instanceof UnheardAnswer) onUnheard()
       },
