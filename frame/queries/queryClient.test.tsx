@@ -47,6 +47,7 @@ test.each([
   [{ errorTitle: "Couldn't save" }, "Couldn't save — No."],
   [{}, 'No.'],
   [{ errorTitle: "Couldn't save", silent: true }, undefined],
+  [{ showsRefusal: true }, undefined],
 ])('a write with %j that fails says %p', async (meta, words) => {
   const error = jest.spyOn(toast, 'error')
   const mutationFn = () => Promise.reject(new Error('No.'))
