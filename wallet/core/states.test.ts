@@ -14,6 +14,7 @@ test.each([
   ['West Virginia', 'WV'],
   ['Arkansas', 'AR'],
   ['tx', 'TX'],
+  ['1 t-x2', 'TX'],
 ])('%s typed letter by letter ends as %s', (name, code) => {
   expect([...name].reduce((text, letter) => stateText(text + letter), '')).toBe(code)
 })

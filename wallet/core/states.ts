@@ -60,9 +60,11 @@ export function normalizeState(region: string): string {
 }
 
 /**
- * What a field for the state holds after a change. A name becomes its two letters as soon as it is
- * whole: cut short, "New York" would be Nebraska.
+ * What a field for the state holds after a change: letters only. A name becomes its two letters as soon as it
+ * is whole: cut short, "New York" would be Nebraska.
  */
 export function stateText(typed: string): string {
-  return normalizeState(typed) || typed.toUpperCase()
+  const letters = typed.toUpperCase().replace(/[^A-Z]/g, '')
+  const name = Object.keys(STATE_CODES).find(state => state.replaceAll(' ', '') === letters)
+  return name ? normalizeState(name) : letters
 }

@@ -11,6 +11,11 @@ export function readNumber(value: Numeric | null | undefined): number {
   return Number.isFinite(read) ? read : 0
 }
 
+/** For fees, without slack for floating point: $37 at 1.5 % comes to a hair less than 55.5 cents, and costs 55. */
+export function nearestCent(dollars: number): number {
+  return Math.round(dollars * 100) / 100
+}
+
 /** What is left after taking away, in whole cents and never below 0. */
 export function remaining(from: Numeric | undefined, taken: Numeric | undefined): number {
   return Math.max(0, downToCents(readNumber(from) - readNumber(taken)))

@@ -1,6 +1,5 @@
 import type { CatalogItem, PaymentAccount } from '@quorvex/api'
-import { toCents } from '@quorvex/exchange/money'
-import { readNumber } from './amounts'
+import { nearestCent, readNumber } from './amounts'
 
 /** The higher of the item's rate and the account's: they are never added. */
 export function getEffectiveFeeRate(item: CatalogItem, account: PaymentAccount): number {
@@ -9,9 +8,9 @@ export function getEffectiveFeeRate(item: CatalogItem, account: PaymentAccount):
 }
 
 export function calculateFee(amount: number, feeRate: number): number {
-  return toCents(feeRate * amount)
+  return nearestCent(feeRate * amount)
 }
 
 export function calculateTotal(amount: number, fee: number): number {
-  return toCents(amount + fee)
+  return nearestCent(amount + fee)
 }

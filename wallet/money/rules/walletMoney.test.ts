@@ -60,6 +60,7 @@ test.each([
   ['is held whole while the limits are unknown', 100, 0.03, undefined, [0, 100, 3, 103]],
   ['rounds half a cent of fee up', 25, 0.025, 500, [25, 0, 0.63, 25.63]],
   ['and less than half of one down', 26.01, 0.045, 500, [26.01, 0, 1.17, 27.18]],
+  ['costs what its order will', 37, 0.015, 500, [37, 0, 0.55, 37.55]],
   ['never pays the player a fee', 25, -0.1, 500, [25, 0, 0, 25]],
 ])('a deposit %s', (_promise, amount, rate, available, [instant, held, fee, charged]) => {
   const limit = available === undefined ? undefined : { instant_available: available }
@@ -99,6 +100,7 @@ test('an order pays the higher rate, not both, and none where the item is free',
   expect(getEffectiveFeeRate(item, account)).toBe(0.03)
   expect(getEffectiveFeeRate({ ...item, no_fees: true }, account)).toBe(0)
   expect(calculateFee(10.5, 0.05)).toBe(0.53)
+  expect(calculateFee(37, 0.015)).toBe(0.55)
   expect(calculateFee(26.01, 0.045)).toBe(1.17)
   expect(calculateTotal(10.5, 0.53)).toBe(11.03)
 })

@@ -5,9 +5,9 @@ import {
   serviceTime,
   type WithdrawLimit,
 } from '@quorvex/api'
-import { toCents } from '@quorvex/exchange/money'
 import { methodOf, type PaymentRail } from '@quorvex/wallet/core'
 import { readNumber, remaining } from './amounts'
+import { calculateFee, calculateTotal } from './orderFees'
 
 export type WalletMoney = {
   /** All cash; what is still clearing is part of it. */
@@ -78,8 +78,8 @@ export type DepositSplit = {
 export function depositSplit(amount: number, feeRate: number, limit?: DepositLimit): DepositSplit {
   const room = Math.max(0, readNumber(limit?.instant_available))
   const instant = Math.min(Math.max(0, amount), room)
-  const fee = toCents(amount * Math.max(0, feeRate))
-  return { instant, held: Math.max(0, amount - instant), fee, charged: toCents(amount + fee) }
+  const fee = calculateFee(amount, Math.max(0, feeRate))
+  return { instant, held: Math.max(0, amount - instant), fee, charged: calculateTotal(amount, fee) }
 }
 
 const USUAL_HOLD_DAYS = 5
