@@ -63,11 +63,8 @@ export function Wallet({
           open={setView}
           savedAddress={savedAddress}
           onSaveAddress={setSavedAddress}
-          onDone={() => {
-            goHome()
-            // Only a deposit leads there.
-            if (view.kind === 'add-address') setSheet('deposit')
-          }}
+          // Only a deposit leads to a new address, and goes on after it.
+          onDone={view.kind === 'add-address' ? () => setView(undefined) : goHome}
           goHome={goHome}
         />
       ) : isForDeposit && sheet === 'deposit' ? null : (
@@ -83,11 +80,12 @@ export function Wallet({
       )}
       <DepositSheet
         visible={sheet === 'deposit'}
+        isSetAside={view !== undefined}
         immediate={isForDeposit}
         shortfall={shortfall}
         onClose={isForDeposit ? onClose : closeSheet}
         onAddAccount={() => open({ kind: 'add-account' })}
-        onAddAddress={() => open({ kind: 'add-address' })}
+        onAddAddress={onAdded => setView({ kind: 'add-address', onAdded })}
       />
       <WithdrawSheet
         visible={sheet === 'withdraw'}

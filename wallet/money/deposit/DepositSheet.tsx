@@ -1,3 +1,4 @@
+import type { PlayerAddress } from '@quorvex/api'
 import {
   Button,
   Card,
@@ -24,16 +25,24 @@ type DepositSheetProps = {
   /** Dollars that the player lacks for an order elsewhere in the app. */
   shortfall?: number
   onAddAccount: () => void
-  onAddAddress: () => void
+  onAddAddress: (onAdded: (address: PlayerAddress) => void) => void
+  /** Something else shows for now; what was filled in stays. */
+  isSetAside?: boolean
   /** Shows without its opening animation. */
   immediate?: boolean
 }
 
 /** Where money comes in. */
-export function DepositSheet({ visible, shortfall = 0, immediate, ...leaving }: DepositSheetProps) {
+export function DepositSheet({
+  visible,
+  isSetAside = false,
+  shortfall = 0,
+  immediate,
+  ...leaving
+}: DepositSheetProps) {
   const deposit = useDeposit(visible, shortfall)
   const screen = depositScreen({ deposit, ...leaving })
-  return <Sheet visible={visible} immediate={immediate} size="tall" {...screen} />
+  return <Sheet visible={visible && !isSetAside} immediate={immediate} size="tall" {...screen} />
 }
 
 type Screen = Pick<SheetProps, 'title' | 'size' | 'footer' | 'onClose' | 'locked'> & {
@@ -44,7 +53,11 @@ type ScreenProps = Pick<DepositSheetProps, 'onClose' | 'onAddAccount' | 'onAddAd
 }
 
 function depositScreen({ deposit, onClose, onAddAccount, onAddAddress }: ScreenProps): Screen {
-  const { transfer, sent, chooser, setChooser } = deposit
+  const { transfer, sent, chooser, setChooser, preflight } = deposit
+  const addAddress = () => {
+    setChooser(undefined)
+    onAddAddress(added => preflight.pickAddress(added.player_address_id))
+  }
   const { stage } = transfer
   if (sent && stage.at !== 'form') {
     if (stage.at === 'result') return resultScreen(deposit, sent, stage.end, onClose)
@@ -56,7 +69,7 @@ function depositScreen({ deposit, onClose, onAddAccount, onAddAddress }: ScreenP
       title: chooser === 'account' ? 'Pay with' : 'Billing address',
       onClose: () => setChooser(undefined),
       children: (
-        <Chooser deposit={deposit} onAdd={chooser === 'account' ? onAddAccount : onAddAddress} />
+        <Chooser deposit={deposit} onAdd={chooser === 'account' ? onAddAccount : addAddress} />
       ),
     }
   }
@@ -64,7 +77,7 @@ function depositScreen({ deposit, onClose, onAddAccount, onAddAddress }: ScreenP
     title: 'Add funds',
     onClose,
     footer: <PayButton {...deposit} />,
-    children: <DepositForm deposit={deposit} onAddAddress={onAddAddress} />,
+    children: <DepositForm deposit={deposit} onAddAddress={addAddress} />,
   }
 }
 

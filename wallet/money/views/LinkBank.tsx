@@ -26,6 +26,8 @@ export function LinkBank({ goHome, savedAddress, onSaveAddress }: ViewProps<'lin
     <BillTo savedAddress={savedAddress} onSaveAddress={onSaveAddress} onBack={goHome}>
       {(address, changeAddress) => (
         <BankLinkStep
+          // A link goes on with the address that it was begun with: another one begins another link.
+          key={address.player_address_id}
           placeholderAccount={placeholder}
           address={address}
           onLinked={finish}

@@ -12,7 +12,7 @@ type Views = {
   account: { account: PaymentAccount }
   'account-limit': { account: PaymentAccount }
   'account-snooze': { account: PaymentAccount }
-  'add-address': object
+  'add-address': { onAdded: (address: PlayerAddress) => void }
   activity: object
   limits: object
 }

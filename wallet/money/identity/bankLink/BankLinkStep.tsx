@@ -51,7 +51,13 @@ export function BankLinkStep({
               <Text>{`${address.city}, ${address.state} ${address.zip}`}</Text>
             </VStack>
             {onChangeAddress && (
-              <Button title="Change" variant="link" size="sm" onPress={onChangeAddress} />
+              <Button
+                title="Change"
+                variant="link"
+                size="sm"
+                disabled={link.phase === 'starting'}
+                onPress={onChangeAddress}
+              />
             )}
           </HStack>
         </Card>

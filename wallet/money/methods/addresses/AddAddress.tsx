@@ -1,3 +1,4 @@
+import type { PlayerAddress } from '@quorvex/api'
 import { VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { LocationFillFailure, UseMyLocation } from '../../identity/address/UseMyLocation'
@@ -10,10 +11,14 @@ import type { ViewProps } from '../../views/viewProps'
 import { AddressForm } from './AddressForm'
 import { useAddAddress } from './useAddAddress'
 
-export function AddAddress({ goHome }: ViewProps<'add-address'>) {
+export function AddAddress({ onAdded, goHome }: ViewProps<'add-address'>) {
   const location = useAddressFromLocation()
   const [found, setFound] = useState<FoundAddress>()
-  const { add, loading, error } = useAddAddress(goHome, 'Could not save that address')
+  const finish = (added: PlayerAddress) => {
+    onAdded(added)
+    goHome()
+  }
+  const { add, loading, error } = useAddAddress(finish, 'Could not save that address')
   const [fills, setFills] = useState(0)
   const fill = async () => {
     const address = await location.fetchAddress()

@@ -1,6 +1,6 @@
 import type { PlayerAddress } from '@quorvex/api'
 import { EmptyState, Spinner } from '@quorvex/ui'
-import { type ReactNode, useState } from 'react'
+import { Activity, type ReactNode, useState } from 'react'
 import { AddressStep } from '../../identity/address/AddressStep'
 import { useBillingAddress } from '../../identity/address/addresses'
 import type { ViewProps } from '../../views/viewProps'
@@ -20,15 +20,24 @@ export function BillTo({ savedAddress, onSaveAddress, onBack, children }: BillTo
   if (!address && billing.isLoadingError) {
     return <EmptyState title="Couldn't load your addresses" onRetry={billing.refetch} />
   }
-  // A bank link and a card begin anew with another address: each goes out with the one it was begun with.
-  if (address && !isChanging) return children(address, () => setIsChanging(true))
+  const isAsking = !address || isChanging
   return (
-    <AddressStep
-      onSaved={added => {
-        onSaveAddress(added)
-        setIsChanging(false)
-      }}
-      onBack={address ? () => setIsChanging(false) : onBack}
-    />
+    <>
+      {address && (
+        // What was typed waits there for the other address.
+        <Activity mode={isAsking ? 'hidden' : 'visible'}>
+          {children(address, () => setIsChanging(true))}
+        </Activity>
+      )}
+      {isAsking && (
+        <AddressStep
+          onSaved={added => {
+            onSaveAddress(added)
+            setIsChanging(false)
+          }}
+          onBack={address ? () => setIsChanging(false) : onBack}
+        />
+      )}
+    </>
   )
 }
