@@ -1,5 +1,7 @@
 import { type PaymentTransaction, WalletApi } from '@quorvex/api'
+import * as pageWindow from '@quorvex/platform/pageWindow'
 import { getEmptyCardAccount } from '@quorvex/wallet/core'
+import { openRedirect } from './redirectPage'
 import { awaitTransaction, callOff, type OrderRun, runOrder as run } from './runOrder'
 import { buildDepositOrder } from './transferOrders'
 
@@ -86,8 +88,18 @@ test('a payment at the provider is looked at until it is decided, stopped or too
   expect(await stopped).toMatchObject({ kind: 'pending' })
   expect(look).toHaveBeenCalledTimes(3)
 
+  let close = () => {}
+  jest.spyOn(pageWindow, 'showPage').mockReturnValue(
+    new Promise(resolve => {
+      close = () => resolve('closed')
+    }),
+  )
+  void openRedirect('https://pay.example')
   const tooLong = awaitTransaction('9')
+  await jest.advanceTimersByTimeAsync(600_000)
+  expect(look).toHaveBeenCalledTimes(3 + 300)
+  close()
   await jest.runAllTimersAsync()
   expect(await tooLong).toMatchObject({ kind: 'pending' })
-  expect(look).toHaveBeenCalledTimes(3 + 120)
+  expect(look).toHaveBeenCalledTimes(3 + 300 + 120)
 })

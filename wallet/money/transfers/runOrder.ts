@@ -10,6 +10,7 @@ import { errorMessage } from '@quorvex/frame/queries'
 import { KeptBack, sendPayment, UnheardAnswer } from '@quorvex/frame/writes'
 import { pause } from '@quorvex/platform/pause'
 import { methodOf } from '@quorvex/wallet/core'
+import { redirectIsOpen } from './redirectPage'
 import type { CheckoutLocation } from './requirements'
 import {
   CANCELLED,
@@ -90,17 +91,18 @@ function withPlace(order: ItemOrder, { coordinates, region }: CheckoutLocation =
 
 type FollowOptions = { timeoutMs?: number; intervalMs?: number; signal?: AbortSignal }
 
-/** Waits until the player is done at the provider's page. Never throws. */
+/** Waits until the player is done at the provider's page, however long that is open. Never throws. */
 export async function awaitTransaction(
   transactionId: string,
   { timeoutMs = 240_000, intervalMs = 2_000, signal }: FollowOptions = {},
 ): Promise<TransferEnd> {
-  const deadline = Date.now() + timeoutMs
+  let deadline = Date.now() + timeoutMs
   while (Date.now() < deadline && !signal?.aborted) {
     await pause(intervalMs)
     if (signal?.aborted) break
     const payment = await readTransaction(transactionId)
     if (payment && payment.status !== 'redirect') return endOf(payment)
+    if (redirectIsOpen()) deadline = Date.now() + timeoutMs
   }
   return { kind: 'pending' }
 }

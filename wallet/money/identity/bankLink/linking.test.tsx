@@ -59,7 +59,8 @@ test('a bank that was there before does not end the link of another', async () =
   jest.spyOn(WalletApi, 'getAccountById').mockResolvedValue({ account: PLACEHOLDER })
   const { result, onLinked } = openLink()
   act(() => void result.current.start())
-  await pass(5_000)
+  // As long as the player is at the bank's page.
+  await pass(600_000)
   expect(result.current.phase).toBe('awaiting')
   accounts.mockResolvedValue({ accounts: [EARLIER, bank('2')] })
   await pass(3_000)

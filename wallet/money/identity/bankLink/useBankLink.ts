@@ -110,8 +110,7 @@ async function awaitLink(
   signal: AbortSignal,
   onSilence: () => void,
 ): Promise<PaymentAccount | undefined> {
-  const began = Date.now()
-  let closedAt: number | undefined
+  let lastOpen = Date.now()
   while (true) {
     await pause(redirectIsOpen() ? LOOK_WHILE_OPEN_MS : LOOK_WHILE_CLOSED_MS)
     if (signal.aborted) return
@@ -124,11 +123,11 @@ async function awaitLink(
     if (answer?.account && answer.account.status !== 'redirect') {
       throw new Error('Your bank did not complete the link. You can try again.')
     }
-    if (Date.now() - began > GIVE_UP_MS) throw new Error(TOO_LONG)
 
-    if (redirectIsOpen()) closedAt = undefined
-    else closedAt ??= Date.now()
-    if (closedAt && Date.now() - closedAt > SOON_AFTER_CLOSING_MS) onSilence()
+    if (redirectIsOpen()) lastOpen = Date.now()
+    const silentFor = Date.now() - lastOpen
+    if (silentFor > GIVE_UP_MS) throw new Error(TOO_LONG)
+    if (silentFor > SOON_AFTER_CLOSING_MS) onSilence()
   }
 }
 
