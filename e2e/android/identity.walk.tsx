@@ -109,7 +109,31 @@ test('whoever the bank refuses reads why', async () => {
   await answerAtProvider('answer=yes&report=refused')
   await see('We could not set up your wallet')
   await see('Your bank could not confirm who you are.')
-  await tap('Close')
+
+  // Another check can be begun there, and once more when it comes to nothing.
+  await tap('Try verification again')
+  await finishCheck(player, 'failed')
+  await see('Checking your ID')
+  await lookAway({ minutes: 1 })
+  await see('We could not verify your ID')
+  await tap('Try again')
+  await finishCheck(player, 'review')
+  await lookAway({ minutes: 1 })
+  await see("We're taking a look")
+})
+
+test('whoever was verified by photo reads nothing of a bank', async () => {
+  const player = await newcomer()
+  await control('/payments', { player_id: player.player_id, pin: '2468' })
+  await comeBackAs(player, '/wallet')
+  await see('Link a bank account')
+  await decideOnPhotoId(player, 'review')
+  await lookAway({ minutes: 1 })
+  await see(/^We are checking the ID you showed/)
+  await decideOnPhotoId(player, 'verified')
+  await lookAway({ minutes: 1 })
+  await see('Your wallet is open and ready to use.')
+  await see('Link a bank to withdraw')
 })
 
 test('who is too young for a photo ID goes back to their account', async () => {

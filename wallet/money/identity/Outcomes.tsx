@@ -9,14 +9,14 @@ export function Verified({ bank, onLeave }: Leave & { bank?: string }) {
       icon="circle-check"
       color="positive"
       title="You're verified"
-      text={`${bank ?? 'Your bank account'} is linked and ready to use.`}
+      text={`${bank ? `${bank} is linked` : 'Your wallet is open'} and ready to use.`}
       primary={{ label: 'Go to my wallet', onPress: onLeave }}
     >
       <Points
         color="positive"
         points={[
           ['plus', 'Add money from a card, PayPal or your bank'],
-          ['arrow-up-right', 'Withdraw to your linked account'],
+          ['arrow-up-right', bank ? 'Withdraw to your linked account' : 'Link a bank to withdraw'],
           ['markets', 'Trade and enter contests with real money'],
         ]}
       />
@@ -24,13 +24,19 @@ export function Verified({ bank, onLeave }: Leave & { bank?: string }) {
   )
 }
 
-export function InReview({ onLeave, onVerifyByPhoto }: Leave & { onVerifyByPhoto: () => void }) {
+type Undecided = Leave & {
+  /** Without one the player has shown a photo ID. */
+  hasBank: boolean
+  onVerifyByPhoto: () => void
+}
+
+export function InReview({ hasBank, onLeave, onVerifyByPhoto }: Undecided) {
   return (
     <Result
       icon="clock"
       color="warning"
       title="We're taking a look"
-      text="We are checking the bank account you linked against your profile. Someone will look at it shortly — you do not need to do anything."
+      text={`We are checking the ${hasBank ? 'bank account you linked' : 'ID you showed'} against your profile. Someone will look at it shortly — you do not need to do anything.`}
       footnote="Promo play stays open"
       primary={{ label: 'Got it', onPress: onLeave }}
       secondary={{ label: 'Verify with a photo ID instead', onPress: onVerifyByPhoto }}
@@ -38,7 +44,9 @@ export function InReview({ onLeave, onVerifyByPhoto }: Leave & { onVerifyByPhoto
   )
 }
 
-export function Refused({ reason, onLeave }: Leave & { reason?: string }) {
+type Refusal = Leave & { reason?: string; onTryAgain: () => void }
+
+export function Refused({ reason, onLeave, onTryAgain }: Refusal) {
   return (
     <Result
       icon="triangle-alert"
@@ -46,6 +54,7 @@ export function Refused({ reason, onLeave }: Leave & { reason?: string }) {
       title="We could not set up your wallet"
       text={reason || 'Get in touch and we will sort it out with you.'}
       primary={{ label: 'Close', onPress: onLeave }}
+      secondary={{ label: 'Try verification again', onPress: onTryAgain }}
     />
   )
 }

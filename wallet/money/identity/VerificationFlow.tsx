@@ -107,8 +107,13 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
   if (state === 'verified') {
     return <Verified bank={linkedBank?.account_label} onLeave={onVerified ?? leave} />
   }
-  if (state === 'review') return <InReview onLeave={leave} onVerifyByPhoto={verifyByPhoto} />
-  if (state === 'failed') return <Refused reason={reason} onLeave={leave} />
+  if (state === 'review') {
+    const hasBank = linkedBank !== undefined
+    return <InReview hasBank={hasBank} onLeave={leave} onVerifyByPhoto={verifyByPhoto} />
+  }
+  if (state === 'failed') {
+    return <Refused reason={reason} onLeave={leave} onTryAgain={verifyByPhoto} />
+  }
   if (resolution.data === 'timeout') {
     return (
       <StillConfirming

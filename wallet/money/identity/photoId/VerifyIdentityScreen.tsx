@@ -68,7 +68,7 @@ function PhotoCheck() {
       />
     )
   }
-  if (isDone) return <AwaitingResult />
+  if (isDone) return <AwaitingResult onTryAgain={() => setIsDone(false)} />
   if (me.isLoadingError) {
     return (
       <EmptyState
@@ -90,9 +90,11 @@ function PhotoCheck() {
 }
 
 const LOOK_AGAIN_MS = 3_000
+/** Until then a refusal may be that of an earlier check. */
+const LONGEST_CHECK_MS = 15_000
 
 /** The page's word proves nothing: the service says what the provider has found. */
-function AwaitingResult() {
+function AwaitingResult({ onTryAgain }: { onTryAgain: () => void }) {
   const queryClient = useQueryClient()
   const { data } = useVerificationStatus({ refetchInterval: LOOK_AGAIN_MS })
   const isVerified = data?.state === 'verified'
@@ -103,6 +105,32 @@ function AwaitingResult() {
     void markChanged(queryClient, 'identity')
     toAccount()
   }, [isVerified, isInFront, queryClient])
+
+  const [isChecked, setIsChecked] = useState(false)
+  useEffect(() => {
+    const checked = setTimeout(() => setIsChecked(true), LONGEST_CHECK_MS)
+    return () => clearTimeout(checked)
+  }, [])
+  if (isChecked && data?.state === 'failed') {
+    return (
+      <EmptyState
+        tone="error"
+        title="We could not verify your ID"
+        description={data.reason || 'Get in touch and we will sort it out with you.'}
+        actionLabel="Try again"
+        onAction={onTryAgain}
+      />
+    )
+  }
+  if (isChecked && data?.state === 'review') {
+    return (
+      <EmptyState
+        icon="clock"
+        title="We're taking a look"
+        description="Someone will look at your ID shortly — you do not need to do anything."
+      />
+    )
+  }
   return (
     <Card>
       <VStack align="center">
