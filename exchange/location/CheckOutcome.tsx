@@ -14,7 +14,7 @@ export function CheckAllowed({ location, onCheck, onClose }: OutcomeProps) {
       icon="check"
       color="positive"
       headline={`Real-money trading is available ${stateName ? `in ${stateName}` : 'here'}.`}
-      detail={`Checked ${timeSince(checkedAt)}. We’ll re-check automatically now and then.`}
+      detail={`Checked ${timeSince(checkedAt, Date.now())}. We’ll re-check automatically now and then.`}
     >
       <MainButton title="Back to your order" testID="location-allowed-done" onPress={onClose} />
       <Button
@@ -36,7 +36,7 @@ export function CheckBlocked({ location, onCheck, onClose }: OutcomeProps) {
       color="negative"
       headline={reason}
       detail="You can still browse markets and follow prices."
-      note={`Checked ${timeSince(checkedAt)}. Moved since then?`}
+      note={`Checked ${timeSince(checkedAt, Date.now())}. Moved since then?`}
     >
       <MainButton title="Check again" testID="location-recheck-blocked" onPress={onCheck} />
       <Button title="Got it" variant="ghost" fullWidth onPress={onClose} />

@@ -65,6 +65,7 @@ const mockFailure = (message: string, code?: number) => async () => {
 }
 
 test.each([
+  ['is asked for and never answered', { askPermission: () => NEVER }, 'permission_denied', true],
   ['is asked for and refused', { askPermission: async () => 'prompt' }, 'permission_denied', true],
   ['is turned off', { askPermission: async () => 'denied' }, 'permission_blocked', true],
   ['is turned off for the site', { position: mockFailure('', 1) }, 'permission_blocked', true],
@@ -95,7 +96,7 @@ test.each([
   }
   if (verdict) mockVerdict.mockImplementation(verdict)
   const check = store().resolve()
-  await jest.advanceTimersByTimeAsync(10_000)
+  await jest.advanceTimersByTimeAsync(30_000)
   expect(await check).toMatchObject({
     status: 'unavailable',
     legal: false,

@@ -1,5 +1,6 @@
 import { type DevicePosition, type GeoVerdict, resolveGeoLocation } from '@quorvex/api'
 import { location } from '@quorvex/platform/location'
+import { pause } from '@quorvex/platform/pause'
 import { create } from 'zustand'
 import { explainFailure, type LocationProblem } from './failures'
 import { inTime } from './inTime'
@@ -35,6 +36,8 @@ type LocationStore = LocationState & {
 
 const REUSE_MS = 900_000
 const LONGEST_STEP_MS = 10_000
+/** Some browsers never tell that the player has passed their question over. */
+const LONGEST_QUESTION_MS = 30_000
 
 const BLOCKED = 'Real-money trading isn’t available where you are.'
 const TURNED_OFF = {
@@ -63,7 +66,10 @@ export const useLocationStore = create<LocationStore>((set, get) => {
 
   const check = async (): Promise<LocationState> => {
     set({ status: 'checking', progress: 'permission' })
-    const permission = await location.askPermission()
+    const permission = await Promise.race([
+      location.askPermission(),
+      pause(LONGEST_QUESTION_MS).then(() => 'prompt' as const),
+    ])
     if (permission === 'denied') return endUnavailable(TURNED_OFF.problem, TURNED_OFF.reason)
     if (permission === 'prompt') {
       return endUnavailable(
