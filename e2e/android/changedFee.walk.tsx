@@ -25,6 +25,9 @@ test('no order leaves the app when its fee isn’t the one that was shown', asyn
   catalogue.mockImplementation(withNewFee)
   await tap('Deposit $25.00')
   await see(hasChanged)
+  // The form has learned of it by now.
+  await tap('Try again')
+  await see('$27.50')
   await tap('Close')
 
   let tellFee = () => {}

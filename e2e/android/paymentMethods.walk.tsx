@@ -140,13 +140,13 @@ test('what the service refuses stays as it was, and says why', async () => {
 test('who adds an address for a deposit comes back to it', async () => {
   await openWallet(['card'])
   await tap('Deposit')
+  await type('Amount', '40')
   await tap(/^Billing address/)
   await tap('Add an address')
   await typeAddress()
   await tap('Save Address')
-  await tap(/^Billing address/)
-  await tap(/^9 Mill Lane/)
   await see('9 Mill Lane, Albany, NY, 12207')
+  expect((await see('Amount')).view.props.value).toBe('40')
 })
 
 test('an address saved for a card waits until there is one', async () => {
@@ -156,6 +156,7 @@ test('an address saved for a card waits until there is one', async () => {
     await tap(/^Credit \/ Debit Card/)
   }
   await startCard()
+  await type('Card number', '4111 1111 1111 1234')
   await tap('Change')
   await type('Street address', '9 Mill Lane')
   await type('City', 'Albany')
@@ -163,6 +164,7 @@ test('an address saved for a card waits until there is one', async () => {
   await type('ZIP code', '12207')
   await tap('Save address')
   await see('9 Mill Lane, Albany, NY, 12207')
+  expect((await see('Card number')).view.props.value).toBe('4111 1111 1111 1234')
   await tap('Back to the wallet')
   await startCard()
   await see('9 Mill Lane, Albany, NY, 12207')

@@ -5,6 +5,9 @@ test('a deposit says that it needs the location, and goes on once it is allowed'
   device.location = 'denied'
   await comeBackAs(await playerWithWallet(10), '/wallet?view=deposit')
   await see('Location needed')
+  await tap('Allow')
+  await see('Location access is off')
+  await tap('Not now')
   device.location = 'granted'
   await tap('Allow')
   await seeGone('Location needed')

@@ -57,6 +57,7 @@ export function useDeposit(visible: boolean, shortfall: number) {
     if (!plan || !account) return
     setSent(plan)
     await transfer.send(async sending => {
+      await preflight.readItem()
       const { order, item } = await makeDepositOrder(plan.amount, account, plan.split.charged)
       return runOrder(
         {

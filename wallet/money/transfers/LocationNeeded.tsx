@@ -1,9 +1,19 @@
+import { LocationPrimer, useLocationStore } from '@quorvex/exchange/location'
 import { Button, Card, HStack, Icon, Text, VStack } from '@quorvex/ui'
+import { useState } from 'react'
 import type { Preflight } from './useCheckoutPreflight'
 
 type LocationNeededProps = Pick<Preflight, 'locating' | 'askLocation'> & { reason: string }
 
 export function LocationNeeded({ locating, askLocation, reason }: LocationNeededProps) {
+  const [isHelpOpen, setIsHelpOpen] = useState(false)
+  const allow = async () => {
+    const found = await askLocation()
+    if (!found || found.coordinates) return
+    // Where the system asks no more, only its settings help: the check knows the way there.
+    await useLocationStore.getState().resolveIfGranted()
+    setIsHelpOpen(true)
+  }
   return (
     <Card>
       <HStack>
@@ -19,9 +29,16 @@ export function LocationNeeded({ locating, askLocation, reason }: LocationNeeded
           size="sm"
           variant="secondary"
           disabled={locating}
-          onPress={() => void askLocation()}
+          onPress={() => void allow()}
         />
       </HStack>
+      <LocationPrimer
+        visible={isHelpOpen}
+        onClose={() => {
+          setIsHelpOpen(false)
+          void askLocation()
+        }}
+      />
     </Card>
   )
 }

@@ -15,8 +15,7 @@ export function useCheckoutPreflight(
   identifier: TransferItem,
   account?: PaymentAccount,
 ) {
-  // Unknown, it is asked for once more when the order is made.
-  const { data: item } = useTransferItem(identifier, { enabled: active })
+  const { data: item, refetch } = useTransferItem(identifier, { enabled: active })
   const known = useMyAddresses()
   const addresses = known.data?.filter(({ status = 'active' }) => status === 'active') ?? []
   const [pickedId, setPickedId] = useState<string>()
@@ -27,10 +26,13 @@ export function useCheckoutPreflight(
   const askLocation = async () => {
     const look = ++latestLook.current
     setLocating(true)
-    const found = await inTime(resolveCheckoutLocation(), LONGEST_LOOK_MS, '').catch(() => ({}))
+    const found = await inTime(resolveCheckoutLocation(), LONGEST_LOOK_MS, '').catch(
+      (): CheckoutLocation => ({}),
+    )
     if (look !== latestLook.current) return
     setLocation(found)
     setLocating(false)
+    return found
   }
   const locate = useEffectEvent(askLocation)
 
@@ -52,6 +54,10 @@ export function useCheckoutPreflight(
   }
   return {
     item,
+    /** For the press: the form then shows what the order will cost, should it be another fee. */
+    readItem: async () => {
+      if (!item) await refetch()
+    },
     requires,
     addresses,
     /** None may be there because they couldn't be read. */

@@ -49,6 +49,7 @@ export function useWithdrawal(visible: boolean) {
   const send = async ({ amount, total, account }: SentWithdrawal) => {
     setPanel(undefined)
     await transfer.send(async sending => {
+      await preflight.readItem()
       const { order, item } = await makeWithdrawOrder(amount, account, total)
       return runOrder(
         {
