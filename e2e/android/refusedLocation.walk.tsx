@@ -7,8 +7,8 @@ test('a deposit says that it needs the location, and goes on once it is allowed'
   await see('Location needed')
   await tap('Allow')
   await see('Location access is off')
-  await tap('Not now')
   device.location = 'granted'
-  await tap('Allow')
+  await tap('I’ve turned it on — check again')
+  await tap('Back to your order')
   await seeGone('Location needed')
 })

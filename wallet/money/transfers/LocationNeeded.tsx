@@ -36,7 +36,9 @@ export function LocationNeeded({ locating, askLocation, reason }: LocationNeeded
         visible={isHelpOpen}
         onClose={() => {
           setIsHelpOpen(false)
-          void askLocation()
+          // Not after "Not now": the system might ask all the same.
+          const { status } = useLocationStore.getState()
+          if (status === 'allowed' || status === 'blocked') void askLocation()
         }}
       />
     </Card>
