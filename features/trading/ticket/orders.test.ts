@@ -117,6 +117,24 @@ test('a challenge goes to the one player who may take it, at the price named', (
   expect(result.current.order()).toMatchObject({ price: 0.47, collar_pct: 0, h2h_id: '31' })
 })
 
+test('a challenge on a total without offers names its line, whichever balance pays', () => {
+  mockBalance = 'zelto'
+  const total = { side: 'over', order_context_hash: 'team:9:103:over:side:over:0', line: undefined }
+  const selection = { ...SPREAD, ...total, liquid: false, price: 0 }
+  const { result, rerender } = renderHook(() =>
+    useBuy(selection, { player_id: '31', name: 'Ann' }),
+  )
+  act(() => result.current.edit({ amount: '25' }))
+  expect(result.current).toMatchObject({ namesLine: true, isReady: false })
+  act(() => result.current.edit({ line: '44.5' }))
+  for (const balance of ['zelto', 'cash']) {
+    mockBalance = balance
+    rerender({})
+    expect(result.current.isReady).toBe(true)
+    expect(result.current.order().order_context_hash).toBe('team:9:103:over:side:over:44.5')
+  }
+})
+
 test.each<[string, Edits]>([
   ['no amount', { amount: '' }],
   ['no price', { type: 'limit', price: '' }],

@@ -29,7 +29,7 @@ export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | und
     ? marketTerms(selection.price, collarPct)
     : limitTerms(parseOddsToCents(entries.price, format))
 
-  const namesLine = isLimit && selection.requiresLine === true
+  const namesLine = !isMarket && selection.requiresLine === true
   const line = namesLine ? lineOf(entries.line) : undefined
   const hash = orderedHash(selection, line)
 
