@@ -2,6 +2,7 @@ import { useLocationStore } from '@quorvex/exchange/location'
 import { useWalletHandoff } from '@quorvex/frame/player'
 import { ThemeProvider } from '@quorvex/ui'
 import { fireEvent, render, screen } from '@testing-library/react-native'
+import type { ComponentProps } from 'react'
 import { MoneyGate } from './MoneyGate'
 
 const mockSteps: string[] = []
@@ -11,13 +12,14 @@ const mockSettings: { data?: object; refetch: () => void } = {
 }
 const mockBalances: { data?: object } = {}
 const mockSession = { ready: true, authenticated: true }
-const mockPlayer = {
+const PLAYER = {
   vouched_status: 'verified',
   first_name: 'Ada',
   last_name: 'Roe',
   dob: '1990-01-01',
   verified: true,
 }
+let mockPlayer: object | undefined
 jest.mock('expo-router', () => ({
   router: { push: (route: string) => mockSteps.push(`open ${route}`) },
 }))
@@ -41,7 +43,7 @@ jest.mock('@quorvex/frame/attribution', () => ({
   useReferralInfo: () => ({}),
 }))
 
-function open(amount: number) {
+function open(amount: number, props: Partial<ComponentProps<typeof MoneyGate>> = {}) {
   render(
     <ThemeProvider>
       <MoneyGate
@@ -50,6 +52,7 @@ function open(amount: number) {
         context="Comets"
         onCommit={() => mockSteps.push('join')}
         onClose={() => mockSteps.push('close')}
+        {...props}
       />
     </ThemeProvider>,
   )
@@ -58,6 +61,7 @@ function open(amount: number) {
 beforeEach(() => {
   mockSteps.length = 0
   mockSession.authenticated = true
+  mockPlayer = PLAYER
   useLocationStore.setState({ status: 'allowed' })
 })
 
@@ -73,6 +77,18 @@ test('who lacks cash is led to the wallet with what is missing, and can’t go a
   fireEvent.press(screen.getByText('Add funds'))
   expect(mockSteps).toEqual(['close', 'open /quick-deposit'])
   expect(useWalletHandoff.getState().shortfall).toBe(15)
+})
+
+test('a payment under way isn’t held against what is left without it', () => {
+  open(25, { loading: true })
+  expect(screen.queryByText('Not enough funds')).toBeNull()
+})
+
+test('a player and a balance that haven’t been read are no reason to refuse', () => {
+  mockPlayer = undefined
+  open(25, { paidFrom: 'cash' })
+  fireEvent.press(screen.getByText('Join'))
+  expect(mockSteps).toEqual(['join'])
 })
 
 test('until the settings tell which balance is meant, nothing can be spent', () => {

@@ -44,7 +44,8 @@ export function MoneyGate({
   if (decision.kind === 'signed_out') return <SlipSignupCta onClose={onClose} side={context} />
   return (
     <VStack>
-      <GatePanel decision={decision} onClose={onClose} />
+      {/* A payment under way may have left the balance already: what is left isn't asked for it. */}
+      {!loading && <GatePanel decision={decision} onClose={onClose} />}
       <Button
         title={commitLabel}
         variant={variant ?? (marketType === 'FREE' ? 'save' : 'money')}

@@ -19,18 +19,18 @@ export function useMoneyGate(amount: number, spend: Spend = {}): MoneyGateDecisi
   const { data: balances } = useBalance()
   const { paidFrom } = spend
   const balance = paidFrom
-    ? { kind: paidFrom, amount: purseAmount(balances?.[BALANCES[paidFrom].field]) }
+    ? { kind: paidFrom, amount: balances && purseAmount(balances[BALANCES[paidFrom].field]) }
     : chosen
   const hasSettings = useSettingsQuery().data !== undefined
   const location = useLocationStore()
   return decideMoneyGate(amount, {
     ...spend,
     authenticated,
-    vouched: player?.vouched_status === 'verified',
-    profileReady: isOnboardingComplete(player),
+    // What has not been read is no reason to refuse: the service knows.
+    vouched: !player || player.vouched_status === 'verified',
+    profileReady: !player || isOnboardingComplete(player),
     underAge: isUnderMinAge(player?.dob),
     balanceKind: paidFrom ?? (hasSettings ? balance.kind : undefined),
-    // One that has not been read is no reason to refuse: the service knows.
     balanceAmount: balance.amount ?? Number.POSITIVE_INFINITY,
     location,
   })

@@ -22,16 +22,20 @@ export async function payFrom(
 ): Promise<() => void> {
   const cost = sumOf([amount])
   if (cost === 0) return () => undefined
-  // Its answer would still hold the money.
-  await queryClient.cancelQueries({ queryKey: walletKeys.balance })
+  // Its answer would still hold the money. The first goes on: until it comes, the balance is unknown.
+  await queryClient.cancelQueries({
+    queryKey: walletKeys.balance,
+    predicate: ({ state }) => state.data !== undefined,
+  })
   const { field } = BALANCES[paidFrom]
   const balance = () => queryClient.getQueryData<BalanceAnswer>(walletKeys.balance)
   const before = balance()
-  const held = purseAmount(before?.player_balance?.[field])
-  if (held === undefined) return () => undefined
+  const purses = before?.player_balance
+  if (!purses) return () => undefined
+  const left = Math.max(0, toCents(purseAmount(purses[field]) - cost))
   queryClient.setQueryData<BalanceAnswer>(walletKeys.balance, {
     ...before,
-    player_balance: { ...before?.player_balance, [field]: Math.max(0, toCents(held - cost)) },
+    player_balance: { ...purses, [field]: left },
   })
   const paid = balance()
   return () => {

@@ -155,7 +155,8 @@ function BalanceOption({
 
 function WalletLink({ onClose }: { onClose: () => void }) {
   const { data: player } = useMe()
-  const isVerified = player?.vouched_status === 'verified'
+  // Until the player's record has been read, the wallet itself finds out what is missing.
+  const isVerified = !player || player.vouched_status === 'verified'
   const isComplete = isOnboardingComplete(player)
 
   if (isUnderMinAge(player?.dob)) {

@@ -1,0 +1,25 @@
+import { walletKeys } from '@quorvex/frame/player'
+import { QueryClient } from '@tanstack/react-query'
+import { payFrom } from './payFrom'
+
+test('a payment leaves a balance that was read, and one that is being read stays unknown', async () => {
+  const queryClient = new QueryClient()
+  const balance = () => queryClient.getQueryData(walletKeys.balance)
+  const pay = () => payFrom(queryClient, { paidFrom: 'cash', amount: 40 })
+
+  let answer = (_balance: object) => {}
+  const reading = queryClient.fetchQuery({
+    queryKey: walletKeys.balance,
+    queryFn: () => new Promise<object>(resolve => (answer = resolve)),
+  })
+  await pay()
+  expect(balance()).toBeUndefined()
+
+  answer({ player_balance: { balance: '60.00', promo_balance: 5 } })
+  const read = await reading
+  const giveBack = await pay()
+  expect(balance()).toEqual({ player_balance: { balance: 20, promo_balance: 5 } })
+  giveBack()
+  expect(balance()).toEqual(read)
+  queryClient.clear()
+})
