@@ -1,5 +1,5 @@
 import type { PortfolioEntry } from '@quorvex/api'
-import { QueryClient, QueryObserver } from '@tanstack/react-query'
+import { QueryClient } from '@tanstack/react-query'
 import { isNarrated, narrateOutcome } from './announcing'
 import type { PortfolioBooks } from './portfolioBooks'
 import { PORTFOLIO_KEY } from './usePortfolio'
@@ -48,22 +48,6 @@ test('books that can’t be read don’t pass for whole by one order', () => {
   queryClient.clear()
   patchEntry(queryClient, 'a', entry('FREE'))
   expect(books()).toBeUndefined()
-})
-
-test('a read that left before an order does not undo it', async () => {
-  const answers: ((books: PortfolioBooks) => void)[] = []
-  const observer = new QueryObserver(queryClient, {
-    queryKey: PORTFOLIO_KEY,
-    queryFn: () => new Promise<PortfolioBooks>(resolve => answers.push(resolve)),
-  })
-  const stop = observer.subscribe(() => undefined)
-
-  patchEntry(queryClient, 'a', entry('FOR_MONEY'), 'FOR_MONEY')
-  answers[0]?.({ FOR_MONEY: {}, FREE: {} })
-  await Promise.resolve()
-  expect(books()?.FOR_MONEY).toEqual({ a: entry('FOR_MONEY') })
-  expect(answers).toHaveLength(2)
-  stop()
 })
 
 test('an outcome is narrated until its screen lets go', () => {

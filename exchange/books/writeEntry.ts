@@ -1,11 +1,7 @@
 import type { MarketType, OrderContextHash, PortfolioEntry } from '@quorvex/api'
 import type { QueryClient } from '@tanstack/react-query'
-import { isNarrated } from './announcing'
 import type { PortfolioBooks } from './portfolioBooks'
 import { PORTFOLIO_KEY } from './usePortfolio'
-
-/** The outcomes that a push has changed while the player's own action there was under way. */
-const overtaken = new Set<OrderContextHash>()
 
 /** For this long the service's push may still repeat the answer to an own action. */
 const ECHO_MS = 6_000
@@ -22,20 +18,10 @@ export function isEcho(hash: OrderContextHash): boolean {
   return false
 }
 
-/** Writes a push into the books. */
-export function writePush(
-  queryClient: QueryClient,
-  hash: OrderContextHash,
-  entry: PortfolioEntry | null,
-  unit?: MarketType,
-) {
-  if (isNarrated(hash)) overtaken.add(hash)
-  writeEntry(queryClient, hash, entry, unit)
-}
-
 /**
  * Writes the answer to the player's own action into the books, without a toast. Null means that the
- * outcome has left its book, which only `unit` can name then.
+ * outcome has left its book, which only `unit` can name then. A push or another answer may have been
+ * newer: after each such write the books are read again.
  */
 export function patchEntry(
   queryClient: QueryClient,
@@ -44,14 +30,7 @@ export function patchEntry(
   unit?: MarketType,
 ) {
   ownWrites.set(hash, Date.now())
-  // The answer may be older than the push: only the books themselves can tell.
-  const isOvertaken = overtaken.delete(hash)
-  if (!isOvertaken) writeEntry(queryClient, hash, entry, unit)
-  const isRead = queryClient.getQueryData(PORTFOLIO_KEY) !== undefined
-  // A read under way may have left before the action: one that knows of it takes its place.
-  if (isOvertaken || !isRead || queryClient.isFetching({ queryKey: PORTFOLIO_KEY }) > 0) {
-    void queryClient.invalidateQueries({ queryKey: PORTFOLIO_KEY })
-  }
+  writeEntry(queryClient, hash, entry, unit)
 }
 
 /** The book that a change goes to: an entry names its own. */

@@ -116,12 +116,12 @@ test('a record that is worked out of another follows its changes, not its first 
     .then(() => expect(isStale(reward)).toBe(true))
 })
 
-const BOOKS = ['portfolioV2', 'me'] as const
+const INBOX = ['notificationsV2', 'inbox'] as const
 
 test('a change whose answer is put into a record has it read anew only when it gets none', async () => {
-  queryClient.setQueryData(BOOKS, {})
-  await markChanged(queryClient, 'order')
-  expect(isStale(BOOKS)).toBe(false)
-  await markChanged(queryClient, 'order', false)
-  expect(isStale(BOOKS)).toBe(true)
+  queryClient.setQueryData(INBOX, {})
+  await markChanged(queryClient, 'inbox')
+  expect(isStale(INBOX)).toBe(false)
+  await markChanged(queryClient, 'inbox', false)
+  expect(isStale(INBOX)).toBe(true)
 })

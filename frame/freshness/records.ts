@@ -87,7 +87,8 @@ type Causes<Name extends string> = {
 export const RECORDS = table({
   // The exchange
   board: { line: 'rooms', changes: ['markets'] },
-  'board popular': { changes: ['markets'], isLive: () => true },
+  // Nobody pushes it, and what the player offers is taken off it: both are to be of the same moment.
+  'board popular': { changes: ['markets'], follows: ['portfolioV2'], isLive: () => true },
   orderbook: { line: 'rooms', news: ['orderbook'] },
   'contest event': { changes: ['markets'], isLive: hasBegun },
   'popular events': { isLive: hasBegun },
@@ -99,8 +100,7 @@ export const RECORDS = table({
   // What the player has on it
   portfolioV2: {
     line: 'player',
-    changes: ['challenge'],
-    patchedBy: ['order', 'parlay'],
+    changes: ['order', 'parlay', 'challenge'],
   },
   orderActivity: {
     line: 'player',

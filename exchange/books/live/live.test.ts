@@ -1,6 +1,6 @@
 import type { PortfolioEntry } from '@quorvex/api'
-import { QueryClient } from '@tanstack/react-query'
-import { narrateOutcome } from '../announcing'
+import { markChanged } from '@quorvex/frame/freshness'
+import { QueryClient, QueryObserver } from '@tanstack/react-query'
 import type { PortfolioBooks } from '../portfolioBooks'
 import { booksQuery, PORTFOLIO_KEY } from '../usePortfolio'
 import { patchEntry } from '../writeEntry'
@@ -112,16 +112,6 @@ describe('a push', () => {
     expect(push(35)).toBe('filled')
   })
 
-  test('isn’t undone by an answer to the player’s own action that took longer', () => {
-    const release = narrateOutcome('a')
-    const filled = { ...held, position: 30 }
-    applyRemoteEntry(queryClient, 'a', { entry: filled })
-    release()
-    patchEntry(queryClient, 'a', held)
-    expect(books()?.FOR_MONEY.a).toEqual(filled)
-    expect(queryClient.getQueryState(PORTFOLIO_KEY)?.isInvalidated).toBe(true)
-  })
-
   test('tells nothing before the books have been read', () => {
     queryClient.clear()
     expect(applyRemoteEntry(queryClient, 'a', { entry: held })).toBeUndefined()
@@ -140,5 +130,32 @@ test('a read of the books doesn’t undo what was pushed while it was under way'
   answer({ portfolio: { a: held } })
   await end
   expect(queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)?.FOR_MONEY.a).toEqual(filled)
+  queryClient.clear()
+})
+
+test('of two cancels whose answers come in the other order, both count', async () => {
+  const queryClient = new QueryClient()
+  mockRead.mockResolvedValue({ portfolio: { a: working } })
+  const leave = new QueryObserver(queryClient, booksQuery).subscribe(() => {})
+  const resting = () =>
+    queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)?.FOR_MONEY.a?.resting_buy_orders?.length
+  const settle = () => new Promise(resolve => setTimeout(resolve))
+  await settle()
+
+  const [first, second, third] = working.resting_buy_orders ?? []
+  const answer = (left: (typeof first)[]) => {
+    patchEntry(queryClient, 'a', {
+      ...working,
+      resting_buy_orders: left.flatMap(each => each ?? []),
+    })
+    return markChanged(queryClient, 'order')
+  }
+  mockRead.mockResolvedValue({ portfolio: { a: { ...working, resting_buy_orders: [third] } } })
+  void answer([third])
+  expect(resting()).toBe(1)
+  void answer([second, third])
+  await settle()
+  expect(resting()).toBe(1)
+  leave()
   queryClient.clear()
 })

@@ -8,7 +8,7 @@ import { type Href, router } from 'expo-router'
 import { isNarrated } from '../announcing'
 import type { PortfolioBooks } from '../portfolioBooks'
 import { PORTFOLIO_KEY } from '../usePortfolio'
-import { bookOf, isEcho, writePush } from '../writeEntry'
+import { bookOf, isEcho, writeEntry } from '../writeEntry'
 import { announcementOf, describeChange, type EntryChange, orderIdFor } from './changes'
 
 /** Keeps the books live and tells what happened in them: mounted once, beside the screens. */
@@ -45,7 +45,7 @@ export function applyRemoteEntry(
   if (!entry) markTold(queryClient, 'closing')
   // Nothing can be new to books that haven't been read: every position would look like a fill.
   if (!books) return undefined
-  writePush(queryClient, hash, entry, market_type)
+  writeEntry(queryClient, hash, entry, market_type)
 
   const change = isEcho(hash) ? undefined : describeChange(previous, entry)
   return (
