@@ -92,6 +92,19 @@ test('what was pushed while a board was read is newer than its answer', async ()
   expect(await reading).toEqual({ contests: [game(5, 'new'), game(6)], next_cursor: 'more' })
 })
 
+test('a board is read once more when its answer names what nobody has followed until then', () => {
+  queryClient.setQueryData(LEAGUE, { contests: [game(5)] })
+  const isStale = () => queryClient.getQueryState(LEAGUE)?.isInvalidated
+  const show = (contest_id: string) => [{ contest_id, contest_type: 'match' as const }]
+  const screen = renderHook((contests: ReturnType<typeof show>) => useLiveGames(contests, LEAGUE), {
+    ...withCache,
+    initialProps: show('6'),
+  })
+  expect(isStale()).toBe(false)
+  screen.rerender(show('5'))
+  expect(isStale()).toBe(true)
+})
+
 test('whoever goes elsewhere leaves the rooms of what was on the screen', () => {
   const contests = [
     { contest_id: '5', contest_type: 'team' as const },

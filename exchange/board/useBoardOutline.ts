@@ -18,8 +18,11 @@ const OUT_OF_SIGHT_MS = 3_000
  */
 export function useBoardOutline(scope: BoardScope | undefined, shown: BoardGame[] = NONE) {
   const [select] = useState(outliner)
-  const board = useQuery({ ...boardQuery(scope), select, enabled: scope !== undefined })
-  useLiveGames([...(board.data ?? []), ...shown].map(roomOf))
+  const query = boardQuery(scope)
+  const board = useQuery({ ...query, select, enabled: scope !== undefined })
+  // No push reaches the popular board.
+  const isPushed = scope !== undefined && !('popular' in scope)
+  useLiveGames([...(board.data ?? []), ...shown].map(roomOf), isPushed ? query.queryKey : undefined)
   return board
 }
 

@@ -1,7 +1,8 @@
 import type { BoardAnswer, BoardContest, ContestType } from '@quorvex/api'
+import type { RecordKey } from '@quorvex/frame/freshness'
 import { type GamePush, patchAnswer, useSocket } from '@quorvex/frame/realtime'
 import { type QueryClient, replaceEqualDeep, useQueryClient } from '@tanstack/react-query'
-import { useEffect, useRef } from 'react'
+import { useEffect, useEffectEvent, useRef } from 'react'
 import { BOARDS_KEY } from './boardQuery'
 import { keepForReads, keyOf } from './pushedMeanwhile'
 
@@ -13,9 +14,13 @@ const REST_MS = 1_000
 
 /**
  * Keeps these games, matches and tournaments live on the boards of their leagues and on their own, while
- * the caller is on the screen.
+ * the caller is on the screen. The board that names them is read once more: what was pushed while its
+ * answer was on its way, nobody heard.
  */
-export function useLiveGames(contests: { contest_id: string; contest_type: ContestType }[]) {
+export function useLiveGames(
+  contests: { contest_id: string; contest_type: ContestType }[],
+  board?: RecordKey,
+) {
   const queryClient = useQueryClient()
   const { join, leave, on } = useSocket()
   // In another order they are the same contests.
@@ -24,11 +29,19 @@ export function useLiveGames(contests: { contest_id: string; contest_type: Conte
     .join(',')
 
   const held = useRef(new Set<string>())
+  const readUnheard = useEffectEvent((joined: string[]) => {
+    const { data, fetchStatus } = (board && queryClient.getQueryState<BoardAnswer>(board)) ?? {}
+    const isNamed = ({ contest_id }: BoardContest) => joined.includes(String(contest_id))
+    if (fetchStatus !== 'idle' || !data?.contests?.some(isNamed)) return
+    void queryClient.invalidateQueries({ queryKey: board, exact: true })
+  })
   useEffect(() => {
     const wanted = new Set(ids ? ids.split(',') : [])
-    for (const id of wanted) if (!held.current.has(id)) join('game', id)
+    const joined = [...wanted].filter(id => !held.current.has(id))
+    for (const id of joined) join('game', id)
     for (const id of held.current) if (!wanted.has(id)) leave('game', id)
     held.current = wanted
+    readUnheard(joined)
   }, [ids, join, leave])
   useEffect(
     () => () => {

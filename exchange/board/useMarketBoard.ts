@@ -18,8 +18,9 @@ type BoardOptions = {
 export function useMarketBoard(scope: BoardScope | undefined, { allPages }: BoardOptions = {}) {
   const queryClient = useQueryClient()
   const own = useOwnOrders()
+  const query = boardQuery(scope, allPages)
   const board = useQuery({
-    ...boardQuery(scope, allPages),
+    ...query,
     select: ({ contests = NONE }) => othersOffers(contests, own),
     enabled: scope !== undefined,
     // A league may keep the last one's list for a moment. A game never shows another game's prices.
@@ -29,7 +30,7 @@ export function useMarketBoard(scope: BoardScope | undefined, { allPages }: Boar
   // A contest that is named is followed from the start, also before its first market opens.
   const named = scope && 'contest_id' in scope ? [scope] : []
   const listed = board.data?.map(roomOf) ?? []
-  useLiveGames([...named, ...listed])
+  useLiveGames([...named, ...listed], query.queryKey)
   return board
 }
 
