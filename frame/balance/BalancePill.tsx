@@ -1,6 +1,6 @@
 import { useActiveBalance } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
-import { Icon, Reach, radius, reachOf, spacing, useTheme } from '@quorvex/ui'
+import { Icon, Reach, radius, reachOf, spacing, Text, useTheme } from '@quorvex/ui'
 import { useState } from 'react'
 import { Pressable } from 'react-native'
 import { BalanceSheet } from './BalanceSheet'
@@ -70,7 +70,13 @@ export function BalancePill({
         })}
       >
         <Reach y={reachOf(room.height)} />
-        <PurseAmount amount={amount} currency={currency} size={text} />
+        {onOrder && isLoading ? (
+          <Text variant="caption" color="textSecondary">
+            Loading your balance
+          </Text>
+        ) : (
+          <PurseAmount amount={amount} currency={currency} size={text} />
+        )}
         {!isLoading && <Icon name="chevron-down" size={14} color={chevron} />}
       </Pressable>
       <BalanceSheet visible={isSheetOpen} onClose={() => setIsSheetOpen(false)} onLeave={onLeave} />
