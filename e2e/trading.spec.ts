@@ -32,6 +32,12 @@ test('the ticket covers a narrow window and stands beside a wide one, never both
   await button(page, 'Amount 0 dollars').click()
   await page.keyboard.type('12.345')
   await expect(button(page, 'Amount 12.34 dollars')).toBeVisible()
+  // Another page covers it, and has the keys to itself.
+  await page.getByRole('link', { name: 'Account' }).first().click()
+  await expect(confirm(page)).toBeHidden()
+  await page.keyboard.press('Backspace')
+  await page.goBack()
+  await expect(button(page, 'Amount 12.34 dollars')).toBeVisible()
   await page.keyboard.press('Enter')
 
   // Another price starts it anew, and takes the keyboard along.

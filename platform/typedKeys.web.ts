@@ -30,8 +30,9 @@ function isField(target: EventTarget | null): boolean {
   return target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement
 }
 
-/** The window opened last is the topmost. */
+/** On the page in sight, and in the window opened last, which is the topmost. */
 function isOnTop(beside: unknown): boolean {
+  if (!(beside instanceof Element) || !beside.checkVisibility()) return false
   const topmost = [...document.querySelectorAll('dialog[open]')].at(-1)
-  return !topmost || (beside instanceof Node && topmost.contains(beside))
+  return !topmost || topmost.contains(beside)
 }
