@@ -1,5 +1,5 @@
 import type { PortfolioEntry } from '@quorvex/api'
-import { markChanged } from '@quorvex/frame/freshness'
+import { followRecords, markChanged } from '@quorvex/frame/freshness'
 import { QueryClient, QueryObserver } from '@tanstack/react-query'
 import type { PortfolioBooks } from '../portfolioBooks'
 import { booksQuery, PORTFOLIO_KEY } from '../usePortfolio'
@@ -157,5 +157,17 @@ test('of two cancels whose answers come in the other order, both count', async (
   await settle()
   expect(resting()).toBe(1)
   leave()
+  queryClient.clear()
+})
+
+test('the popular board, from which own offers are taken off, is read again when they change', () => {
+  const queryClient = new QueryClient()
+  const stop = followRecords(queryClient)
+  const popular = ['board', 'popular', 10] as const
+  queryClient.setQueryData(PORTFOLIO_KEY, { FOR_MONEY: {}, FREE: {} })
+  queryClient.setQueryData(popular, { contests: [] })
+  patchEntry(queryClient, 'a', working)
+  expect(queryClient.getQueryState(popular)?.isInvalidated).toBe(true)
+  stop()
   queryClient.clear()
 })
