@@ -35,6 +35,15 @@ test('a balance that can’t be read is not told as empty, and a push fills it i
   device.breaksOff = undefined
 })
 
+test('a balance that can’t be read can be tried again where the balances stand', async () => {
+  device.breaksOff = /player\/balance\/me/
+  await openAs({ cash: 80 })
+  await tap(/balance isn’t known yet/)
+  device.breaksOff = undefined
+  await tap('Try again')
+  await see('$80.00')
+})
+
 test('whoever plays with Zelto Coins is told so on every tab, until they change back', async () => {
   await openAs({ practice: 1000 })
   await tap(/^Cash, /)

@@ -1,4 +1,4 @@
-import { navigateFromOverlay } from '@quorvex/frame'
+import { navigateFromOverlay, RetryRow } from '@quorvex/frame'
 import {
   BALANCES,
   type BalanceKind,
@@ -41,7 +41,7 @@ export function BalanceSheet({ visible, onClose, onLeave }: BalanceSheetProps) {
   const hasSettings = useSettingsQuery().data !== undefined
   const { balancePreference } = usePlayerSettings()
   const { rows } = useSettingRows()
-  const { data: balance } = useBalance()
+  const { data: balance, isLoadingError, refetch } = useBalance()
   const saveSetting = useSaveSetting()
 
   const preference = rows.find(row => row.name === 'balance_preference')
@@ -84,6 +84,7 @@ export function BalanceSheet({ visible, onClose, onLeave }: BalanceSheetProps) {
             <BalanceOption key={option.kind} {...option} />
           ))}
         </VStack>
+        {isLoadingError && <RetryRow message="Couldn't load your balance." onRetry={refetch} />}
         <Divider />
         <WalletLink
           onClose={() => {
