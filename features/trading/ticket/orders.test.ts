@@ -121,9 +121,7 @@ test('a challenge on a total without offers names its line, whichever balance pa
   mockBalance = 'zelto'
   const total = { side: 'over', order_context_hash: 'team:9:103:over:side:over:0', line: undefined }
   const selection = { ...SPREAD, ...total, liquid: false, price: 0 }
-  const { result, rerender } = renderHook(() =>
-    useBuy(selection, { player_id: '31', name: 'Ann' }),
-  )
+  const { result, rerender } = renderHook(() => useBuy(selection, { player_id: '31', name: 'Ann' }))
   act(() => result.current.edit({ amount: '25' }))
   expect(result.current).toMatchObject({ namesLine: true, isReady: false })
   act(() => result.current.edit({ line: '44.5' }))
