@@ -6,19 +6,8 @@ let layers: Layer[] = []
 /** Where the browser was before its latest step. */
 let before: ReturnType<typeof here>
 
-/** Hears of every other step of the browser's before the router does. */
-let hearFirst: ((event: Event) => void) | undefined
-
-/** The app has gone back by itself, and the browser is only following. */
-let isFollowing = false
-
-/** Lets one listener take a step of the browser away from the router. Without one, all go through. */
-export function beforeRouter(listener: typeof hearFirst) {
-  hearFirst = listener
-}
-
 /** Past so many entries, whatever they stand for. */
-export function step(entries: number) {
+function step(entries: number) {
   History.prototype.go.call(window.history, entries)
 }
 
@@ -70,7 +59,6 @@ function hideLayers(history: History) {
   }
   history.replaceState = (...page) => write(replaceState, here().height)(...page)
   history.go = (pages = 0) => {
-    isFollowing = true
     step(pages < 0 ? pages - here().height : pages)
   }
 }
@@ -86,13 +74,8 @@ function coverPage() {
 
 function hear(event: Event) {
   const { page, height, address } = before
-  const isOwn = isFollowing
   before = here()
-  isFollowing = false
-  if (before.page !== page || before.height === height) {
-    if (!isOwn) hearFirst?.(event)
-    return
-  }
+  if (before.page !== page || before.height === height) return
   event.stopImmediatePropagation()
   // "Forward": what was left stays so.
   if (before.height > height) return
