@@ -72,10 +72,22 @@ function database(): Promise<IDBDatabase> {
       request.result.createObjectStore(ENTRIES)
       request.result.createObjectStore(KEYS)
     }
-    request.onsuccess = () => resolve(request.result)
-    request.onerror = () => reject(request.error)
+    request.onsuccess = () => {
+      request.result.onclose = openAnew
+      resolve(request.result)
+    }
+    request.onerror = () => {
+      openAnew()
+      reject(request.error)
+    }
   })
   return opening
+}
+
+/** Browsers close what a tab in the background has open, and what they clear. Then the key may be gone too. */
+function openAnew() {
+  opening = undefined
+  unlocking = undefined
 }
 
 async function inStore<Result>(
