@@ -7,6 +7,7 @@ import { opensBoard, readFirstPage } from './readFirstPage'
 if (__DEV__) require('expo')
 
 const TRY_AGAIN_MS = 2_000
+const TRIES = 3
 
 let isAppHere = false
 
@@ -23,14 +24,23 @@ async function start() {
   await startApp()
 }
 
-async function startApp(): Promise<void> {
+async function startApp(tries = 1): Promise<void> {
   try {
     await import('./routedApp')
     isAppHere = true
   } catch {
     await pause(TRY_AGAIN_MS)
-    await startApp()
+    // A newer build may have taken the place of this one's files. Without a connection the page stays.
+    if (tries >= TRIES && (await answersHere())) return location.reload()
+    await startApp(tries + 1)
   }
+}
+
+function answersHere(): Promise<boolean> {
+  return fetch(location.href, { cache: 'no-store' }).then(
+    ({ ok }) => ok,
+    () => false,
+  )
 }
 
 void start()
