@@ -98,6 +98,8 @@ export type Session = {
   access_token: string
   expires_at: number
   refresh_token: string
+  /** The one before, until the player has used what took its place. */
+  old_refresh_token?: string
 }
 
 type SessionsState = {

@@ -5,7 +5,10 @@ import { type Player, playersIn, type Session } from '../state'
 
 const ACCESS_LIFE_MS = 30 * 60_000
 
-/** An app that was killed before it stored the new refresh token comes back with the old one. */
+/**
+ * The old refresh token is good until the new pair is used, for its answer may be lost, and for this long
+ * after: an app that was killed before it stored the new one comes back with the old.
+ */
 const GRACE_MS = 30_000
 
 export type TokenBundle = {
@@ -27,11 +30,23 @@ export function refreshSession(world: World, refreshToken: string): TokenBundle 
   const session = byRefresh.get(refreshToken)
   if (!session) throw new Refusal(401, 'This session is over.')
   // The answer to the last rotation was lost, or two windows asked at once: answer it again.
-  if (refreshToken !== session.refresh_token) return bundle(world, session)
+  const isAgain = refreshToken !== session.refresh_token
+  if (isAgain && session.expires_at > world.clock.now()) return bundle(world, session)
 
   byAccess.delete(session.access_token)
-  world.clock.at(world.clock.now() + GRACE_MS, () => byRefresh.delete(refreshToken))
-  return remember(world, Object.assign(session, newTokens(world)))
+  if (isAgain) return remember(world, Object.assign(session, newAccess(world)))
+  retireOldToken(world, session)
+  Object.assign(session, newTokens(world), { old_refresh_token: refreshToken })
+  return remember(world, session)
+}
+
+/** The new pair has arrived. */
+function retireOldToken(world: World, session: Session) {
+  const { old_refresh_token: old } = session
+  if (!old) return
+  session.old_refresh_token = undefined
+  const { byRefresh } = playersIn(world).sessions
+  world.clock.at(world.clock.now() + GRACE_MS, () => byRefresh.delete(old))
 }
 
 /** Ends the sessions that `which` picks; by default all of them. */
@@ -76,7 +91,9 @@ export function expireAccess(world: World, player_id: string) {
 /** The session of an access token, unless the token has expired or was revoked. */
 export function liveSession(world: World, accessToken: string): Session | undefined {
   const session = playersIn(world).sessions.byAccess.get(accessToken)
-  return session && session.expires_at > world.clock.now() ? session : undefined
+  if (!session || session.expires_at <= world.clock.now()) return undefined
+  retireOldToken(world, session)
+  return session
 }
 
 /** Whether the session goes on: it outlives its access tokens, until it is revoked. */
@@ -134,11 +151,11 @@ export function deviceOf(request: FastifyRequest): string {
 }
 
 function newTokens(world: World) {
-  return {
-    access_token: newToken(),
-    expires_at: world.clock.now() + ACCESS_LIFE_MS,
-    refresh_token: newToken(),
-  }
+  return { ...newAccess(world), refresh_token: newToken() }
+}
+
+function newAccess(world: World) {
+  return { access_token: newToken(), expires_at: world.clock.now() + ACCESS_LIFE_MS }
 }
 
 function newToken(): string {

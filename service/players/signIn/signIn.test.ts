@@ -122,6 +122,14 @@ test('an access token lives half an hour, and the refresh token rotates', async 
 
   const renewed = await refresh(first)
   expect(renewed.body.refresh_token).not.toBe(first)
+
+  // The answer was lost, and the player is back much later.
+  world.clock.advance(60_000)
+  expect((await refresh(first)).body).toEqual(renewed.body)
+  world.clock.advance(30 * 60_000)
+  const again = (await refresh(first)).body
+  expect(again.refresh_token).toBe(renewed.body.refresh_token)
+  renewed.body = again
   expect((await call(ME, { token: renewed.body.access_token })).status).toBe(200)
 
   // The app was killed before it stored the answer.
