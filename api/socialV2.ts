@@ -165,7 +165,7 @@ export function unfollow(player_id: Id) {
 }
 
 export function getSocialProfile(player_id: Id) {
-  return social.get<{ profile: SocialProfile }>(path`/v2/social/profiles/${player_id}`)
+  return social.get<{ profile?: SocialProfile }>(path`/v2/social/profiles/${player_id}`)
 }
 
 export function getFollowers(player_id: Id, options?: PageOptions) {

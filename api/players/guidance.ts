@@ -24,7 +24,7 @@ export type GuidanceState = {
 
 export type GuidancePatch = Pick<GuidanceState, 'items' | 'evidence' | 'intent'>
 
-export type GuidanceAnswer = { guidance: GuidanceState }
+export type GuidanceAnswer = { guidance?: GuidanceState }
 
 export function getGuidance() {
   return auth.get<GuidanceAnswer>('/v1/guidance/me')
@@ -35,9 +35,9 @@ export function patchGuidance(patch: GuidancePatch) {
 }
 
 export function graduateGuidance() {
-  return auth.post<Partial<GuidanceAnswer>>('/v1/guidance/me/graduate')
+  return auth.post<GuidanceAnswer>('/v1/guidance/me/graduate')
 }
 
 export function resetGuidance() {
-  return auth.post<Partial<GuidanceAnswer>>('/v1/guidance/me/reset')
+  return auth.post<GuidanceAnswer>('/v1/guidance/me/reset')
 }

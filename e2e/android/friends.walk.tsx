@@ -85,9 +85,9 @@ test('a player reports and blocks another, and takes it back', async () => {
     { target_type: 'player', target_id: bob.player_id, reason: 'spam' },
   ])
 
-  // As somebody who has blocked the player is, too.
+  // The service knows nothing of this one.
   await followLink('quorvex://player/987654321')
-  await see('We couldn’t find that player')
+  await see('No settled positions yet')
 })
 
 test('a player hears where those they follow have traded, and what they say there', async () => {

@@ -17,16 +17,21 @@ import { keepTips } from './tipsKept'
 
 const guidanceKeys = { me: ['guidance', 'me'] as const }
 
-type Remembered = GuidanceAnswer & {
+type Remembered = Required<GuidanceAnswer> & {
   /** Only what this device has just written: the service has not said yet what it knows. */
   isGuess?: boolean
 }
 
 const guidanceQuery = {
   queryKey: guidanceKeys.me,
-  queryFn: getGuidance,
+  queryFn: async () => remembered(await getGuidance()),
   staleTime: 600_000,
   meta: { silent: true },
+}
+
+/** A service that remembers nothing may say nothing. */
+function remembered({ guidance = {} }: GuidanceAnswer): Remembered {
+  return { guidance }
 }
 
 /** So that a tip stands there from the start. */
@@ -95,7 +100,7 @@ export function useGraduate() {
   const queryClient = useQueryClient()
   return useWrite({
     mutationFn: graduateGuidance,
-    onSuccess: answer => queryClient.setQueryData(guidanceKeys.me, answer),
+    onSuccess: answer => queryClient.setQueryData(guidanceKeys.me, remembered(answer)),
     meta: { silent: true },
   })
 }
@@ -107,7 +112,7 @@ export function useResetGuidance() {
     mutationFn: resetGuidance,
     onSuccess: answer => {
       if (me) keepTips(String(me.player_id))
-      queryClient.setQueryData(guidanceKeys.me, answer)
+      queryClient.setQueryData(guidanceKeys.me, remembered(answer))
     },
     meta: { success: 'Tips are back on', errorTitle: 'Could not turn tips back on' },
   })

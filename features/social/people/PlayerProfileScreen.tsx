@@ -1,7 +1,7 @@
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { Beside, goBack } from '@quorvex/frame'
+import { Beside } from '@quorvex/frame'
 import { usePlayerNames } from '@quorvex/frame/player'
-import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
+import { usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { ContentContainer, EmptyState, Grid, spacing, VStack } from '@quorvex/ui'
 import { Stack, useLocalSearchParams } from 'expo-router'
@@ -22,14 +22,7 @@ export function PlayerProfileScreen() {
   const paddingBottom = useScrollBottomPadding()
 
   if (profile.isLoadingError) {
-    return isNotFound(profile.error) ? (
-      <EmptyState
-        tone="notFound"
-        title="We couldn’t find that player"
-        actionLabel="Go back"
-        onAction={() => goBack('/(tabs)/markets')}
-      />
-    ) : (
+    return (
       <EmptyState
         title="Couldn't load this player"
         description="Something went wrong on our end."

@@ -11,7 +11,7 @@ import {
   unfollow,
 } from '@quorvex/api'
 import { useAccountPages, useAccountQuery, useViewerKey } from '@quorvex/frame/player'
-import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
+import { isNotFound, RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { useWrite } from '@quorvex/frame/writes'
 import { useQuery } from '@tanstack/react-query'
@@ -33,8 +33,13 @@ export function useSocialProfile(playerId: Id | undefined) {
   const { ready } = useApi()
   return useQuery({
     queryKey: useViewerKey(socialKeys.profile(playerId)),
-    queryFn: () => getSocialProfile(playerId ?? ''),
-    select: answer => answer.profile,
+    // A player of whom the service knows nothing has no followers and no record yet.
+    queryFn: () =>
+      getSocialProfile(playerId ?? '').catch(error => {
+        if (isNotFound(error)) return { profile: undefined }
+        throw error
+      }),
+    select: ({ profile = {} }) => profile,
     enabled: ready && Boolean(playerId),
     ...RECORD_QUERY_OPTIONS,
     staleTime: 60_000,

@@ -3,7 +3,6 @@ import { useChallengeIntent } from '@quorvex/exchange/orders'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { PushPrimer } from '@quorvex/features/notifications'
 import { usePlayerNames } from '@quorvex/frame/player'
-import { isNotFound } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import {
   Button,
@@ -93,45 +92,34 @@ function Rivalry({ opponentId, myId }: RivalryProps) {
     isPending(challenge) && String(challenge.opponent?.player_id) === opponentId
   const received = (inbox.data ?? []).filter(isPendingHere)
   const sent = (outbox.data ?? []).filter(isPendingHere)
-  // Whoever blocked the other: neither sees how the other does, nor can challenge them.
-  const isApart = profile.data?.viewer_blocked || isNotFound(profile.error)
+  const isBlocked = profile.data?.viewer_blocked ?? false
   return (
     <>
       <H2HSection title="Running now" rows={running} isCounted />
       <Grid min={340} maxColumns={2}>
-        <VersusPanel opponentId={opponentId} myId={myId} isCompared={!isApart} />
+        <VersusPanel opponentId={opponentId} myId={myId} isCompared={!isBlocked} />
         <GamesAgainst opponentId={opponentId} />
       </Grid>
       <WaitingSection on="you" challenges={received} list={inbox} />
       <WaitingSection on="them" challenges={sent} list={outbox} />
       {sent.length > 0 && <PushPrimer moment="challenge" />}
-      {isApart ? (
-        <Apart opponentId={opponentId} isBlocker={profile.data?.viewer_blocked === true} />
-      ) : (
-        <NewChallenge opponentId={opponentId} />
-      )}
+      {isBlocked ? <Blocked opponentId={opponentId} /> : <NewChallenge opponentId={opponentId} />}
     </>
   )
 }
 
-type ApartProps = { opponentId: string; isBlocker: boolean }
-
-function Apart({ opponentId, isBlocker }: ApartProps) {
+function Blocked({ opponentId }: { opponentId: string }) {
   const name = usePlayerNames([opponentId]).byId.get(opponentId)?.name ?? 'this player'
   return (
     <Card tone="sunken" gap="sm">
       <Text variant="caption" color="textSecondary">
-        {isBlocker
-          ? `You have blocked ${name}. Neither of you can challenge the other.`
-          : `You can’t challenge ${name}.`}
+        {`You have blocked ${name}. Neither of you can challenge the other.`}
       </Text>
-      {isBlocker && (
-        <Button
-          title="Open their profile"
-          variant="secondary"
-          onPress={() => router.push({ pathname: '/player/[id]', params: { id: opponentId } })}
-        />
-      )}
+      <Button
+        title="Open their profile"
+        variant="secondary"
+        onPress={() => router.push({ pathname: '/player/[id]', params: { id: opponentId } })}
+      />
     </Card>
   )
 }
