@@ -86,6 +86,18 @@ test('a browser that keeps nothing still lets a player in for the visit', async 
   await expect(page.getByRole('button', { name: /\$64\.50 available/ })).toBeVisible()
 })
 
+test('a browser that has closed its database still keeps who signs in', async ({ page }) => {
+  await page.goto('/sign-in')
+  const player = await newPlayer({ cash: 64.5 })
+  const browser = await page.context().newCDPSession(page)
+  const origin = new URL(page.url()).origin
+  await browser.send('Storage.clearDataForOrigin', { origin, storageTypes: 'indexeddb' })
+  await fillPassword(page, player)
+  await expect(page).toHaveURL('/markets')
+  await page.reload()
+  await expect(page.getByRole('button', { name: /\$64\.50 available/ })).toBeVisible()
+})
+
 test('a mailed code sets a new password, with which the player signs in', async ({ page }) => {
   const player = await newPlayer()
   await page.goto('/recover')

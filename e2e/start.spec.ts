@@ -138,3 +138,16 @@ test('the board scrolls before the app is here, and stays there with the keyboar
   expect(await look(page)).toEqual(scrolled)
   expect(await focused()).toBe(label)
 })
+
+test('a page whose files a newer build has replaced is loaded anew', async ({ page }) => {
+  let loads = 0
+  page.on('request', request => {
+    if (request.isNavigationRequest()) loads++
+  })
+  await page.route('**/routedApp-*', route =>
+    loads > 1 ? route.continue() : route.fulfill({ status: 404 }),
+  )
+  await openPage(page)
+  await expect(appOn(page).getByText('¢').first()).toBeAttached()
+  expect(loads).toBe(2)
+})
