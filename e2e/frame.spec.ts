@@ -36,6 +36,17 @@ test('an unknown address leads on, and never back to itself', async ({ page }) =
   await expect(page).toHaveURL('/contests')
 })
 
+test('an address that names something twice, or in signs of its own, opens its page', async ({
+  page,
+}) => {
+  await page.goto('/markets?league_id=12&league_id=11&q=one&q=two')
+  await expect(page.getByPlaceholder(/^Search/).last()).toHaveValue('one')
+  await page.goto('/phone?ref=ann&ref=bob')
+  await expect(page.getByLabel('Referral code')).toHaveValue('ann')
+  await page.goto('/s/order/%F0%9F%98%80')
+  await expect(page.getByText('This offer is no longer available')).toBeVisible()
+})
+
 test('a page whose code is gone says so in its place, and a fresh start brings it', async ({
   page,
 }) => {

@@ -1,6 +1,7 @@
 import { pause } from '@quorvex/platform/pause'
 import '@expo/metro-runtime'
 import { historyEntry } from '@quorvex/platform/historyEntry'
+import { plainAddress } from './plainAddress'
 import { opensBoard, readFirstPage } from './readFirstPage'
 
 // The built site brings a loader of its own for further parts of the app.
@@ -13,6 +14,7 @@ let isAppHere = false
 
 /** Prices first: the service is asked at once, the first page is drawn, and then comes the app. */
 async function start() {
+  history.replaceState(history.state, '', plainAddress(location.href))
   historyEntry.begin()
   if (opensBoard(location)) {
     const reading = readFirstPage()

@@ -1,0 +1,18 @@
+/** What the router can't write into a path: it takes such a sign apart. */
+const EMOJI = /[\u{10000}-\u{10ffff}]|%F[0-4](%[89AB][0-9A-F]){3}/giu
+
+/** Every screen reads one text by each name, and no page of ours has an emoji in its path. */
+export function plainAddress(address: string): string {
+  const [, path = '', query = '', hash = ''] = /^([^?#]*)(\?[^#]*)?(.*)$/s.exec(address) ?? []
+  const names = new Set<string>()
+  const once = query
+    .slice(1)
+    .split('&')
+    .filter(parameter => {
+      const [name = ''] = parameter.split('=')
+      const isFirst = !names.has(name)
+      names.add(name)
+      return isFirst
+    })
+  return path.replace(EMOJI, '_') + (query && `?${once.join('&')}`) + hash
+}
