@@ -3,6 +3,9 @@ type Layer = { page: unknown; leave: () => void }
 
 let layers: Layer[] = []
 
+/** By page: a layer that was left may hold its page's latest address, and the next page take its entry. */
+const addresses = new Map<unknown, string>()
+
 /** Where the browser was before its latest step. */
 let before: ReturnType<typeof here>
 
@@ -51,6 +54,7 @@ function hideLayers(history: History) {
     (state, title, address) => {
       how.call(history, { ...state, height }, title, address)
       before = here()
+      addresses.set(before.page, before.address)
     }
   history.pushState = (...page) => {
     // The next page takes the entry that a layer has left behind.
@@ -73,8 +77,12 @@ function coverPage() {
 }
 
 function hear(event: Event) {
-  const { page, height, address } = before
+  const { page, height } = before
   before = here()
+  const address = addresses.get(before.page)
+  if (address && address !== before.address) {
+    window.history.replaceState(window.history.state, '', address)
+  }
   if (before.page !== page || before.height === height) return
   event.stopImmediatePropagation()
   // "Forward": what was left stays so.
@@ -82,8 +90,6 @@ function hear(event: Event) {
   const left = openHere().slice(before.height)
   // Only what a closed layer has left behind: the player means the page.
   if (left.length === 0) return step(-1)
-  // The page may have changed its address beneath the layer.
-  window.history.replaceState(window.history.state, '', address)
   for (const { leave } of left.reverse()) leave()
   // What can't be left for now needs its entry again.
   setTimeout(coverPage)
