@@ -166,9 +166,13 @@ export function getEngagementsForContest(contest_type: string, contest_id: Id, l
 }
 
 export function getEngagement(engagement_key: string) {
-  return competitions
-    .get<EngagementDetail>(encodedPath`/v2/engagements/entry/${engagement_key}`)
-    .catch(unwrappedWithStatus('Unable to load engagement'))
+  return (
+    competitions
+      .get<EngagementDetail>(encodedPath`/v2/engagements/entry/${engagement_key}`)
+      // A contest to which its type adds nothing yet may come without.
+      .then(contest => ({ ...contest, detail: contest.detail ?? {} }))
+      .catch(unwrappedWithStatus('Unable to load engagement'))
+  )
 }
 
 export function resolveEngagementCode(code: string) {

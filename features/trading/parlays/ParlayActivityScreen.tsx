@@ -35,7 +35,7 @@ export function ParlayActivityScreen() {
       contentContainerStyle={{ paddingBottom }}
     >
       <ContentContainer>
-        {activity ? (
+        {activity?.parlay ? (
           <Parlay {...activity} />
         ) : isPending && (!ready || authenticated) ? (
           <VStack gap="lg" style={{ paddingTop: spacing.xl }}>
