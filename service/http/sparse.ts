@@ -17,7 +17,7 @@ const BACK_ENDS = /^\/(players|markets|events|competitions|payments|social)\//
 
 /**
  * Makes the service say as little as any service may: nothing that isn't in `wire.ts`, nor what may be
- * left out there, and no empty lists. An answer that nobody reads is empty.
+ * left out there, and no empty lists or records. An answer that nobody reads is empty.
  */
 export function saySparsely(app: FastifyInstance) {
   edit(app, {
@@ -66,12 +66,16 @@ function keptOf(value: unknown, shape: true | Shape): unknown {
   if (Array.isArray(value)) return value.map(item => keptOf(item, shape))
   const fields = Object.entries(value).flatMap(([name, held]) => {
     const inner = shape[name] ?? shape['*']
-    const isEmpty = held === null || (Array.isArray(held) && held.length === 0)
+    if (inner === undefined) return []
+    const said = keptOf(held, inner)
     // A key that is data says something even with null.
-    if (inner === undefined || (isEmpty && !shape['*'])) return []
-    return [[name, keptOf(held, inner)]]
+    return isEmpty(said) && !shape['*'] ? [] : [[name, said]]
   })
   return Object.fromEntries(fields)
+}
+
+function isEmpty(value: unknown): boolean {
+  return value === null || (typeof value === 'object' && Object.keys(value).length === 0)
 }
 
 function straysIn(value: unknown, shape: true | Shape): string[] {

@@ -59,7 +59,7 @@ const ORDER_ACTIVITY: Shape = {
   ),
   entry: ENTRY,
   activity: EVENT_OF_ORDER,
-  contest: record('contest_id contest_type title status scheduled_datetime', {
+  'contest?': record('contest_id contest_type title status scheduled_datetime', {
     away: ACTIVITY_SIDE,
     home: ACTIVITY_SIDE,
   }),
@@ -83,7 +83,7 @@ const PARLAY_ACTIVITY: Shape = {
     'parlay_position_id side probability stake potential_winnings result_ind commission? net_winnings',
   ),
   activity: record('id kind title detail? at timing'),
-  totals: record('staked potential_winnings net_winnings'),
+  'totals?': record('staked potential_winnings net_winnings'),
 }
 
 /** Boards and prices. */
@@ -401,9 +401,9 @@ export const ANSWERS: Record<string, Shape> = {
     pagination: record('has_more next_cursor'),
   },
   'GET /markets/v2/portfolio/me': { portfolio: BOOK, portfolio_free: BOOK },
-  'GET /markets/v2/trades/closing': { closing: record('price var_1') },
+  'GET /markets/v2/trades/closing': { 'closing?': record('price var_1') },
   'GET /markets/v2/trades/history': {
-    summary: record('trades volume change last'),
+    'summary?': record('trades volume change last'),
     points: record('at price amt'),
   },
   'GET /markets/v2/trades/lines': {
