@@ -22,7 +22,7 @@ export function BillingAddress({ account }: { account: PaymentAccount }) {
     setIsOpen(false)
     submit<unknown>({
       write: () => billTo(account_id, player_address_id),
-      fallback: 'Please try again.',
+      fallback: 'Your billing address was not changed. Please try again.',
     })
   }
 
@@ -56,7 +56,7 @@ export function BillingAddress({ account }: { account: PaymentAccount }) {
           )}
           {error && (
             <Text variant="caption" color="negative" role="alert">
-              {`Your billing address was not changed. ${error}`}
+              {error}
             </Text>
           )}
         </VStack>
