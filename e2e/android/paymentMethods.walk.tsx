@@ -137,6 +137,30 @@ test('what the service refuses stays as it was, and says why', async () => {
   expect(await addressesOf(player)).toMatchObject([{ player_address_id: old?.player_address_id }])
 })
 
+test('changes whose answers get lost show as the service has them', async () => {
+  const player = await openWallet(['card'])
+  const lose = (path: string, fault: object = {}) =>
+    control('/faults', {
+      player_id: player.player_id,
+      path: `/payments/v1/accounts/account/${path}`,
+      drop: 'answer',
+      ...fault,
+    })
+  await tap(/^VISA/)
+  await tap(/^Billing Address/)
+  await tap('New Address')
+  await typeAddress()
+  await lose('address')
+  await tap('Save Address')
+  const billing = await see(/^Billing AddressAda Low.*No answer yet/)
+  expect(textOf(billing.view)).not.toContain('not changed')
+
+  await lose('remove', { delay_ms: 500 })
+  await tap(/^Remove/)
+  await see(/Removing…/)
+  await see('This payment method has been removed')
+})
+
 test('who adds an address for a deposit comes back to it', async () => {
   await openWallet(['card'])
   await tap('Deposit')

@@ -29,7 +29,8 @@ export function AccountPage({ account, go }: { account: PaymentAccount; go: Go }
         onSetDefault={() => setDefault(account, { onSuccess: toList })}
         onSetLimit={() => go({ kind: 'set-limit', account })}
         onSetSnooze={() => go({ kind: 'set-snooze', account })}
-        onRemove={removal.loading ? undefined : () => askToRemove(remove)}
+        onRemove={() => askToRemove(remove)}
+        isRemoving={removal.loading}
         error={removal.error}
       />
       {isBank(account) && status === 'verify' && (

@@ -10,6 +10,8 @@ export type AccountOperations = {
   onSetLimit?: () => void
   onSetSnooze?: () => void
   onRemove?: () => void
+  /** Its answer is still to come. */
+  isRemoving?: boolean
 }
 
 type AccountActionsProps = AccountOperations & {
@@ -31,6 +33,7 @@ export function AccountActions({
   onSetLimit,
   onSetSnooze,
   onRemove,
+  isRemoving = false,
 }: AccountActionsProps) {
   const { colors } = useTheme().theme
   const { status, default_account, ibt_placeholder } = account
@@ -76,9 +79,9 @@ export function AccountActions({
         <ActionTile
           icon={<TrashIcon color={isBusy ? colors.textTertiary : colors.negative} />}
           label="Remove"
-          subtitle={isBusy ? 'Unavailable' : 'Delete account'}
+          subtitle={isBusy ? 'Unavailable' : isRemoving ? 'Removing…' : 'Delete account'}
           {...(isBusy ? neutral : tinted(colors.negative))}
-          onPress={isBusy ? undefined : onRemove}
+          onPress={isBusy || isRemoving ? undefined : onRemove}
         />
       )}
       {canRemove && isBusy && (

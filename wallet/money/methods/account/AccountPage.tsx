@@ -1,14 +1,14 @@
+import { EmptyState } from '@quorvex/ui'
 import { useAccounts } from '@quorvex/wallet/core'
 import { ViewPage } from '../../ViewPage'
 import type { ViewProps } from '../../views/viewProps'
 import { useSubmit } from '../useSubmit'
 import { AccountDetail } from './AccountDetail'
 
-export function AccountPage({ account: opened, open, goHome }: ViewProps<'account'>) {
+export function AccountPage({ account: { account_id }, open, goHome }: ViewProps<'account'>) {
   const { accounts, removeAccount } = useAccounts()
   const { loading, error, submit } = useSubmit()
-  const { account_id } = opened
-  const account = accounts.find(other => other.account_id === account_id) ?? opened
+  const account = accounts.find(other => other.account_id === account_id)
   const remove = () =>
     submit<unknown>({
       write: () => removeAccount(account_id),
@@ -16,13 +16,16 @@ export function AccountPage({ account: opened, open, goHome }: ViewProps<'accoun
       fallback: 'Could not remove that account',
       onDone: goHome,
     })
+  // Also by another device, or by a removal whose answer got lost.
+  if (!account) return <EmptyState title="This payment method has been removed" />
   return (
     <ViewPage>
       <AccountDetail
         account={account}
         onSetLimit={() => open({ kind: 'account-limit', account })}
         onSetSnooze={() => open({ kind: 'account-snooze', account })}
-        onRemove={loading ? undefined : remove}
+        onRemove={remove}
+        isRemoving={loading}
         error={error}
       />
     </ViewPage>
