@@ -74,11 +74,16 @@ function numberText(setting: string, typed: string): string {
   return Number.isNaN(number) ? typed : String(number)
 }
 
+/** Over which value it was typed; without one the player is still at it. */
+type Typed = { text: string; over?: string }
+
 function NumberSetting({ row, onSave }: Omit<SettingControlProps, 'saving'>) {
-  // What was typed goes as soon as another value holds, wherever it was chosen.
-  const [typed, setTyped] = useState({ text: row.value, over: row.value })
-  const text = typed.over === row.value ? typed.text : row.value
+  // What was typed goes as soon as another value holds, wherever it was chosen: but never under the
+  // fingers, where the next digit would join a number that nobody typed.
+  const [typed, setTyped] = useState<Typed>({ text: row.value, over: row.value })
+  const text = typed.over === undefined || typed.over === row.value ? typed.text : row.value
   const save = () => {
+    setTyped({ text, over: row.value })
     const typing = text.trim()
     if (!typing || typing === row.value) return
     const value = numberText(row.name, typing)
@@ -89,7 +94,7 @@ function NumberSetting({ row, onSave }: Omit<SettingControlProps, 'saving'>) {
       variant="number"
       aria-label={row.label}
       value={text}
-      onChangeText={typing => setTyped({ text: typing, over: row.value })}
+      onChangeText={typing => setTyped({ text: typing })}
       onBlur={save}
       {...NUMBER_FIELDS.get(row.name)}
     />

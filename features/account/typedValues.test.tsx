@@ -32,6 +32,13 @@ test('a number that was chosen elsewhere shows, and leaving its field writes not
   fireEvent.changeText(screen.getByDisplayValue('30'), '1,000')
   fireEvent(screen.getByDisplayValue('1,000'), 'blur')
   expect(save).toHaveBeenLastCalledWith('1000')
+
+  // The last save is answered while the player types the next number.
+  fireEvent.changeText(screen.getByDisplayValue('1,000'), '12')
+  screen.rerender(control('1000'))
+  fireEvent.changeText(screen.getByDisplayValue('12'), '125')
+  fireEvent(screen.getByDisplayValue('125'), 'blur')
+  expect(save).toHaveBeenLastCalledWith('125')
 })
 
 test('an option is saved as the service knows it, and only once the last save is over', () => {
