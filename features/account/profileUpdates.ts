@@ -1,7 +1,14 @@
-import { updatePlayerDOB, updatePlayerName, updatePlayerUsername } from '@quorvex/api'
+import {
+  type CurrentPlayer,
+  updatePlayerDOB,
+  updatePlayerName,
+  updatePlayerUsername,
+} from '@quorvex/api'
+import { meQuery } from '@quorvex/frame/player'
 import { takenUsername } from '@quorvex/frame/profileRules'
 import { refusedAs } from '@quorvex/frame/queries'
 import { useWrite } from '@quorvex/frame/writes'
+import { useQueryClient } from '@tanstack/react-query'
 
 type ProfileUpdate<Change> = {
   save: (change: Change) => Promise<unknown>
@@ -9,11 +16,19 @@ type ProfileUpdate<Change> = {
   errorTitle: string
   /** Puts the service's refusal into words that help here. */
   refused: (failure: unknown) => never
+  onSuccess?: (answer: unknown, change: Change) => void
 }
 
 export function useUpdateName() {
+  const queryClient = useQueryClient()
   return useProfileUpdate({
     save: updatePlayerName,
+    // Each name is sent with the other one: until the profile has been read anew, that would be an old one.
+    onSuccess: (_answer, names) =>
+      queryClient.setQueryData<{ player: CurrentPlayer }>(
+        meQuery.queryKey,
+        known => known && { ...known, player: { ...known.player, ...names } },
+      ),
     success: 'Name updated.',
     errorTitle: "Couldn't update your name",
     refused: refusedAs('Your name can’t be changed after identity verification.'),
@@ -39,9 +54,10 @@ export function useUpdateUsername() {
   })
 }
 
-function useProfileUpdate<Change>({ save, refused, ...toasts }: ProfileUpdate<Change>) {
+function useProfileUpdate<Change>({ save, refused, onSuccess, ...toasts }: ProfileUpdate<Change>) {
   return useWrite({
     mutationFn: (change: Change) => save(change).catch(refused),
+    onSuccess,
     meta: { ...toasts, changes: 'profile' },
   })
 }

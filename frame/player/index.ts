@@ -2,7 +2,7 @@
 
 export { useAccountPages, useAccountQuery } from './accountQuery'
 export { type ActiveBalance, purseAmount, useActiveBalance, useWhatPays } from './activeBalance'
-export { useMe } from './me'
+export { meQuery, useMe } from './me'
 export type { OddsFormat } from './oddsFormat'
 export { isAnonymous, type PlayerIdentity, usePlayerNames } from './playerNames'
 export {

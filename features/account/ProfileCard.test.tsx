@@ -1,0 +1,54 @@
+import { updatePlayerName } from '@quorvex/api'
+import { useMe } from '@quorvex/frame/player'
+import { makeQueryClient } from '@quorvex/frame/queries'
+import { ApiContext, NOT_STARTED } from '@quorvex/frame/session'
+import { ThemeProvider, toast } from '@quorvex/ui'
+import { notifyManager, QueryClientProvider } from '@tanstack/react-query'
+import { fireEvent, render, screen, userEvent, waitFor } from '@testing-library/react-native'
+import { ProfileCard } from './ProfileCard'
+
+jest.mock('expo-router', () => ({ router: {} }))
+jest.mock('@quorvex/api', () => ({
+  ...jest.requireActual('@quorvex/api'),
+  getPlayerProfile: jest
+    .fn()
+    .mockResolvedValueOnce({ player: { player_id: 1, first_name: 'Ann', last_name: 'Lee' } })
+    .mockRejectedValue(new Error('Down')),
+  updatePlayerName: jest.fn(async () => ({})),
+}))
+
+// Within `act`, not after it.
+notifyManager.setScheduler(queueMicrotask)
+
+function Page() {
+  const { data } = useMe()
+  return data && <ProfileCard player={data} />
+}
+
+async function change(label: string, name: string) {
+  await userEvent.press(await screen.findByRole('button', { name: `Edit ${label}` }))
+  fireEvent.changeText(screen.getByLabelText(label), name)
+  const save = screen.getByRole('button', { name: 'Save' })
+  // The last change ends with a try to read the profile anew.
+  await waitFor(() => expect(save).toBeEnabled(), { timeout: 4_000 })
+  await userEvent.press(save)
+}
+
+test('the second name that is changed leaves the first, also while the profile can’t be read', async () => {
+  jest.spyOn(toast, 'success').mockImplementation(() => undefined)
+  const queryClient = makeQueryClient()
+  render(
+    <QueryClientProvider client={queryClient}>
+      <ApiContext value={{ ...NOT_STARTED, ready: true, authenticated: true, playerId: '1' }}>
+        <ThemeProvider>
+          <Page />
+        </ThemeProvider>
+      </ApiContext>
+    </QueryClientProvider>,
+  )
+  await change('First name', 'Anna')
+  expect(await screen.findByText('Anna')).toBeTruthy()
+  await change('Last name', 'Zed')
+  expect(updatePlayerName).toHaveBeenLastCalledWith({ first_name: 'Anna', last_name: 'Zed' })
+  queryClient.clear()
+})
