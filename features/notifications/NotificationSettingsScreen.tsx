@@ -241,7 +241,13 @@ function QuietHours({ preferences, update }: PreferencesProps) {
             onPress={save}
           />
           {(from !== '' || to !== '') && (
-            <Button size="sm" variant="secondary" title="Clear" onPress={clear} />
+            <Button
+              size="sm"
+              variant="secondary"
+              title="Clear"
+              disabled={isPending}
+              onPress={clear}
+            />
           )}
         </HStack>
         {timezone && (

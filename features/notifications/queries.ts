@@ -105,8 +105,6 @@ export function useUpdatePreferences() {
   const queryClient = useQueryClient()
   return useWrite({
     mutationFn: NotificationsV2Api.updateNotificationPreferences,
-    // Switches wait for each other; quiet hours can be cleared while one is being saved.
-    itemOf: change => change,
     onSuccess: answer => queryClient.setQueryData(notificationKeys.preferences, answer),
     meta: {
       changes: 'preference',
