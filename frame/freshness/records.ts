@@ -201,11 +201,11 @@ export const RECORDS = table({
     changes: ['block'],
     patchedBy: ['inbox'],
   },
+  // The count in an answer may be older than one that was pushed meanwhile.
   'notificationsV2 unread': {
     line: 'player',
     news: ['notification'],
-    changes: ['block'],
-    patchedBy: ['inbox'],
+    changes: ['block', 'inbox'],
   },
   'notificationsV2 preferences': {
     line: 'player',
