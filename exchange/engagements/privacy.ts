@@ -56,6 +56,7 @@ type PrivacyChoice = {
 export function useSetContestPrivacy() {
   return useWrite({
     mutationFn: (choice: PrivacyChoice) => setEngagementPrivacy(choice),
+    shownIn: 'at this setting',
     repeats: true,
     meta: { changes: 'contest', errorTitle: "Couldn't change that" },
   })

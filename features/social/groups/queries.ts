@@ -141,11 +141,15 @@ export function useSuggestedPeople(text: string, excludedGroup?: Id) {
   })
 }
 
+/** There is no page yet of a group that the player may or may not be in. */
+const AMONG_GROUPS = 'at your groups'
+
 type NewGroup = Parameters<typeof createGroup>[0]
 
 export function useCreateGroup() {
   return useWrite({
     mutationFn: (group: NewGroup) => createGroup(group),
+    shownIn: AMONG_GROUPS,
     meta: { changes: 'group', success: 'Group created', errorTitle: 'Could not create that group' },
   })
 }
@@ -153,6 +157,7 @@ export function useCreateGroup() {
 export function useJoinGroup() {
   return useWrite({
     mutationFn: (code: string) => joinGroup(code),
+    shownIn: AMONG_GROUPS,
     meta: { changes: 'group', success: 'You are in', errorTitle: 'Could not join that group' },
   })
 }
