@@ -2,6 +2,7 @@ import { useInviteToEngagement } from '@quorvex/exchange/engagements'
 import { errorMessage } from '@quorvex/frame/queries'
 import { Button, Field, Sheet, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
+import { useOnceDone } from '../play/useOnceDone'
 
 type InviteSheetProps = { engagementKey: string; visible: boolean; onClose: () => void }
 
@@ -10,23 +11,19 @@ export function InviteSheet({ engagementKey, visible, onClose }: InviteSheetProp
   const [players, setPlayers] = useState('')
   const [message, setMessage] = useState('')
   const send = () =>
-    invite.mutate(
-      {
-        engagement_key: engagementKey,
-        player_ids: players
-          .split(',')
-          .map(id => id.trim())
-          .filter(Boolean),
-        message: message || undefined,
-      },
-      {
-        onSuccess: () => {
-          onClose()
-          setPlayers('')
-          setMessage('')
-        },
-      },
-    )
+    invite.mutate({
+      engagement_key: engagementKey,
+      player_ids: players
+        .split(',')
+        .map(id => id.trim())
+        .filter(Boolean),
+      message: message || undefined,
+    })
+  useOnceDone(invite, () => {
+    onClose()
+    setPlayers('')
+    setMessage('')
+  })
   return (
     <Sheet
       visible={visible}
