@@ -5,6 +5,7 @@ import { type PlayerIdentity, useWhatPays } from '@quorvex/frame/player'
 import { errorMessage } from '@quorvex/frame/queries'
 import { UnheardAnswer } from '@quorvex/frame/writes'
 import { Button, Divider, HStack, Icon, KeyValueRow, Sheet, Text, VStack } from '@quorvex/ui'
+import { useEffect } from 'react'
 import { Pressable } from 'react-native'
 import { useOnceDone } from '../../useOnceDone'
 import { type Board, idOf, ownerOf, titleOf } from '../board'
@@ -15,6 +16,7 @@ import {
   remainingFor,
   reserveOf,
   stepped,
+  stillToSend,
   toggled,
   toSend,
   totalOf,
@@ -44,6 +46,13 @@ export function ReviewSheet(props: ReviewSheetProps) {
     },
     // They may stand already: the board shows whether they do.
     onUnheard: onClose,
+  })
+  // Once the contest has been read anew, it tells which of them do.
+  const unsent = stillToSend(basket, board)
+  useEffect(() => {
+    if (!(sending.error instanceof UnheardAnswer) || unsent.size === basket.size) return
+    onChange(unsent)
+    if (unsent.size === 0) onClose()
   })
   return (
     <Sheet

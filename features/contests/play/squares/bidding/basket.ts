@@ -36,6 +36,17 @@ export function stepped(basket: Basket, board: Board, square: Square, steps: 1 |
   return new Map(basket).set(idOf(square), Math.max(floor, toCents(amount)))
 }
 
+/** The bids that don't stand on the board yet. */
+export function stillToSend(basket: Basket, board: Board): Basket {
+  const { isSealed, viewer, bids, byId } = board
+  const stands = ([id, amount]: [string, number]) => {
+    if (isSealed) return (bids.get(id)?.amount ?? 0) >= amount
+    const square = byId.get(id)
+    return square !== undefined && viewer !== undefined && ownerOf(square) === viewer
+  }
+  return new Map([...basket].filter(bid => !stands(bid)))
+}
+
 export function totalOf(basket: Basket): number {
   return toCents([...basket.values()].reduce((sum, amount) => sum + amount, 0))
 }
