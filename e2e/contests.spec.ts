@@ -1,7 +1,7 @@
 import { expect, type Page, test } from '@playwright/test'
 import { newGame } from './games'
 import { button } from './roles'
-import { control, newPlayer, openAs, payFrom } from './service'
+import { control, newPlayer, openAs, payFrom, sendAs } from './service'
 
 // Real money may be spent there.
 test.use({
@@ -143,6 +143,44 @@ test('what was begun on one tab of a contest is still there after a look at the 
   await tab('Play').click()
   await expect(page.getByTestId('square-1-0')).toContainText('You')
   await expect(review).toBeHidden()
+})
+
+test('a board tells what was bought while another tab was open, and by a press without an answer', async ({
+  page,
+}) => {
+  const [player, rival] = await Promise.all([newPlayer({ cash: 50 }), newPlayer({ cash: 50 })])
+  const board = await control<Contest>('/contests', {
+    engagement_type: 'squares',
+    square_price: 5,
+  })
+  const buy = '/competitions/v2/engagements/squares/buy'
+  const tab = (name: string) => page.getByRole('tab', { name, exact: true })
+  const square = page.getByTestId('square-1-0')
+  await openAs(page, player, addressOf(board))
+  await square.click()
+  await page.getByTestId('squares-review').click()
+  await page.route(`**${buy}`, async route => {
+    await route.fetch()
+    await route.abort()
+  })
+  await page.getByTestId('squares-buy').click()
+  await expect(page.getByText(/^No answer yet/).first()).toBeVisible()
+  await expect(square).toContainText('You')
+  await expect(page.getByTestId('squares-review')).toBeHidden()
+
+  await tab('Leaderboard').click()
+  await expect(square).toBeHidden()
+  const address = `/competitions/v2/engagements/entry/${encodeURIComponent(board.engagement_key)}`
+  const { detail } = await sendAs(rival, 'GET', address)
+  const { square_v2_id } = detail.squares.find(
+    (each: { owner_player_id?: string }) => each.owner_player_id,
+  )
+  await sendAs(rival, 'POST', buy, {
+    engagement_key: board.engagement_key,
+    player_squares: [{ square_v2_id, amount: 8 }],
+  })
+  await tab('Play').click()
+  await expect(square).toContainText('$8')
 })
 
 test('an address that names no contest says so', async ({ page }) => {

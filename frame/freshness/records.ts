@@ -150,6 +150,7 @@ export const RECORDS = table({
 
   // Contests
   'engagements detail': {
+    line: 'rooms',
     news: ['squares'],
     changes: ['contest'],
     isLive: isRunning,

@@ -1,10 +1,10 @@
 import type { EngagementDetail, Id } from '@quorvex/api'
 import { engagementKeys } from '@quorvex/exchange/engagements'
-import { markTold } from '@quorvex/frame/freshness'
+import { markTold, refresh } from '@quorvex/frame/freshness'
 import { useViewerKey } from '@quorvex/frame/player'
 import { patchAnswer, usePush, useRoom } from '@quorvex/frame/realtime'
 import { useQueryClient } from '@tanstack/react-query'
-import { useEffect, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { lostIn, patchContest } from './patchContest'
 
 const MARK_MS = 45_000
@@ -37,6 +37,10 @@ export function useSquaresRealtime(engagementKey: string, playerId: Id | undefin
       ...lost.map(squareId => ({ squareId, at: Date.now() })),
     ])
   })
+
+  // What was pushed before the board came into sight, or while another tab was open, is never repeated.
+  const readAnew = useEffectEvent(() => void refresh(queryClient, contestKey))
+  useEffect(() => readAnew(), [])
 
   useEffect(() => {
     if (marks.length === 0) return
