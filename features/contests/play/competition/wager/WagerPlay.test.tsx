@@ -1,5 +1,11 @@
 import type { EngagementDetail } from '@quorvex/api'
-import { fireEvent, render, screen, waitForElementToBeRemoved } from '@testing-library/react-native'
+import {
+  act,
+  fireEvent,
+  render,
+  screen,
+  waitForElementToBeRemoved,
+} from '@testing-library/react-native'
 import { ContestPage, press } from '../../../testing'
 import { WagerPlay } from './WagerPlay'
 
@@ -47,9 +53,11 @@ const contest: EngagementDetail<'competition'> = {
   },
 }
 
+const sheetIsClosed = () =>
+  waitForElementToBeRemoved(() => screen.queryByTestId('wager-amount'), { timeout: 1_500 })
+
 test('wagers and parlays go out at the stakes that the player names', async () => {
   render(<WagerPlay detail={contest} canPlay />, { wrapper: ContestPage })
-  const sheetIsClosed = () => waitForElementToBeRemoved(() => screen.queryByTestId('wager-amount'))
   const place = async (stake: string) => {
     fireEvent.changeText(screen.getByTestId('wager-amount'), stake)
     await press('wager-place')
@@ -73,4 +81,23 @@ test('wagers and parlays go out at the stakes that the player names', async () =
   const legs = [first, second].map(order_context_hash => ({ order_context_hash }))
   expect(mockPlaced).toHaveBeenLastCalledWith({ ...key, legs, stake: 15 })
   expect(screen.queryByTestId('parlay-review')).toBeNull()
+})
+
+test('a wager that is answered late doesn’t close the sheet of another outcome', async () => {
+  let answer = (_answer: object) => {}
+  mockPlaced.mockReturnValueOnce(
+    new Promise(resolve => {
+      answer = resolve
+    }),
+  )
+  render(<WagerPlay detail={contest} canPlay />, { wrapper: ContestPage })
+  const [first, second] = ['Foxes', 'Owls'].map(hashOf)
+  await press(`pick-${first}`)
+  await press('wager-place')
+  await press('wager-place')
+  fireEvent.press(screen.getByLabelText('Close'))
+  await sheetIsClosed()
+  await press(`pick-${second}`)
+  await act(async () => answer({}))
+  await expect(sheetIsClosed()).rejects.toThrow('Timed out')
 })

@@ -64,11 +64,12 @@ export function WagerPlay(props: PlayProps<'competition'>) {
   }
   const placeWager = (amount: number) => {
     setStake(String(amount))
-    createPick.mutate(
-      { engagement_key, order_context_hash: side, stake: amount },
-      { onSuccess: closeSheet },
-    )
+    createPick.mutate({ engagement_key, order_context_hash: side, stake: amount })
   }
+  useOnceDone(createPick, ({ order_context_hash }) => {
+    // The player may have gone on to another outcome: that one isn't placed.
+    if (sheet === 'stake' && order_context_hash === side) closeSheet()
+  })
   const placeParlay = (amount: number) => {
     setStake(String(amount))
     createParlay.mutate({
