@@ -2,6 +2,7 @@ import type { EngagementRecord } from '@quorvex/api'
 import { useResolveCode } from '@quorvex/exchange/engagements'
 import { errorMessage } from '@quorvex/frame/queries'
 import { Button, Card, Field, HStack, Text } from '@quorvex/ui'
+import { useNavigation } from 'expo-router'
 import { useState } from 'react'
 
 const UNKNOWN_CODE = "We couldn't find a contest with that code. Check it and try again."
@@ -10,11 +11,13 @@ const UNKNOWN_CODE = "We couldn't find a contest with that code. Check it and tr
 export function InviteCodeEntry({ onFound }: { onFound: (engagement: EngagementRecord) => void }) {
   const [code, setCode] = useState('')
   const resolve = useResolveCode()
+  const navigation = useNavigation()
   const find = () => {
     if (!code.trim()) return
     resolve.mutate(code, {
       onSuccess: ({ engagement }) => {
-        if (!engagement) return
+        // Whoever has gone on to another page stays there.
+        if (!engagement || !navigation.isFocused()) return
         setCode('')
         onFound(engagement)
       },
