@@ -50,7 +50,6 @@ export function ImageUploader({
   const isBusy = disabled || state === 'uploading'
 
   const store = async (choosing: Promise<Photo | undefined>) => {
-    setState('idle')
     try {
       const photo = await choosing
       if (!photo) return
