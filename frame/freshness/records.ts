@@ -151,7 +151,7 @@ export const RECORDS = table({
   // Contests
   'engagements detail': {
     line: 'rooms',
-    news: ['squares'],
+    news: ['squares', 'contests'],
     changes: ['contest'],
     isLive: isRunning,
     isAwaited: true,
