@@ -125,3 +125,21 @@ test('a change whose answer is put into a record has it read anew only when it g
   await markChanged(queryClient, 'inbox', false)
   expect(isStale(INBOX)).toBe(true)
 })
+
+test('a first read that left before a change is followed by another', async () => {
+  const answers: ((answer: object) => void)[] = []
+  const queryFn = () => new Promise<object>(resolve => answers.push(resolve))
+  const leave = new QueryObserver(queryClient, {
+    queryKey: ['portfolioV2', 'me'],
+    queryFn,
+  }).subscribe(() => {})
+  const settle = () => new Promise(resolve => setTimeout(resolve))
+  await markChanged(queryClient, 'order')
+  answers[0]?.({ orders: 0 })
+  await settle()
+  answers[1]?.({ orders: 1 })
+  await settle()
+  expect(queryClient.getQueryData(['portfolioV2', 'me'])).toEqual({ orders: 1 })
+  expect(answers).toHaveLength(2)
+  leave()
+})

@@ -37,6 +37,12 @@ export async function markChanged(
   const changed = recordsWhere(
     row => row.changes?.includes(change) || (!isAnswered && row.patchedBy?.includes(change)),
   )
+  // Only a record that has been read can be begun anew: a first read may have left before the change.
+  void readAnew(
+    queryClient,
+    changed,
+    ({ state }) => state.data === undefined && state.fetchStatus === 'fetching',
+  )
   const awaited = recordsWhere(row => row.changes?.includes(change) && row.isAwaited)
   for (const name of awaited) changed.delete(name)
   void queryClient.invalidateQueries({ predicate: isAmong(changed) })
