@@ -65,3 +65,13 @@ test('an open chat shows what others write, and moves nothing under a finger', a
   await button(chat, 'Close').click()
   await expect(button(page, 'Wall, 32 messages')).toBeVisible()
 })
+
+test('a chat whose code was lost on the way opens at the next press', async ({ page }) => {
+  const ann = await newPlayer()
+  await openAs(page, ann, wallOf(ann).address)
+  await page.route('**/ChatSheet-*', route => route.abort(), { times: 1 })
+  await page.getByTestId('thread-preview').click()
+  await expect(page.getByText('Couldn’t open the chat.')).toBeVisible()
+  await page.getByTestId('thread-preview').click()
+  await expect(page.getByRole('dialog')).toBeVisible()
+})

@@ -1,15 +1,20 @@
 import { Beside } from '@quorvex/frame'
 import { useTurn } from '@quorvex/frame/session'
-import { lazy, type ReactNode, Suspense, useState } from 'react'
+import { toast } from '@quorvex/ui'
+import { type ReactNode, useState } from 'react'
 import { type Chat, ChatContext, type ChatTarget } from './chat'
 
-const ChatSheet = lazy(() => import('./ChatSheet').then(module => ({ default: module.ChatSheet })))
+const FAILURE = 'Couldn’t open the chat.'
+
+/** Not `React.lazy`, which never asks again after a failure. */
+const fetchSheet = async () => (await import('./ChatSheet')).ChatSheet
 
 /** Hosts the one chat sheet of the app: any screen opens any thread in it. */
 export function ChatProvider({ children }: { children: ReactNode }) {
   // Outlives the visit: the sheet keeps its words while it closes.
   const [target, setTarget] = useState<ChatTarget>()
   const [isOpen, setIsOpen] = useState(false)
+  const [ChatSheet, setChatSheet] = useState<Awaited<ReturnType<typeof fetchSheet>>>()
   const turn = useTurn()
   const [openedIn, setOpenedIn] = useState(turn)
   if (turn !== openedIn) {
@@ -22,21 +27,23 @@ export function ChatProvider({ children }: { children: ReactNode }) {
     open: next => {
       setTarget(next)
       setIsOpen(true)
+      fetchSheet().then(
+        fetched => setChatSheet(() => fetched),
+        () => toast.error(FAILURE),
+      )
     },
     close: () => setIsOpen(false),
   }))
   return (
     <ChatContext value={chat}>
       {children}
-      {target && (
-        <Beside failure="Couldn’t open the chat.">
-          <Suspense>
-            <ChatSheet
-              key={`${target.anchorType} ${target.anchorKey}`}
-              target={target}
-              visible={isOpen}
-            />
-          </Suspense>
+      {target && ChatSheet && (
+        <Beside failure={FAILURE}>
+          <ChatSheet
+            key={`${target.anchorType} ${target.anchorKey}`}
+            target={target}
+            visible={isOpen}
+          />
         </Beside>
       )}
     </ChatContext>
