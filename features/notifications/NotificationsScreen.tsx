@@ -64,6 +64,8 @@ export function NotificationsScreen() {
   const pages = inbox.data?.pages ?? []
   const rows = onceEach(pages.flatMap(page => page.notifications ?? []))
   const unread = Number(count?.unread_count ?? pages[0]?.unread_count ?? 0)
+  // Not under a list that couldn't be read.
+  const caughtUp = inbox.isLoadingError ? undefined : 'You are all caught up'
   const isSelecting = selection.size > 0
   const isMarkingAll =
     markRead.isPending && markRead.variables !== undefined && 'all' in markRead.variables
@@ -87,7 +89,7 @@ export function NotificationsScreen() {
       <ContentContainer style={{ paddingBottom, gap: spacing.lg }}>
         <PageTop
           title="Notifications"
-          subtitle={unread > 0 ? `${unread} unread` : 'You are all caught up'}
+          subtitle={unread > 0 ? `${unread} unread` : caughtUp}
           home="/(tabs)/markets"
           style={{ paddingBottom: 0 }}
           actions={
