@@ -103,6 +103,21 @@ test('the sidebar leads to the board of all leagues, and to no second one', asyn
   await expect(page.getByText('Popular now')).toHaveCount(1)
 })
 
+test('Back leads through the tabs as they were visited, also those visited twice', async ({
+  page,
+}) => {
+  await openAs(page, await newPlayer())
+  const visited = ['Portfolio', 'Markets', 'Contests', 'Markets']
+  for (const name of visited) {
+    await tab(page, name).click()
+    await expect(page).toHaveURL(`/${name.toLowerCase()}`)
+  }
+  for (const name of visited.slice(0, -1).reverse()) {
+    await page.goBack()
+    await expect(page).toHaveURL(`/${name.toLowerCase()}`)
+  }
+})
+
 test('Back closes an open sheet, and then leads in one step to the board and the prices of now', async ({
   page,
 }) => {

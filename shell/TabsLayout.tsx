@@ -4,6 +4,7 @@ import { SlipBar, SlipRail } from '@quorvex/features/trading'
 import { Beside, ShellSlot } from '@quorvex/frame'
 import { useTheme } from '@quorvex/ui'
 import { Tabs } from 'expo-router/js-tabs'
+import { Platform } from 'react-native'
 import { PracticeMode } from './bars/PracticeMode'
 import { TabBar } from './bars/TabBar'
 import { boardKept } from './boardKept'
@@ -23,8 +24,9 @@ export function TabsLayout() {
       </Beside>
       <Tabs
         UNSTABLE_router={boardKept}
-        // To where the player was before, which may be a page that covers the tabs.
-        backBehavior="history"
+        // To where the player was before, which may be a page that covers the tabs. Browsers have an entry
+        // for each visit, also to the same tab.
+        backBehavior={Platform.OS === 'web' ? 'fullHistory' : 'history'}
         tabBar={props => (
           <ShellSlot shell="tabs">
             <Beside>
