@@ -100,19 +100,6 @@ test('a password changes with the current one as proof, and other devices are si
   expect(() => useShortToken(world, short_token, 'phone')).toThrow('expired')
 })
 
-test('a first password whose answer was lost is taken again, and no other one', async () => {
-  const { token } = service.join({ password: undefined })
-  const set = (password: string) =>
-    service.call('/players/v1/players/player/password/create', {
-      token,
-      body: { password, re_password: password },
-    })
-  const first = '10 dollars a day'
-  expect((await set(first)).status).toBe(200)
-  expect((await set(first)).status).toBe(200)
-  expect((await set('11 dollars a day')).status).toBe(422)
-})
-
 test('a setting keeps what was chosen and refuses what it does not offer', async () => {
   const { token } = service.join()
   const settings = (await service.call('/players/v1/settings/player/me', { token })).body.settings

@@ -11,10 +11,7 @@ const SHORT_TOKEN_LIFE_MS = 60_000
 
 export type NewPassword = { password: string; repeated: string }
 
-/**
- * Sets the first password; another one needs the current as proof. The first one proves itself when it
- * is sent again, for its answer may have been lost.
- */
+/** Sets the first password; another one needs the current as proof. */
 export async function changePassword(
   world: World,
   player: Player,
@@ -22,7 +19,7 @@ export async function changePassword(
   current: string | undefined,
   accessToken: string | undefined,
 ) {
-  if (player.password) await provePassword(world, player, current ?? wanted.password)
+  if (player.password) await provePassword(world, player, current ?? '')
   await storePassword(world, player, wanted, accessToken)
 }
 
