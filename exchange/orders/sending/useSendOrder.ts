@@ -5,7 +5,7 @@ import { type PaymentKind, sendPayment, useWrite } from '@quorvex/frame/writes'
 import type { MutationMeta } from '@tanstack/react-query'
 
 /** What the service answers to an order that stands. Its calls differ in what they leave out. */
-export type Placed = {
+type Placed = {
   order_context_hash?: string
   portfolio_entry?: PortfolioEntry | null
   order_context?: { order_ids?: Id[] }
@@ -36,7 +36,7 @@ export function useSendOrder<Request>(order: Order<Request>) {
       const endStory = order.narrate?.(request)
       const send = () => order.send(request, location)
       const sent = order.pays ? sendPayment(order.pays(request), playerId, send) : send()
-      return sent.finally(endStory)
+      return sent.finally(() => endStory?.())
     },
     onSuccess: (answer, request) => order.onPlaced(answer ?? {}, request),
     itemOf: order.itemOf,

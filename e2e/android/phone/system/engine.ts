@@ -21,4 +21,10 @@ for (const [owner, names] of LACKING) {
   for (const name of names) Reflect.deleteProperty(owner, name)
 }
 
+/** What comes finally is called there, also where there is none: the promise fails then. */
+const { finally: settle } = Promise.prototype
+Promise.prototype.finally = function (run) {
+  return settle.call(this, () => (run as () => void)())
+}
+
 export {}
