@@ -23,6 +23,7 @@ export function useCreateEngagement() {
   return useContestWrite({
     send: ({ type, input }: { type: EngagementType; input: Record<string, unknown> }) =>
       createEngagement(type, input),
+    shownIn: 'at your contests',
   })
 }
 

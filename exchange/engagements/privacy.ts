@@ -69,6 +69,7 @@ export function useClearContestPrivacy() {
   return useWrite({
     mutationFn: (contest: { engagement_type: EngagementType; engagement_key: string }) =>
       clearEngagementPrivacy(contest),
+    shownIn: 'at this setting',
     meta: { changes: 'contest', errorTitle: "Couldn't clear that" },
   })
 }

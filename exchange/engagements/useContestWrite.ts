@@ -20,7 +20,8 @@ type ContestWrite<Request, Answer> = {
   /** Brings the answer into what is shown, ahead of the next read. */
   bringIn?: (queryClient: QueryClient, answer: Answer, request: Request) => void
   meta?: MutationMeta
-  /** As for every write. */
+  /** Both as for every write. */
+  shownIn?: string
   itemOf?: (request: Request) => unknown
 }
 
@@ -29,7 +30,7 @@ type ContestWrite<Request, Answer> = {
  * nobody taps again on what their last tap has changed.
  */
 export function useContestWrite<Request, Answer>(write: ContestWrite<Request, Answer>) {
-  const { send, pays, payment, bringIn, meta, itemOf } = write
+  const { send, pays, payment, bringIn, meta, shownIn = 'at the contest', itemOf } = write
   const queryClient = useQueryClient()
   const { playerId } = useApi()
   const [heard, setHeard] = useState<{ request: Request }>()
@@ -44,7 +45,7 @@ export function useContestWrite<Request, Answer>(write: ContestWrite<Request, An
       }
       try {
         const kind = pays?.(request)
-        return await (kind ? sendPayment(kind, playerId, pay) : hear(pay, 'at the contest'))
+        return await (kind ? sendPayment(kind, playerId, pay) : hear(pay, shownIn))
       } catch (failure) {
         // After an unheard answer the balance has been read anew, and tells whether it was paid.
         if (!(failure instanceof UnheardAnswer)) giveBack?.()

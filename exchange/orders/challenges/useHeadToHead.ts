@@ -36,6 +36,7 @@ export function useDeclineH2H({ meta, patchesBooks = true }: Answering = {}) {
   const queryClient = useQueryClient()
   return useWrite({
     mutationFn: async ({ order_id }: Challenge) => (await declineH2HV2(order_id)) ?? {},
+    shownIn: 'at your challenges',
     itemOf: ({ order_id }) => order_id,
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onSettled: (_answer, _error, _challenge, release) => release?.(),
