@@ -11,7 +11,6 @@ import { useSlip } from '@quorvex/exchange/slip'
 import { navigateFromOverlay } from '@quorvex/frame'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
-import { UnheardAnswer } from '@quorvex/frame/writes'
 import {
   Button,
   Divider,
@@ -77,11 +76,7 @@ export function ParlayContent({ onClose }: { onClose: () => void }) {
         placeholder="0"
         prefix={<Text color="textSecondary">$</Text>}
         value={typed}
-        onChangeText={text => {
-          // Another stake makes another parlay, whatever became of the last one.
-          if (createParlay.isError) createParlay.reset()
-          setTyped(amountText(text))
-        }}
+        onChangeText={text => setTyped(amountText(text))}
         error={
           createParlay.error
             ? errorMessage(createParlay.error, 'Unable to create parlay')
@@ -93,12 +88,7 @@ export function ParlayContent({ onClose }: { onClose: () => void }) {
         size="lg"
         fullWidth
         loading={createParlay.isPending}
-        disabled={
-          !authenticated ||
-          !validation.data?.valid ||
-          stake <= 0 ||
-          createParlay.error instanceof UnheardAnswer
-        }
+        disabled={!authenticated || !validation.data?.valid || stake <= 0}
         onPress={() => createParlay.mutate({ legs, stake })}
       />
     </VStack>
