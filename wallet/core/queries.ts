@@ -70,7 +70,7 @@ export function useWalletActivity() {
 
 type AddressesAnswer = Awaited<ReturnType<typeof getMyAddresses>>
 
-export function addressesIn({ player_addresses, addresses }: AddressesAnswer): PlayerAddress[] {
+function addressesIn({ player_addresses, addresses }: AddressesAnswer): PlayerAddress[] {
   return player_addresses ?? addresses ?? []
 }
 

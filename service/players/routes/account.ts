@@ -15,7 +15,7 @@ import {
   ownProfile,
 } from '../profiles'
 import { choicesOf, choose, SETTINGS } from '../settings'
-import { changePassword, provePassword } from '../signIn/credentials'
+import { changePassword } from '../signIn/credentials'
 import { accessTokenOf, signedIn } from '../signIn/sessions'
 import type { Player } from '../state'
 
@@ -28,7 +28,6 @@ const EMAIL = fields({ email: Text(254) })
 const PHONE = fields({ phone: Text(50) })
 const PROOF = fields({ token: Text() })
 const PICTURE = fields({ profile_pic: Optional(Text()) })
-const OWN_PASSWORD = fields({ password: Password })
 const NEW_PASSWORD = fields({
   password: Password,
   re_password: Password,
@@ -113,11 +112,6 @@ function passwordRoutes(app: Routes, world: World) {
       return { player: ownProfile(player) }
     })
   }
-
-  app.post(`${EDIT}/password/confirm`, { schema: { body: OWN_PASSWORD } }, async request => {
-    await provePassword(world, signedIn(world, request), request.body.password)
-    return { valid: true }
-  })
 }
 
 function settingRoutes(app: Routes, world: World) {

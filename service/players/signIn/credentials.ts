@@ -23,7 +23,7 @@ export async function changePassword(
   await storePassword(world, player, wanted, accessToken)
 }
 
-export async function provePassword(world: World, player: Player, password: string) {
+async function provePassword(world: World, player: Player, password: string) {
   const right = countGuess(world, `password ${player.player_id}`)
   if (!(await secretFits(password, player.password))) {
     throw new Refusal(422, 'That is not your current password.')
