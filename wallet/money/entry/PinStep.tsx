@@ -1,4 +1,3 @@
-import { RefusedError } from '@quorvex/api'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useWrite } from '@quorvex/frame/writes'
 import { Button, Card, HStack, Icon, Text, VStack } from '@quorvex/ui'
@@ -12,18 +11,16 @@ import { ViewPage } from '../ViewPage'
 type PinStepProps = { onDone: () => void; onBack?: () => void }
 
 export function PinStep({ onDone, onBack }: PinStepProps) {
-  const { setPin } = useWalletSettings()
+  const { setPin, refreshSettings } = useWalletSettings()
   const [chosen, setChosen] = useState('')
   const [repeated, setRepeated] = useState('')
   const [error, setError] = useState<string>()
   const second = useRef<TextInput>(null)
   const setting = useWrite({
-    mutationFn: (pin: string) =>
-      setPin(pin).catch(failure => {
-        if (failure instanceof RefusedError) throw failure
-        // It may be set all the same. Once more is no change, unless the wallet has another one.
-        return setPin(pin)
-      }),
+    mutationFn: (pin: string) => setPin(pin),
+    shownIn: 'at your wallet',
+    // It may be set all the same: then the next step shows.
+    onError: refreshSettings,
     // Nothing remembers the PIN once the form has gone.
     gcTime: 0,
     meta: { silent: true },

@@ -16,6 +16,7 @@ export function TermsStep({ onAgreed, onCancel }: TermsStepProps) {
   const [hasTicked, setHasTicked] = useState(false)
   const agreement = useWrite({
     mutationFn: () => agreeToTerms(),
+    shownIn: 'at your wallet',
     // It may be recorded all the same: then the next step shows.
     onError: refreshSettings,
     meta: { silent: true },
