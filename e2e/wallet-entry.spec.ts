@@ -47,6 +47,11 @@ test('a new player gets into the wallet, also after a reload in the middle', asy
   await expect(page.getByText('Those did not match. Try again.')).toBeVisible()
 
   await page.reload()
+  // The settings show what no answer tells.
+  await page.route('**/settings/pin/set', async route => {
+    await route.fetch()
+    await route.abort()
+  })
   await choosePin(page)
   await button(page, 'Link a bank account').click()
   await page.getByLabel('Street address').fill('1 Pier Road')

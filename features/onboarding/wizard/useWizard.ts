@@ -45,6 +45,7 @@ export function useWizard(player: CurrentPlayer, isEditing: boolean, finish: () 
   const step = steps[index] ?? 'name'
   const saving = useWrite({
     mutationFn: (send: () => Promise<void>) => send(),
+    shownIn: 'at your profile',
     // The next step has a press of its own, however soon it comes.
     itemOf: () => [step, draft.isEmailSent],
     meta: { silent: true },
