@@ -238,6 +238,8 @@ test('a picture is sent to the image host and shown; a refusal leaves another tr
   await choose()
   await expect(tile).toHaveAccessibleName('Replace image')
   await expect(page.getByText('That image didn’t upload')).toBeHidden()
+  // However large it is, all of it is seen.
+  expect(await tile.locator('img').boundingBox()).toEqual(await tile.boundingBox())
   expect(forms[1]).toContain(`data:image/png;base64,${PIXEL}`)
   await page.getByRole('button', { name: 'Remove image' }).first().click()
   await expect(tile).toHaveAccessibleName('Add an image')

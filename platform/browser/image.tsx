@@ -10,6 +10,7 @@ export function Image({
   accessibilityLabel = '',
   onError,
 }: ImageProps) {
+  const placed = StyleSheet.flatten(style) as CSSProperties
   const address = typeof source === 'object' && source && 'uri' in source ? source.uri : source
   return (
     <img
@@ -19,7 +20,12 @@ export function Image({
       onError={() => onError?.({ error: 'The picture could not be loaded.' })}
       // The page is drawn first, and nothing is fetched that nobody sees.
       loading="lazy"
-      style={{ ...(StyleSheet.flatten(style) as CSSProperties), objectFit: contentFit }}
+      style={{
+        // Browsers don't stretch a picture between its edges, as they do a box.
+        ...(placed?.position === 'absolute' && { width: '100%', height: '100%' }),
+        ...placed,
+        objectFit: contentFit,
+      }}
     />
   )
 }
