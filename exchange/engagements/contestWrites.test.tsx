@@ -5,12 +5,13 @@ import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook, waitFor } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import { useJoinEngagement, useRespondToInvite } from './joining'
-import { useEnterBracket } from './playing/bracket'
+import { useEnterBracket, useSaveBracketPicks } from './playing/bracket'
 import { usePlaceCalcuttaBid } from './playing/calcutta'
 import {
   useAcceptSquaresOffer,
   useBuySquares,
   usePlaceSquaresBids,
+  usePostSquaresOffer,
   useWithdrawSquaresBid,
 } from './playing/squares'
 import { engagementKeys } from './queries'
@@ -33,7 +34,9 @@ jest.mock('@quorvex/api', () => {
     'enterBracketCompetition',
     'placeCalcuttaBidV2',
     'placeSquaresBids',
+    'postSquaresOffer',
     'respondToEngagementInvite',
+    'saveBracketPicks',
     'withdrawSquaresBid',
   ]
   return {
@@ -135,6 +138,24 @@ test.each<[string, Write, object, unknown[]]>([
   const write = renderHook(() => useWrite(), { wrapper })
   act(() => write.result.current.mutate(request as never))
   await waitFor(() => expect(mockSent).toHaveBeenLastCalledWith(...sent))
+})
+
+test.each<[string, Write, object, object]>([
+  ['brackets', useSaveBracketPicks, { entry_id: '5', picks: [] }, { entry_id: '6', picks: [] }],
+  [
+    'offers',
+    usePostSquaresOffer,
+    { square_v2_id: '31', amount: 7 },
+    { square_v2_id: '32', amount: 9 },
+  ],
+])('of two %s, the second goes out while the first has no answer', async (...row) => {
+  const [, useWrite, first, second] = row
+  mockSent.mockClear()
+  const write = renderHook(() => useWrite(), { wrapper })
+  act(() => {
+    for (const request of [first, first, second]) write.result.current.mutate(request as never)
+  })
+  await waitFor(() => expect(mockSent).toHaveBeenCalledTimes(2))
 })
 
 test('what is pushed while the service decides survives the refusal', async () => {

@@ -19,6 +19,7 @@ type BracketPicks = { entry_id: Id; picks: Parameters<typeof saveBracketPicks>[1
 export function useSaveBracketPicks() {
   return useContestWrite({
     send: ({ entry_id, picks }: BracketPicks) => saveBracketPicks(entry_id, picks),
+    itemOf: ({ entry_id }) => entry_id,
   })
 }
 

@@ -64,6 +64,7 @@ export function useWithdrawSquaresBid() {
 export function usePostSquaresOffer() {
   return useContestWrite({
     send: (offer: SquaresOfferRequest) => postSquaresOffer(offer),
+    itemOf: ({ square_v2_id }) => square_v2_id,
     meta: { showsRefusal: true },
   })
 }
