@@ -101,3 +101,27 @@ test('a wager that is answered late doesn’t close the sheet of another outcome
   await act(async () => answer({}))
   await expect(sheetIsClosed()).rejects.toThrow('Timed out')
 })
+
+test('a parlay that is answered late doesn’t close the sheet of an outcome', async () => {
+  let answer = (_answer: object) => {}
+  mockPlaced.mockReturnValueOnce(
+    new Promise(resolve => {
+      answer = resolve
+    }),
+  )
+  render(<WagerPlay detail={contest} canPlay />, { wrapper: ContestPage })
+  const [first, second] = ['Foxes', 'Owls'].map(hashOf)
+  await press(`pick-${first}`)
+  await press('wager-add-leg')
+  await sheetIsClosed()
+  await press(`pick-${second}`)
+  await press('parlay-review')
+  await press('wager-place')
+  await press('wager-place')
+  fireEvent.press(screen.getByLabelText('Close'))
+  await sheetIsClosed()
+  await press('Cancel')
+  await press(`pick-${second}`)
+  await act(async () => answer({}))
+  await expect(sheetIsClosed()).rejects.toThrow('Timed out')
+})

@@ -78,7 +78,10 @@ export function WagerPlay(props: PlayProps<'competition'>) {
       stake: amount,
     })
   }
-  useOnceDone(createParlay, endParlay)
+  useOnceDone(createParlay, () => {
+    // The player may have cancelled building it, and have an outcome open by now.
+    if (isBuilding) endParlay()
+  })
 
   const words = wordsFor(board, side)
   const terms = { balance: picking.balance, marketType, initial: stake }
