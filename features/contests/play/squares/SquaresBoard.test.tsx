@@ -1,5 +1,5 @@
 import type { EngagementDetail, SquaresDetail } from '@quorvex/api'
-import { fireEvent, render, screen, waitFor } from '@testing-library/react-native'
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
 import { ContestPage, press } from '../../testing'
 import { SquaresBoard } from './SquaresBoard'
 import { SquaresEntrySheet } from './SquaresEntrySheet'
@@ -9,8 +9,7 @@ jest.mock('@quorvex/api', () => {
   const recorded =
     (name: string) =>
     async (...args: unknown[]) => {
-      mockSent(name, ...args)
-      return {}
+      return (await mockSent(name, ...args)) ?? {}
     }
   return {
     ...jest.requireActual('@quorvex/api'),
@@ -168,4 +167,37 @@ test('of several squares and offers the right one is listed, taken back or bough
   expect(screen.getByText('asking $9.00')).toBeOnTheScreen()
   await press('Cancel')
   expect(mockSent).toHaveBeenLastCalledWith('cancel', 23)
+})
+
+test('a purchase that is answered late doesn’t close the sheet of another square', async () => {
+  const offers = [0, 1].map(place => ({
+    squares_offer_v2_id: 30 + place,
+    square_v2_id: `s${place}`,
+    player_id: 9,
+    offer_type: 'ask' as const,
+    amount: 6,
+  }))
+  const squares = [0, 1].map(place => ({
+    square_v2_id: `s${place}`,
+    owner_player_id: 9,
+    score_x: place,
+    score_y: 0,
+  }))
+  const isTrading = { auction_open: false, digits_assigned: true, secondary_market: true }
+  show(boardWith({ ...isTrading, squares, offers }))
+  let answer = (_answer: object) => {}
+  mockSent.mockReturnValueOnce(
+    new Promise(resolve => {
+      answer = resolve
+    }),
+  )
+  const amount = () => screen.queryByTestId('squares-offer-amount')
+  await press('square-0-0')
+  await press('squares-offer-accept-30')
+  expect(mockSent).toHaveBeenLastCalledWith('accept', '8', 30)
+  fireEvent.press(screen.getByLabelText('Close'))
+  await waitFor(() => expect(amount()).toBeNull())
+  await press('square-1-0')
+  await act(async () => answer({}))
+  await expect(waitFor(() => expect(amount()).toBeNull())).rejects.toThrow()
 })

@@ -15,7 +15,7 @@ import {
   Text,
   VStack,
 } from '@quorvex/ui'
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { type Board, idOf, ownerOf, titleOf } from '../board'
 import { useInOrder } from './useInOrder'
 import type { Resale } from './useResale'
@@ -71,6 +71,17 @@ function Facts({ board, square, identity }: ResaleSheetProps) {
 
 function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
   const { viewer, marketType } = board
+  const isShown = useRef(false)
+  useEffect(() => {
+    isShown.current = true
+    return () => {
+      isShown.current = false
+    }
+  }, [])
+  // An answer may come when the player has gone on to another square: that one isn't traded.
+  const onDone = () => {
+    if (isShown.current) onClose()
+  }
   const isHolder = ownerOf(square) === viewer
   const offers = board.offers.get(idOf(square)) ?? []
   const asks = offers.filter(({ offer_type }) => offer_type === 'ask')
@@ -88,7 +99,7 @@ function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
       isOwn={String(offer.player_id) === viewer}
       action={isHolder === (action === 'sell') ? action : undefined}
       resale={resale}
-      onDone={onClose}
+      onDone={onDone}
     />
   )
   const isPosted = (isHolder ? asks : bids).some(({ player_id }) => String(player_id) === viewer)
@@ -118,7 +129,7 @@ function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
           square={square}
           isHolder={isHolder}
           resale={resale}
-          onDone={onClose}
+          onDone={onDone}
         />
       )}
     </>
