@@ -8,6 +8,7 @@ import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { useShareWithGroup, useSharingGroups } from '@quorvex/features/social'
 import { DoneButton, RetryRow } from '@quorvex/frame'
 import { useSaveSetting, useSettingRows } from '@quorvex/frame/player'
+import { useApi } from '@quorvex/frame/session'
 import {
   Chip,
   ContentContainer,
@@ -24,6 +25,7 @@ import { Pressable, ScrollView, View } from 'react-native'
 import { Note, Section } from './Section'
 
 export function PrivacyScreen() {
+  const { ready } = useApi()
   const paddingBottom = useScrollBottomPadding()
   return (
     <ScrollView>
@@ -35,9 +37,15 @@ export function PrivacyScreen() {
             </Text>
             <DoneButton home="/account" />
           </HStack>
-          <TradeVisibility />
-          <ContestPrivacySection />
-          <GroupSharing />
+          {ready ? (
+            <>
+              <TradeVisibility />
+              <ContestPrivacySection />
+              <GroupSharing />
+            </>
+          ) : (
+            <Skeleton.List count={3} height={220} />
+          )}
           <Section title="Blocked">
             <Note text="Blocked people cannot see your trades, your profile or your comments, and you cannot see theirs. Block someone from their profile." />
           </Section>

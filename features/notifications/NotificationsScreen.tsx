@@ -2,6 +2,7 @@ import type { Id, NotificationsV2Api } from '@quorvex/api'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { PageTop, RetryRow } from '@quorvex/frame'
 import { usePullToRefresh } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
 import {
   Badge,
   Button,
@@ -49,6 +50,8 @@ export function NotificationsScreen() {
     category: filter === 'all' || filter === 'unread' ? undefined : filter,
     unreadOnly: filter === 'unread',
   })
+  const { ready } = useApi()
+  const isLoading = inbox.isLoading || !ready
   const refresh = usePullToRefresh(inbox.refetch)
   const { isNearEnd, ...scrolling } = useNearEnd()
   const { hasNextPage, isFetching, isFetchNextPageError, fetchNextPage } = inbox
@@ -141,7 +144,7 @@ export function NotificationsScreen() {
           }
         />
         <PushPermissionCard />
-        {inbox.isLoading && (
+        {isLoading && (
           <VStack gap="md">
             <Skeleton.Text width={120} />
             <Skeleton.List count={3} height={88} />
@@ -150,7 +153,7 @@ export function NotificationsScreen() {
         {inbox.isLoadingError && (
           <EmptyState title="Couldn't load your notifications" onRetry={inbox.refetch} />
         )}
-        {!inbox.isLoading && !inbox.isLoadingError && rows.length === 0 && (
+        {!isLoading && !inbox.isLoadingError && rows.length === 0 && (
           <NothingHere isFiltered={filter !== 'all'} />
         )}
         {groupByDay(rows).map(({ label, notifications, unreadCount }) => (

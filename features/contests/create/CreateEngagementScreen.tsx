@@ -17,8 +17,8 @@ import { WizardFooter } from './WizardFooter'
 
 /** Creates a contest in four steps. Nobody finds what another player has entered. */
 export function CreateEngagementScreen() {
-  const { playerId } = useApi()
-  return <Wizard key={playerId} />
+  const { ready, playerId } = useApi()
+  return ready && <Wizard key={playerId} />
 }
 
 function Wizard() {

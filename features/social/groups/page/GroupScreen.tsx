@@ -30,6 +30,7 @@ const toGroups = () => router.dismissTo('/groups')
 /** One group: how its members stand, what is run for it and who is in it. */
 export function GroupScreen() {
   const { id } = useLocalSearchParams<{ id: string }>()
+  const { ready } = useApi()
   const group = useGroup(id)
   const isGone = isNotFound(group.error)
   const shown = isGone ? undefined : group.data
@@ -41,7 +42,7 @@ export function GroupScreen() {
   return (
     <ScrollView refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} />}>
       <ContentContainer width="wide" style={{ paddingBottom }}>
-        {group.isLoading ? (
+        {group.isLoading || !ready ? (
           <Awaited />
         ) : (
           <>
