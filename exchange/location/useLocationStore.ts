@@ -1,6 +1,6 @@
 import { type DevicePosition, type GeoVerdict, resolveGeoLocation } from '@quorvex/api'
 import { location } from '@quorvex/platform/location'
-import { pause } from '@quorvex/platform/pause'
+import { within } from '@quorvex/platform/pause'
 import { create } from 'zustand'
 import { explainFailure, type LocationProblem } from './failures'
 import { inTime } from './inTime'
@@ -66,10 +66,7 @@ export const useLocationStore = create<LocationStore>((set, get) => {
 
   const check = async (): Promise<LocationState> => {
     set({ status: 'checking', progress: 'permission' })
-    const permission = await Promise.race([
-      location.askPermission(),
-      pause(LONGEST_QUESTION_MS).then(() => 'prompt' as const),
-    ])
+    const permission = (await within(LONGEST_QUESTION_MS, location.askPermission())) ?? 'prompt'
     if (permission === 'denied') return endUnavailable(TURNED_OFF.problem, TURNED_OFF.reason)
     if (permission === 'prompt') {
       return endUnavailable(

@@ -10,7 +10,7 @@ import {
   type PlayerAddress,
   WalletApi,
 } from '@quorvex/api'
-import { type Change, markChanged } from '@quorvex/frame/freshness'
+import { type Change, thenMark } from '@quorvex/frame/freshness'
 import { useQueryClient } from '@tanstack/react-query'
 import { useWallet } from './WalletProvider'
 
@@ -79,14 +79,7 @@ export function useAddresses() {
   }
 }
 
-/** A write has ended once what it may have changed can be seen, also without an answer. */
 function useThenMark(change: Change) {
   const queryClient = useQueryClient()
-  return async <Answer>(write: Promise<Answer>): Promise<Answer> => {
-    try {
-      return await write
-    } finally {
-      await markChanged(queryClient, change)
-    }
-  }
+  return <Answer>(write: Promise<Answer>) => thenMark(queryClient, change, write)
 }

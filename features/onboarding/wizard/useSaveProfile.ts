@@ -7,21 +7,15 @@ import {
   updatePlayerName,
   updatePlayerUsername,
 } from '@quorvex/api'
-import { type Change, markChanged } from '@quorvex/frame/freshness'
+import { type Change, thenMark } from '@quorvex/frame/freshness'
 import { dobToISO, takenUsername } from '@quorvex/frame/profileRules'
 import { useQueryClient } from '@tanstack/react-query'
 
 /** What each step of the wizard sends. A refusal rejects with the words to show. */
 export function useSaveProfile() {
   const queryClient = useQueryClient()
-  // Also after one without an answer: it may have been done.
-  const changing = async <Answer>(change: Change, sent: Promise<Answer>) => {
-    try {
-      return await sent
-    } finally {
-      await markChanged(queryClient, change)
-    }
-  }
+  const changing = <Answer>(change: Change, sent: Promise<Answer>) =>
+    thenMark(queryClient, change, sent)
   return {
     async name(first_name: string, last_name: string) {
       await changing('profile', updatePlayerName({ first_name, last_name }))

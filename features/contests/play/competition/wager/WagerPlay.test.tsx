@@ -83,13 +83,19 @@ test('wagers and parlays go out at the stakes that the player names', async () =
   expect(screen.queryByTestId('parlay-review')).toBeNull()
 })
 
-test('a wager that is answered late doesn’t close the sheet of another outcome', async () => {
-  let answer = (_answer: object) => {}
+/** The next one has no answer until this is called. */
+function answerLate(): () => void {
+  let answer = () => {}
   mockPlaced.mockReturnValueOnce(
     new Promise(resolve => {
-      answer = resolve
+      answer = () => resolve({})
     }),
   )
+  return () => answer()
+}
+
+test('a wager that is answered late doesn’t close the sheet of another outcome', async () => {
+  const answer = answerLate()
   render(<WagerPlay detail={contest} canPlay />, { wrapper: ContestPage })
   const [first, second] = ['Foxes', 'Owls'].map(hashOf)
   await press(`pick-${first}`)
@@ -98,17 +104,12 @@ test('a wager that is answered late doesn’t close the sheet of another outcome
   fireEvent.press(screen.getByLabelText('Close'))
   await sheetIsClosed()
   await press(`pick-${second}`)
-  await act(async () => answer({}))
+  await act(async () => answer())
   await expect(sheetIsClosed()).rejects.toThrow('Timed out')
 })
 
 test('a parlay that is answered late doesn’t close the sheet of an outcome', async () => {
-  let answer = (_answer: object) => {}
-  mockPlaced.mockReturnValueOnce(
-    new Promise(resolve => {
-      answer = resolve
-    }),
-  )
+  const answer = answerLate()
   render(<WagerPlay detail={contest} canPlay />, { wrapper: ContestPage })
   const [first, second] = ['Foxes', 'Owls'].map(hashOf)
   await press(`pick-${first}`)
@@ -122,6 +123,6 @@ test('a parlay that is answered late doesn’t close the sheet of an outcome', a
   await sheetIsClosed()
   await press('Cancel')
   await press(`pick-${second}`)
-  await act(async () => answer({}))
+  await act(async () => answer())
   await expect(sheetIsClosed()).rejects.toThrow('Timed out')
 })
