@@ -3,7 +3,11 @@ import { goBack, look, see, tap, type } from './phone'
 import { control, newPlayer } from './service'
 import { comeBackAs } from './steps'
 
-const DAY_MS = 24 * 60 * 60_000
+/**
+ * Late in the evening, no game of today is left to pick from, and tomorrow's may be those that other walks have
+ * begun ahead of their time.
+ */
+const IN_TWO_DAYS = formatDate(Date.now() + 48 * 60 * 60_000, 'date')
 
 type Call = { path: string; player_id?: string; body: object }
 
@@ -11,8 +15,7 @@ test('a player creates a pick’em, and the phone’s own “Back” loses nothi
   await comeBackAs(await newPlayer({ cash: 100 }), '/contests')
   await tap('create-engagement')
   await tap(/^Pick'em/)
-  // Late in the evening, no game of today is left to pick from.
-  await tap(formatDate(Date.now() + DAY_MS, 'date'))
+  await tap(IN_TWO_DAYS)
   await tap(/ at .*\. [1-9]\d* markets/)
   await tap('Add all')
   expect(look('create-selections')).toEqual([])
@@ -39,7 +42,7 @@ test.each([
 ])('a player creates %s', async (_what, format, game, more) => {
   await comeBackAs(await newPlayer(), '/contests/create')
   await tap(format)
-  await tap(formatDate(Date.now() + DAY_MS, 'date'))
+  await tap(IN_TWO_DAYS)
   for (const control of [game, ...more, 'Continue']) await tap(control)
   await type('Name', 'Ours')
   await type('Description', 'For friends')
@@ -56,7 +59,7 @@ test('a league chosen for another format is not told of a board of squares', asy
   await tap('Pro Basketball')
   await tap(/^Step 1, Format/)
   await tap(/^Auction Squares/)
-  await tap(formatDate(Date.now() + DAY_MS, 'date'))
+  await tap(IN_TWO_DAYS)
   for (const next of [/^create-event-/, 'Continue']) await tap(next)
   await type('Name', 'Ours')
   await type('Description', 'For friends')
