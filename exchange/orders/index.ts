@@ -5,7 +5,6 @@
 
 export { usePlaceOrder } from './buying/usePlaceOrder'
 export { useBulkCancelOrders, useCancelOrder } from './cancelling/useCancelOrders'
-export { useChallengeIntent } from './challenges/useChallengeIntent'
 export {
   useAcceptH2H,
   useDeclineH2H,

@@ -2,6 +2,7 @@
 
 export { dismissSlip, subtitleOf, titleOf } from './activeSlip'
 export type { ChallengeTarget, ExpiryConfig } from './terms'
+export { useChallengeIntent } from './useChallengeIntent'
 export {
   SLIP_BAR_HEIGHT,
   useBarAboveTabs,

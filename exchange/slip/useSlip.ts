@@ -1,6 +1,8 @@
 import type { MarketType, OrderContextHash } from '@quorvex/api'
 import { endsWithTurn } from '@quorvex/frame/session'
 import { create } from 'zustand'
+import type { ChallengeTarget } from './terms'
+import { useChallengeIntent } from './useChallengeIntent'
 
 /** One outcome that waits in the slip to be traded. */
 export type SlipSelection = {
@@ -24,6 +26,8 @@ export type SlipSelection = {
   intent?: 'limit'
   /** … for the dollars that wait there. */
   takeAmount?: number
+  /** Whom the player had set out to challenge when they picked it. Only the slip sets it. */
+  opponent?: ChallengeTarget
   /** A held position is sold. Only `presentSell` sets it. */
   action?: 'sell'
   /** The book that a sold position is in. */
@@ -42,7 +46,10 @@ type Slip = {
   open: boolean
   /** Puts an outcome in to be bought and opens the slip, or takes it out again. */
   toggle: (selection: SlipSelection) => void
-  /** Puts an outcome in. One that is there stays as it is: its ticket only hears that it was picked anew. */
+  /**
+   * Puts an outcome in. One that is there stays as it is: its ticket only hears that it was picked anew, and
+   * for whom.
+   */
   select: (selection: SlipSelection) => void
   presentSell: (selection: SlipSelection) => void
   remove: (hash: OrderContextHash) => void
@@ -62,6 +69,11 @@ const EMPTY = { selections: [], legPrices: {}, draftPrices: {}, open: false }
 /** The bet slip, where an outcome waits to be traded. */
 export const useSlip = create<Slip>()((set, get) => {
   const put = (selection: SlipSelection) => set({ ...EMPTY, selections: [selection], open: true })
+  /** An order for one player must not become one for everybody, nor for another. */
+  const forOpponent = (selection: SlipSelection): SlipSelection => {
+    const opponent = useChallengeIntent.getState().target ?? undefined
+    return selection.opponent === opponent ? selection : { ...selection, opponent }
+  }
   const holds = (hash: OrderContextHash) =>
     get().selections.some(selection => selection.order_context_hash === hash)
 
@@ -70,11 +82,11 @@ export const useSlip = create<Slip>()((set, get) => {
     toggle: selection => {
       const hash = selection.order_context_hash
       if (holds(hash)) get().remove(hash)
-      else put(selection)
+      else put(forOpponent(selection))
     },
     select: selection => {
-      if (!holds(selection.order_context_hash)) return put(selection)
-      set(({ selections }) => ({ selections: [...selections] }))
+      if (!holds(selection.order_context_hash)) return put(forOpponent(selection))
+      set(({ selections }) => ({ selections: selections.map(forOpponent) }))
     },
     presentSell: selection => put({ ...selection, action: 'sell' }),
     remove: hash =>

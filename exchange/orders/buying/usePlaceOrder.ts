@@ -1,6 +1,6 @@
 import { type PlaceOrderRequest, placeOrderV2 } from '@quorvex/api'
+import { useChallengeIntent } from '@quorvex/exchange/slip'
 import { useQueryClient } from '@tanstack/react-query'
-import { useChallengeIntent } from '../challenges/useChallengeIntent'
 import { expiryOf } from '../expiry/expiry'
 import { checkPlaced } from '../sending/checkPlaced'
 import { useSendOrder } from '../sending/useSendOrder'

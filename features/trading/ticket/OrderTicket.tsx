@@ -14,7 +14,7 @@ export function OrderTicket(props: OrderTicketProps) {
   const isBlank = selection === BLANK
   const [first, setFirst] = useState<string>()
   if (first === undefined && !isBlank) setFirst(hash)
-  const [opponent, setOpponent] = useOpponent(selection, isBlank)
+  const [opponent, setOpponent] = useOpponent(selection)
   const isParlay = useSlip(({ selections }) => selections.length > 1)
   if (isParlay) return <ParlayContent onClose={props.onClose} />
 

@@ -1,60 +1,73 @@
-import { useChallengeIntent } from '@quorvex/exchange/orders'
-import type { ChallengeTarget, SlipSelection } from '@quorvex/exchange/slip'
+import {
+  type ChallengeTarget,
+  type SlipSelection,
+  useChallengeIntent,
+  useSlip,
+} from '@quorvex/exchange/slip'
 import { act, renderHook } from '@testing-library/react-native'
 import { BLANK } from './blank'
 import { useOpponent } from './useOpponent'
-
-jest.mock('@quorvex/exchange/orders', () =>
-  jest.requireActual('@quorvex/exchange/orders/challenges/useChallengeIntent'),
-)
 
 const [ann, ben] = ['Ann', 'Ben'].map(name => ({ player_id: name, name })) as [
   ChallengeTarget,
   ChallengeTarget,
 ]
 const { set, clear } = useChallengeIntent.getState()
-const BUYING = { ...BLANK, order_context_hash: 'a' }
+const slip = useSlip.getState()
+const outcome = (order_context_hash: string): SlipSelection => ({ ...BLANK, order_context_hash })
 
-const openTicket = (first = BUYING) => {
-  const { result, rerender } = renderHook(
-    (selection: SlipSelection) => useOpponent(selection, selection === BLANK),
-    { initialProps: first },
+/** The one ticket that there is, for whatever the slip holds. */
+const openTicket = () => {
+  const { result } = renderHook(() =>
+    useOpponent(useSlip(({ selections }) => selections[0]) ?? BLANK),
   )
   return {
     opponent: () => result.current[0]?.name,
-    choose: (next: ChallengeTarget) => act(() => result.current[1](next)),
-    rerender,
+    choose: (next: ChallengeTarget | undefined) => act(() => result.current[1](next)),
+    pick: (hash: string) => act(() => slip.toggle(outcome(hash))),
   }
 }
 
-beforeEach(clear)
-
-test('a ticket is for whom its player had set out to challenge when it was opened', () => {
-  act(() => set(ann))
-  const { opponent } = openTicket()
-  act(() => set(ben))
-  expect(opponent()).toBe('Ann')
-  act(clear)
-  expect(opponent()).toBe('Ann')
+beforeEach(() => {
+  clear()
+  slip.clear()
 })
 
-test('the ticket that waits for an outcome follows what its player sets out for, and gives up', () => {
-  const { opponent, rerender } = openTicket(BLANK)
+test('each outcome is for whom its player had set out to challenge when it was picked', () => {
+  const { opponent, pick } = openTicket()
   act(() => set(ann))
+  pick('a')
   expect(opponent()).toBe('Ann')
+  act(() => set(ben))
+  expect(opponent()).toBe('Ann')
+  pick('b')
+  expect(opponent()).toBe('Ben')
   act(clear)
+  expect(opponent()).toBe('Ben')
+  pick('c')
   expect(opponent()).toBeUndefined()
-  act(() => set(ben))
-  rerender(BUYING)
-  act(clear)
-  expect(opponent()).toBe('Ben')
 })
 
-test('an opponent chosen in the ticket stays with the next outcome, but not beyond a sale', () => {
-  const { opponent, choose, rerender } = openTicket()
+test('a price of the ladder, picked for somebody, is for them, though its outcome was there', () => {
+  const { opponent, pick } = openTicket()
+  pick('a')
+  act(() => set(ann))
+  act(() => slip.select(outcome('a')))
+  expect(opponent()).toBe('Ann')
+})
+
+test('who was chosen in the ticket stays with the next outcome, but not beyond a sale', () => {
+  const { opponent, choose, pick } = openTicket()
+  pick('a')
   choose(ben)
-  rerender({ ...BUYING, order_context_hash: 'b' })
+  pick('b')
   expect(opponent()).toBe('Ben')
-  rerender({ ...BUYING, action: 'sell' })
+  act(() => set(ann))
+  pick('c')
+  expect(opponent()).toBe('Ann')
+  choose(ben)
+  act(clear)
+  act(() => slip.presentSell(outcome('d')))
+  pick('e')
   expect(opponent()).toBeUndefined()
 })

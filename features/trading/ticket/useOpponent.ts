@@ -1,16 +1,19 @@
-import { useChallengeIntent } from '@quorvex/exchange/orders'
 import type { ChallengeTarget, SlipSelection } from '@quorvex/exchange/slip'
 import { useState } from 'react'
 
 /**
- * Whom the order goes to: whom the player had set out to challenge when the ticket got its first outcome, or has
- * chosen in it since. An order for one player must not become one for everybody.
+ * Whom the order goes to: whom the player had set out to challenge when they picked the outcome, or has chosen
+ * in the ticket since. Who was chosen there stays with the next outcome, unless it is picked for somebody.
  */
-export function useOpponent({ action }: SlipSelection, isBlank: boolean) {
-  const target = useChallengeIntent(intent => intent.target) ?? undefined
-  const [opponent, setOpponent] = useState<ChallengeTarget | undefined>(target)
-  if (isBlank && opponent !== target) setOpponent(target)
-  // A sale has no opponent, and leaves none to the next outcome.
-  if (action === 'sell' && opponent) setOpponent(undefined)
-  return [opponent, setOpponent] as const
+export function useOpponent(selection: SlipSelection) {
+  const first = { selection, opponent: selection.opponent, isChosen: false }
+  const [held, setHeld] = useState(first)
+  if (selection !== held.selection) {
+    // A sale has no opponent, and leaves none to the next outcome.
+    const stays = held.isChosen && !selection.opponent && selection.action !== 'sell'
+    setHeld(stays ? { ...held, selection } : first)
+  }
+  const choose = (opponent: ChallengeTarget | undefined) =>
+    setHeld({ selection, opponent, isChosen: true })
+  return [held.opponent, choose] as const
 }

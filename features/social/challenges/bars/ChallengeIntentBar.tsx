@@ -1,4 +1,4 @@
-import { useChallengeIntent } from '@quorvex/exchange/orders'
+import { useChallengeIntent } from '@quorvex/exchange/slip'
 import { Avatar, HStack, Icon, Text, useTheme } from '@quorvex/ui'
 import { usePathname } from 'expo-router'
 

@@ -1,6 +1,5 @@
 import type { H2HChallenge } from '@quorvex/api'
-import { useChallengeIntent } from '@quorvex/exchange/orders'
-import { useScrollBottomPadding } from '@quorvex/exchange/slip'
+import { useChallengeIntent, useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { PushPrimer } from '@quorvex/features/notifications'
 import { usePlayerNames } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'

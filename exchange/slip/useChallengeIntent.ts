@@ -1,6 +1,6 @@
-import type { ChallengeTarget } from '@quorvex/exchange/slip'
 import { endsWithTurn } from '@quorvex/frame/session'
 import { create } from 'zustand'
+import type { ChallengeTarget } from './terms'
 
 type ChallengeIntent = {
   target: ChallengeTarget | null
