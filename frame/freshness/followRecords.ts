@@ -28,7 +28,11 @@ export function followRecords(queryClient: QueryClient): () => void {
     // The first answer is no change, but what was put there without one is.
     if (data === before || (before === undefined && !isOurs)) return
     const followers = recordsWhere(row => row.follows?.includes(name))
-    if (followers.size > 0) void readAnew(queryClient, followers)
+    // Nothing reads them again once it has ended: they may still be of the moment before.
+    const hasEnded = isLive(name, before) && !isLive(name, data)
+    const alike = hasEnded ? sharingStateOf(new Set([name])) : []
+    const changed = new Set([...followers, ...alike])
+    if (changed.size > 0) void readAnew(queryClient, changed)
   }
 
   const receive = (event: QueryCacheNotifyEvent) => {
@@ -65,13 +69,20 @@ export function followRecords(queryClient: QueryClient): () => void {
 function readLive(queryClient: QueryClient) {
   const shown = queryClient.getQueryCache().findAll({ type: 'active' })
   const live = new Set(shown.map(({ queryKey, state }) => liveName(queryKey, state.data)))
-  const alike = recordsWhere(({ isLive }) => typeof isLive === 'string' && live.has(isLive))
   const isMeant = (query: Query) => query.isActive()
-  void readAnew(queryClient, new Set([...live, ...alike]), isMeant)
+  void readAnew(queryClient, new Set([...live, ...sharingStateOf(live)]), isMeant)
 }
 
 function liveName(queryKey: QueryKey, answer: unknown): RecordName | undefined {
   const name = recordOf(queryKey)
-  const isLive = name && RECORDS[name].isLive
-  return typeof isLive === 'function' && answer && isLive(answer as never) ? name : undefined
+  return name && isLive(name, answer) ? name : undefined
+}
+
+function isLive(name: RecordName, answer: unknown): boolean {
+  const { isLive } = RECORDS[name]
+  return typeof isLive === 'function' && !!answer && isLive(answer as never)
+}
+
+function sharingStateOf(names: Set<RecordName | undefined>) {
+  return recordsWhere(({ isLive }) => typeof isLive === 'string' && names.has(isLive))
 }

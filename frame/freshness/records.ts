@@ -2,12 +2,9 @@ import type {
   ContestEngagement,
   EngagementInvite,
   EngagementRecord,
-  GroupEngagementRow,
   OrderActivity,
   SportsEvent,
 } from '@quorvex/api'
-import { hasPassed } from '@quorvex/frame/dates'
-import { serviceTime } from '@quorvex/platform/serviceTime'
 
 /** What the service tells over the socket. */
 export type News =
@@ -90,9 +87,9 @@ export const RECORDS = table({
   // Nobody pushes it, and what the player offers is taken off it: both are to be of the same moment.
   'board popular': { changes: ['markets'], follows: ['portfolioV2'], isLive: () => true },
   orderbook: { line: 'rooms', news: ['orderbook'] },
-  'contest event': { changes: ['markets'], isLive: hasBegun },
-  'popular events': { isLive: hasBegun },
-  'schedule events': { isLive: hasBegun },
+  'contest event': { changes: ['markets'], isLive: hasUnfinished },
+  'popular events': { isLive: hasUnfinished },
+  'schedule events': { isLive: hasUnfinished },
   tournaments: {},
   'trade-history': { isLive: () => true },
   'trades closing': {},
@@ -105,7 +102,7 @@ export const RECORDS = table({
   orderActivity: {
     line: 'player',
     follows: ['portfolioV2'],
-    isLive: ({ contest }: OrderActivity) => isOn(contest?.status, contest?.scheduled_datetime),
+    isLive: ({ contest }: OrderActivity) => !!contest && isUnfinished(contest),
   },
   'orders activity': { follows: ['portfolioV2'] },
   'orders shared': {},
@@ -120,8 +117,7 @@ export const RECORDS = table({
   // What is sold out stands there too, though its outcome may still be in the books.
   portfolioHistory: { follows: ['portfolioV2'] },
   'portfolio contests': {
-    isLive: (games: { status?: string; scheduled?: string }[]) =>
-      games.some(({ status, scheduled }) => isOn(status, scheduled)),
+    isLive: (games: { status?: string }[]) => games.some(isUnfinished),
   },
 
   // Money
@@ -240,10 +236,10 @@ export const RECORDS = table({
     changes: ['block', 'contest', 'groupContest'],
     isLive: 'groups engagements',
   },
+  // Any member adds contests at any time.
   'groups engagements': {
     changes: ['block', 'contest', 'groupContest'],
-    isLive: ({ engagements = [] }: { engagements?: GroupEngagementRow[] }) =>
-      engagements.some(({ settled }) => !settled),
+    isLive: () => true,
   },
   'groups code': { changes: ['block'] },
   'groups people': { changes: ['block'] },
@@ -281,17 +277,13 @@ function table<Name extends string>(
   return rows
 }
 
-/** A game has started, and isn't known to be over. */
-function hasBegun({ events = [] }: { events?: SportsEvent[] }): boolean {
-  return events.some(({ status, scheduled_datetime }) => isOn(status, scheduled_datetime))
+function hasUnfinished({ events = [] }: { events?: SportsEvent[] }): boolean {
+  return events.some(isUnfinished)
 }
 
-/** A game that has begun and isn't over. */
-function isOn(status = '', start?: string): boolean {
-  return (
-    !/^(final|closed|completed?|ended|postponed|cancelled|unnecessary)$/i.test(status) &&
-    hasPassed(start, serviceTime())
-  )
+/** Also before its start: a game may begin early, or be called off. */
+function isUnfinished({ status = '' }: { status?: string }): boolean {
+  return !/^(final|closed|completed?|ended|postponed|cancelled|unnecessary)$/i.test(status)
 }
 
 function isRunning({ engagement }: { engagement?: EngagementRecord }): boolean {
