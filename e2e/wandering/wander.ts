@@ -90,6 +90,9 @@ export async function wander(browser: Browser, walk: Walk) {
     const { balanced } = await control<{ balanced: boolean }>('/audit')
     if (!balanced) await wanderers[0]?.blame('Every cent is accounted for', 'The ledger is off')
   }
+  for (const refusal of world.refusals) {
+    await wanderers[0]?.blame('Others may follow and comment', refusal)
+  }
   const steps = wanderers.reduce((sum, { stepCount }) => sum + stepCount, 0)
   const summary = `${steps} steps, ${pressed.size} kinds of controls, ${minutes} minutes: ${tellMoved(moved)}`
   findings.write(summary)

@@ -32,6 +32,8 @@ const DETAILS: Record<string, object> = {
  */
 export class LivingWorld {
   readonly controls
+  /** What others sent and should have been taken. */
+  readonly refusals = new Set<string>()
   private games: Game[] = []
   private contests: Contest[] = []
   private crowd: TestPlayer[] = []
@@ -92,7 +94,7 @@ export class LivingWorld {
   private async live() {
     while (!this.isAsleep) {
       const happening = this.chance.pick(this.happenings, ([weight]) => weight)[1]
-      // Refused, like many a thing in life: that contest is over, that game has begun.
+      // The controls refuse, like many a thing in life: that contest is over, that game has begun.
       await happening().catch(() => undefined)
       await new Promise(resolve => setTimeout(resolve, this.chance.between(300, 1_500)))
     }
@@ -162,7 +164,7 @@ export class LivingWorld {
       legs,
       market_type: 'FOR_MONEY',
       location: { latitude: 39.74, longitude: -104.99 },
-    })
+    }).catch(() => 'One of its games may have begun.')
   }
 
   private challenge() {
@@ -224,15 +226,15 @@ export class LivingWorld {
   }
 
   private follow() {
-    return this.say('PUT', `/social/v2/graph/follow/${this.someone().player_id}`)
+    return this.manage('PUT', `/social/v2/social/graph/follow/${this.someone().player_id}`)
   }
 
   private comment() {
     const { engagement_key } = this.chance.pick(this.contests)
     const body = this.chance.pick(['Good luck everybody', 'Nobody beats me here', '🏈🏈🏈'])
-    return this.say(
+    return this.manage(
       'POST',
-      `/social/v2/threads/engagement/${encodeURIComponent(engagement_key)}/comments`,
+      `/social/v2/social/threads/engagement/${encodeURIComponent(engagement_key)}/comments`,
       { body },
     )
   }
@@ -246,10 +248,15 @@ export class LivingWorld {
     })
   }
 
+  /** Nothing that goes on here can stand in the way of it. */
+  private manage(method: string, path: string, body?: object) {
+    return this.say(method, path, body).catch(refusal => this.refusals.add(String(refusal)))
+  }
+
   /** What somebody else's app would send. */
-  private say(method: string, path: string, body?: object) {
+  private async say(method: string, path: string, body?: object) {
     const { access_token, player_id } = this.chance.pick(this.crowd)
-    return fetch(this.origin + path, {
+    const response = await fetch(this.origin + path, {
       method,
       headers: {
         ...(body && { 'content-type': 'application/json' }),
@@ -260,5 +267,6 @@ export class LivingWorld {
       },
       body: JSON.stringify(body),
     })
+    if (!response.ok) throw new Error(`${method} ${path}: ${await response.text()}`)
   }
 }
