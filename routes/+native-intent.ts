@@ -1,4 +1,4 @@
-import { plainAddress } from '@quorvex/shell/start/plainAddress'
+import { plainAddress } from '@quorvex/platform/plainAddress'
 import { uncoverPage } from '@quorvex/ui'
 
 /** What an app opened by its icon begins with. Being sent on to the board from there takes time. */

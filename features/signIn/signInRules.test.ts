@@ -31,6 +31,7 @@ test.each([
 test.each([
   ['%2Fjoin%2Fabc', '/join/abc'],
   [' /portfolio?focus=7 ', '/portfolio?focus=7'],
+  ['/markets?q=a&q=b', '/markets?q=a'],
   ['//other.example', '/(tabs)/markets'],
   ['/\\other.example', '/(tabs)/markets'],
   ['%2F%2Fother.example', '/(tabs)/markets'],

@@ -1,3 +1,5 @@
+import { plainAddress } from '@quorvex/platform/plainAddress'
+
 export type AppPath = `/${string}`
 
 /**
@@ -6,7 +8,9 @@ export type AppPath = `/${string}`
  * drops a tab or a line break between them, and the router may fill a "[…]" with nothing.
  */
 export function pathInApp(address: unknown): AppPath | undefined {
-  return typeof address === 'string' && isAppPath(address) ? address : undefined
+  if (typeof address !== 'string') return undefined
+  const path = plainAddress(address)
+  return isAppPath(path) ? path : undefined
 }
 
 function isAppPath(address: string): address is AppPath {

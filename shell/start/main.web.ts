@@ -1,7 +1,7 @@
 import { pause } from '@quorvex/platform/pause'
 import '@expo/metro-runtime'
 import { historyEntry } from '@quorvex/platform/historyEntry'
-import { plainAddress } from './plainAddress'
+import { plainAddress } from '@quorvex/platform/plainAddress'
 import { opensBoard, readFirstPage } from './readFirstPage'
 
 // The built site brings a loader of its own for further parts of the app.

@@ -4,7 +4,8 @@ const EMOJI = /[\u{10000}-\u{10ffff}]|%F[0-4](%[89AB][0-9A-F]){3}/giu
 /** Every screen reads one text by each name, and no page of ours has an emoji in its path. */
 export function plainAddress(address: string): string {
   const [, path = '', query = '', hash = ''] = /^([^?#]*)(\?[^#]*)?(.*)$/s.exec(address) ?? []
-  const names = new Set<string>()
+  // What every object has of its own can't be read as text.
+  const names = new Set(Object.getOwnPropertyNames(Object.prototype))
   const once = query
     .slice(1)
     .split('&')
