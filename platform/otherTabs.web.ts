@@ -1,6 +1,4 @@
-// An older browser has none: there another tab finds out at its next call.
-const sessionChanges =
-  typeof BroadcastChannel === 'undefined' ? undefined : new BroadcastChannel('session-changes')
+const sessionChanges = openChannel()
 
 /** The app's other tabs in the same browser. */
 export const otherTabs = {
@@ -8,4 +6,13 @@ export const otherTabs = {
   onSessionChange(listener: () => void) {
     if (sessionChanges) sessionChanges.onmessage = listener
   },
+}
+
+/** An older browser has none, and one that keeps no data of sites refuses. There another tab finds out at its next call. */
+function openChannel(): BroadcastChannel | undefined {
+  try {
+    return new BroadcastChannel('session-changes')
+  } catch {
+    return undefined
+  }
 }

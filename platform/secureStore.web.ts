@@ -16,9 +16,21 @@ let unlocking: Promise<CryptoKey> | undefined
 let choosing: Promise<TextStore> | undefined
 
 export const secureStore: TextStore = {
-  get: async name => (await usableStore()).get(name),
-  set: async (name, value) => (await usableStore()).set(name, value),
-  remove: async name => (await usableStore()).remove(name),
+  get: name => use(store => store.get(name)),
+  set: (name, value) => use(store => store.set(name, value)),
+  remove: name => use(store => store.remove(name)),
+}
+
+async function use<Result>(run: (store: TextStore) => Promise<Result>): Promise<Result> {
+  const store = await usableStore()
+  try {
+    return await run(store)
+  } catch (failure) {
+    // Browsers don't tell of each connection that they close.
+    if (!(failure instanceof DOMException && failure.name === 'InvalidStateError')) throw failure
+    openAnew()
+    return run(store)
+  }
 }
 
 /** Where the browser allows neither a database nor a key, secrets last for this visit. */

@@ -32,7 +32,7 @@ function isField(target: EventTarget | null): boolean {
 
 /** On the page in sight, and in the window opened last, which is the topmost. */
 function isOnTop(beside: unknown): boolean {
-  if (!(beside instanceof Element) || !beside.checkVisibility()) return false
+  if (!(beside instanceof Element) || beside.getClientRects().length === 0) return false
   const topmost = [...document.querySelectorAll('dialog[open]')].at(-1)
   return !topmost || topmost.contains(beside)
 }

@@ -113,7 +113,7 @@ function keepFocus(event: KeyboardEvent<HTMLDialogElement>) {
   if (event.key !== 'Tab') return
   const dialog = event.currentTarget
   const stops = [...dialog.querySelectorAll<HTMLElement>(TAB_STOPS)].filter(
-    stop => stop.tabIndex >= 0 && stop.checkVisibility(),
+    stop => stop.tabIndex >= 0 && stop.getClientRects().length > 0,
   )
   const [first, last] = [stops.at(0), stops.at(-1)]
   const focused = document.activeElement
