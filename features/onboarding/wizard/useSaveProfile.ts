@@ -1,21 +1,40 @@
 import {
+  type CurrentPlayer,
   confirmPlayerEmail,
   createPlayerPassword,
   tryCodeRequest,
+  UnansweredError,
   updatePlayerDOB,
   updatePlayerEmail,
   updatePlayerName,
   updatePlayerUsername,
 } from '@quorvex/api'
 import { type Change, thenMark } from '@quorvex/frame/freshness'
+import { meQuery } from '@quorvex/frame/player'
 import { dobToISO, takenUsername } from '@quorvex/frame/profileRules'
 import { useQueryClient } from '@tanstack/react-query'
+import { useRef } from 'react'
 
 /** What each step of the wizard sends. A refusal rejects with the words to show. */
 export function useSaveProfile() {
   const queryClient = useQueryClient()
   const changing = <Answer>(change: Change, sent: Promise<Answer>) =>
     thenMark(queryClient, change, sent)
+  const unheard = useRef<string>(undefined)
+  /** The service takes it only once: after a lost answer the profile, read anew, tells whether it did. */
+  const changingOnce = async (
+    typed: string,
+    sent: Promise<unknown>,
+    isTaken: (player: CurrentPlayer) => boolean | undefined,
+  ) => {
+    try {
+      await changing('profile', sent)
+    } catch (failure) {
+      if (failure instanceof UnansweredError) unheard.current = typed
+      const profile = queryClient.getQueryData<{ player: CurrentPlayer }>(meQuery.queryKey)
+      if (unheard.current !== typed || !profile || !isTaken(profile.player)) throw failure
+    }
+  }
   return {
     async name(first_name: string, last_name: string) {
       await changing('profile', updatePlayerName({ first_name, last_name }))
@@ -29,13 +48,14 @@ export function useSaveProfile() {
       await updatePlayerEmail({ email })
     },
     async emailCode(token: string) {
-      await changing('profile', confirmPlayerEmail({ token }))
+      await changingOnce(token, confirmPlayerEmail({ token }), ({ verified }) => verified)
     },
     async username(username: string) {
       await changing('profile', updatePlayerUsername({ username }).catch(takenUsername))
     },
     async password(password: string) {
-      await changing('profile', createPlayerPassword({ password, re_password: password }))
+      const sent = createPlayerPassword({ password, re_password: password })
+      await changingOnce(password, sent, ({ no_password }) => !no_password)
     },
     async referralCode(referral_code: string) {
       const trial = await changing('reward', tryCodeRequest(referral_code))
