@@ -5,9 +5,8 @@ import { type PlayerIdentity, useWhatPays } from '@quorvex/frame/player'
 import { errorMessage } from '@quorvex/frame/queries'
 import { UnheardAnswer } from '@quorvex/frame/writes'
 import { Button, Divider, HStack, Icon, KeyValueRow, Sheet, Text, VStack } from '@quorvex/ui'
-import { useEffect } from 'react'
+import { useEffectEvent, useLayoutEffect, useState } from 'react'
 import { Pressable } from 'react-native'
-import { useOnceDone } from '../../useOnceDone'
 import { type Board, idOf, ownerOf, titleOf } from '../board'
 import {
   type Basket,
@@ -33,27 +32,13 @@ type ReviewSheetProps = {
 
 /** The bids in the basket, to adjust and to send. */
 export function ReviewSheet(props: ReviewSheetProps) {
-  const { board, basket, onChange, visible, onClose } = props
+  const { board, basket, visible, onClose } = props
   const { isSealed, marketType } = board
   const squares = [...basket.keys()].flatMap(id => board.byId.get(id) ?? [])
   const total = totalOf(basket)
   const remaining = remainingFor(board)
   const isTooMuch = basket.size > remaining
-  const sending = useSendBids(board, basket, {
-    onDone: () => {
-      onChange(NO_BIDS)
-      onClose()
-    },
-    // They may stand already: the board shows whether they do.
-    onUnheard: onClose,
-  })
-  // Once the contest has been read anew, it tells which of them do.
-  const unsent = stillToSend(basket, board)
-  useEffect(() => {
-    if (!(sending.error instanceof UnheardAnswer) || unsent.size === basket.size) return
-    onChange(unsent)
-    if (unsent.size === 0) onClose()
-  })
+  const sending = useSendBids(props)
   return (
     <Sheet
       visible={visible}
@@ -104,29 +89,41 @@ export function ReviewSheet(props: ReviewSheetProps) {
   )
 }
 
-type Ends = { onDone: () => void; onUnheard: () => void }
-
-function useSendBids(board: Board, basket: Basket, { onDone, onUnheard }: Ends) {
+/** Sends the basket. What stands then leaves it, whether the answer tells so or only the board. */
+function useSendBids({ board, basket, onChange, onClose }: ReviewSheetProps) {
   const { key: engagement_key, marketType, isSealed } = board
   const buy = useBuySquares()
   const placeSealed = usePlaceSquaresBids()
   const paidFrom = useWhatPays(marketType)
-  const { isPending, error } = isSealed ? placeSealed : buy
-  useOnceDone(buy, onDone)
-  useOnceDone(placeSealed, onDone)
+  const { isPending, isSuccess, error, reset } = isSealed ? placeSealed : buy
+  const [sent, setSent] = useState(basket)
+  // What became of other bids says nothing of these.
+  const ownError = sent === basket ? error : null
+  const unsent = ownError instanceof UnheardAnswer ? stillToSend(basket, board) : basket
+  const left = isSuccess ? NO_BIDS : unsent
+
+  const end = useEffectEvent(() => {
+    reset()
+    onChange(left)
+    onClose()
+  })
+  const hasEnded = isSuccess || left.size < basket.size
+  // Also what was answered while another tab of the contest was open.
+  useLayoutEffect(() => {
+    if (hasEnded) end()
+  }, [hasEnded])
+
   const send = () => {
+    setSent(basket)
     const bids = toSend(basket)
     const purchase = { engagement_key, paidFrom }
-    const ends = {
-      onError: (failure: Error) => {
-        if (failure instanceof UnheardAnswer) onUnheard()
-      },
-    }
+    // They may stand already: the board shows whether they do.
+    const ends = { onError: (failure: Error) => failure instanceof UnheardAnswer && onClose() }
     if (isSealed) {
       placeSealed.mutate({ ...purchase, bids, reserve: reserveOf(basket, board) }, ends)
     } else buy.mutate({ ...purchase, player_squares: bids }, ends)
   }
-  return { isPending, error, send }
+  return { isPending, error: ownError, send }
 }
 
 function BidRow({ square, ...props }: ReviewSheetProps & { square: Square }) {
