@@ -26,14 +26,14 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { Stack, useLocalSearchParams } from 'expo-router'
-import { Activity, type ReactNode, Suspense, useState } from 'react'
+import { Activity, type ComponentType, type ReactNode, Suspense, useState } from 'react'
 import { RefreshControl } from 'react-native'
 import { PlayFooterBar, PlayFooterProvider } from '../frame/PlayFooter'
 import { PlayScrollProvider, PlayScrollView } from '../frame/PlayScroll'
 import { ManagePanel } from '../manage/ManagePanel'
 import { kindOf } from '../play/kinds'
 import { PlaySurface } from '../play/PlaySurface'
-import type { EntryHeader } from '../play/playProps'
+import type { EntryHeader, EntrySheetProps } from '../play/playProps'
 import { AddToGroupSheet } from './AddToGroupSheet'
 import { ContestPrivacyControl } from './ContestPrivacyControl'
 import { EngagementHeader } from './EngagementHeader'
@@ -41,6 +41,7 @@ import { entering } from './entering'
 import { JoinButton } from './JoinButton'
 import { readEngagementKey } from './readEngagementKey'
 import { StandingsTab } from './StandingsTab'
+import { useStandings } from './useStandings'
 
 /** One contest: what it is about, joining it, playing it and how everybody stands. */
 export function EngagementDetailScreen() {
@@ -203,8 +204,9 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
           <kind.Rules detail={contest} visible={openSheet === 'rules'} onClose={closeSheet} />
         )}
         {kind?.Entry && entry && (
-          <kind.Entry
+          <OpenEntry
             {...entry}
+            Entry={kind.Entry}
             detail={contest}
             visible={openSheet === 'entry'}
             onClose={closeSheet}
@@ -213,6 +215,16 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
       </Suspense>
     </VStack>
   )
+}
+
+type OpenEntryProps = EntrySheetProps & { Entry: ComponentType<EntrySheetProps> }
+
+/** Follows the standings. Whoever is no longer among them keeps the figures of their last row. */
+function OpenEntry({ Entry, ...sheet }: OpenEntryProps) {
+  const { detail, playerId, header, visible } = sheet
+  const { engagement_key, market_type } = detail.engagement
+  const { headerOf } = useStandings(visible ? engagement_key : '', market_type)
+  return <Entry {...sheet} header={headerOf(playerId) ?? header} />
 }
 
 /** Keeps what was begun on a tab while another one is open. Meanwhile it reads nothing, and nobody finds it. */

@@ -1,11 +1,9 @@
 import type { Id, MarketType } from '@quorvex/api'
-import { useEngagementLeaderboard } from '@quorvex/exchange/engagements'
 import { ShowMore } from '@quorvex/frame'
-import { usePlayerNames } from '@quorvex/frame/player'
 import { EmptyState, Leaderboard, type LeaderboardEntry, Skeleton, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import type { EntryHeader } from '../play/playProps'
-import { entryHeader, standingsOf } from './standings'
+import { useStandings } from './useStandings'
 
 /** Beside the contest there is room for so many at first. */
 const COMPACT_ROWS = 8
@@ -24,10 +22,9 @@ export function StandingsTab({
   compact = false,
   onEntry,
 }: StandingsTabProps) {
-  const page = useEngagementLeaderboard(engagementKey)
-  const { rows = [], my_row: own } = page.data ?? {}
+  const { page, standings, headerOf, entrantOf } = useStandings(engagementKey, marketType)
+  const { rows } = standings
   const [isWhole, setIsWhole] = useState(!compact)
-  const { identity } = usePlayerNames([...rows, own].map(row => row?.player_id))
 
   if (page.isLoadingError) {
     return <EmptyState title="Couldn't load the standings" onRetry={page.refetch} />
@@ -43,18 +40,17 @@ export function StandingsTab({
     )
   }
 
-  const standings = standingsOf(page.data, marketType, identity)
   const open = ({ id }: LeaderboardEntry) => {
-    const row = [...rows, own].find(row => row && String(row.entry_id) === id)
-    const entry = [...standings.rows, standings.myRow].find(entry => entry?.id === id)
-    if (row?.player_id && entry) onEntry?.(row.player_id, entryHeader(entry, standings))
+    const playerId = entrantOf(id)
+    const header = playerId && headerOf(playerId)
+    if (header) onEntry?.(playerId, header)
   }
   const isCut = !isWhole && rows.length > COMPACT_ROWS
   const showWhole = async () => setIsWhole(true)
   return (
     <VStack>
       <Leaderboard
-        rows={isCut ? standings.rows.slice(0, COMPACT_ROWS) : standings.rows}
+        rows={isCut ? rows.slice(0, COMPACT_ROWS) : rows}
         myRow={standings.myRow}
         scoreLabel={standings.scoreLabel}
         secondaryLabel={compact ? undefined : standings.secondaryLabel}

@@ -1,0 +1,26 @@
+import type { Id, MarketType } from '@quorvex/api'
+import { useEngagementLeaderboard } from '@quorvex/exchange/engagements'
+import { usePlayerNames } from '@quorvex/frame/player'
+import type { EntryHeader } from '../play/playProps'
+import { entryHeader, standingsOf } from './standings'
+
+/** The standings as they are now, and what heads the sheet about an entrant. */
+export function useStandings(engagementKey: string, marketType?: MarketType) {
+  const page = useEngagementLeaderboard(engagementKey)
+  const { rows = [], my_row: own } = page.data ?? {}
+  const all = [...rows, own]
+  const { identity } = usePlayerNames(all.map(row => row?.player_id))
+  const standings = standingsOf(page.data ?? {}, marketType, identity)
+
+  const headerOf = (playerId: Id): EntryHeader | undefined => {
+    const row = all.find(row => row?.player_id === playerId)
+    const entry = [...standings.rows, standings.myRow].find(
+      entry => entry?.id === String(row?.entry_id),
+    )
+    return entry && entryHeader(entry, standings)
+  }
+  /** Whose entry it is, unless they stay unnamed. */
+  const entrantOf = (entryId: string) =>
+    all.find(row => row && String(row.entry_id) === entryId)?.player_id
+  return { page, standings, headerOf, entrantOf }
+}
