@@ -1,7 +1,7 @@
 import { expect, type Page, test } from '@playwright/test'
-import { gameOnBoard, newGame } from './games'
+import { bid, gameOnBoard, newGame, place } from './games'
 import { button, confirmOrder } from './roles'
-import { control, newPlayer, openAs, sendAs } from './service'
+import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
 const HERE = { latitude: 39.74, longitude: -104.99 }
 test.use({ geolocation: HERE, permissions: ['geolocation'] })
@@ -50,6 +50,91 @@ test('a dare finds its player, is taken at their own price, and counts once the 
   await expect(page.getByText('100.0%', { exact: true })).toBeVisible()
   await cash(page, '$115.00')
 })
+
+for (const width of [390, 1440]) {
+  test(`at ${width} px each order goes to whom the bar names, and to everybody once it names nobody`, async ({
+    page,
+  }) => {
+    const isWide = width === 1440
+    await page.setViewportSize({ width, height: 900 })
+    const player = await newPlayer({ cash: 100 })
+    const rivals = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })] as const
+    const { game, away, home, board } = await gameOnBoard()
+    await bid(game, 'Winner', 'home', 0.6)
+    await bid(game, 'Winner', 'away', 0.3)
+    for (const rival of rivals) {
+      await place(rival, game.outcomes[0]?.order_context_hash ?? '', {
+        price: 0.4,
+        amount: 1,
+        h2h_id: player.player_id,
+      })
+    }
+    const setOutFor = async ({ username }: TestPlayer) => {
+      if (!isWide)
+        await button(page, /^You\b/)
+          .filter({ visible: true })
+          .click()
+      await page
+        .getByRole(isWide ? 'link' : 'button', { name: /^Challenges/ })
+        .filter({ visible: true })
+        .click()
+      await page.getByRole('link', { name: username }).click()
+      await button(page, `Challenge @${username}`).click()
+      await expect(page.getByText(`Pick a market to challenge @${username}`)).toBeVisible()
+      await button(page, 'Pro Football').click()
+      await page
+        .getByPlaceholder(/^Search/)
+        .last()
+        .fill(away)
+    }
+    /** Beside a wide page the ticket stays. */
+    const pick = async (team: string) => {
+      const price = button(page, new RegExp(`^${team} to win at`))
+      // Every game of ours is at home with the same team, until the search has found this one.
+      await expect(price).toHaveCount(1)
+      await price.click()
+      await expect(price).toHaveAttribute('aria-pressed', 'true')
+    }
+    const leave = async () => {
+      if (isWide) return
+      await page.keyboard.press('Escape')
+      await expect(page.getByTestId('ticket-confirm')).toBeHidden()
+    }
+    const sent = async () => {
+      await button(page, '1x your unit size, $10').click()
+      const order = page.waitForRequest(request => !!request.postData()?.includes('collar_pct'))
+      await confirmOrder(page)
+      const { h2h_id } = (await order).postDataJSON()
+      await button(page, 'Done').click()
+      await expect(page.getByTestId('ticket-confirm')).toBeHidden()
+      // A price that is still held there would be let go by the next tap.
+      await expect(button(page, 'Clear slip')).toBeHidden()
+      return h2h_id
+    }
+    const [ann, ben] = rivals
+
+    await openAs(page, player, board)
+    await pick(away)
+    await leave()
+    await setOutFor(ann)
+    await pick(home)
+    await expect(page.getByLabel(`Challenging @${ann.username}. Choose someone else`)).toBeVisible()
+    await leave()
+    await setOutFor(ben)
+    await pick(away)
+    expect(await sent()).toBe(ben.player_id)
+
+    await pick(away)
+    expect(await sent()).toBeUndefined()
+
+    await setOutFor(ann)
+    await pick(home)
+    await leave()
+    await button(page, `Stop challenging @${ann.username}`).click()
+    await pick(away)
+    expect(await sent()).toBeUndefined()
+  })
+}
 
 test('a shared trade opens without an account, under its own title, and can be copied', async ({
   page,

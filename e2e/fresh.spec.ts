@@ -1,8 +1,9 @@
 import { expect, type Page, test } from '@playwright/test'
 import { holdConnection } from './connection'
-import { bid, newGame } from './games'
+import { bid, gameOnBoard, newGame } from './games'
 import { button } from './roles'
 import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
+import { settledLines } from './wandering/truth'
 
 /** Pages that stay open while the player, or somebody else, does something on another device. */
 
@@ -107,4 +108,63 @@ test('an open history follows a game that settles', async ({ page }) => {
     settle: true,
   })
   await expect(page.getByRole('button', { name: /over 1 settled$/ })).toBeVisible()
+})
+
+test('a page one stays on says, within 35 s, what it says after a reload', async ({ page }) => {
+  const [player, rival] = [await newPlayer({ cash: 50 }), await newPlayer({ cash: 50 })]
+  const [decisive, { game: calledOff, board }, early] = [
+    await newGame(),
+    await gameOnBoard(),
+    await newGame(),
+  ]
+  for (const game of [calledOff, early]) await bid(game, 'Winner', 'home', 0.6)
+  const [away, home] = ['away', 'home'].map(
+    side =>
+      decisive.outcomes.find(each => each.market === 'Winner' && each.side === side)
+        ?.order_context_hash,
+  )
+  const { engagement_key } = await control<{ engagement_key: string }>('/contests', {
+    engagement_type: 'competition',
+    player_id: rival.player_id,
+    contest_ids: [decisive.contest_id],
+    players: [player.player_id, rival.player_id],
+    buy_in: 5,
+    required_picks: 1,
+  })
+  const pick = '/competitions/v2/engagements/competition/pick'
+  await sendAs(player, 'POST', pick, { engagement_key, order_context_hash: away })
+  await sendAs(rival, 'POST', pick, { engagement_key, order_context_hash: home })
+  const groups = '/social/v2/social/groups'
+  const { group } = await sendAs(player, 'POST', groups, { name: 'Sunday Regulars' })
+
+  await page.setViewportSize({ width: 1440, height: 1200 })
+  const addresses = [
+    `/contests/${encodeURIComponent(engagement_key)}`,
+    board,
+    `/markets/${calledOff.contest_id}?contest_type=team`,
+    `/markets/${early.contest_id}?contest_type=team`,
+    `/groups/${group.group_id}`,
+  ]
+  await openAs(page, player, addresses[0])
+  const pages = [page]
+  for (const address of addresses.slice(1)) {
+    const another = await page.context().newPage()
+    await another.goto(address)
+    pages.push(another)
+  }
+  for (const each of pages) await settledLines(each)
+
+  await control(`/games/${calledOff.contest_id}`, { status: 'postponed' })
+  await control(`/games/${early.contest_id}`, { status: 'live', away_score: 1, home_score: 3 })
+  const result = { status: 'final', away_score: 2, home_score: 1, settle: true }
+  await control(`/games/${decisive.contest_id}`, result)
+  await control(`/contests/${encodeURIComponent(engagement_key)}`, { move: 'settle' })
+  await sendAs(player, 'POST', `${groups}/${group.group_id}/engagements`, { engagement_key })
+  await page.waitForTimeout(35_000)
+
+  for (const each of pages) {
+    const told = await settledLines(each)
+    await each.reload()
+    expect(told, each.url()).toEqual(await settledLines(each))
+  }
 })

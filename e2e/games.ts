@@ -4,7 +4,7 @@ import { control, newPlayer } from './service'
 
 export type { Game } from './gamesOf'
 
-export const { newGame, gameOnBoard, bid } = gamesOf({ control, newPlayer })
+export const { newGame, gameOnBoard, bid, place } = gamesOf({ control, newPlayer })
 
 /** On the strip of days. Late in the evening all of today's games have begun. */
 export const chooseTomorrow = (page: Page) =>

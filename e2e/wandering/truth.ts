@@ -20,7 +20,7 @@ async function linesOn(page: Page): Promise<string[]> {
 }
 
 /** The same once nothing more arrives. */
-async function settledLines(page: Page): Promise<string[]> {
+export async function settledLines(page: Page): Promise<string[]> {
   const latest = Date.now() + LONGEST_LOAD_MS
   let lines = await linesOn(page)
   for (let quiet = 0; quiet < 3 && Date.now() < latest; ) {
