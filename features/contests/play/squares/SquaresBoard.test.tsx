@@ -1,4 +1,4 @@
-import type { EngagementDetail, SquaresDetail } from '@quorvex/api'
+import { type EngagementDetail, type SquaresDetail, UnansweredError } from '@quorvex/api'
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
 import { ContestPage, press } from '../../testing'
 import { SquaresBoard } from './SquaresBoard'
@@ -118,6 +118,28 @@ test('a sealed bid is raised for the difference alone, and can be withdrawn', as
   await press('square-1-0')
   await press('Withdraw')
   expect(mockSent).toHaveBeenLastCalledWith('withdraw', KEY, 12)
+})
+
+test('bids without an answer say so until they are found standing, and other bids say nothing of them', async () => {
+  const { rerender } = show(boardWith({}))
+  const [tried, another] = ['square-0-0', 'square-2-0']
+  const message = () => screen.queryByText(/^No answer yet/)
+  mockSent.mockRejectedValueOnce(new UnansweredError('Network Error'))
+  await press(tried)
+  await press('squares-review')
+  await press('squares-buy')
+  await waitFor(() => expect(screen.queryByTestId('squares-buy')).toBeNull())
+  await press('squares-review')
+  expect(message()).toBeOnTheScreen()
+
+  const squares = [{ square_v2_id: 's0', loc_x: 0, loc_y: 0, owner_player_id: 7 }]
+  const others = boardWith({}).detail.squares?.slice(1) ?? []
+  rerender(<SquaresBoard detail={boardWith({ squares: [...squares, ...others] })} canPlay />)
+  await waitFor(() => expect(screen.queryByTestId('squares-review')).toBeNull())
+  await press(another)
+  await press('squares-review')
+  expect(screen.getByText('Bid $5.00, for 5')).toBeOnTheScreen()
+  expect(message()).toBeNull()
 })
 
 test('with the auction ends what was chosen and not sent', async () => {
