@@ -10,10 +10,19 @@ export function plainAddress(address: string): string {
     .slice(1)
     .split('&')
     .filter(parameter => {
-      const [name = ''] = parameter.split('=')
+      const name = decoded(parameter.split('=', 1)[0] ?? '')
       const isFirst = !names.has(name)
       names.add(name)
       return isFirst
     })
   return path.replace(EMOJI, '_') + (query && `?${once.join('&')}`) + hash
+}
+
+/** Nothing where the text can't be decoded. */
+export function decoded(text: string): string {
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    return ''
+  }
 }

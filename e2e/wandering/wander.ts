@@ -91,7 +91,7 @@ export async function wander(browser: Browser, walk: Walk) {
     if (!balanced) await wanderers[0]?.blame('Every cent is accounted for', 'The ledger is off')
   }
   for (const refusal of world.refusals) {
-    await wanderers[0]?.blame('Others may follow and comment', refusal)
+    await wanderers[0]?.blame('Anybody may comment on an open contest', refusal)
   }
   const steps = wanderers.reduce((sum, { stepCount }) => sum + stepCount, 0)
   const summary = `${steps} steps, ${pressed.size} kinds of controls, ${minutes} minutes: ${tellMoved(moved)}`

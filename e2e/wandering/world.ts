@@ -50,17 +50,23 @@ export class LivingWorld {
   }
 
   async begin() {
-    const { newPlayer } = this.controls
-    this.crowd = await Promise.all(
-      [1, 2, 3].map(() => newPlayer({ cash: 5_000, practice: 50_000 })),
-    )
+    await this.gather()
     for (const kind of [...KINDS, ...KINDS]) await this.openContest(kind)
     for (let games = 0; games < 3; games++) await this.openGame()
     for (const player of this.wanderers) await this.sellTo(player).catch(() => undefined)
     for (let offers = 0; offers < 3; offers++) await this.offerParlay()
   }
 
+  /** Sessions end after a while: others come in time. */
+  private async gather() {
+    const { newPlayer } = this.controls
+    this.crowd = await Promise.all(
+      [1, 2, 3].map(() => newPlayer({ cash: 5_000, practice: 50_000 })),
+    )
+  }
+
   async wake() {
+    await this.gather()
     this.isAsleep = false
     await this.control('/traders', { changes_per_second: 3 })
     this.living = this.live()
@@ -226,17 +232,18 @@ export class LivingWorld {
   }
 
   private follow() {
-    return this.manage('PUT', `/social/v2/social/graph/follow/${this.someone().player_id}`)
+    // Whoever wanders may have blocked them.
+    return this.say('PUT', `/social/v2/social/graph/follow/${this.someone().player_id}`)
   }
 
   private comment() {
     const { engagement_key } = this.chance.pick(this.contests)
     const body = this.chance.pick(['Good luck everybody', 'Nobody beats me here', '🏈🏈🏈'])
-    return this.manage(
+    return this.say(
       'POST',
       `/social/v2/social/threads/engagement/${encodeURIComponent(engagement_key)}/comments`,
       { body },
-    )
+    ).catch(refusal => this.refusals.add(String(refusal)))
   }
 
   private tell() {
@@ -246,11 +253,6 @@ export class LivingWorld {
       body: 'Something is going on.',
       category: 'contests.activity',
     })
-  }
-
-  /** Nothing that goes on here can stand in the way of it. */
-  private manage(method: string, path: string, body?: object) {
-    return this.say(method, path, body).catch(refusal => this.refusals.add(String(refusal)))
   }
 
   /** What somebody else's app would send. */

@@ -54,7 +54,7 @@ export function EmailStep({ wizard }: StepProps) {
   const confirm = () =>
     isWhole &&
     save(
-      () => profile.emailCode(draft.emailCode),
+      () => profile.emailCode(draft.email.trim(), draft.emailCode),
       () => {
         edit({ isEmailSent: false })
         next()

@@ -10,7 +10,7 @@ jest.mock('@quorvex/api', () => ({
   createPlayerPassword: jest.fn(),
 }))
 
-const client = new QueryClient()
+const client = new QueryClient({ defaultOptions: { queries: { gcTime: Infinity } } })
 afterEach(() => client.clear())
 
 const open = () =>
@@ -26,11 +26,11 @@ const profileSays = (player: object) => client.setQueryData(meQuery.queryKey, { 
 const LOST = new UnansweredError('Network Error')
 
 test('a code or a first password that was taken without an answer counts as taken', async () => {
-  const profile = open()
   jest.mocked(confirmPlayerEmail).mockRejectedValueOnce(LOST)
-  profileSays({ verified: true })
-  await profile.emailCode('123456')
+  profileSays({ verified: true, email: 'ann@quorvex.example' })
+  await open().emailCode('ann@quorvex.example', '123456')
 
+  const profile = open()
   jest.mocked(createPlayerPassword).mockRejectedValueOnce(LOST)
   profileSays({ no_password: true })
   await expect(profile.password('secret-1')).rejects.toBe(LOST)
@@ -39,10 +39,16 @@ test('a code or a first password that was taken without an answer counts as take
   profileSays({ no_password: false })
   await expect(profile.password('secret-2')).rejects.toThrow('Not your current password')
   await profile.password('secret-1')
+  // Of two that went unheard, either may be the one.
+  jest.mocked(createPlayerPassword).mockRejectedValue(LOST)
+  await expect(profile.password('secret-2')).rejects.toBe(LOST)
 })
 
-test('a wrong code is refused, also when the address was confirmed before', async () => {
+test('a wrong code is refused, and one for a new address isn’t taken for that of the old', async () => {
+  const { emailCode } = open()
+  profileSays({ verified: true, email: 'old@quorvex.example' })
   jest.mocked(confirmPlayerEmail).mockRejectedValueOnce(new Error('Wrong code'))
-  profileSays({ verified: true })
-  await expect(open().emailCode('000000')).rejects.toThrow('Wrong code')
+  await expect(emailCode('old@quorvex.example', '000000')).rejects.toThrow('Wrong code')
+  jest.mocked(confirmPlayerEmail).mockRejectedValueOnce(LOST)
+  await expect(emailCode('new@quorvex.example', '123456')).rejects.toBe(LOST)
 })

@@ -20,8 +20,11 @@ export function useSaveProfile() {
   const queryClient = useQueryClient()
   const changing = <Answer>(change: Change, sent: Promise<Answer>) =>
     thenMark(queryClient, change, sent)
-  const unheard = useRef<string>(undefined)
-  /** The service takes it only once: after a lost answer the profile, read anew, tells whether it did. */
+  const unheard = useRef(new Set<string>())
+  /**
+   * The service takes one only once: after a lost answer the profile, read anew, tells whether it did. Which of
+   * several it took, nobody knows.
+   */
   const changingOnce = async (
     typed: string,
     sent: Promise<unknown>,
@@ -30,9 +33,10 @@ export function useSaveProfile() {
     try {
       await changing('profile', sent)
     } catch (failure) {
-      if (failure instanceof UnansweredError) unheard.current = typed
+      if (failure instanceof UnansweredError) unheard.current.add(typed)
       const profile = queryClient.getQueryData<{ player: CurrentPlayer }>(meQuery.queryKey)
-      if (unheard.current !== typed || !profile || !isTaken(profile.player)) throw failure
+      const isOnlyOne = unheard.current.has(typed) && unheard.current.size === 1
+      if (!isOnlyOne || !profile || !isTaken(profile.player)) throw failure
     }
   }
   return {
@@ -47,8 +51,11 @@ export function useSaveProfile() {
     async email(email: string) {
       await updatePlayerEmail({ email })
     },
-    async emailCode(token: string) {
-      await changingOnce(token, confirmPlayerEmail({ token }), ({ verified }) => verified)
+    async emailCode(email: string, token: string) {
+      const sent = confirmPlayerEmail({ token })
+      const isConfirmed = (player: CurrentPlayer) =>
+        player.verified && player.email?.toLowerCase() === email.toLowerCase()
+      await changingOnce(token, sent, isConfirmed)
     },
     async username(username: string) {
       await changing('profile', updatePlayerUsername({ username }).catch(takenUsername))
