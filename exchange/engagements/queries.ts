@@ -107,18 +107,20 @@ export function useEngagement(key: string) {
   })
 }
 
+const FIRST_PLACES = 50
+
 /** The first places. The next page is a longer answer: places change too often to be put together. */
-export function useEngagementLeaderboard(key: string, limit = 50) {
+export function useEngagementLeaderboard(key: string, enabled = true) {
   const { ready } = useApi()
   return useInfiniteQuery({
     queryKey: useViewerKey(engagementKeys.leaderboard(key)),
     queryFn: ({ pageParam }) => getEngagementLeaderboard(key, { limit: pageParam }),
-    initialPageParam: limit,
+    initialPageParam: FIRST_PLACES,
     getNextPageParam: ({ rows = [] }, _pages, asked) =>
       rows.length < asked ? undefined : asked * 2,
     maxPages: 1,
     select: ({ pages }) => pages[0] ?? {},
-    enabled: ready && key !== '',
+    enabled: enabled && ready && key !== '',
     ...RECENT,
   })
 }

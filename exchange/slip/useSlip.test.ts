@@ -1,4 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native'
+import type { ChallengeTarget } from './terms'
+import { useChallengeIntent } from './useChallengeIntent'
 import { type SlipSelection, useSlip, useSlipIsOpen } from './useSlip'
 
 const { takeTurn } = jest.requireActual('@quorvex/frame/session/turns')
@@ -44,6 +46,65 @@ test('an outcome that is there stays as it is when a row of the ladder is picked
   slip().close()
   slip().select({ ...outcome('a', 0.5), intent: 'limit', takeAmount: 42 })
   expect(slip()).toMatchObject({ selections: [picked], draftPrices: { a: 0.4 }, open: false })
+})
+
+describe('whom the order goes to', () => {
+  const [ann, ben] = ['Ann', 'Ben'].map(name => ({ player_id: name, name })) as [
+    ChallengeTarget,
+    ChallengeTarget,
+  ]
+  const intent = useChallengeIntent.getState()
+  const opponent = () => slip().opponent?.name
+  beforeEach(intent.clear)
+
+  test('is whom the player had set out to challenge when they picked the outcome', () => {
+    intent.set(ann)
+    slip().toggle(outcome('a'))
+    intent.set(ben)
+    expect(opponent()).toBe('Ann')
+    slip().toggle(outcome('b'))
+    expect(opponent()).toBe('Ben')
+    intent.clear()
+    expect(opponent()).toBe('Ben')
+    slip().toggle(outcome('c'))
+    expect(opponent()).toBeUndefined()
+    intent.set(ann)
+    slip().select(outcome('c'))
+    expect(opponent()).toBe('Ann')
+  })
+
+  test('is who was chosen in the ticket, until it closes or the player sets out anew', () => {
+    intent.set(ann)
+    slip().toggle(outcome('a'))
+    slip().challenge(ben)
+    slip().select(outcome('a'))
+    expect(opponent()).toBe('Ben')
+    slip().toggle(outcome('b'))
+    expect(opponent()).toBe('Ann')
+
+    intent.clear()
+    slip().challenge(ben)
+    slip().toggle(outcome('c'))
+    expect(opponent()).toBe('Ben')
+    slip().close()
+    expect(opponent()).toBe('Ben')
+    slip().toggle(outcome('d'))
+    expect(opponent()).toBeUndefined()
+  })
+
+  test('is nobody once the ticket became an ordinary one, or a sale', () => {
+    intent.set(ann)
+    slip().toggle(outcome('a'))
+    intent.clear()
+    slip().challenge(undefined)
+    slip().toggle(outcome('b'))
+    expect(opponent()).toBeUndefined()
+    slip().challenge(ben)
+    slip().presentSell(outcome('c'))
+    expect(opponent()).toBeUndefined()
+    slip().toggle(outcome('d'))
+    expect(opponent()).toBeUndefined()
+  })
 })
 
 test.each([undefined, 0, -0.2])('a draft price of %s ends the draft', price => {

@@ -26,8 +26,6 @@ export type SlipSelection = {
   intent?: 'limit'
   /** … for the dollars that wait there. */
   takeAmount?: number
-  /** Whom the player had set out to challenge when they picked it. Only the slip sets it. */
-  opponent?: ChallengeTarget
   /** A held position is sold. Only `presentSell` sets it. */
   action?: 'sell'
   /** The book that a sold position is in. */
@@ -44,12 +42,17 @@ type Slip = {
   /** The limit price that the ticket is drafting. The ladder marks it, and may change it. */
   draftPrices: Prices
   open: boolean
+  /**
+   * Whom the order goes to: whom the player had set out to challenge when they picked the outcome, or has
+   * chosen in its ticket since.
+   */
+  opponent: ChallengeTarget | undefined
+  /** They were chosen in the ticket: while it stays, the next outcome is for them, too. */
+  isChosen: boolean
+  challenge: (opponent: ChallengeTarget | undefined) => void
   /** Puts an outcome in to be bought and opens the slip, or takes it out again. */
   toggle: (selection: SlipSelection) => void
-  /**
-   * Puts an outcome in. One that is there stays as it is: its ticket only hears that it was picked anew, and
-   * for whom.
-   */
+  /** Puts an outcome in. One that is there stays as it is: its ticket only hears that it was picked anew. */
   select: (selection: SlipSelection) => void
   presentSell: (selection: SlipSelection) => void
   remove: (hash: OrderContextHash) => void
@@ -64,15 +67,24 @@ type Slip = {
   clear: () => void
 }
 
-const EMPTY = { selections: [], legPrices: {}, draftPrices: {}, open: false }
+const EMPTY = {
+  selections: [],
+  legPrices: {},
+  draftPrices: {},
+  open: false,
+  opponent: undefined,
+  isChosen: false,
+}
 
 /** The bet slip, where an outcome waits to be traded. */
 export const useSlip = create<Slip>()((set, get) => {
-  const put = (selection: SlipSelection) => set({ ...EMPTY, selections: [selection], open: true })
-  /** An order for one player must not become one for everybody, nor for another. */
-  const forOpponent = (selection: SlipSelection): SlipSelection => {
-    const opponent = useChallengeIntent.getState().target ?? undefined
-    return selection.opponent === opponent ? selection : { ...selection, opponent }
+  const put = (selection: SlipSelection, challenge?: Pick<Slip, 'opponent' | 'isChosen'>) =>
+    set({ ...EMPTY, ...challenge, selections: [selection], open: true })
+  const target = () => useChallengeIntent.getState().target ?? undefined
+  const putToBuy = (selection: SlipSelection) => {
+    const { opponent, isChosen } = get()
+    const stays = isChosen && !target()
+    put(selection, { opponent: stays ? opponent : target(), isChosen: stays })
   }
   const holds = (hash: OrderContextHash) =>
     get().selections.some(selection => selection.order_context_hash === hash)
@@ -82,17 +94,22 @@ export const useSlip = create<Slip>()((set, get) => {
     toggle: selection => {
       const hash = selection.order_context_hash
       if (holds(hash)) get().remove(hash)
-      else put(forOpponent(selection))
+      else putToBuy(selection)
     },
     select: selection => {
-      if (!holds(selection.order_context_hash)) return put(forOpponent(selection))
-      set(({ selections }) => ({ selections: selections.map(forOpponent) }))
+      if (!holds(selection.order_context_hash)) return putToBuy(selection)
+      set(({ selections, opponent, isChosen }) => ({
+        selections: [...selections],
+        opponent: isChosen ? opponent : target(),
+      }))
     },
+    challenge: opponent => set({ opponent, isChosen: true }),
     presentSell: selection => put({ ...selection, action: 'sell' }),
     remove: hash =>
       set(({ selections, legPrices }) => ({
         selections: selections.filter(selection => selection.order_context_hash !== hash),
         legPrices: withPrice(legPrices, hash, undefined),
+        isChosen: false,
       })),
     has: hash =>
       get().selections.some(
@@ -103,9 +120,14 @@ export const useSlip = create<Slip>()((set, get) => {
     setDraftPrice: (hash, price) =>
       set(({ draftPrices }) => ({ draftPrices: withPrice(draftPrices, hash, price) })),
     present: () => set({ open: true }),
-    close: () => set({ open: false }),
+    close: () => set({ open: false, isChosen: false }),
     clear: () => set(EMPTY),
   }
+})
+
+// The latest word counts.
+useChallengeIntent.subscribe(({ target }, before) => {
+  if (target !== before.target) useSlip.setState({ isChosen: false })
 })
 
 // A ticket stays with the player who began it.

@@ -12,12 +12,16 @@ export function usePlaceOrder() {
   return useSendOrder({
     marketType: ({ market_type }: PlaceOrderRequest) => market_type,
     pays: ({ h2h_id }) => (h2h_id ? 'challenge' : 'buy'),
-    send: async (order, location) =>
-      checkPlaced(await placeOrderV2({ ...order, expire_time: expiryOf(order), location })),
-    onPlaced: (answer, { market_type, h2h_id }) => {
-      writeAnswers(queryClient, [answer], market_type)
-      if (h2h_id) useChallengeIntent.getState().clear()
+    send: async (order, location) => {
+      const { target, clear } = useChallengeIntent.getState()
+      const answer = checkPlaced(
+        await placeOrderV2({ ...order, expire_time: expiryOf(order), location }),
+      )
+      // Meanwhile the player may have set out for the next one.
+      if (order.h2h_id && useChallengeIntent.getState().target === target) clear()
+      return answer
     },
+    onPlaced: (answer, { market_type }) => writeAnswers(queryClient, [answer], market_type),
     meta: { changes: 'order', errorTitle: "Order didn't go through" },
   })
 }

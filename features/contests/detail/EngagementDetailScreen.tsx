@@ -223,7 +223,7 @@ type OpenEntryProps = EntrySheetProps & { Entry: ComponentType<EntrySheetProps> 
 function OpenEntry({ Entry, ...sheet }: OpenEntryProps) {
   const { detail, playerId, header, visible } = sheet
   const { engagement_key, market_type } = detail.engagement
-  const { headerOf } = useStandings(visible ? engagement_key : '', market_type)
+  const { headerOf } = useStandings(engagement_key, market_type, visible)
   return <Entry {...sheet} header={headerOf(playerId) ?? header} />
 }
 

@@ -5,8 +5,8 @@ import type { EntryHeader } from '../play/playProps'
 import { entryHeader, standingsOf } from './standings'
 
 /** The standings as they are now, and what heads the sheet about an entrant. */
-export function useStandings(engagementKey: string, marketType?: MarketType) {
-  const page = useEngagementLeaderboard(engagementKey)
+export function useStandings(engagementKey: string, marketType?: MarketType, enabled = true) {
+  const page = useEngagementLeaderboard(engagementKey, enabled)
   const { rows = [], my_row: own } = page.data ?? {}
   const all = [...rows, own]
   const { identity } = usePlayerNames(all.map(row => row?.player_id))

@@ -31,6 +31,11 @@ export function SlipRail() {
   // While it closes, the rail still shows what it held.
   const [shown, setShown] = useState(selection)
   if (selection && selection !== shown) setShown(selection)
+  // What comes after an empty slip is a new ticket, though the last one may still be on its way out.
+  const [held, setHeld] = useState({ selection, ticket: 0 })
+  if (selection !== held.selection) {
+    setHeld({ selection, ticket: held.ticket + (held.selection ? 0 : 1) })
+  }
 
   const isClosing = selection === undefined
   useEffect(() => {
@@ -40,7 +45,7 @@ export function SlipRail() {
   }, [isClosing, ms])
 
   if (!isDesktopFull || !shown) return null
-  return <Rail selection={shown} isClosing={isClosing} />
+  return <Rail key={held.ticket} selection={shown} isClosing={isClosing} />
 }
 
 type RailProps = { selection: SlipSelection; isClosing: boolean }

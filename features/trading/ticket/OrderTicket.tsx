@@ -5,7 +5,6 @@ import { BLANK } from './blank'
 import { BuyTicket } from './buy/BuyTicket'
 import type { OrderTicketProps } from './props'
 import { SaleTicket } from './sell/SaleTicket'
-import { useOpponent } from './useOpponent'
 
 /** Turns an outcome into an order, and several into a parlay. Each other outcome starts it anew. */
 export function OrderTicket(props: OrderTicketProps) {
@@ -14,12 +13,11 @@ export function OrderTicket(props: OrderTicketProps) {
   const isBlank = selection === BLANK
   const [first, setFirst] = useState<string>()
   if (first === undefined && !isBlank) setFirst(hash)
-  const [opponent, setOpponent] = useOpponent(selection)
   const isParlay = useSlip(({ selections }) => selections.length > 1)
   if (isParlay) return <ParlayContent onClose={props.onClose} />
 
   // The blank ticket becomes the first outcome's.
   const key = isBlank || hash === first ? 'first' : hash
   if (selection.action === 'sell') return <SaleTicket key={key} {...props} />
-  return <BuyTicket key={key} {...props} opponent={opponent} onOpponent={setOpponent} />
+  return <BuyTicket key={key} {...props} />
 }

@@ -2,7 +2,7 @@ import { GatePanel, SlipSignupCta } from '@quorvex/exchange/gate'
 import { useQuietLocationCheck } from '@quorvex/exchange/location'
 import { oddsInputSpec } from '@quorvex/exchange/odds'
 import { usePlaceOrder } from '@quorvex/exchange/orders'
-import { type ChallengeTarget, useChallengeIntent } from '@quorvex/exchange/slip'
+import { type ChallengeTarget, useChallengeIntent, useSlip } from '@quorvex/exchange/slip'
 import { ChallengeTargetSheet } from '@quorvex/features/social'
 import { BALANCE_KINDS } from '@quorvex/frame/balance'
 import { SwipeToConfirm, spacing, successFeedback } from '@quorvex/ui'
@@ -28,15 +28,12 @@ import { MarketPrice } from './MarketPrice'
 import { OpponentNote } from './OpponentNote'
 import { useBuy } from './useBuy'
 
-type BuyTicketProps = OrderTicketProps & {
-  opponent: ChallengeTarget | undefined
-  onOpponent: (opponent: ChallengeTarget | undefined) => void
-}
-
 /** Dollars that a step adds or takes. */
 const AMOUNT_STEP = 5
 
-export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicketProps) {
+export function BuyTicket({ selection, onClose }: OrderTicketProps) {
+  const opponent = useSlip(slip => slip.opponent)
+  const challenge = useSlip(slip => slip.challenge)
   const buy = useBuy(selection, opponent)
   const { entries, edit, format, terms, amount, balanceKind, isPractice, isMarket, decision } = buy
   const submission = useSubmission(usePlaceOrder())
@@ -47,7 +44,7 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
   const chooseType = (type: OrderType) => {
     if (type === 'h2h') return setIsPicking(true)
     if (opponent) useChallengeIntent.getState().clear()
-    onOpponent(undefined)
+    challenge(undefined)
     edit({ type })
   }
   useTicketHeader(
@@ -150,7 +147,7 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
           <ChallengeTargetSheet
             visible={isPicking}
             onClose={() => setIsPicking(false)}
-            onPick={onOpponent}
+            onPick={challenge}
             contentStyle={{ padding: spacing.lg }}
           />
           {question && (

@@ -90,40 +90,40 @@ export function ReviewSheet(props: ReviewSheetProps) {
 }
 
 /** Sends the basket. What stands then leaves it, whether the answer tells so or only the board. */
-function useSendBids({ board, basket, onChange, onClose }: ReviewSheetProps) {
+function useSendBids({ board, basket, onChange, visible, onClose }: ReviewSheetProps) {
   const { key: engagement_key, marketType, isSealed } = board
   const buy = useBuySquares()
   const placeSealed = usePlaceSquaresBids()
   const paidFrom = useWhatPays(marketType)
   const { isPending, isSuccess, error, reset } = isSealed ? placeSealed : buy
-  const [sent, setSent] = useState(basket)
-  // What became of other bids says nothing of these.
-  const ownError = sent === basket ? error : null
-  const unsent = ownError instanceof UnheardAnswer ? stillToSend(basket, board) : basket
-  const left = isSuccess ? NO_BIDS : unsent
+  const [sent, setSent] = useState(NO_BIDS)
+  const isAsSent = sent === basket
+  const isUnheard = error instanceof UnheardAnswer
+  const waiting = isSuccess ? NO_BIDS : isUnheard ? stillToSend(sent, board) : sent
+  // What was chosen after the press has not been sent. Only a sealed bid may be raised by another.
+  const isNew = (id: string, bid: number) => (isSealed ? sent.get(id) !== bid : !sent.has(id))
+  const left = new Map([...basket].filter(([id, bid]) => waiting.has(id) || isNew(id, bid)))
 
+  const stands = isSuccess || left.size < basket.size
   const end = useEffectEvent(() => {
-    reset()
-    onChange(left)
-    onClose()
+    if (stands) reset()
+    if (left.size < basket.size) onChange(left)
+    // Without an answer the board shows whether they stand.
+    if (visible && (isAsSent || left.size === 0)) onClose()
   })
-  const hasEnded = isSuccess || left.size < basket.size
   // Also what was answered while another tab of the contest was open.
   useLayoutEffect(() => {
-    if (hasEnded) end()
-  }, [hasEnded])
+    if (stands || isUnheard) end()
+  }, [stands, isUnheard])
 
   const send = () => {
     setSent(basket)
     const bids = toSend(basket)
     const purchase = { engagement_key, paidFrom }
-    // They may stand already: the board shows whether they do.
-    const ends = { onError: (failure: Error) => failure instanceof UnheardAnswer && onClose() }
-    if (isSealed) {
-      placeSealed.mutate({ ...purchase, bids, reserve: reserveOf(basket, board) }, ends)
-    } else buy.mutate({ ...purchase, player_squares: bids }, ends)
+    if (isSealed) placeSealed.mutate({ ...purchase, bids, reserve: reserveOf(basket, board) })
+    else buy.mutate({ ...purchase, player_squares: bids })
   }
-  return { isPending, error: ownError, send }
+  return { isPending, error: isAsSent ? error : null, send }
 }
 
 function BidRow({ square, ...props }: ReviewSheetProps & { square: Square }) {
