@@ -215,3 +215,40 @@ test('Back shows the league that was chosen after a ticket was closed', async ({
   await page.goBack()
   await expect(page).toHaveURL(chosen)
 })
+
+test('a board that was covered can be traded on, in the colours chosen meanwhile', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 1280, height: 900 })
+  const { game } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
+  await bid(game, 'Winner', 'away', 0.3)
+  await openAs(page, await newPlayer({ cash: 100 }), '/markets?league_id=11')
+  const prices = page.getByRole('button', { name: / at \d+ cents/ }).filter({ visible: true })
+  const colours = () =>
+    prices.evaluateAll(cells => [...new Set(cells.map(cell => getComputedStyle(cell).backgroundColor))])
+  const dead = page.getByRole('button', { name: /no liquidity/ }).filter({ visible: true })
+  await expect(prices.first()).toBeEnabled()
+  await expect(dead).toHaveCount(0)
+  const light = await colours()
+  await prices.first().click()
+  await expect(dead.first()).toBeVisible()
+
+  const portfolio = page.getByRole('link', { name: 'Portfolio' }).first()
+  await portfolio.click()
+  await expect(page.getByText('Nothing open yet')).toBeVisible()
+  await button(page, 'Close').click()
+  await expect(page.getByTestId('ticket-confirm')).toHaveCount(0)
+  await page.goBack()
+  await expect(prices.first()).toBeVisible()
+  await expect(dead).toHaveCount(0, { timeout: 5_000 })
+
+  await portfolio.click()
+  await expect(page.getByText('Nothing open yet')).toBeVisible()
+  await page.getByLabel('Dark appearance').click()
+  await page.goBack()
+  await expect(prices.first()).toBeVisible()
+  const dark = await colours()
+  expect(dark).toHaveLength(1)
+  expect(dark).not.toEqual(light)
+})

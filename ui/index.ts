@@ -72,6 +72,7 @@ export { type BreakpointInfo, useBreakpoint, usePointer } from './theme/breakpoi
 export { easingExit, easingStandard } from './theme/easings'
 export {
   type AppearancePreference,
+  ThemeAgain,
   ThemeProvider,
   useTheme,
 } from './theme/ThemeProvider'

@@ -1,3 +1,4 @@
+import { ThemeProvider } from '@quorvex/ui'
 import { render, screen } from '@testing-library/react-native'
 import { useEffect, useRef } from 'react'
 import { Text } from 'react-native'
@@ -22,9 +23,11 @@ function List({ entries }: { entries: string }) {
 }
 
 const page = (entries: string) => (
-  <RestingList>
-    <List entries={entries} />
-  </RestingList>
+  <ThemeProvider>
+    <RestingList>
+      <List entries={entries} />
+    </RestingList>
+  </ThemeProvider>
 )
 
 test('a covered list gets its new entries once the player is back', () => {

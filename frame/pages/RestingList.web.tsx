@@ -1,3 +1,4 @@
+import { ThemeAgain } from '@quorvex/ui'
 import { useIsFocused } from 'expo-router'
 import { Activity, memo, type ReactNode, useLayoutEffect, useState } from 'react'
 
@@ -11,7 +12,9 @@ export function RestingList({ children }: { children: ReactNode }) {
   useLayoutEffect(() => setIsAwake(isFocused), [isFocused])
   return (
     <Activity mode={isFocused ? 'visible' : 'hidden'}>
-      <AsItWas isHeld={!isFocused || !isAwake}>{children}</AsItWas>
+      <ThemeAgain>
+        <AsItWas isHeld={!isFocused || !isAwake}>{children}</AsItWas>
+      </ThemeAgain>
     </Activity>
   )
 }

@@ -82,6 +82,14 @@ export function ThemeProvider({
   )
 }
 
+/**
+ * Hands the theme on anew inside an `Activity`: of a change while that was hidden, React tells only part of
+ * what lies in it.
+ */
+export function ThemeAgain({ children }: { children: ReactNode }) {
+  return <ThemeContext value={useTheme()}>{children}</ThemeContext>
+}
+
 export function useTheme(): ThemeContextValue {
   const value = useContext(ThemeContext)
   if (!value) throw new Error('useTheme must be used within a <ThemeProvider> from @quorvex/ui')
