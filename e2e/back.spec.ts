@@ -225,12 +225,17 @@ test('a board that was covered can be traded on, in the colours chosen meanwhile
   await bid(game, 'Winner', 'away', 0.3)
   await openAs(page, await newPlayer({ cash: 100 }), '/markets?league_id=11')
   const prices = page.getByRole('button', { name: / at \d+ cents/ }).filter({ visible: true })
+  /** Of offers: a price that is only implied has none of its own. */
   const colours = () =>
-    prices.evaluateAll(cells => [...new Set(cells.map(cell => getComputedStyle(cell).backgroundColor))])
+    prices.evaluateAll(cells =>
+      cells
+        .map(cell => getComputedStyle(cell).backgroundColor)
+        .filter(colour => colour.startsWith('rgb(')),
+    )
   const dead = page.getByRole('button', { name: /no liquidity/ }).filter({ visible: true })
   await expect(prices.first()).toBeEnabled()
   await expect(dead).toHaveCount(0)
-  const light = await colours()
+  const [light] = await colours()
   await prices.first().click()
   await expect(dead.first()).toBeVisible()
 
@@ -248,7 +253,5 @@ test('a board that was covered can be traded on, in the colours chosen meanwhile
   await page.getByLabel('Dark appearance').click()
   await page.goBack()
   await expect(prices.first()).toBeVisible()
-  const dark = await colours()
-  expect(dark).toHaveLength(1)
-  expect(dark).not.toEqual(light)
+  expect(await colours()).not.toContain(light)
 })

@@ -142,6 +142,26 @@ test('bids without an answer say so until they are found standing, and other bid
   expect(message()).toBeNull()
 })
 
+test('a late answer takes what was sent out of the basket, and nothing chosen since', async () => {
+  show(boardWith({}))
+  let answer = (_answer: object) => {}
+  mockSent.mockReturnValueOnce(
+    new Promise(resolve => {
+      answer = resolve
+    }),
+  )
+  await press('square-0-0')
+  await press('squares-review')
+  await press('squares-buy')
+  fireEvent.press(screen.getByLabelText('Close'))
+  await waitFor(() => expect(screen.queryByTestId('squares-buy')).toBeNull())
+  await press('square-2-0')
+  await press('squares-review')
+  expect(screen.getByText('Bid $10.00, for 10')).toBeOnTheScreen()
+  await act(async () => answer({}))
+  expect(await screen.findByText('Bid $5.00, for 5')).toBeOnTheScreen()
+})
+
 test('with the auction ends what was chosen and not sent', async () => {
   const { rerender } = show(boardWith({}))
   await press('square-1-0')
