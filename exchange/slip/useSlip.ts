@@ -103,7 +103,7 @@ export const useSlip = create<Slip>()((set, get) => {
         opponent: isChosen ? opponent : target(),
       }))
     },
-    challenge: opponent => set({ opponent, isChosen: true }),
+    challenge: opponent => set({ opponent, isChosen: opponent !== undefined }),
     presentSell: selection => put({ ...selection, action: 'sell' }),
     remove: hash =>
       set(({ selections, legPrices }) => ({
@@ -125,9 +125,9 @@ export const useSlip = create<Slip>()((set, get) => {
   }
 })
 
-// The latest word counts.
+// Whoever sets out for somebody else has changed their mind.
 useChallengeIntent.subscribe(({ target }, before) => {
-  if (target !== before.target) useSlip.setState({ isChosen: false })
+  if (target && target !== before.target) useSlip.setState({ isChosen: false })
 })
 
 // A ticket stays with the player who began it.

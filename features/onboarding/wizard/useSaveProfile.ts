@@ -21,22 +21,18 @@ export function useSaveProfile() {
   const changing = <Answer>(change: Change, sent: Promise<Answer>) =>
     thenMark(queryClient, change, sent)
   const unheard = useRef(new Set<string>())
-  /**
-   * The service takes one only once: after a lost answer the profile, read anew, tells whether it did. Which of
-   * several it took, nobody knows.
-   */
+  /** The service takes it only once: after a lost answer the profile, read anew, tells whether it did. */
   const changingOnce = async (
-    typed: string,
+    what: string,
     sent: Promise<unknown>,
     isTaken: (player: CurrentPlayer) => boolean | undefined,
   ) => {
     try {
       await changing('profile', sent)
     } catch (failure) {
-      if (failure instanceof UnansweredError) unheard.current.add(typed)
+      if (failure instanceof UnansweredError) unheard.current.add(what)
       const profile = queryClient.getQueryData<{ player: CurrentPlayer }>(meQuery.queryKey)
-      const isOnlyOne = unheard.current.has(typed) && unheard.current.size === 1
-      if (!isOnlyOne || !profile || !isTaken(profile.player)) throw failure
+      if (!unheard.current.has(what) || !profile || !isTaken(profile.player)) throw failure
     }
   }
   return {
@@ -55,14 +51,16 @@ export function useSaveProfile() {
       const sent = confirmPlayerEmail({ token })
       const isConfirmed = (player: CurrentPlayer) =>
         player.verified && player.email?.toLowerCase() === email.toLowerCase()
-      await changingOnce(token, sent, isConfirmed)
+      await changingOnce(email, sent, isConfirmed)
     },
     async username(username: string) {
       await changing('profile', updatePlayerUsername({ username }).catch(takenUsername))
     },
     async password(password: string) {
       const sent = createPlayerPassword({ password, re_password: password })
-      await changingOnce(password, sent, ({ no_password }) => !no_password)
+      // Of several, nobody knows which it was.
+      const isSet = (player: CurrentPlayer) => !player.no_password && unheard.current.size === 1
+      await changingOnce(password, sent, isSet)
     },
     async referralCode(referral_code: string) {
       const trial = await changing('reward', tryCodeRequest(referral_code))
