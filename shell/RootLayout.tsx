@@ -9,6 +9,7 @@ import { AppHosts } from './overlays/AppHosts'
 import { AppProviders } from './start/AppProviders'
 import { useAppFonts } from './start/fonts'
 import { useFirstPageKept } from './useFirstPageKept'
+import { useTellPage } from './useTellPage'
 
 // Where there is no splash control, there is nothing to keep up.
 SplashScreen.preventAutoHideAsync().catch(() => undefined)
@@ -28,6 +29,7 @@ function RootNavigator() {
   const { theme, isDark } = useTheme()
   const { width, height } = useWindowDimensions()
   useFirstPageKept()
+  useTellPage()
   return (
     <ChatProvider>
       <StatusBar style={isDark ? 'light' : 'dark'} />

@@ -4,6 +4,7 @@ export { successFeedback, tapFeedback } from '@quorvex/platform/haptics'
 export { Button, type ButtonProps, type ButtonVariant } from './controls/Button'
 export { Chip } from './controls/Chip'
 export { Field, type FieldProps } from './controls/Field'
+export { Fieldset, useIsSending } from './controls/Fieldset'
 export { ImageUploader } from './controls/ImageUploader'
 export { Keypad } from './controls/Keypad'
 export { OptionPicker, type PickerOption } from './controls/OptionPicker'
@@ -19,6 +20,7 @@ export { ContentContainer } from './layout/ContentContainer'
 export { Divider } from './layout/Divider'
 export { Grid } from './layout/Grid'
 export { HScroller } from './layout/HScroller'
+export { Kept } from './layout/Kept'
 export { KeyboardAvoider } from './layout/KeyboardAvoider'
 export { LongList } from './layout/LongList'
 export { PageHeader, type PageHeaderProps } from './layout/PageHeader'
@@ -31,6 +33,7 @@ export { PressScale } from './motion/PressScale'
 export { LivePulse, Pulse } from './motion/Pulse'
 export { ValueFlash } from './motion/ValueFlash'
 export { ConfirmDialog } from './overlays/ConfirmDialog'
+export { watchFront } from './overlays/inFront'
 export {
   getNativeOverlayCount,
   registerNativeOverlay,
@@ -72,7 +75,6 @@ export { type BreakpointInfo, useBreakpoint, usePointer } from './theme/breakpoi
 export { easingExit, easingStandard } from './theme/easings'
 export {
   type AppearancePreference,
-  ThemeAgain,
   ThemeProvider,
   useTheme,
 } from './theme/ThemeProvider'

@@ -57,9 +57,6 @@ export function useSetContestPrivacy() {
   return useWrite({
     mutationFn: (choice: PrivacyChoice) => setEngagementPrivacy(choice),
     shownIn: 'at this setting',
-    repeats: true,
-    // The last press holds, however long the one before it is on its way.
-    scope: { id: 'contestPrivacy' },
     meta: { changes: 'contest', errorTitle: "Couldn't change that" },
   })
 }

@@ -15,6 +15,8 @@ type ContestWrite<Request, Answer> = {
   send: (request: Request) => Promise<Answer>
   /** For what pays again each time it is sent. */
   pays?: (request: Request) => PaymentKind | undefined
+  /** Every press pays, also while an earlier one has no answer. */
+  paysEach?: boolean
   /** What the write costs: it leaves the balance shown at once. */
   payment?: (request: Request) => Payment
   /** Brings the answer into what is shown, ahead of the next read. */
@@ -30,7 +32,7 @@ type ContestWrite<Request, Answer> = {
  * nobody taps again on what their last tap has changed.
  */
 export function useContestWrite<Request, Answer>(write: ContestWrite<Request, Answer>) {
-  const { send, pays, payment, bringIn, meta, shownIn = 'at the contest', itemOf } = write
+  const { send, pays, paysEach, payment, bringIn, meta, shownIn = 'at the contest', itemOf } = write
   const queryClient = useQueryClient()
   const { playerId } = useApi()
   const [heard, setHeard] = useState<{ request: Request }>()
@@ -56,6 +58,7 @@ export function useContestWrite<Request, Answer>(write: ContestWrite<Request, An
       setHeard({ request })
       bringIn?.(queryClient, answer, request)
     },
+    pays: paysEach ? 'each' : pays || payment ? 'once' : undefined,
     itemOf,
     meta: { ...meta, changes: 'contest' },
   })

@@ -76,7 +76,6 @@ function useGuidanceWrite() {
   const queryClient = useQueryClient()
   return useWrite({
     mutationFn: (patch: GuidancePatch) => patchGuidance(patch),
-    repeats: true,
     onMutate: async patch => {
       await queryClient.cancelQueries({ queryKey: guidanceKeys.me })
       const before = queryClient.getQueryData<Remembered>(guidanceKeys.me)

@@ -69,7 +69,6 @@ export function useMarkRead() {
   const queryClient = useQueryClient()
   return useWrite({
     mutationFn: (chosen: Chosen) => NotificationsV2Api.markNotificationsRead(chosen),
-    repeats: true,
     onMutate: chosen => {
       // The count first: the rows still tell what was unread.
       const lists = queryClient.getQueriesData<InboxPages>({ queryKey: notificationKeys.inboxes })

@@ -1,6 +1,6 @@
-import { ThemeAgain } from '@quorvex/ui'
+import { Kept } from '@quorvex/ui'
 import { useIsFocused } from 'expo-router'
-import { Activity, memo, type ReactNode, useLayoutEffect, useState } from 'react'
+import { memo, type ReactNode, useLayoutEffect, useState } from 'react'
 
 /**
  * Holds a list of a page that others may cover. A browser takes a covered page out of its layout: a list
@@ -11,11 +11,9 @@ export function RestingList({ children }: { children: ReactNode }) {
   const [isAwake, setIsAwake] = useState(isFocused)
   useLayoutEffect(() => setIsAwake(isFocused), [isFocused])
   return (
-    <Activity mode={isFocused ? 'visible' : 'hidden'}>
-      <ThemeAgain>
-        <AsItWas isHeld={!isFocused || !isAwake}>{children}</AsItWas>
-      </ThemeAgain>
-    </Activity>
+    <Kept isShown={isFocused}>
+      <AsItWas isHeld={!isFocused || !isAwake}>{children}</AsItWas>
+    </Kept>
   )
 }
 

@@ -35,7 +35,7 @@ export function useSaveSetting() {
   return useWrite({
     mutationFn: ({ setting_id, value }: { setting_id: string; value: string }) =>
       saveMySetting(setting_id, value),
-    repeats: true,
+    itemOf: ({ setting_id }) => setting_id,
     meta: { changes: 'setting', errorTitle: "Couldn't save that setting" },
   })
 }

@@ -4,9 +4,11 @@ export { errorMessage, isNotFound } from './errorMessage'
 export { useAppFocusRefetch, useOnForeground, useOnReconnect, usePullToRefresh } from './foreground'
 export {
   FEED_QUERY_OPTIONS,
+  isUnheard,
   makeQueryClient,
   RECORD_QUERY_OPTIONS,
   REFERENCE_QUERY_OPTIONS,
+  tellFailure,
 } from './queryClient'
 export { refusedAs } from './refusals'
 export { useDebounced } from './useDebounced'

@@ -13,8 +13,11 @@ type ReadMeta = {
 type WriteMeta = {
   /** What it changes: however it ends, the records that this makes stale are read anew. */
   changes?: Change
-  /** Neither success nor failure shows a toast: the screen tells them itself. */
-  silent?: boolean
+  /**
+   * Neither success nor failure shows a toast. "here": the form tells them itself, but once the player has left
+   * it a toast tells the failure.
+   */
+  silent?: boolean | 'here'
   // biome-ignore lint/suspicious/noExplicitAny: each write knows the types of its own result and arguments
   success?: string | ((result: any, variables: any) => string | undefined)
   errorTitle?: string | ((failure: Error) => string)
@@ -79,14 +82,8 @@ export function makeQueryClient(): QueryClient {
       },
       onError: (error, _variables, _context, write) => {
         const { meta } = write
-        if (meta?.silent || isOthers(write) || error instanceof KeptBack) return
-        const { errorTitle } = meta ?? {}
-        const title = typeof errorTitle === 'function' ? errorTitle(error) : errorTitle
-        const message = errorMessage(error)
-        // Without an answer nobody knows that it failed: no title may say so.
-        const isUnheard = error instanceof UnheardAnswer || error instanceof UnansweredError
-        if (isUnheard) toast.warning(message)
-        else if (!meta?.showsRefusal) toast.error(title ? `${title} — ${message}` : message)
+        if (meta?.silent || isOthers(write)) return
+        if (!meta?.showsRefusal || isUnheard(error)) tellFailure(error, meta)
       },
       onSettled: (_result, failure, _variables, _context, { meta }) => {
         if (!meta?.changes) return
@@ -109,6 +106,20 @@ export function makeQueryClient(): QueryClient {
     },
   })
   return queryClient
+}
+
+/** Tells in a toast how a write failed. */
+export function tellFailure(error: Error, { errorTitle }: WriteMeta = {}) {
+  if (error instanceof KeptBack) return
+  const title = typeof errorTitle === 'function' ? errorTitle(error) : errorTitle
+  const message = errorMessage(error)
+  // Without an answer nobody knows that it failed: no title may say so.
+  if (isUnheard(error)) toast.warning(message)
+  else toast.error(title ? `${title} — ${message}` : message)
+}
+
+export function isUnheard(error: unknown): boolean {
+  return error instanceof UnheardAnswer || error instanceof UnansweredError
 }
 
 /** Gathers failed reads into one notice, which comes at most once in a while. */

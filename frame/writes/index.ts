@@ -5,4 +5,4 @@
 
 export { KeptBack, UnheardAnswer } from '@quorvex/frame/queries'
 export { hear, type PaymentKind, sendPayment } from './sending'
-export { useWrite } from './useWrite'
+export { useWrite, type Write } from './useWrite'

@@ -1,8 +1,10 @@
 import { APIOverrides, RefusedError, UnansweredError } from '@quorvex/api'
+import { tellPage } from '@quorvex/frame/place'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { UnheardAnswer, useWrite } from '@quorvex/frame/writes'
+import { Sheet, ThemeProvider, toast } from '@quorvex/ui'
 import { QueryClientProvider } from '@tanstack/react-query'
-import { act, renderHook, waitFor } from '@testing-library/react-native'
+import { act, render, renderHook, waitFor } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 
 type Options = Partial<Parameters<typeof useWrite<string, string>>[0]>
@@ -41,26 +43,36 @@ afterEach(() => jest.useRealTimers())
 
 const FRAME_MS = 20
 
-test('one press is one write, until the next can be made on what its answer changed', async () => {
+test('a second tap of the very same is dropped, until what its answer changed can be seen', async () => {
   const { answers, press, wait, sent } = renderWrite()
   await press('Join')
-  await press('anything else, while that is on its way')
+  await press('Join')
   await act(async () => answers[0]?.answer())
-  await press('anything, before the answer could be seen')
+  await press('Join')
   expect(sent()).toEqual(['Join'])
-  await wait(FRAME_MS)
-  await press('Leave')
-  expect(sent()).toEqual(['Join', 'Leave'])
-})
-
-test('what was refused can be tried again as soon as the refusal shows', async () => {
-  const { answers, press, wait, sent } = renderWrite()
-  await press('Join')
-  await act(async () => answers[0]?.refuse())
-  await press('Join')
   await wait(FRAME_MS)
   await press('Join')
   expect(sent()).toEqual(['Join', 'Join'])
+})
+
+test('another choice leaves once the one before it has ended, and the last one stands', async () => {
+  const { answers, press, sent } = renderWrite()
+  for (const choice of ['on', 'off', 'on', 'on']) await press(choice)
+  expect(sent()).toEqual(['on'])
+  await act(async () => answers[0]?.answer())
+  expect(sent()).toEqual(['on', 'off'])
+  await act(async () => answers[1]?.refuse())
+  expect(sent()).toEqual(['on', 'off', 'on'])
+})
+
+test('two places that change the same send in the order of the presses', async () => {
+  const options = { meta: { silent: true, changes: 'setting' } } as const
+  const [one, other] = [renderWrite(options), renderWrite(options)]
+  await one.press('Everyone')
+  await other.press('Nobody')
+  expect(other.sent()).toEqual([])
+  await act(async () => one.answers[0]?.answer())
+  expect(other.sent()).toEqual(['Nobody'])
 })
 
 test('a list sends for each of its rows, but for each once', async () => {
@@ -69,10 +81,79 @@ test('a list sends for each of its rows, but for each once', async () => {
   expect(sent()).toEqual(['a', 'b'])
 })
 
-test('a switch sends every press', async () => {
-  const { press, sent } = renderWrite({ repeats: true })
-  for (const choice of ['on', 'off', 'on']) await press(choice)
-  expect(sent()).toEqual(['on', 'off', 'on'])
+test.each([
+  ['once', ['$5']],
+  ['each', ['$5', '$5', '$10']],
+] as const)('what pays (%s) is never kept to be sent later', async (pays, paid) => {
+  const { answers, press, sent } = renderWrite({ pays })
+  for (const stake of ['$5', '$5', '$10']) await press(stake)
+  expect(sent()).toEqual(paid)
+  await act(async () => answers[0]?.answer())
+  expect(sent()).toEqual(paid)
+})
+
+test('what waits for its turn isn’t sent for the next player', async () => {
+  const { answers, press, sent } = renderWrite()
+  await press('Everyone')
+  await press('Nobody')
+  await APIOverrides.logoutApp()
+  await act(async () => answers[0]?.answer())
+  expect(sent()).toEqual(['Everyone'])
+})
+
+describe('what follows an answer', () => {
+  let page = 'form'
+  beforeEach(() => {
+    page = 'form'
+    tellPage(() => page)
+    jest.spyOn(toast, 'error').mockImplementation(() => '')
+  })
+  afterEach(() => tellPage(() => undefined))
+
+  const sheet = (visible: boolean) => (
+    <ThemeProvider>
+      <Sheet visible={visible} onClose={() => undefined} />
+    </ThemeProvider>
+  )
+
+  async function answered(end: 'answer' | 'refuse', meanwhile: () => void, isInSheet = false) {
+    const shown = render(sheet(isInSheet))
+    const { answers, result, wait } = renderWrite({ meta: { silent: 'here' } })
+    const after = { onSuccess: jest.fn(), onError: jest.fn(), onTaken: jest.fn() }
+    await act(async () => result.current.mutate('Join', after))
+    await wait(FRAME_MS)
+    if (isInSheet) for (const visible of [false, true]) shown.rerender(sheet(visible))
+    meanwhile()
+    await act(async () => answers[0]?.[end]())
+    return after
+  }
+  const stay = () => undefined
+  const leave = () => {
+    page = 'another'
+  }
+
+  test('happens on the page that was pressed', async () => {
+    expect((await answered('answer', stay)).onSuccess).toHaveBeenCalled()
+    expect((await answered('refuse', stay)).onError).toHaveBeenCalled()
+    expect(toast.error).not.toHaveBeenCalled()
+  })
+
+  test.each([
+    ['on another page', leave, false],
+    ['in a sheet that was closed and opened again', stay, true],
+  ])(
+    'leads nowhere %s, but what was sent leaves its form',
+    async (_place, meanwhile, isInSheet) => {
+      const after = await answered('answer', meanwhile, isInSheet)
+      expect(after.onSuccess).not.toHaveBeenCalled()
+      expect(after.onTaken).toHaveBeenCalled()
+    },
+  )
+
+  test('is told in a toast where the form that would show a refusal is gone', async () => {
+    expect((await answered('refuse', leave)).onError).not.toHaveBeenCalled()
+    expect(toast.error).toHaveBeenCalledWith('No')
+  })
 })
 
 test.each([

@@ -1,30 +1,47 @@
 import { watchSession } from '@quorvex/api'
 import type { Change } from '@quorvex/frame/freshness'
+import { watchPlace } from '@quorvex/frame/place'
+import { isUnheard, KeptBack, tellFailure } from '@quorvex/frame/queries'
+import { inPageTurn } from '@quorvex/platform/inPageTurn'
 import {
   hashKey,
   type MutationFunction,
   type MutationFunctionContext,
-  type UseMutateFunction,
   type UseMutationOptions,
   useMutation,
 } from '@tanstack/react-query'
-import { useRef } from 'react'
+import { useId, useLayoutEffect, useRef } from 'react'
 import { hear } from './sending'
 
 type WriteOptions<Answer, Request, Context> = Omit<
   UseMutationOptions<Answer, Error, Request, Context>,
-  'mutationFn'
+  'mutationFn' | 'scope'
 > & {
   mutationFn: MutationFunction<Answer, Request>
-  /**
-   * What a press is about, where one list sends for all its rows: only a second press about the same
-   * is dropped.
-   */
+  /** What a press is about, where there are several: a row of a list, a player. Presses about others don't wait. */
   itemOf?: (request: Request) => unknown
   /** Where players see whether it went through, if not where all that changes the same is shown. */
   shownIn?: string
-  /** For what players press as fast as fingers go, such as likes and switches: each press is sent. */
-  repeats?: boolean
+  /**
+   * What pays is never kept to be sent later. "once": until it is answered no other press counts, and its control
+   * shows that it waits. "each": every press pays, at once.
+   */
+  pays?: 'once' | 'each'
+}
+
+/** What follows the answer to one press. */
+type After<Answer, Request> = {
+  /**
+   * Where success leads: a sheet closes, a page opens. Only where the player still is: on the page that was
+   * pressed, in the sheet that hasn't been closed since.
+   */
+  onSuccess?: (answer: Answer, request: Request) => void
+  /** Likewise. Elsewhere a toast tells what a form would have shown. */
+  onError?: (failure: Error, request: Request) => void
+  /** What was sent leaves the form, wherever the player is by then. */
+  onTaken?: (answer: Answer) => void
+  /** However it ended, and wherever the player is. */
+  onSettled?: () => void
 }
 
 /** Where players see whether a change was made. */
@@ -60,17 +77,16 @@ const PLACES: Record<Change, string> = {
 const sessions = new WeakMap<MutationFunctionContext, () => boolean>()
 
 /**
- * Every write of the app. One press is one write: the next is dropped until this one is answered,
- * from the very press on and not only from the next drawing, which disables the button.
+ * Every write of the app. One press is one write: a second tap of the very same is dropped until the first is
+ * answered. Another choice about the same leaves once the one before it is answered, so the last one stands.
  *
- * Callbacks given to `mutate` run only while the component that sent is on the screen. So they are
- * for what that component does next; what must happen whatever becomes of it stands in the options. Of these
- * only `onSettled` runs once the player who pressed has gone: the next one's records are here by then.
+ * Callbacks given to `mutate` follow one press. What must happen whatever becomes of it stands in the options.
+ * Of these only `onSettled` runs once the player who pressed has gone: the next one's records are here by then.
  */
 export function useWrite<Answer, Request = void, Context = unknown>({
   itemOf,
   shownIn,
-  repeats = false,
+  pays,
   mutationFn: send,
   ...options
 }: WriteOptions<Answer, Request, Context>) {
@@ -78,26 +94,82 @@ export function useWrite<Answer, Request = void, Context = unknown>({
   const place = shownIn ?? (meta?.changes && PLACES[meta.changes])
   const isOthers = (context: MutationFunctionContext) =>
     !meta?.endsSession && sessions.get(context)?.() === false
+  const own = useId()
   const write = useMutation({
     ...options,
     onSuccess: (...end) => (isOthers(end[3]) ? undefined : onSuccess?.(...end)),
     onError: (...end) => (isOthers(end[3]) ? undefined : onError?.(...end)),
     mutationFn: (request, context) => {
-      sessions.set(context, watchSession())
-      // Without a place it changes nothing that lasts, such as a code that is sent again.
-      return place ? hear(() => send(request, context), place) : send(request, context)
+      const isSamePlayer = watchSession()
+      sessions.set(context, isSamePlayer)
+      const leave = async () => {
+        if (!isSamePlayer()) throw new KeptBack()
+        // Without a place it changes nothing that lasts, such as a code that is sent again.
+        return place ? hear(() => send(request, context), place) : send(request, context)
+      }
+      if (pays) return leave()
+      return inPageTurn(hashKey(['write', meta?.changes ?? own, itemOf?.(request)]), leave)
     },
   })
-  const underWay = useRef(new Set<string>())
-  if (repeats) return write
 
-  const mutate: UseMutateFunction<Answer, Error, Request, Context> = (...[request, after]) => {
-    const item = hashKey([itemOf?.(request as Request)])
-    if (underWay.current.has(item)) return
-    underWay.current.add(item)
-    // The next press is made on what the answer changed.
-    const end = () => requestAnimationFrame(() => underWay.current.delete(item))
-    write.mutateAsync(request as Request, after).then(end, end)
+  const isShown = useIsShown()
+  /** By what they are about: the latest presses without an answer. */
+  const latest = useRef(new Map<string, { asked: string }>())
+  const mutate = (request: Request, after: After<Answer, Request> = {}) => {
+    const item = hashKey([itemOf?.(request)])
+    const press = { asked: hashKey([request]) }
+    const before = latest.current.get(item)
+    if (before && (pays ? pays === 'once' : before.asked === press.asked)) return
+    latest.current.set(item, press)
+
+    const isSamePlayer = watchSession()
+    let isThere = () => true
+    // Whatever this press itself closes has begun to close by then.
+    requestAnimationFrame(() => {
+      isThere = watchPlace()
+    })
+    const isHere = () => isShown.current && isThere() && (meta?.endsSession || isSamePlayer())
+    const end = () => {
+      after.onSettled?.()
+      // The next press is made on what the answer changed.
+      requestAnimationFrame(() => {
+        if (latest.current.get(item) === press) latest.current.delete(item)
+      })
+    }
+    write.mutateAsync(request).then(
+      answer => {
+        after.onTaken?.(answer)
+        if (isHere()) after.onSuccess?.(answer, request)
+        end()
+      },
+      failure => {
+        if (isHere()) after.onError?.(failure, request)
+        else if (isSamePlayer() && isShownByForm(failure)) tellFailure(failure, meta)
+        end()
+      },
+    )
   }
-  return { ...write, mutate }
+  const isShownByForm = (failure: Error) =>
+    meta?.silent === 'here' || (meta?.showsRefusal && !isUnheard(failure))
+  return {
+    ...write,
+    mutate,
+    /** What the player has just chosen, until the answer shows. */
+    chosen: write.isPending ? write.variables : undefined,
+  }
+}
+
+/** What `useWrite` gives. */
+export type Write<Answer, Request = void> = ReturnType<typeof useWrite<Answer, Request>>
+
+/** Neither gone nor on a tab that another one covers. */
+function useIsShown() {
+  const isShown = useRef(false)
+  useLayoutEffect(() => {
+    isShown.current = true
+    return () => {
+      isShown.current = false
+    }
+  }, [])
+  return isShown
 }

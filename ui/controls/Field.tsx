@@ -17,6 +17,7 @@ import { Text } from '../text/Text'
 import { useTheme } from '../theme/ThemeProvider'
 import { palette, radius, spacing, typography } from '../theme/tokens'
 import { Chip } from './Chip'
+import { useIsSending } from './Fieldset'
 import { useTellTyping } from './typing'
 
 type QuickAmount = number | { amount: number; label: string }
@@ -60,6 +61,7 @@ export function Field({
   ...input
 }: FieldProps) {
   const { colors } = useTheme().theme
+  const isSending = useIsSending()
   const [hasFocus, setHasFocus] = useState(false)
   const isFocused = virtual ? virtual.selected : hasFocus
   const isNumeric = variant !== 'text'
@@ -111,6 +113,7 @@ export function Field({
             keyboardType={isNumeric ? 'decimal-pad' : undefined}
             inputMode={isNumeric && !input.keyboardType ? 'decimal' : undefined}
             {...input}
+            editable={!isSending && input.editable !== false}
             onFocus={event => {
               setHasFocus(true)
               input.onFocus?.(event)

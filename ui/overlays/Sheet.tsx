@@ -1,4 +1,4 @@
-import { Activity, type ReactNode, useEffect, useEffectEvent, useState } from 'react'
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
 import {
   Platform,
   Pressable,
@@ -10,6 +10,7 @@ import {
   type ViewStyle,
 } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { Kept } from '../layout/Kept'
 import { Icon } from '../pictures/Icon'
 import { Text } from '../text/Text'
 import { useBreakpoint } from '../theme/breakpoints'
@@ -17,6 +18,7 @@ import { useTheme } from '../theme/ThemeProvider'
 import { elevation } from '../theme/themes'
 import { radius, spacing } from '../theme/tokens'
 import { Arrival } from './Arrival'
+import { useIsOpening } from './inFront'
 import { ModalWindow } from './ModalWindow'
 import { registerNativeOverlay } from './nativeOverlays'
 import { SheetView, useSheetMotion } from './sheetMotion'
@@ -65,7 +67,7 @@ export function Sheet({ immediate = false, ahead = false, ...sheet }: SheetProps
   const isAhead = window === 'none'
   if (isAhead && !ahead) return null
   return (
-    <Activity mode={isAhead ? 'hidden' : 'visible'}>
+    <Kept isShown={!isAhead}>
       <SheetWindow
         {...sheet}
         visible={sheet.visible || isAhead}
@@ -73,7 +75,7 @@ export function Sheet({ immediate = false, ahead = false, ...sheet }: SheetProps
         startsOpen={window === 'open'}
         onGone={() => setWindow('none')}
       />
-    </Activity>
+    </Kept>
   )
 }
 
@@ -110,6 +112,7 @@ function SheetWindow({
     if (visible && !locked) onClose()
   })
   useEffect(() => registerNativeOverlay(() => leave()), [])
+  useIsOpening(visible)
 
   const { dialogWidth, heightShare, leastHeight } = SIZES[size]
   // A dialog is as high as its content, but Android finds no height in a body that fills the panel

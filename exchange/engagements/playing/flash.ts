@@ -5,7 +5,7 @@ export function useFlashStake() {
   return useContestWrite({
     send: (stake: FlashApi.FlashStake) => FlashApi.stakeFlashMarket(stake),
     pays: () => 'flashStake',
-    itemOf: ({ flash_market_outcome_id }) => flash_market_outcome_id,
+    paysEach: true,
     meta: { success: 'Stake placed.', errorTitle: "Couldn't place that stake" },
   })
 }

@@ -39,6 +39,7 @@ export function useSendOrder<Request>(order: Order<Request>) {
       return sent.finally(() => endStory?.())
     },
     onSuccess: (answer, request) => order.onPlaced(answer ?? {}, request),
+    pays: 'once',
     itemOf: order.itemOf,
     meta: order.meta,
   })

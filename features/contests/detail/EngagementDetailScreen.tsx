@@ -18,6 +18,7 @@ import {
   ContentContainer,
   EmptyState,
   HStack,
+  Kept,
   SectionHeader,
   SegmentedControl,
   Skeleton,
@@ -26,7 +27,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { Stack, useLocalSearchParams } from 'expo-router'
-import { Activity, type ComponentType, type ReactNode, Suspense, useState } from 'react'
+import { type ComponentType, type ReactNode, Suspense, useState } from 'react'
 import { RefreshControl } from 'react-native'
 import { PlayFooterBar, PlayFooterProvider } from '../frame/PlayFooter'
 import { PlayScrollProvider, PlayScrollView } from '../frame/PlayScroll'
@@ -231,5 +232,5 @@ function OpenEntry({ Entry, ...sheet }: OpenEntryProps) {
 function TabPage({ isOpen, children }: { isOpen: boolean; children: ReactNode }) {
   const [wasOpened, setWasOpened] = useState(isOpen)
   if (isOpen && !wasOpened) setWasOpened(true)
-  return wasOpened && <Activity mode={isOpen ? 'visible' : 'hidden'}>{children}</Activity>
+  return wasOpened && <Kept isShown={isOpen}>{children}</Kept>
 }

@@ -19,7 +19,7 @@ export function useShareWithGroup() {
   return useWrite({
     mutationFn: ({ group_id, shares }: { group_id: Id; shares: boolean }) =>
       setGroupShareActivity(group_id, shares),
-    repeats: true,
+    itemOf: ({ group_id }) => group_id,
     meta: { changes: 'sharing', success: 'Saved', errorTitle: 'Could not change that' },
   })
 }

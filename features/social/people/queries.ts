@@ -76,6 +76,7 @@ export const COULD_NOT_UPDATE = 'Could not update that'
 export function useFollow(playerId: Id) {
   return useWrite({
     mutationFn: (on: boolean) => (on ? follow(playerId) : unfollow(playerId)),
+    itemOf: () => playerId,
     meta: { changes: 'follow', errorTitle: COULD_NOT_UPDATE },
   })
 }

@@ -28,7 +28,7 @@ export function useHideOrder(orderId: Id) {
   const queryKey = hiddenKey(orderId)
   return useWrite({
     mutationFn: (hidden: boolean) => setOrderHidden(orderId, hidden),
-    repeats: true,
+    itemOf: () => orderId,
     onMutate: async hidden => {
       await queryClient.cancelQueries({ queryKey })
       const before = queryClient.getQueryData<HiddenOrders>(queryKey)

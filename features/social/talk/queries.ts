@@ -80,7 +80,7 @@ export function useReactToComment(type: AnchorType, key: string) {
   const queryKey = socialKeys.thread(type, key)
   return useWrite({
     mutationFn: ({ commentId, on }: Reaction) => react('comment', commentId, on ? 'like' : null),
-    repeats: true,
+    itemOf: ({ commentId }) => commentId,
     onMutate: async reaction => {
       await queryClient.cancelQueries({ queryKey })
       const before = queryClient.getQueryData<Thread>(queryKey)

@@ -1,13 +1,10 @@
 import type { OrderPlacementResult } from '@quorvex/api'
-import { KeptBack } from '@quorvex/frame/writes'
-import type { UseMutationResult } from '@tanstack/react-query'
+import { KeptBack, type Write } from '@quorvex/frame/writes'
 import { useState } from 'react'
 import type { SentOrder } from '../flow/OrderFlow'
 
 /** Sends an order, and keeps what there is to tell of it until the player has seen it. */
-export function useSubmission<Order>(
-  write: UseMutationResult<OrderPlacementResult, Error, Order, unknown>,
-) {
+export function useSubmission<Order>(write: Write<OrderPlacementResult, Order>) {
   const [sent, setSent] = useState<SentOrder>()
   const [attempt, setAttempt] = useState(1)
   const [orderId] = write.data?.order_context?.order_ids ?? []

@@ -1,4 +1,4 @@
-import { fontFamily } from '@quorvex/ui'
+import { fontFamily, useIsSending } from '@quorvex/ui'
 import { type Ref, useContext, useState } from 'react'
 import { Keyboard, TextInput as PlatformTextInput, type TextInputProps } from 'react-native'
 import {
@@ -45,6 +45,7 @@ export function TextInput({
   ...input
 }: KitTextInputProps) {
   const { theme } = useTheme()
+  const isSending = useIsSending()
   const [isFocused, setIsFocused] = useState(false)
   const manager = useContext(KeyboardManagerContext)
   const typeOnPanel = (field: Placed) => {
@@ -68,7 +69,7 @@ export function TextInput({
     >
       <PlatformTextInput
         aria-label={label}
-        editable={!disabled}
+        editable={!disabled && !isSending}
         showSoftInputOnFocus={!(manager && customKeyboard)}
         placeholderTextColor={theme.colors.text.placeholder}
         {...input}

@@ -1,6 +1,6 @@
 import type { PlayerAddress } from '@quorvex/api'
-import { EmptyState, Spinner } from '@quorvex/ui'
-import { Activity, type ReactNode, useState } from 'react'
+import { EmptyState, Kept, Spinner } from '@quorvex/ui'
+import { type ReactNode, useState } from 'react'
 import { AddressStep } from '../../identity/address/AddressStep'
 import { useBillingAddress } from '../../identity/address/addresses'
 import type { ViewProps } from '../../views/viewProps'
@@ -25,9 +25,7 @@ export function BillTo({ savedAddress, onSaveAddress, onBack, children }: BillTo
     <>
       {address && (
         // What was typed waits there for the other address.
-        <Activity mode={isAsking ? 'hidden' : 'visible'}>
-          {children(address, () => setIsChanging(true))}
-        </Activity>
+        <Kept isShown={!isAsking}>{children(address, () => setIsChanging(true))}</Kept>
       )}
       {isAsking && (
         <AddressStep

@@ -1,0 +1,14 @@
+import type { View } from 'react-native'
+
+/** Neither a finger nor a key reaches what lies in the view, until the returned release is called. */
+export function lockFields(view: View | null): () => void {
+  // In a browser a view is the element itself.
+  const element = view as unknown as HTMLElement | null
+  const focused = document.activeElement
+  const had = element?.contains(focused) && focused instanceof HTMLElement ? focused : undefined
+  element?.toggleAttribute('inert', true)
+  return () => {
+    element?.toggleAttribute('inert', false)
+    if (document.activeElement === document.body) had?.focus({ preventScroll: true })
+  }
+}
