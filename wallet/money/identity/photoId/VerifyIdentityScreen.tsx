@@ -15,6 +15,7 @@ import {
   Spinner,
   spacing,
   Text,
+  useNativeOverlayCount,
   VStack,
 } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
@@ -98,8 +99,9 @@ function AwaitingResult({ onTryAgain }: { onTryAgain: () => void }) {
   const queryClient = useQueryClient()
   const { data } = useVerificationStatus({ refetchInterval: LOOK_AGAIN_MS })
   const isVerified = data?.state === 'verified'
-  // A player who is elsewhere by then stays there, until they come back here.
-  const isInFront = useIsFocused()
+  // A player who is elsewhere by then, or in a sheet, stays there until they come back here.
+  const isCovered = useNativeOverlayCount() > 0
+  const isInFront = useIsFocused() && !isCovered
   useEffect(() => {
     if (!isVerified || !isInFront) return
     void markChanged(queryClient, 'identity')
