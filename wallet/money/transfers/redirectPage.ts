@@ -33,8 +33,10 @@ export async function closeRedirect(): Promise<void> {
   await pause(CLOSING_MS)
 }
 
+/** A page whose window the browser held back wasn't closed: the player still has it before them. */
 export function redirectIsOpen(): boolean {
-  return useRedirectPage.getState().isOpen
+  const { isOpen, blocked } = useRedirectPage.getState()
+  return isOpen || blocked !== undefined
 }
 
 export function useBlockedPage(): string | undefined {

@@ -67,6 +67,20 @@ test('a bank that was there before does not end the link of another', async () =
   expect(onLinked).toHaveBeenCalledWith(bank('2'))
 })
 
+test('who was kept from the page by the browser has not closed it, and can still open it', async () => {
+  const show = jest.spyOn(pageWindow, 'showPage').mockResolvedValue('blocked')
+  jest.spyOn(WalletApi, 'getMyAccounts').mockResolvedValue({ accounts: [EARLIER, PLACEHOLDER] })
+  jest.spyOn(WalletApi, 'getAccountById').mockResolvedValue({ account: PLACEHOLDER })
+  const { result } = openLink()
+  act(() => void result.current.start())
+  await pass(600_000)
+  expect(result.current.phase).toBe('awaiting')
+  show.mockResolvedValue('closed')
+  act(() => result.current.openBank())
+  await pass(15_000)
+  expect(result.current.phase).toBe('unconfirmed')
+})
+
 test('who closes the page hears that nothing has come, and later goes on at the same page', async () => {
   const show = jest.spyOn(pageWindow, 'showPage').mockResolvedValue('closed')
   jest.spyOn(WalletApi, 'getMyAccounts').mockRejectedValue(new Error('down'))
