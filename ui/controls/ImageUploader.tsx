@@ -64,7 +64,10 @@ export function ImageUploader({
       onUploading?.(false)
     }
   }
-  const choose = () => store(pickPhoto({ purpose: publicId, cropTo: crop ? cropTo : undefined }))
+  const choose = () => {
+    setState('idle')
+    return store(pickPhoto({ purpose: publicId, cropTo: crop ? cropTo : undefined }))
+  }
   // biome-ignore lint/correctness/useExhaustiveDependencies: looked for once
   useEffect(() => void store(waitingPhoto(publicId).catch(() => undefined)), [])
 
