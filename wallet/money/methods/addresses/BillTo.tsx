@@ -13,27 +13,28 @@ type BillToProps = Pick<ViewProps, 'savedAddress' | 'onSaveAddress'> & {
 /** Asks for the billing address first, unless the player has one or wants another. */
 export function BillTo({ savedAddress, onSaveAddress, onBack, children }: BillToProps) {
   const billing = useBillingAddress()
-  const [isChanging, setIsChanging] = useState(false)
+  const [isAsking, setIsAsking] = useState(false)
   const address = savedAddress ?? billing.address
 
   if (!address && billing.isPending) return <Spinner style={{ padding: 48 }} />
   if (!address && billing.isLoadingError) {
     return <EmptyState title="Couldn't load your addresses" onRetry={billing.refetch} />
   }
-  const isAsking = !address || isChanging
+  // Until the player is done there, whatever address arrives meanwhile.
+  if (!address && !isAsking) setIsAsking(true)
   return (
     <>
       {address && (
         // What was typed waits there for the other address.
-        <Kept isShown={!isAsking}>{children(address, () => setIsChanging(true))}</Kept>
+        <Kept isShown={!isAsking}>{children(address, () => setIsAsking(true))}</Kept>
       )}
       {isAsking && (
         <AddressStep
           onSaved={added => {
             onSaveAddress(added)
-            setIsChanging(false)
+            setIsAsking(false)
           }}
-          onBack={address ? () => setIsChanging(false) : onBack}
+          onBack={address ? () => setIsAsking(false) : onBack}
         />
       )}
     </>
