@@ -21,9 +21,8 @@ export function usePayment(onCancel: () => void) {
   const watch = useRef(new AbortController())
   const isSending = useRef(false)
   useEffect(() => {
-    const open = new AbortController()
-    watch.current = open
-    return () => open.abort()
+    watch.current = new AbortController()
+    return () => watch.current.abort()
   }, [])
 
   const finish = (transaction?: PaymentTransaction, order?: ItemOrder) => {
@@ -52,12 +51,14 @@ export function usePayment(onCancel: () => void) {
     },
     cancel: async ({ transaction_id }: PaymentTransaction) => {
       watch.current.abort()
+      watch.current = new AbortController()
+      const { signal } = watch.current
       setStage({ at: 'processing' })
       const end = await callOff(transaction_id)
       // Approved just before, it went through.
       if (end.kind === 'done') return finish(end.transaction)
       tellOfTransfer(end)
-      onCancel()
+      if (!signal.aborted) onCancel()
     },
   }
 }
