@@ -1,17 +1,4 @@
-import {
-  type AccountLimit,
-  type AccountSnooze,
-  type AchDetail,
-  type CardDetail,
-  type CryptoDetail,
-  createAddress,
-  deleteAddress,
-  type PaymentAccount,
-  type PlayerAddress,
-  WalletApi,
-} from '@quorvex/api'
-import { type Change, thenMark } from '@quorvex/frame/freshness'
-import { useQueryClient } from '@tanstack/react-query'
+import { createAddress, deleteAddress, WalletApi } from '@quorvex/api'
 import { useWallet } from './WalletProvider'
 
 /** The terms and the PIN. Each write answers the settings as they are then. */
@@ -38,48 +25,29 @@ export function useWalletSettings() {
   }
 }
 
-/** The payment methods, and what the player forbids them. */
+/** The payment methods, and what the player forbids them. Whoever writes says what that changes. */
 export function useAccounts() {
   const { accounts, refreshAccounts } = useWallet()
-  const then = useThenMark('paymentMethod')
-  const thenRestrain = useThenMark('paymentLimit')
   return {
     accounts,
     refreshAccounts,
-    addCard: (account: PaymentAccount, detail: CardDetail) =>
-      then(WalletApi.addCardAccount(account, detail)),
-    addACH: (account: PaymentAccount, detail: AchDetail) =>
-      then(WalletApi.addACHAccount(account, detail)),
-    addCrypto: (account: PaymentAccount, detail: CryptoDetail) =>
-      then(WalletApi.addCryptoAccount(account, detail)),
-    verifyACH: (accountId: string, amount1: number, amount2: number) =>
-      then(WalletApi.verifyACHAccount(accountId, amount1, amount2)),
-    linkACH: (accountId: string, addressId: string) =>
-      then(WalletApi.linkACHAccount(accountId, addressId)),
-    removeAccount: (accountId: string) => then(WalletApi.removeAccount(accountId)),
-    setDefault: (accountId: string) => then(WalletApi.updateDefaultAccount(accountId)),
-    billTo: (accountId: string, addressId: string) =>
-      then(WalletApi.updateAccountDefaultAddress(accountId, addressId)),
+    addCard: WalletApi.addCardAccount,
+    addACH: WalletApi.addACHAccount,
+    addCrypto: WalletApi.addCryptoAccount,
+    verifyACH: WalletApi.verifyACHAccount,
+    linkACH: WalletApi.linkACHAccount,
+    removeAccount: WalletApi.removeAccount,
+    setDefault: WalletApi.updateDefaultAccount,
+    billTo: WalletApi.updateAccountDefaultAddress,
     getAccountLimit: WalletApi.getAccountLimit,
-    createAccountLimit: (limit: AccountLimit) => thenRestrain(WalletApi.createAccountLimit(limit)),
+    createAccountLimit: WalletApi.createAccountLimit,
     removeAccountLimit: WalletApi.removeAccountLimit,
     getAccountSnooze: WalletApi.getAccountSnooze,
-    createAccountSnooze: (snooze: AccountSnooze) =>
-      thenRestrain(WalletApi.createAccountSnooze(snooze)),
+    createAccountSnooze: WalletApi.createAccountSnooze,
   }
 }
 
 export function useAddresses() {
   const { addresses } = useWallet()
-  const then = useThenMark('address')
-  return {
-    addresses,
-    createAddress: (address: PlayerAddress) => then(createAddress(address)),
-    deleteAddress: (addressId: string) => then(deleteAddress(addressId)),
-  }
-}
-
-function useThenMark(change: Change) {
-  const queryClient = useQueryClient()
-  return <Answer>(write: Promise<Answer>) => thenMark(queryClient, change, write)
+  return { addresses, createAddress, deleteAddress }
 }

@@ -11,17 +11,17 @@ import type { Go } from './views'
 export function AccountPage({ account, go }: { account: PaymentAccount; go: Go }) {
   const { removeAccount } = useAccounts()
   const setDefault = useSetDefault()
-  const removal = useSubmit()
+  const removal = useSubmit({
+    write: removeAccount,
+    changes: 'paymentMethod',
+    itemOf: accountId => accountId,
+    success: 'Account removed',
+    fallback: 'Failed to remove account',
+  })
   const { account_id, status } = account
   const toList = () => go({ kind: 'list' })
 
-  const remove = () =>
-    removal.submit<unknown>({
-      write: () => removeAccount(account_id),
-      success: 'Account removed',
-      fallback: 'Failed to remove account',
-      onDone: toList,
-    })
+  const remove = () => removal.submit(account_id, { onSuccess: toList })
   return (
     <Page back={{ label: 'Accounts', onPress: toList }}>
       <AccountDetail

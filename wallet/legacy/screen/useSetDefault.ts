@@ -11,6 +11,6 @@ export function useSetDefault() {
     itemOf: ({ account_id }) => account_id,
     onSuccess: () => toast.success('Default account updated'),
     onError: failure => toast.error(errorMessage(failure, 'Failed to set default')),
-    meta: { silent: true },
+    meta: { changes: 'paymentMethod', silent: true },
   }).mutate
 }

@@ -7,7 +7,7 @@ export function useAttempt(fallback: string) {
     mutationFn: (action: () => Promise<void>) => action(),
     // Nothing remembers a PIN once the step is done.
     gcTime: 0,
-    meta: { silent: true },
+    meta: { silent: 'here' },
   })
   return {
     isBusy: isPending,

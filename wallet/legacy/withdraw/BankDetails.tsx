@@ -22,7 +22,7 @@ export function BankDetails({ account, onCancel, onSaved }: BankDetailsProps) {
       await refreshAccounts()
       toast.success('Bank details saved')
     },
-    meta: { silent: true },
+    meta: { silent: 'here' },
   })
   const isSaving = saving.isPending
   const checks = [validateRoutingNumber(routing), validateAccountNumber(number)]

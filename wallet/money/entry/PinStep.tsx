@@ -1,11 +1,12 @@
 import { errorMessage } from '@quorvex/frame/queries'
 import { useWrite } from '@quorvex/frame/writes'
-import { Button, Card, HStack, Icon, Text, VStack } from '@quorvex/ui'
+import { Card, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { useWalletSettings } from '@quorvex/wallet/core'
 import { useRef, useState } from 'react'
 import type { TextInput } from 'react-native'
 import { PinField, SHORTEST_PIN } from '../PinField'
 import { StepHeading } from '../StepHeading'
+import { SubmitForm } from '../SubmitForm'
 import { ViewPage } from '../ViewPage'
 
 type PinStepProps = { onDone: () => void; onBack?: () => void }
@@ -23,7 +24,7 @@ export function PinStep({ onDone, onBack }: PinStepProps) {
     onError: refreshSettings,
     // Nothing remembers the PIN once the form has gone.
     gcTime: 0,
-    meta: { silent: true },
+    meta: { silent: 'here', errorTitle: 'We could not set your PIN' },
   })
 
   const save = () => {
@@ -48,7 +49,13 @@ export function PinStep({ onDone, onBack }: PinStepProps) {
   }
   return (
     <ViewPage>
-      <VStack gap="lg" paddingY="lg">
+      <SubmitForm
+        action="Set my PIN"
+        loading={setting.isPending}
+        disabled={chosen.length < SHORTEST_PIN || repeated.length < SHORTEST_PIN}
+        onSubmit={save}
+        leave={onBack && { label: 'Back', onPress: onBack }}
+      >
         <StepHeading
           title="Secure your wallet"
           text="Your PIN is asked for before money moves in or out."
@@ -83,17 +90,7 @@ export function PinStep({ onDone, onBack }: PinStepProps) {
           returnKeyType="done"
           onSubmitEditing={save}
         />
-        <VStack gap="sm">
-          <Button
-            title="Set my PIN"
-            fullWidth
-            disabled={chosen.length < SHORTEST_PIN || repeated.length < SHORTEST_PIN}
-            loading={setting.isPending}
-            onPress={save}
-          />
-          {onBack && <Button title="Back" variant="ghost" fullWidth onPress={onBack} />}
-        </VStack>
-      </VStack>
+      </SubmitForm>
     </ViewPage>
   )
 }

@@ -2,11 +2,12 @@ import { errorMessage } from '@quorvex/frame/queries'
 import { useWrite } from '@quorvex/frame/writes'
 import { openPage } from '@quorvex/platform/links'
 import { SITE_ORIGIN } from '@quorvex/settings'
-import { Button, Card, HStack, Icon, type IconName, Text, VStack } from '@quorvex/ui'
+import { Button, Card, HStack, Icon, type IconName, Text } from '@quorvex/ui'
 import { useWalletSettings } from '@quorvex/wallet/core'
 import { useState } from 'react'
 import { CheckRow } from '../CheckRow'
 import { StepHeading } from '../StepHeading'
+import { SubmitForm } from '../SubmitForm'
 import { ViewPage } from '../ViewPage'
 
 type TermsStepProps = { onAgreed: () => void; onCancel?: () => void }
@@ -19,12 +20,23 @@ export function TermsStep({ onAgreed, onCancel }: TermsStepProps) {
     shownIn: 'at your wallet',
     // It may be recorded all the same: then the next step shows.
     onError: refreshSettings,
-    meta: { silent: true },
+    meta: { silent: 'here', errorTitle: 'We could not record your agreement' },
   })
 
   return (
     <ViewPage>
-      <VStack gap="lg" paddingY="lg">
+      <SubmitForm
+        error={
+          agreement.error
+            ? errorMessage(agreement.error, 'We could not record your agreement. Try again.')
+            : undefined
+        }
+        action="Agree and continue"
+        loading={agreement.isPending}
+        disabled={!hasTicked}
+        onSubmit={() => agreement.mutate(undefined, { onSuccess: onAgreed })}
+        leave={onCancel && { label: 'Not right now', onPress: onCancel }}
+      >
         <StepHeading
           title="Your wallet"
           text="Before you add money or link an account, have a read of how the wallet works."
@@ -49,24 +61,7 @@ export function TermsStep({ onAgreed, onCancel }: TermsStepProps) {
           checked={hasTicked}
           onChange={setHasTicked}
         />
-        {agreement.isError && (
-          <Text color="negative" role="alert">
-            {errorMessage(agreement.error, 'We could not record your agreement. Try again.')}
-          </Text>
-        )}
-        <VStack gap="sm">
-          <Button
-            title="Agree and continue"
-            fullWidth
-            disabled={!hasTicked}
-            loading={agreement.isPending}
-            onPress={() => agreement.mutate(undefined, { onSuccess: onAgreed })}
-          />
-          {onCancel && (
-            <Button title="Not right now" variant="ghost" fullWidth onPress={onCancel} />
-          )}
-        </VStack>
-      </VStack>
+      </SubmitForm>
     </ViewPage>
   )
 }

@@ -1,37 +1,43 @@
+import type { Change } from '@quorvex/frame/freshness'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useWrite } from '@quorvex/frame/writes'
 import { toast } from '@quorvex/wallet/kit'
 
-type Submission<Answer> = {
-  write: () => Promise<Answer>
+type Submission<Answer, Request> = {
+  write: (request: Request) => Promise<Answer>
+  changes: Change
+  /** The payment method that it is about, if there is one already. */
+  itemOf?: (request: Request) => unknown
   success?: string
-  /** For a refusal without words. */
+  /** For a refusal without words, and before its words once the player has left the form. */
   fallback: string
-  /** What the form does next, if the player is still there. */
-  onDone?: (answer: Answer) => void
 }
 
 /** Each generation of the wallet says in words of its own how it went. */
-export type SubmitWords = Partial<Pick<Submission<unknown>, 'success' | 'fallback'>>
+export type SubmitWords = Partial<Pick<Submission<unknown, unknown>, 'success' | 'fallback'>>
 
 /** Sends what a form holds. A refusal stays with the form, which keeps what was typed. */
-export function useSubmit(shownIn = 'at your payment methods') {
-  const { isPending, error, variables, mutate } = useWrite({
-    mutationFn: ({ write }: Submission<unknown>) => write(),
-    shownIn,
-    onSuccess: (_answer, { success }) => {
+export function useSubmit<Answer, Request>({
+  write,
+  changes,
+  itemOf,
+  success,
+  fallback,
+}: Submission<Answer, Request>) {
+  const { isPending, error, chosen, mutate } = useWrite({
+    mutationFn: write,
+    itemOf,
+    onSuccess: () => {
       if (success) toast.success(success)
     },
     // Nothing remembers what a form held, such as a card, once it has gone.
     gcTime: 0,
-    meta: { silent: true },
+    meta: { changes, silent: 'here', errorTitle: fallback },
   })
   return {
     loading: isPending,
-    error: error ? errorMessage(error, variables?.fallback) : undefined,
-    submit: <Answer>({ onDone, ...submission }: Submission<Answer>) =>
-      mutate(submission as Submission<unknown>, {
-        onSuccess: answer => onDone?.(answer as Answer),
-      }),
+    error: error ? errorMessage(error, fallback) : undefined,
+    chosen,
+    submit: mutate,
   }
 }

@@ -1,8 +1,8 @@
 import { confirmWalletPin, RefusedError } from '@quorvex/api'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useWrite } from '@quorvex/frame/writes'
-import { Button, Text, VStack } from '@quorvex/ui'
-import { useRef, useState } from 'react'
+import { Button, Fieldset, Text, VStack } from '@quorvex/ui'
+import { useEffect, useRef, useState } from 'react'
 import type { TextInput } from 'react-native'
 import { PinField, SHORTEST_PIN } from '../PinField'
 
@@ -26,44 +26,46 @@ export function PinForm({ action, purpose, onConfirmed, onCancel }: PinFormProps
   const field = useRef<TextInput>(null)
   const confirmation = useWrite({
     mutationFn: (typed: string) => confirmWalletPin(typed, action),
-    // The next PIN may be typed as fast as fingers go.
-    itemOf: typed => typed,
     // Nothing remembers the PIN once the form has gone.
     gcTime: 0,
     meta: { silent: true },
   })
 
   const confirm = () => {
-    if (confirmation.isPending || pin.length < SHORTEST_PIN) return
+    if (pin.length < SHORTEST_PIN) return
     setError(undefined)
     // Cancelled meanwhile, nothing of this runs: the answer may no longer move any money.
     confirmation.mutate(pin, {
       onSettled: () => setPin(''),
       onSuccess: onConfirmed,
-      onError: failure => {
-        setError(errorMessage(failure, failure instanceof RefusedError ? WRONG : UNCHECKED))
-        field.current?.focus()
-      },
+      onError: failure =>
+        setError(errorMessage(failure, failure instanceof RefusedError ? WRONG : UNCHECKED)),
     })
   }
+  const canTypeAgain = error !== undefined && !confirmation.isPending
+  useEffect(() => {
+    if (canTypeAgain) field.current?.focus()
+  }, [canTypeAgain])
 
   return (
     <VStack gap="lg">
       <Text color="textSecondary">{purpose}</Text>
-      <PinField
-        ref={field}
-        label="PIN"
-        autoFocus
-        value={pin}
-        error={error}
-        onChangeText={typed => {
-          setPin(typed)
-          setError(undefined)
-        }}
-        returnKeyType="done"
-        submitBehavior="submit"
-        onSubmitEditing={confirm}
-      />
+      <Fieldset isSending={confirmation.isPending}>
+        <PinField
+          ref={field}
+          label="PIN"
+          autoFocus
+          value={pin}
+          error={error}
+          onChangeText={typed => {
+            setPin(typed)
+            setError(undefined)
+          }}
+          returnKeyType="done"
+          submitBehavior="submit"
+          onSubmitEditing={confirm}
+        />
+      </Fieldset>
       <VStack gap="sm">
         <Button
           title="Confirm"

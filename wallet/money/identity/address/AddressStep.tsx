@@ -1,9 +1,10 @@
 import type { CurrentPlayer, PlayerAddress } from '@quorvex/api'
-import { Button, Card, Divider, Field, HStack, Icon, KeyValueRow, Text, VStack } from '@quorvex/ui'
+import { Card, Divider, Field, HStack, Icon, KeyValueRow, Text, VStack } from '@quorvex/ui'
 import { stateText, useWallet } from '@quorvex/wallet/core'
 import { useRef, useState } from 'react'
 import type { TextInput } from 'react-native'
 import { StepHeading } from '../../StepHeading'
+import { SubmitForm } from '../../SubmitForm'
 import { ViewPage } from '../../ViewPage'
 import { ADDRESS_AUTOFILL } from './addressAutofill'
 import { useSaveAddress } from './addresses'
@@ -29,11 +30,11 @@ export function AddressStep({ onSaved, onBack }: AddressStepProps) {
   const isVerified = player.vouched_status === 'verified'
 
   const save = () => {
-    if (saveAddress.isPending) return
     const address = trimmed(typed)
     const found = problemsOf(address)
     setProblems(found)
     if (Object.keys(found).length > 0) return
+    location.reset()
     saveAddress.mutate(
       { name: nameOf(player), ...address },
       { onSuccess: answer => onSaved(answer?.player_address) },
@@ -63,7 +64,13 @@ export function AddressStep({ onSaved, onBack }: AddressStepProps) {
 
   return (
     <ViewPage>
-      <VStack gap="lg" paddingY="lg">
+      <SubmitForm
+        action={isVerified ? 'Save address' : 'Save and continue'}
+        loading={saveAddress.isPending}
+        onSubmit={save}
+        leave={onBack && { label: 'Back', onPress: onBack }}
+        footnote="We only use this to verify your account."
+      >
         <StepHeading {...(isVerified ? BILLING : IDENTITY)} />
         {!isVerified && <OnYourAccount player={player} />}
         <VStack>
@@ -114,19 +121,7 @@ export function AddressStep({ onSaved, onBack }: AddressStepProps) {
             onSubmitEditing={save}
           />
         </VStack>
-        <VStack gap="sm">
-          <Button
-            title={isVerified ? 'Save address' : 'Save and continue'}
-            fullWidth
-            loading={saveAddress.isPending}
-            onPress={save}
-          />
-          {onBack && <Button title="Back" variant="ghost" fullWidth onPress={onBack} />}
-        </VStack>
-        <Text variant="caption" color="textSecondary" align="center">
-          We only use this to verify your account.
-        </Text>
-      </VStack>
+      </SubmitForm>
     </ViewPage>
   )
 }

@@ -1,7 +1,7 @@
 import { inTime, useLocationStore } from '@quorvex/exchange/location'
 import { location, type PlaceAddress } from '@quorvex/platform/location'
 import { normalizeState } from '@quorvex/wallet/core'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 
 export type FoundAddress = { street: string; city: string; state: string; zip: string }
 
@@ -12,13 +12,21 @@ const LONGEST_LOOK_MS = 25_000
 /** Saves the player typing: the address where the device is. */
 export function useAddressFromLocation() {
   const [status, setStatus] = useState<FillStatus>('idle')
+  const latestLook = useRef(0)
   const fetchAddress = async (): Promise<FoundAddress | undefined> => {
+    const look = ++latestLook.current
     setStatus('locating')
     const found = await findAddress().catch(() => 'unavailable' as const)
+    if (look !== latestLook.current) return
     setStatus(typeof found === 'string' ? found : 'filled')
     return typeof found === 'string' ? undefined : found
   }
-  return { status, fetchAddress, reset: () => setStatus('idle') }
+  /** Also gives up a look under way: a form that is being sent takes no changes. */
+  const reset = () => {
+    latestLook.current++
+    setStatus('idle')
+  }
+  return { status, fetchAddress, reset }
 }
 
 async function findAddress(): Promise<FoundAddress | 'denied' | 'unavailable'> {

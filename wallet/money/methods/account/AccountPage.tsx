@@ -7,15 +7,14 @@ import { AccountDetail } from './AccountDetail'
 
 export function AccountPage({ account: { account_id }, open, goHome }: ViewProps<'account'>) {
   const { accounts, removeAccount } = useAccounts()
-  const { loading, error, submit } = useSubmit()
+  const { loading, error, submit } = useSubmit({
+    write: removeAccount,
+    changes: 'paymentMethod',
+    itemOf: accountId => accountId,
+    success: 'Account removed',
+    fallback: 'Could not remove that account',
+  })
   const account = accounts.find(other => other.account_id === account_id)
-  const remove = () =>
-    submit<unknown>({
-      write: () => removeAccount(account_id),
-      success: 'Account removed',
-      fallback: 'Could not remove that account',
-      onDone: goHome,
-    })
   // Also by another device, or by a removal whose answer got lost.
   if (!account) return <EmptyState title="This payment method has been removed" />
   return (
@@ -24,7 +23,7 @@ export function AccountPage({ account: { account_id }, open, goHome }: ViewProps
         account={account}
         onSetLimit={() => open({ kind: 'account-limit', account })}
         onSetSnooze={() => open({ kind: 'account-snooze', account })}
-        onRemove={remove}
+        onRemove={() => submit(account_id, { onSuccess: goHome })}
         isRemoving={loading}
         error={error}
       />

@@ -1,4 +1,4 @@
-import type { PaymentAccount, PlayerAddress } from '@quorvex/api'
+import type { PaymentAccount } from '@quorvex/api'
 import { Card, HStack, Skeleton, Text, VStack } from '@quorvex/ui'
 import { useAccounts, useMyAddresses } from '@quorvex/wallet/core'
 import { useState } from 'react'
@@ -10,28 +10,25 @@ export function BillingAddress({ account }: { account: PaymentAccount }) {
   const { account_id, default_billing_address_id } = account
   const { billTo } = useAccounts()
   const addresses = useMyAddresses()
-  const [pickedId, setPickedId] = useState<string>()
   const [isOpen, setIsOpen] = useState(false)
-  const { loading, error, submit } = useSubmit()
-  // What was refused is not where the next payment is billed.
-  const wantedId = (!error && pickedId) || default_billing_address_id
+  const { chosen, error, submit } = useSubmit({
+    write: (addressId: string) => billTo(account_id, addressId),
+    changes: 'paymentMethod',
+    itemOf: () => account_id,
+    fallback: 'Your billing address was not changed',
+  })
+  const wantedId = chosen ?? default_billing_address_id
   const address = addresses.data?.find(({ player_address_id }) => player_address_id === wantedId)
-
-  const pick = ({ player_address_id }: PlayerAddress) => {
-    setPickedId(player_address_id)
-    setIsOpen(false)
-    submit<unknown>({
-      write: () => billTo(account_id, player_address_id),
-      fallback: 'Your billing address was not changed. Please try again.',
-    })
-  }
 
   if (isOpen) {
     return (
       <Card>
         <AddressSelector
           selectedAddressId={address?.player_address_id}
-          onSelect={pick}
+          onSelect={({ player_address_id }) => {
+            setIsOpen(false)
+            submit(player_address_id)
+          }}
           onClose={() => setIsOpen(false)}
         />
       </Card>
@@ -39,7 +36,7 @@ export function BillingAddress({ account }: { account: PaymentAccount }) {
   }
   const isUnread = addresses.isLoadingError
   return (
-    <Card padding="md" onPress={loading ? undefined : () => setIsOpen(true)}>
+    <Card padding="md" onPress={() => setIsOpen(true)}>
       <HStack>
         <VStack gap="xs" flex={1}>
           <Text variant="caption" color="textSecondary">

@@ -1,9 +1,10 @@
 import type { AchDetail, PaymentAccount } from '@quorvex/api'
-import { Button, Field, HStack, Icon, SegmentedControl, Text, VStack } from '@quorvex/ui'
+import { Field, HStack, Icon, SegmentedControl, Text, VStack } from '@quorvex/ui'
 import { useWallet, validateAccountNumber, validateRoutingNumber } from '@quorvex/wallet/core'
 import { alert } from '@quorvex/wallet/kit'
 import { useState } from 'react'
 import { CheckRow } from '../../CheckRow'
+import { SubmitForm } from '../../SubmitForm'
 import { AddressSelector } from '../addresses/AddressSelector'
 import { type BankEntry, bankProblem, bankRecords } from './bankRecords'
 
@@ -35,9 +36,15 @@ export function AddACHForm({ onSubmit, loading, error }: AddACHFormProps) {
   const [entry, setEntry] = useState(EMPTY)
   const change = (fields: Partial<BankEntry>) => setEntry(current => ({ ...current, ...fields }))
   const { bankName, routing, account, kind, address, hasAgreed } = entry
-  const isComplete = bankProblem(entry) === undefined
   return (
-    <VStack gap="lg" paddingY="lg">
+    <SubmitForm
+      error={error}
+      action="Add Bank Account"
+      busyAction="Adding..."
+      loading={loading}
+      disabled={bankProblem(entry) !== undefined}
+      onSubmit={() => onSubmit(...bankRecords(entry))}
+    >
       <VStack gap="sm">
         <Text variant="h2" role="heading" aria-level={2}>
           Add Bank Account
@@ -104,18 +111,7 @@ export function AddACHForm({ onSubmit, loading, error }: AddACHFormProps) {
         checked={hasAgreed}
         onChange={checked => change({ hasAgreed: checked })}
       />
-      {error && (
-        <Text color="negative" role="alert">
-          {error}
-        </Text>
-      )}
-      <Button
-        title={loading ? 'Adding...' : 'Add Bank Account'}
-        fullWidth
-        disabled={loading || !isComplete}
-        onPress={() => onSubmit(...bankRecords(entry))}
-      />
-    </VStack>
+    </SubmitForm>
   )
 }
 

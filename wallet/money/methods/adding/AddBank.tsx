@@ -7,17 +7,19 @@ import { AddACHForm } from './AddACHForm'
 
 export function AddBank({ goHome }: ViewProps<'add-ach'>) {
   const { addACH } = useAccounts()
-  const { loading, error, submit } = useSubmit()
-  const add = (account: PaymentAccount, detail: AchDetail) =>
-    submit<unknown>({
-      write: () => addACH(account, detail),
-      success: 'Bank account added',
-      fallback: 'Could not add that account',
-      onDone: goHome,
-    })
+  const { loading, error, submit } = useSubmit({
+    write: (bank: [PaymentAccount, AchDetail]) => addACH(...bank),
+    changes: 'paymentMethod',
+    success: 'Bank account added',
+    fallback: 'Could not add that account',
+  })
   return (
     <ViewPage>
-      <AddACHForm onSubmit={add} loading={loading} error={error} />
+      <AddACHForm
+        onSubmit={(...bank) => submit(bank, { onSuccess: goHome })}
+        loading={loading}
+        error={error}
+      />
     </ViewPage>
   )
 }

@@ -1,8 +1,9 @@
 import type { CryptoDetail, PaymentAccount } from '@quorvex/api'
-import { Button, Card, HStack, Icon, OptionPicker, Text, useTheme, VStack } from '@quorvex/ui'
+import { Card, HStack, Icon, OptionPicker, Text, useTheme, VStack } from '@quorvex/ui'
 import { getEmptyCryptoAccount, getEmptyCryptoDetail, useAccounts } from '@quorvex/wallet/core'
 import { CryptoIcon } from '@quorvex/wallet/kit'
 import { useState } from 'react'
+import { SubmitForm } from '../../SubmitForm'
 import { ViewPage } from '../../ViewPage'
 import type { ViewProps } from '../../views/viewProps'
 import { useSubmit } from '../useSubmit'
@@ -10,17 +11,19 @@ import { NETWORKS, ONLY_USDC } from './networks'
 
 export function AddCrypto({ goHome }: ViewProps<'add-crypto'>) {
   const { addCrypto } = useAccounts()
-  const { loading, error, submit } = useSubmit()
-  const add = (account: PaymentAccount, detail: CryptoDetail) =>
-    submit<unknown>({
-      write: () => addCrypto(account, detail),
-      success: 'Crypto account added',
-      fallback: 'Could not add that account',
-      onDone: goHome,
-    })
+  const { loading, error, submit } = useSubmit({
+    write: (crypto: [PaymentAccount, CryptoDetail]) => addCrypto(...crypto),
+    changes: 'paymentMethod',
+    success: 'Crypto account added',
+    fallback: 'Could not add that account',
+  })
   return (
     <ViewPage>
-      <AddCryptoAccount onSubmit={add} loading={loading} error={error} />
+      <AddCryptoAccount
+        onSubmit={(...crypto) => submit(crypto, { onSuccess: goHome })}
+        loading={loading}
+        error={error}
+      />
     </ViewPage>
   )
 }
@@ -36,7 +39,13 @@ export function AddCryptoAccount({ onSubmit, loading, error }: AddCryptoAccountP
   const [chain, setChain] = useState<CryptoDetail['chain']>('polygon')
   const submit = () => onSubmit(getEmptyCryptoAccount(), { ...getEmptyCryptoDetail(), chain })
   return (
-    <VStack gap="lg" paddingY="lg">
+    <SubmitForm
+      error={error}
+      action="Generate Deposit Address"
+      busyAction="Creating..."
+      loading={loading}
+      onSubmit={submit}
+    >
       <VStack gap="sm">
         <HStack gap="sm">
           <CryptoIcon size={28} color={colors.primary} />
@@ -58,17 +67,6 @@ export function AddCryptoAccount({ onSubmit, loading, error }: AddCryptoAccountP
           </Text>
         </HStack>
       </Card>
-      {error && (
-        <Text color="negative" role="alert">
-          {error}
-        </Text>
-      )}
-      <Button
-        title={loading ? 'Creating...' : 'Generate Deposit Address'}
-        fullWidth
-        disabled={loading}
-        onPress={submit}
-      />
-    </VStack>
+    </SubmitForm>
   )
 }

@@ -1,5 +1,6 @@
-import { Button, Field, HStack, onEachTick, Text, VStack } from '@quorvex/ui'
+import { Field, HStack, onEachTick, Text, VStack } from '@quorvex/ui'
 import { useEffect, useState } from 'react'
+import { SubmitForm } from '../../SubmitForm'
 import { smallDeposit, verifyLockMs } from './bankRecords'
 
 type VerifyACHFormProps = {
@@ -39,7 +40,14 @@ export function VerifyACHForm({
   }
   const [first, second] = amounts
   return (
-    <VStack gap="lg" paddingY="lg">
+    <SubmitForm
+      error={problem || error}
+      action="Verify"
+      busyAction="Verifying..."
+      loading={loading}
+      disabled={isLocked}
+      onSubmit={submit}
+    >
       <VStack gap="sm">
         <Text variant="h2" role="heading" aria-level={2}>
           Verify Bank Account
@@ -69,17 +77,6 @@ export function VerifyACHForm({
           style={{ flex: 1 }}
         />
       </HStack>
-      {(problem || error) && (
-        <Text color="negative" role="alert">
-          {problem || error}
-        </Text>
-      )}
-      <Button
-        title={loading ? 'Verifying...' : 'Verify'}
-        fullWidth
-        disabled={loading || isLocked}
-        onPress={submit}
-      />
-    </VStack>
+    </SubmitForm>
   )
 }

@@ -13,23 +13,22 @@ export function VerifyBank({
   noMatch = "Those amounts don't match. Check your statement and try again.",
 }: VerifyBankProps) {
   const { verifyACH } = useAccounts()
-  const { loading, error, submit } = useSubmit()
-  const verify = (accountId: string, amount1: number, amount2: number) =>
-    submit<unknown>({
-      write: async () => {
-        const { status } = await verifyACH(accountId, amount1, amount2)
-        if (status !== 'success') throw new Error(noMatch)
-      },
-      success: 'Account verified',
-      fallback,
-      onDone: goHome,
-    })
+  const { loading, error, submit } = useSubmit({
+    write: async (deposits: Parameters<typeof verifyACH>) => {
+      const { status } = await verifyACH(...deposits)
+      if (status !== 'success') throw new Error(noMatch)
+    },
+    changes: 'paymentMethod',
+    itemOf: ([accountId]) => accountId,
+    success: 'Account verified',
+    fallback,
+  })
   return (
     <ViewPage>
       <VerifyACHForm
         accountId={account.account_id}
         lastVerifyAttempt={account.last_verify_attempt}
-        onSubmit={verify}
+        onSubmit={(...deposits) => submit(deposits, { onSuccess: goHome })}
         loading={loading}
         error={error}
       />

@@ -1,5 +1,5 @@
 import type { PlayerAddress } from '@quorvex/api'
-import { VStack } from '@quorvex/ui'
+import { Fieldset, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { LocationFillFailure, UseMyLocation } from '../../identity/address/UseMyLocation'
 import {
@@ -29,13 +29,18 @@ export function AddAddress({ onAdded, goHome }: ViewProps<'add-address'>) {
   return (
     <ViewPage>
       <VStack gap="sm" paddingY="lg">
-        <UseMyLocation status={location.status} onPress={() => void fill()} />
-        <LocationFillFailure status={location.status} />
+        <Fieldset isSending={loading} gap="sm">
+          <UseMyLocation status={location.status} onPress={() => void fill()} />
+          <LocationFillFailure status={location.status} />
+        </Fieldset>
         <AddressForm
           // What is found begins the form anew.
           key={fills}
           address={found}
-          onSubmit={add}
+          onSubmit={address => {
+            location.reset()
+            add(address)
+          }}
           onCancel={goHome}
           loading={loading}
           error={error}

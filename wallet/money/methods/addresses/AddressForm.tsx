@@ -1,5 +1,5 @@
 import type { PlayerAddress } from '@quorvex/api'
-import { Button, Field, HStack, Text, VStack } from '@quorvex/ui'
+import { Button, Field, Fieldset, HStack, Text, VStack } from '@quorvex/ui'
 import { addressProblems, stateText } from '@quorvex/wallet/core'
 import { useState } from 'react'
 import { View } from 'react-native'
@@ -45,7 +45,6 @@ export function AddressForm({
     },
   })
   const save = () => {
-    if (loading) return
     setProblem(missing)
     if (!missing) onSubmit(addressRecord(typed, type, address))
   }
@@ -57,70 +56,72 @@ export function AddressForm({
       <Text variant="h3" role="heading" aria-level={3}>
         {isEdit ? 'Edit Address' : 'New Address'}
       </Text>
-      <Field
-        {...field('name')}
-        {...inOrder(0)}
-        label="Name"
-        placeholder="Full name"
-        autoComplete="name"
-        textContentType="name"
-        autoCapitalize="words"
-      />
-      <Field
-        {...field('street')}
-        {...inOrder(1)}
-        label="Street"
-        placeholder="123 Main St"
-        autoComplete="street-address"
-        textContentType="fullStreetAddress"
-        autoCapitalize="words"
-      />
-      <HStack align="flex-start">
+      <Fieldset isSending={loading}>
         <Field
-          {...field('city')}
-          {...inOrder(2)}
-          label="City"
-          placeholder="City"
-          autoComplete={ADDRESS_AUTOFILL.city}
-          textContentType="addressCity"
+          {...field('name')}
+          {...inOrder(0)}
+          label="Name"
+          placeholder="Full name"
+          autoComplete="name"
+          textContentType="name"
           autoCapitalize="words"
-          style={{ flex: 1 }}
         />
         <Field
-          {...field('state', stateText)}
-          {...inOrder(3)}
-          label="State"
-          placeholder="NY"
-          autoComplete={ADDRESS_AUTOFILL.state}
-          textContentType="addressState"
-          autoCapitalize="characters"
-          autoCorrect={false}
-          style={{ width: 100 }}
+          {...field('street')}
+          {...inOrder(1)}
+          label="Street"
+          placeholder="123 Main St"
+          autoComplete="street-address"
+          textContentType="fullStreetAddress"
+          autoCapitalize="words"
         />
-      </HStack>
-      <HStack align="flex-start">
-        <Field
-          {...field('zip', zipText)}
-          {...inOrder(4)}
-          label="ZIP Code"
-          placeholder="10001"
-          autoComplete="postal-code"
-          textContentType="postalCode"
-          keyboardType="number-pad"
-          style={{ flex: 1 }}
-        />
-        <Field
-          {...field('country', countryText)}
-          {...inOrder(5, true)}
-          label="Country"
-          placeholder="US"
-          autoComplete="country"
-          textContentType="countryName"
-          autoCapitalize="characters"
-          autoCorrect={false}
-          style={{ width: 100 }}
-        />
-      </HStack>
+        <HStack align="flex-start">
+          <Field
+            {...field('city')}
+            {...inOrder(2)}
+            label="City"
+            placeholder="City"
+            autoComplete={ADDRESS_AUTOFILL.city}
+            textContentType="addressCity"
+            autoCapitalize="words"
+            style={{ flex: 1 }}
+          />
+          <Field
+            {...field('state', stateText)}
+            {...inOrder(3)}
+            label="State"
+            placeholder="NY"
+            autoComplete={ADDRESS_AUTOFILL.state}
+            textContentType="addressState"
+            autoCapitalize="characters"
+            autoCorrect={false}
+            style={{ width: 100 }}
+          />
+        </HStack>
+        <HStack align="flex-start">
+          <Field
+            {...field('zip', zipText)}
+            {...inOrder(4)}
+            label="ZIP Code"
+            placeholder="10001"
+            autoComplete="postal-code"
+            textContentType="postalCode"
+            keyboardType="number-pad"
+            style={{ flex: 1 }}
+          />
+          <Field
+            {...field('country', countryText)}
+            {...inOrder(5, true)}
+            label="Country"
+            placeholder="US"
+            autoComplete="country"
+            textContentType="countryName"
+            autoCapitalize="characters"
+            autoCorrect={false}
+            style={{ width: 100 }}
+          />
+        </HStack>
+      </Fieldset>
       {/* It comes when a field is left: by a press on a button below, which may not move then. */}
       <View style={{ minHeight: 24 }}>
         {(problem || error) && (

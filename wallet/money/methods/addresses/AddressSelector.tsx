@@ -90,6 +90,8 @@ function NewAddress({ type, onCancel, onAdded }: NewAddressProps) {
   )
 }
 
+const FAILED = 'Failed to remove address'
+
 type AddressCardProps = { address: PlayerAddress; isSelected: boolean; onSelect: () => void }
 
 function AddressCard({ address, isSelected, onSelect }: AddressCardProps) {
@@ -99,10 +101,9 @@ function AddressCard({ address, isSelected, onSelect }: AddressCardProps) {
 
   const removal = useWrite({
     mutationFn: () => deleteAddress(player_address_id),
-    shownIn: 'at your addresses',
+    itemOf: () => player_address_id,
     onSuccess: () => void toast.success('Address removed'),
-    onError: failure => void toast.error(errorMessage(failure, 'Failed to remove address')),
-    meta: { silent: true },
+    meta: { changes: 'address', silent: 'here', errorTitle: FAILED },
   })
   return (
     <Card
@@ -128,7 +129,11 @@ function AddressCard({ address, isSelected, onSelect }: AddressCardProps) {
             variant="ghost"
             size="sm"
             loading={removal.isPending}
-            onPress={() => removal.mutate()}
+            onPress={() =>
+              removal.mutate(undefined, {
+                onError: failure => toast.error(errorMessage(failure, FAILED)),
+              })
+            }
           />
         </VStack>
       </HStack>

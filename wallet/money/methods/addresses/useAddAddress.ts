@@ -4,13 +4,13 @@ import { useSubmit } from '../useSubmit'
 
 export function useAddAddress(onAdded: (address: PlayerAddress) => void, fallback: string) {
   const { createAddress } = useAddresses()
-  const { loading, error, submit } = useSubmit('at your addresses')
+  const { loading, error, submit } = useSubmit({
+    write: createAddress,
+    changes: 'address',
+    success: 'Address saved',
+    fallback,
+  })
   const add = (address: PlayerAddress) =>
-    submit({
-      write: () => createAddress(address),
-      success: 'Address saved',
-      fallback,
-      onDone: ({ player_address = address }) => onAdded(player_address),
-    })
+    submit(address, { onSuccess: ({ player_address = address }) => onAdded(player_address) })
   return { add, loading, error }
 }

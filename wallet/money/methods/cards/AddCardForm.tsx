@@ -4,6 +4,7 @@ import { Button, Card, Field, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import type { CardBrand } from '@quorvex/wallet/core'
 import { useState } from 'react'
 import { joined } from '../../deposit/AddressChooser'
+import { SubmitForm } from '../../SubmitForm'
 import {
   brandOf,
   type CardEntry,
@@ -52,13 +53,20 @@ export function AddCardForm({
     error: left.includes(field) && isWorthChecking(entry, field) ? problems[field] : undefined,
   })
   const submit = () => {
-    if (loading) return
     if (!player || !isComplete) return setLeft(ALL_FIELDS)
     onSubmit(...cardRecords(entry, player, address))
   }
 
   return (
-    <VStack gap="lg" paddingY="lg">
+    <SubmitForm
+      error={error}
+      action="Add card"
+      variant="save"
+      loading={loading}
+      disabled={!isComplete}
+      onSubmit={submit}
+      footnote={`Billed as ${player?.first_name ?? ''} ${player?.last_name ?? ''}`.trim()}
+    >
       <VStack gap="sm">
         <Text variant="h2" role="heading" aria-level={2}>
           Add a card
@@ -122,23 +130,7 @@ export function AddCardForm({
           )}
         </HStack>
       </Card>
-      {error && (
-        <Text color="negative" role="alert">
-          {error}
-        </Text>
-      )}
-      <Button
-        title="Add card"
-        variant="save"
-        fullWidth
-        loading={loading}
-        disabled={!isComplete}
-        onPress={submit}
-      />
-      <Text variant="caption" color="textSecondary" align="center">
-        {`Billed as ${player?.first_name ?? ''} ${player?.last_name ?? ''}`.trim()}
-      </Text>
-    </VStack>
+    </SubmitForm>
   )
 }
 

@@ -4,13 +4,12 @@ import { useSubmit } from '../useSubmit'
 
 export function useAddCard(onAdded: () => void, fallback: string) {
   const { addCard } = useAccounts()
-  const { loading, error, submit } = useSubmit()
-  const add = (account: PaymentAccount, card: CardDetail) =>
-    submit<unknown>({
-      write: () => addCard(account, card),
-      success: 'Card added',
-      fallback,
-      onDone: onAdded,
-    })
-  return { onSubmit: add, loading, error }
+  const { loading, error, submit } = useSubmit({
+    write: (card: [PaymentAccount, CardDetail]) => addCard(...card),
+    changes: 'paymentMethod',
+    success: 'Card added',
+    fallback,
+  })
+  const onSubmit = (...card: [PaymentAccount, CardDetail]) => submit(card, { onSuccess: onAdded })
+  return { onSubmit, loading, error }
 }

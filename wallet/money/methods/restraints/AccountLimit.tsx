@@ -12,19 +12,18 @@ export function AccountLimit({
   fallback = 'Could not set that limit',
 }: ViewProps<'account-limit'> & SubmitWords) {
   const { createAccountLimit } = useAccounts()
-  const { loading, error, submit } = useSubmit()
-  const set = (limit: AccountLimitRecord) =>
-    submit({
-      write: () => createAccountLimit(limit),
-      success: 'Spending limit set',
-      fallback,
-      onDone: goHome,
-    })
+  const { loading, error, submit } = useSubmit({
+    write: createAccountLimit,
+    changes: 'paymentLimit',
+    itemOf: ({ account_id }) => account_id,
+    success: 'Spending limit set',
+    fallback,
+  })
   return (
     <ViewPage>
       <AccountLimitForm
         accountId={account.account_id}
-        onSubmit={set}
+        onSubmit={limit => submit(limit, { onSuccess: goHome })}
         loading={loading}
         error={error}
       />

@@ -14,19 +14,18 @@ export function AccountSnooze({
   fallback = 'Could not pause that account',
 }: ViewProps<'account-snooze'> & SubmitWords) {
   const { createAccountSnooze } = useAccounts()
-  const { loading, error, submit } = useSubmit()
-  const pause = (snooze: AccountSnoozeRecord) =>
-    submit({
-      write: () => createAccountSnooze(snooze),
-      success,
-      fallback,
-      onDone: goHome,
-    })
+  const { loading, error, submit } = useSubmit({
+    write: createAccountSnooze,
+    changes: 'paymentLimit',
+    itemOf: ({ account_id }) => account_id,
+    success,
+    fallback,
+  })
   return (
     <ViewPage>
       <AccountSnoozeForm
         accountId={account.account_id}
-        onSubmit={pause}
+        onSubmit={snooze => submit(snooze, { onSuccess: goHome })}
         loading={loading}
         error={error}
       />

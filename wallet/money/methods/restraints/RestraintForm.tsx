@@ -1,20 +1,14 @@
-import { Button, Chip, HStack, Text, VStack } from '@quorvex/ui'
-import { type ReactNode, useState } from 'react'
+import { Chip, HStack, Text, VStack } from '@quorvex/ui'
+import { type ComponentProps, useState } from 'react'
 import { CheckRow } from '../../CheckRow'
+import { SubmitForm } from '../../SubmitForm'
 
-type RestraintFormProps = {
+type RestraintFormProps = Omit<ComponentProps<typeof SubmitForm>, 'disabled'> & {
   title: string
   text?: string
-  /** The choices. */
-  children: ReactNode
   /** What the player has to have understood first. */
   consent: string
-  action: string
-  busyAction: string
   isComplete: boolean
-  onSubmit: () => void
-  loading: boolean
-  error?: string
 }
 
 /** Something that players forbid themselves, and can't take back at once. */
@@ -23,16 +17,12 @@ export function RestraintForm({
   text,
   children,
   consent,
-  action,
-  busyAction,
   isComplete,
-  onSubmit,
-  loading,
-  error,
+  ...form
 }: RestraintFormProps) {
   const [hasUnderstood, setHasUnderstood] = useState(false)
   return (
-    <VStack gap="lg" paddingY="lg">
+    <SubmitForm {...form} disabled={!isComplete || !hasUnderstood}>
       <VStack gap="sm">
         <Text variant="h2" role="heading" aria-level={2}>
           {title}
@@ -41,18 +31,7 @@ export function RestraintForm({
       </VStack>
       {children}
       <CheckRow label={consent} checked={hasUnderstood} onChange={setHasUnderstood} />
-      {error && (
-        <Text color="negative" role="alert">
-          {error}
-        </Text>
-      )}
-      <Button
-        title={loading ? busyAction : action}
-        fullWidth
-        disabled={loading || !isComplete || !hasUnderstood}
-        onPress={onSubmit}
-      />
-    </VStack>
+    </SubmitForm>
   )
 }
 

@@ -27,6 +27,7 @@ export function useRemoveSpendingLimit() {
   return useWrite({
     mutationFn: ({ account_limit_id }: AccountLimit) =>
       WalletApi.removeAccountLimit(account_limit_id),
+    itemOf: ({ account_id }) => account_id,
     meta: { changes: 'paymentLimit', errorTitle: 'Could not remove that limit' },
   })
 }
