@@ -5,6 +5,7 @@ import { notifyManager, type QueryClient, QueryClientProvider } from '@tanstack/
 import { act, renderHook, waitFor } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import { useDeleteGroup, useGroup, useJoinGroup } from './groups/queries'
+import { useHideOrder, useOrderIsHidden } from './sharing/hiding'
 import { useReactToComment, useThread } from './talk/queries'
 
 const mockAnswer = jest.fn()
@@ -18,6 +19,8 @@ jest.mock('@quorvex/api', () => ({
   joinGroup: () => mockAnswer('join'),
   getThread: () => mockAnswer('thread'),
   react: () => mockAnswer('react'),
+  getHiddenOrders: () => mockAnswer('hidden'),
+  setOrderHidden: (_id: string, isHidden: boolean) => mockAnswer(isHidden ? 'hide' : 'show'),
 }))
 
 // Within `act`, not after it.
@@ -77,4 +80,28 @@ test('a like shows at once, and jumps back when it fails', async () => {
   expect(page.result.current.comment).toMatchObject({ viewer_reacted: true, reaction_count: 5 })
   await act(async () => refuse?.(new Error('Down')))
   expect(page.result.current.comment).toEqual(thread.items?.[0])
+})
+
+test('the last choice shows, whatever is read or refused meanwhile', async () => {
+  const ends: { answer: (answer: object) => void; refuse: (failure: Error) => void }[] = []
+  mockAnswer.mockImplementation(call =>
+    call === 'hidden'
+      ? Promise.resolve({ hidden: [] })
+      : new Promise((answer, refuse) => ends.push({ answer, refuse })),
+  )
+  const page = renderHook(() => ({ order: useOrderIsHidden(3), hide: useHideOrder(3) }), withCache)
+  await waitFor(() => expect(page.result.current.order.data).toBe(false))
+  const shows = (isHidden: boolean) => expect(page.result.current.order.data).toBe(isHidden)
+  for (const isHidden of [true, false, true]) {
+    await act(async () => page.result.current.hide.mutate(isHidden))
+    shows(isHidden)
+  }
+  await act(async () => ends[0]?.answer({}))
+  await act(() => queryClient.refetchQueries())
+  shows(true)
+  await act(async () => ends[1]?.answer({}))
+  shows(true)
+  await act(async () => ends[2]?.refuse(new Error('Down')))
+  shows(false)
+  expect(['hide', 'show'].map(asked)).toEqual([2, 1])
 })

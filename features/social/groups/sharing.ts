@@ -1,25 +1,37 @@
 import { getPrivacyGroups, type Id, setGroupShareActivity } from '@quorvex/api'
 import { useAccountQuery } from '@quorvex/frame/player'
-import { useWrite } from '@quorvex/frame/writes'
+import { useChoice, useUnanswered } from '../choices'
 
 const SHARING_KEY = ['social', 'privacy', 'groups'] as const
 
+type Sharing = Awaited<ReturnType<typeof getPrivacyGroups>>
+type Choice = { group_id: Id; shares: boolean }
+
 /** The player's groups, and which of them see what the player trades. */
 export function useSharingGroups() {
+  const unanswered = useUnanswered<Choice>(SHARING_KEY)
   return useAccountQuery({
     queryKey: SHARING_KEY,
     queryFn: getPrivacyGroups,
-    select: answer => answer.groups ?? [],
+    select: answer => unanswered.reduce(withChoice, answer).groups ?? [],
     staleTime: 60_000,
     meta: { silent: true },
   })
 }
 
 export function useShareWithGroup() {
-  return useWrite({
-    mutationFn: ({ group_id, shares }: { group_id: Id; shares: boolean }) =>
-      setGroupShareActivity(group_id, shares),
+  return useChoice({
+    mutationFn: ({ group_id, shares }: Choice) => setGroupShareActivity(group_id, shares),
     itemOf: ({ group_id }) => group_id,
+    queryKey: SHARING_KEY,
+    choose: withChoice,
     meta: { changes: 'sharing', success: 'Saved', errorTitle: 'Could not change that' },
   })
+}
+
+function withChoice(sharing: Sharing, { group_id, shares }: Choice): Sharing {
+  const groups = sharing.groups?.map(group =>
+    group.group_id === group_id ? { ...group, share_activity: shares } : group,
+  )
+  return { ...sharing, groups }
 }

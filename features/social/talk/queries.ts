@@ -11,16 +11,19 @@ import {
 import { useAccountPages, useViewerKey } from '@quorvex/frame/player'
 import { useWrite } from '@quorvex/frame/writes'
 import { type InfiniteData, useQueryClient } from '@tanstack/react-query'
+import { useChoice, useUnanswered, useWriteKey } from '../choices'
 import { socialKeys } from '../socialKeys'
 
 type Thread = InfiniteData<ThreadPage>
+type Reaction = { commentId: Id; on: boolean }
 
 /** The comments, newest first. */
 export function useThread(type: AnchorType, key: string | undefined) {
   const queryClient = useQueryClient()
   const viewerKey = useViewerKey(socialKeys.thread(type, key))
   const read = (cursor?: string) => getThread(type, key ?? '', { cursor })
-  return useAccountPages({
+  const unanswered = useUnanswered<Reaction>(socialKeys.thread(type, key))
+  const thread = useAccountPages({
     queryKey: socialKeys.thread(type, key),
     readPage: cursor => {
       const [newest] = queryClient.getQueryData<Thread>(viewerKey)?.pages ?? []
@@ -31,6 +34,7 @@ export function useThread(type: AnchorType, key: string | undefined) {
     staleTime: 15_000,
     meta: { silent: true },
   })
+  return { ...thread, data: thread.data && unanswered.reduce(withReaction, thread.data) }
 }
 
 /** Whoever has so much more to read begins anew. */
@@ -60,6 +64,8 @@ export function useAddComment(type: AnchorType, key: string) {
   return useWrite({
     mutationFn: ({ body, parentId }: { body: string; parentId?: Id }) =>
       addComment(type, key, body, parentId),
+    itemOf: () => key,
+    mutationKey: useWriteKey(socialKeys.comments(type, key)),
     meta: { changes: 'comment', errorTitle: 'Could not post that' },
   })
 }
@@ -72,37 +78,27 @@ export function useDeleteComment() {
   })
 }
 
-type Reaction = { commentId: Id; on: boolean }
-
-/** Shows a like at once. One that fails jumps back without a word. */
+/** One that fails jumps back without a word. */
 export function useReactToComment(type: AnchorType, key: string) {
-  const queryClient = useQueryClient()
-  const queryKey = socialKeys.thread(type, key)
-  return useWrite({
+  return useChoice({
     mutationFn: ({ commentId, on }: Reaction) => react('comment', commentId, on ? 'like' : null),
     itemOf: ({ commentId }) => commentId,
-    onMutate: async reaction => {
-      await queryClient.cancelQueries({ queryKey })
-      const before = queryClient.getQueryData<Thread>(queryKey)
-      queryClient.setQueryData<Thread>(queryKey, thread => thread && withReaction(thread, reaction))
-      return before
-    },
-    onError: (_error, _reaction, before) => {
-      if (before) queryClient.setQueryData(queryKey, before)
-    },
+    queryKey: socialKeys.thread(type, key),
+    choose: withReaction,
     meta: { changes: 'reaction', silent: true },
   })
 }
 
 function withReaction(thread: Thread, { commentId, on }: Reaction): Thread {
-  const react = (comment: ThreadComment): ThreadComment =>
-    comment.comment_id === commentId
-      ? {
-          ...comment,
-          viewer_reacted: on,
-          reaction_count: Math.max(0, (comment.reaction_count ?? 0) + (on ? 1 : -1)),
-        }
-      : comment
+  const react = (comment: ThreadComment): ThreadComment => {
+    const { comment_id, viewer_reacted = false, reaction_count = 0 } = comment
+    if (comment_id !== commentId || viewer_reacted === on) return comment
+    return {
+      ...comment,
+      viewer_reacted: on,
+      reaction_count: Math.max(0, reaction_count + (on ? 1 : -1)),
+    }
+  }
   return {
     ...thread,
     pages: thread.pages.map(page => ({ ...page, items: page.items?.map(react) })),

@@ -1,0 +1,45 @@
+import type { OwnKey } from '@quorvex/frame/freshness'
+import { useApi } from '@quorvex/frame/session'
+import { useWrite } from '@quorvex/frame/writes'
+import { useMutationState, useQueryClient } from '@tanstack/react-query'
+
+/** Names the player's writes about a record: whoever signs in next finds none of them. */
+export function useWriteKey(queryKey: OwnKey) {
+  const { playerId } = useApi()
+  return [...queryKey, playerId]
+}
+
+/** What the player has sent about a record and nobody has answered yet, wherever that was: the latest last. */
+export function useUnanswered<Request>(queryKey: OwnKey): Request[] {
+  return useMutationState({
+    filters: { mutationKey: useWriteKey(queryKey), status: 'pending' },
+    select: ({ state }) => state.variables as Request,
+  })
+}
+
+type ChoiceOptions<Answer, Choice, Stored> = Parameters<typeof useWrite<Answer, Choice>>[0] & {
+  queryKey: OwnKey
+  /** Puts a choice into the record. The record may have it already. */
+  choose: (record: Stored, choice: Choice) => Stored
+}
+
+/**
+ * A choice that shows at once. Until it is answered, whoever shows the record lays `useUnanswered` over it: so
+ * nothing that is read meanwhile brings back the choice before, and a refusal has nothing to undo.
+ */
+export function useChoice<Answer, Choice, Stored>({
+  queryKey,
+  choose,
+  ...write
+}: ChoiceOptions<Answer, Choice, Stored>) {
+  const queryClient = useQueryClient()
+  return useWrite<Answer, Choice>({
+    ...write,
+    mutationKey: useWriteKey(queryKey),
+    onSuccess: async (_answer, choice) => {
+      // A read that left before the write would bring back what stood then.
+      await queryClient.cancelQueries({ queryKey })
+      queryClient.setQueryData<Stored>(queryKey, record => record && choose(record, choice))
+    },
+  })
+}
