@@ -19,6 +19,7 @@ import { useState } from 'react'
 import { ScrollView } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { PeopleToFollow } from '../people/PeopleToFollow'
+import { socialKeys } from '../socialKeys'
 import { Composer } from '../talk/Composer'
 import { PostCard } from './PostCard'
 import { type FeedScope, useCreatePost, useFeed } from './queries'
@@ -74,8 +75,8 @@ export function ActivityScreen() {
         </UncoveredView>
         <Composer
           placeholder="What are you seeing?"
-          isPosting={post.isPending}
-          onPost={(body, onError) => post.mutate({ body }, { onError })}
+          place={socialKeys.feeds}
+          onPost={(body, after) => post.mutate({ body }, after)}
         />
         {/* The first friend that is found and followed doesn't end the search for others. */}
         {(isAlone || isFinding) && <PeopleToFollow limit={5} onFinding={setIsFinding} />}

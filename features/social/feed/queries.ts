@@ -1,6 +1,7 @@
 import { createPost, listFeed } from '@quorvex/api'
 import { useAccountPages } from '@quorvex/frame/player'
 import { useWrite } from '@quorvex/frame/writes'
+import { useWriteKey } from '../choices'
 import { socialKeys } from '../socialKeys'
 
 export type FeedScope = 'following' | 'discover'
@@ -17,6 +18,7 @@ export function useFeed(scope: FeedScope) {
 export function useCreatePost() {
   return useWrite({
     mutationFn: (post: { body: string }) => createPost(post),
+    mutationKey: useWriteKey(socialKeys.feeds),
     meta: { changes: 'post', errorTitle: 'Could not post that' },
   })
 }

@@ -67,7 +67,6 @@ export function CommentRow({
             <Pressable
               role="button"
               aria-label={mine ? 'Delete comment' : 'Remove from your wall'}
-              disabled={remove.isPending}
               onPress={() => remove.mutate(comment_id)}
               style={REACH}
             >

@@ -1,49 +1,50 @@
+import type { OwnKey } from '@quorvex/frame/freshness'
 import { useApi } from '@quorvex/frame/session'
 import { isSendKey } from '@quorvex/platform/sendKey'
-import { Button, Field, HStack } from '@quorvex/ui'
-import { useState } from 'react'
+import { Button, Field, Fieldset, HStack } from '@quorvex/ui'
+import { useDraft } from './drafts'
 
-export type ComposerProps = {
+type ComposerProps = {
   placeholder: string
-  isPosting: boolean
-  /** Sends the text, and calls back if that fails. */
-  onPost: (text: string, onError: () => void) => void
+  /** Names the write that posts what is written here. */
+  place: OwnKey
+  onPost: (text: string, after: { onTaken: () => void }) => void
   /** Hears when the player comes to the field, and leaves it. */
   onWriting?: (isWriting: boolean) => void
 }
 
-/** Where players write. What couldn't be posted comes back, before what they have written since. */
-export function Composer({ placeholder, isPosting, onPost, onWriting }: ComposerProps) {
+/** Where players write. What couldn't be posted stays there, also for whoever comes back later. */
+export function Composer({ placeholder, place, onPost, onWriting }: ComposerProps) {
   const { authenticated } = useApi()
-  const [text, setText] = useState('')
+  const { text, write, isPosting, keepUntilTaken } = useDraft(place)
   const trimmed = text.trim()
   const post = () => {
-    if (trimmed === '' || isPosting) return
-    setText('')
-    onPost(trimmed, () => setText(written => [trimmed, written].filter(Boolean).join('\n')))
+    if (trimmed !== '') onPost(trimmed, keepUntilTaken())
   }
   if (!authenticated) return null
   return (
     <HStack gap="sm" align="flex-end">
-      <Field
-        multiline
-        aria-label={placeholder}
-        placeholder={placeholder}
-        value={text}
-        onChangeText={setText}
-        onFocus={() => onWriting?.(true)}
-        onBlur={() => onWriting?.(false)}
-        onKeyPress={event => {
-          if (!isSendKey(event)) return
-          event.preventDefault()
-          post()
-        }}
-        style={{ flex: 1 }}
-      />
+      <Fieldset isSending={isPosting} flex={1}>
+        <Field
+          multiline
+          aria-label={placeholder}
+          placeholder={placeholder}
+          value={text}
+          onChangeText={write}
+          onFocus={() => onWriting?.(true)}
+          onBlur={() => onWriting?.(false)}
+          onKeyPress={event => {
+            if (!isSendKey(event)) return
+            event.preventDefault()
+            post()
+          }}
+        />
+      </Fieldset>
       <Button
         title="Post"
         variant="save"
-        disabled={trimmed === '' || isPosting}
+        loading={isPosting}
+        disabled={trimmed === ''}
         onPress={post}
         style={{ height: 48 }}
       />

@@ -1,18 +1,33 @@
+import type { AnchorType } from '@quorvex/api'
 import { navigateFromOverlay } from '@quorvex/frame'
 import { useApi } from '@quorvex/frame/session'
 import { Box, Button, Skeleton } from '@quorvex/ui'
 import { router } from 'expo-router'
-import { Composer, type ComposerProps } from './Composer'
+import { socialKeys } from '../socialKeys'
+import { Composer } from './Composer'
 import { useChat } from './chat'
+import { useAddComment } from './queries'
+
+type ThreadComposerProps = {
+  anchorType: AnchorType
+  anchorKey: string
+  placeholder: string
+  onWriting: (isWriting: boolean) => void
+}
 
 /** Where players write in a chat, or the way there for a visitor. */
-export function ThreadComposer(props: ComposerProps) {
+export function ThreadComposer({ anchorType, anchorKey, ...composer }: ThreadComposerProps) {
   const { ready, authenticated } = useApi()
   const { close } = useChat()
+  const comment = useAddComment(anchorType, anchorKey)
   return (
     <Box paddingX="lg">
       {authenticated ? (
-        <Composer {...props} />
+        <Composer
+          {...composer}
+          place={socialKeys.comments(anchorType, anchorKey)}
+          onPost={(body, after) => comment.mutate({ body }, after)}
+        />
       ) : !ready ? (
         <Skeleton.Box height={44} />
       ) : (
