@@ -14,6 +14,7 @@ import {
   joinGroup,
   leaveGroup,
   removeGroupMember,
+  type SocialGroup,
   searchPlayersByValue,
   setGroupMemberRole,
   suggestPeople,
@@ -171,9 +172,11 @@ export function useLeaveGroup(id: Id) {
 
 /** What the group is called and how it works. */
 export function useUpdateGroup(id: Id) {
+  const patch = usePatchGroup(id)
   return useWrite({
     mutationFn: (change: GroupChange) => updateGroup(id, change),
-    itemOf: change => change,
+    itemOf: change => [id, ...Object.keys(change)],
+    onSuccess: (_answer, change) => patch(change),
     meta: { changes: 'group', success: 'Saved', errorTitle: 'Could not save that' },
   })
 }
@@ -187,30 +190,34 @@ export function useDeleteGroup(id: Id) {
 
 export function useSetMemberRole(id: Id) {
   type Change = { playerId: Id; role: Exclude<GroupRole, 'owner'> }
-  return useGroupWrite(({ playerId, role }: Change) => setGroupMemberRole(id, playerId, role), {
-    success: 'Role updated',
-    errorTitle: 'Could not change that role',
-  })
+  return useMemberWrite(
+    ({ playerId, role }: Change) => setGroupMemberRole(id, playerId, role),
+    ({ playerId }) => playerId,
+    { success: 'Role updated', errorTitle: 'Could not change that role' },
+  )
 }
 
 export function useRemoveMember(id: Id) {
-  return useGroupWrite((playerId: Id) => removeGroupMember(id, playerId), {
-    success: 'Removed',
-    errorTitle: 'Could not remove them',
-  })
+  return useMemberWrite(
+    (playerId: Id) => removeGroupMember(id, playerId),
+    playerId => playerId,
+    { success: 'Removed', errorTitle: 'Could not remove them' },
+  )
 }
 
 export function useTransferOwnership(id: Id) {
-  return useGroupWrite((playerId: Id) => transferGroupOwnership(id, playerId), {
-    success: 'Ownership transferred',
-    errorTitle: 'Could not transfer ownership',
-  })
+  return useMemberWrite(
+    (playerId: Id) => transferGroupOwnership(id, playerId),
+    playerId => playerId,
+    { success: 'Ownership transferred', errorTitle: 'Could not transfer ownership' },
+  )
 }
 
 /** Adds a contest to the group by its key. */
 export function useAttachEngagement(id: Id) {
   return useWrite({
     mutationFn: (engagementKey: string) => attachGroupEngagement(id, engagementKey),
+    itemOf: () => id,
     meta: {
       changes: 'groupContest',
       success: 'Added to the group',
@@ -226,10 +233,12 @@ function useFarewell(
   meta: { success: string; errorTitle: string },
 ) {
   const queryClient = useQueryClient()
+  const patch = usePatchGroup(id)
   return useWrite({
     mutationFn: send,
     onSuccess: () => {
-      // The page still shows the group until it has gone. Read again, it would tell of a failure.
+      // Whoever comes back to its page finds it closed. Read again, it would tell of a failure.
+      patch({ viewer_role: null })
       for (const queryKey of ofGroup(id)) {
         void queryClient.invalidateQueries({ queryKey, refetchType: 'none' })
       }
@@ -238,12 +247,26 @@ function useFarewell(
   })
 }
 
-function useGroupWrite<Change>(
+/** Puts into a group what the service has taken: the read that follows may take as long again. */
+function usePatchGroup(id: Id) {
+  const queryClient = useQueryClient()
+  return (change: Partial<SocialGroup>) => {
+    queryClient.setQueryData<Awaited<ReturnType<typeof getGroup>>>(
+      groupKeys.one(id),
+      answer => answer?.group && { ...answer, group: { ...answer.group, ...change } },
+    )
+  }
+}
+
+/** Each member's changes go out in their order; no other member's wait for them. */
+function useMemberWrite<Change>(
   send: (change: Change) => Promise<unknown>,
+  memberOf: (change: Change) => Id,
   meta: { success: string; errorTitle: string },
 ) {
   return useWrite({
     mutationFn: send,
+    itemOf: memberOf,
     meta: { ...meta, changes: 'group' },
   })
 }

@@ -1,4 +1,4 @@
-import { Button, Field, Sheet, Text, VStack } from '@quorvex/ui'
+import { Button, Field, Fieldset, Sheet, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { useCreateGroup } from '../queries'
 
@@ -15,30 +15,30 @@ export function CreateGroupSheet({ visible, onClose, onCreated }: CreateGroupShe
   const [typed, setTyped] = useState('')
   const name = typed.trim()
   const submit = () => {
-    if (name === '' || create.isPending) return
+    if (name === '') return
     create.mutate(
       { name },
       {
-        onSuccess: ({ group }) => {
-          setTyped('')
-          onCreated(group?.name ?? name, group?.invite_code ?? '')
-        },
+        onTaken: () => setTyped(''),
+        onSuccess: ({ group }) => onCreated(group?.name ?? name, group?.invite_code ?? ''),
       },
     )
   }
   return (
     <Sheet visible={visible} onClose={onClose} title="New group" size="compact">
       <VStack gap="md">
-        <Field
-          label="Name"
-          placeholder="Super Bowl Party"
-          autoFocus
-          maxLength={LONGEST_NAME}
-          returnKeyType="go"
-          value={typed}
-          onChangeText={setTyped}
-          onSubmitEditing={submit}
-        />
+        <Fieldset isSending={create.isPending}>
+          <Field
+            label="Name"
+            placeholder="Super Bowl Party"
+            autoFocus
+            maxLength={LONGEST_NAME}
+            returnKeyType="go"
+            value={typed}
+            onChangeText={setTyped}
+            onSubmitEditing={submit}
+          />
+        </Fieldset>
         <Text variant="caption" color="textSecondary">
           Invite-only, with standings on. Both can be changed later.
         </Text>
@@ -46,7 +46,8 @@ export function CreateGroupSheet({ visible, onClose, onCreated }: CreateGroupShe
           title="Create group"
           variant="save"
           fullWidth
-          disabled={name === '' || create.isPending}
+          loading={create.isPending}
+          disabled={name === ''}
           onPress={submit}
         />
       </VStack>

@@ -110,7 +110,7 @@ function WayIn({ code }: { code: string }) {
         title="Join group"
         variant="save"
         fullWidth
-        disabled={join.isPending}
+        loading={join.isPending}
         onPress={() => join.mutate(code, { onSuccess: ({ group_id }) => openGroup(group_id) })}
       />
     )

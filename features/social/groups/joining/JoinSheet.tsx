@@ -1,5 +1,5 @@
 import { navigateFromOverlay } from '@quorvex/frame'
-import { Button, Field, Sheet, VStack } from '@quorvex/ui'
+import { Button, Field, Fieldset, Sheet, VStack } from '@quorvex/ui'
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { isWholeCode, normaliseCode, useJoinGroup } from '../queries'
@@ -9,12 +9,11 @@ type JoinSheetProps = { visible: boolean; onClose: () => void }
 export function JoinSheet({ visible, onClose }: JoinSheetProps) {
   const join = useJoinGroup()
   const [code, setCode] = useState('')
-  const canJoin = isWholeCode(code) && !join.isPending
   const submit = () => {
-    if (!canJoin) return
+    if (!isWholeCode(code)) return
     join.mutate(normaliseCode(code), {
+      onTaken: () => setCode(''),
       onSuccess: ({ group_id }) => {
-        setCode('')
         if (group_id === undefined) return onClose()
         const group = { pathname: '/groups/[id]', params: { id: String(group_id) } } as const
         navigateFromOverlay(onClose, () => router.push(group))
@@ -24,19 +23,28 @@ export function JoinSheet({ visible, onClose }: JoinSheetProps) {
   return (
     <Sheet visible={visible} onClose={onClose} title="Join a group" size="compact">
       <VStack gap="md">
-        <Field
-          label="Invite code"
-          placeholder="ABCD2345"
-          autoFocus
-          autoCapitalize="characters"
-          autoCorrect={false}
-          maxLength={16}
-          returnKeyType="go"
-          value={code}
-          onChangeText={text => setCode(text.toUpperCase())}
-          onSubmitEditing={submit}
+        <Fieldset isSending={join.isPending}>
+          <Field
+            label="Invite code"
+            placeholder="ABCD2345"
+            autoFocus
+            autoCapitalize="characters"
+            autoCorrect={false}
+            maxLength={16}
+            returnKeyType="go"
+            value={code}
+            onChangeText={text => setCode(text.toUpperCase())}
+            onSubmitEditing={submit}
+          />
+        </Fieldset>
+        <Button
+          title="Join"
+          variant="save"
+          fullWidth
+          loading={join.isPending}
+          disabled={!isWholeCode(code)}
+          onPress={submit}
         />
-        <Button title="Join" variant="save" fullWidth disabled={!canJoin} onPress={submit} />
       </VStack>
     </Sheet>
   )

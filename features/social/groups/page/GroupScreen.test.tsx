@@ -125,7 +125,7 @@ test('only the owner finds the danger zone, and deletes the group only when they
   await waitFor(() => expect(mockOpened).toHaveBeenLastCalledWith('/groups'))
 })
 
-test('choices are sent at once, also those that stand, and words together by their button', async () => {
+test('choices are sent at once, also those that stand, and by their button the words that were typed', async () => {
   await open()
   await press('Settings')
   const choose = async (name: RegExp) =>
@@ -139,9 +139,11 @@ test('choices are sent at once, also those that stand, and words together by the
     ]),
   )
   fireEvent.changeText(screen.getByLabelText('Description'), 'Every Friday ')
+  mockKept.group = { ...mockKept.group, name: 'Weekly Pool' }
+  await act(() => client.refetchQueries())
+  await waitFor(() => expect(screen.getByLabelText('Name')).toHaveDisplayValue('Weekly Pool'))
   await press('Save changes')
-  const words = { name: 'Office Pool', description: 'Every Friday ' }
-  await waitFor(() => expect(mockSent).toHaveBeenLastCalledWith(words))
+  await waitFor(() => expect(mockSent).toHaveBeenLastCalledWith({ description: 'Every Friday ' }))
 })
 
 test('what an admin is typing outlasts their role', async () => {

@@ -1,6 +1,15 @@
 import type { SocialGroup } from '@quorvex/api'
 import { handoffToSheet, useConfirm } from '@quorvex/frame'
-import { Button, Divider, Field, OptionPicker, SectionHeader, Sheet, VStack } from '@quorvex/ui'
+import {
+  Button,
+  Divider,
+  Field,
+  Fieldset,
+  OptionPicker,
+  SectionHeader,
+  Sheet,
+  VStack,
+} from '@quorvex/ui'
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { LONGEST_NAME } from '../joining/CreateGroupSheet'
@@ -41,9 +50,13 @@ type GroupSettingsSheetProps = {
 
 /** What the group is called and how it works. Choices are sent at once, words by their button. */
 export function GroupSettingsSheet({ visible, onClose, group, isOwner }: GroupSettingsSheetProps) {
-  const { group_id, name, description, visibility, standings_enabled, member_count = 0 } = group
+  const { group_id, name, member_count = 0 } = group
   const confirm = useConfirm()
-  const choose = useUpdateGroup(group_id)
+  const [typed, setTyped] = useState<Typed>({})
+  const update = useUpdateGroup(group_id)
+  const joining = useUpdateGroup(group_id)
+  const standings = useUpdateGroup(group_id)
+  const { visibility, standings_enabled } = { ...group, ...joining.chosen, ...standings.chosen }
   const remove = useDeleteGroup(group_id)
   const askToDelete = async () => {
     const isSure = await confirm({
@@ -57,19 +70,19 @@ export function GroupSettingsSheet({ visible, onClose, group, isOwner }: GroupSe
   return (
     <Sheet visible={visible} onClose={onClose} title="Group settings" size="tall">
       <VStack gap="lg">
-        <Words key={JSON.stringify([group_id, name, description])} group={group} />
+        <Words group={group} typed={typed} onType={setTyped} update={update} />
         <Divider />
         <OptionPicker
           label="Who can join"
           options={WHO_CAN_JOIN}
           value={visibility}
-          onChange={choice => choose.mutate({ visibility: choice })}
+          onChange={choice => joining.mutate({ visibility: choice })}
         />
         <OptionPicker
           label="Standings"
           options={STANDINGS}
           value={standings_enabled === false ? 'off' : 'on'}
-          onChange={choice => choose.mutate({ standings_enabled: choice === 'on' })}
+          onChange={choice => standings.mutate({ standings_enabled: choice === 'on' })}
         />
         {isOwner && (
           <DangerZone
@@ -84,29 +97,49 @@ export function GroupSettingsSheet({ visible, onClose, group, isOwner }: GroupSe
   )
 }
 
-function Words({ group }: { group: SocialGroup }) {
-  const update = useUpdateGroup(group.group_id)
-  const [name, setName] = useState(group.name)
-  const [description, setDescription] = useState(group.description ?? '')
-  const isChanged = name.trim() !== group.name || description !== (group.description ?? '')
+/** What the player has typed in place of what stands. */
+type Typed = { name?: string; description?: string }
+
+type WordsProps = {
+  group: SocialGroup
+  typed: Typed
+  onType: (typed: Typed) => void
+  update: ReturnType<typeof useUpdateGroup>
+}
+
+/** What the player hasn't touched follows the group, and isn't sent. */
+function Words({ group, typed, onType, update }: WordsProps) {
+  const stored = { name: group.name, description: group.description ?? '' }
+  const { name, description } = { ...stored, ...typed }
+  const type = (field: keyof Typed) => (text: string) => {
+    const { [field]: _before, ...others } = typed
+    onType(text === stored[field] ? others : { ...others, [field]: text })
+  }
+  const change = {
+    ...(name.trim() !== stored.name && { name: name.trim() }),
+    ...(description !== stored.description && { description }),
+  }
   return (
     <VStack gap="md">
-      <Field label="Name" maxLength={LONGEST_NAME} value={name} onChangeText={setName} />
-      <Field
-        label="Description"
-        placeholder="What is this group for?"
-        multiline
-        numberOfLines={3}
-        maxLength={1_000}
-        value={description}
-        onChangeText={setDescription}
-      />
+      <Fieldset isSending={update.isPending} gap="md">
+        <Field label="Name" maxLength={LONGEST_NAME} value={name} onChangeText={type('name')} />
+        <Field
+          label="Description"
+          placeholder="What is this group for?"
+          multiline
+          numberOfLines={3}
+          maxLength={1_000}
+          value={description}
+          onChangeText={type('description')}
+        />
+      </Fieldset>
       <Button
         title="Save changes"
         variant="save"
         fullWidth
-        disabled={!isChanged || name.trim() === '' || update.isPending}
-        onPress={() => update.mutate({ name: name.trim(), description })}
+        loading={update.isPending}
+        disabled={Object.keys(change).length === 0 || name.trim() === ''}
+        onPress={() => update.mutate(change, { onTaken: () => onType({}) })}
       />
     </VStack>
   )

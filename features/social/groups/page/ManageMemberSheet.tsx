@@ -71,7 +71,7 @@ export function ManageMemberSheet({
               variant="secondary"
               fullWidth
               // Until it is known what the press would change.
-              disabled={setRole.isPending || members.isFetching}
+              disabled={setRole.chosen?.playerId === player_id || members.isFetching}
               onPress={changeRole}
             />
             <Button
