@@ -10,6 +10,7 @@ import {
 import { type H2HChallengeRow, useH2HChallenges } from '@quorvex/exchange/holdings'
 import { useAcceptH2H as useAccept, useDeclineH2H as useDecline } from '@quorvex/exchange/orders'
 import { useAccountQuery } from '@quorvex/frame/player'
+import { type Mutation, useMutationState } from '@tanstack/react-query'
 
 const h2hKeys = {
   inbox: ['h2h', 'inbox'] as const,
@@ -47,6 +48,22 @@ function challengesOf({ h2h_challenges = [] }: ChallengeList) {
 /** It waits for an answer. */
 export function isPending({ status }: Pick<H2HChallenge, 'status'>): boolean {
   return status === 'pending'
+}
+
+/**
+ * The player has accepted, declined or withdrawn it, wherever that was pressed. It is done but once: until a
+ * refusal, or until it has left the lists, its buttons wait.
+ */
+export function useIsAnswered(orderId: Id): boolean {
+  const isAnswer = ({ meta, state }: Mutation) => {
+    const { order_id } = (state.variables ?? {}) as { order_id?: Id }
+    return (
+      meta?.changes === 'challenge' &&
+      state.status !== 'error' &&
+      String(order_id) === String(orderId)
+    )
+  }
+  return useMutationState({ filters: { predicate: isAnswer } }).length > 0
 }
 
 /** Accepted, and not yet settled. */

@@ -23,7 +23,7 @@ import { router } from 'expo-router'
 import { Fragment } from 'react'
 import { Pressable, View } from 'react-native'
 import { AcceptButton } from '../AcceptButton'
-import type { useAcceptH2H, useDeclineH2H } from '../queries'
+import { type useAcceptH2H, type useDeclineH2H, useIsAnswered } from '../queries'
 import { centsText } from '../terms'
 
 type Answering = {
@@ -127,14 +127,15 @@ function Answers({ challenge, armedId, onArm, accept, decline }: AnswersProps) {
   const order = { ...challenge, marketType: challenge.market_type }
   const orderId = String(challenge.order_id)
   const isArmed = armedId === orderId
-  const isAnswering = accept.isPending || decline.isPending
+  const isAnswered = useIsAnswered(challenge.order_id)
+  const isWaiting = isAnswered || accept.isPending || decline.isPending
   return (
     <HStack gap="sm">
       <Button
         title="Reject"
         variant="secondary"
         size="sm"
-        disabled={isAnswering}
+        disabled={isWaiting}
         onPress={() => decline.mutate(order)}
         style={{ flex: 1 }}
       />
@@ -143,7 +144,7 @@ function Answers({ challenge, armedId, onArm, accept, decline }: AnswersProps) {
         marketType={challenge.market_type}
         size="sm"
         loading={isArmed && accept.isPending}
-        disabled={isAnswering}
+        disabled={isWaiting}
         onPress={() =>
           isArmed ? accept.mutate(order, { onSettled: () => onArm(undefined) }) : onArm(orderId)
         }

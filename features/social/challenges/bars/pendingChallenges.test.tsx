@@ -1,4 +1,5 @@
 import { ThemeProvider } from '@quorvex/ui'
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { useState } from 'react'
 import { PendingChallenges } from './PendingChallenges'
@@ -24,19 +25,23 @@ const pending = [1, 2, 3].map(order_id => ({
   price: 0.25,
 }))
 
+const queryClient = new QueryClient()
+
 function Panel({ waiting = pending.slice(0, 2) }) {
   const [armedId, onArm] = useState<string>()
   return (
-    <ThemeProvider>
-      <PendingChallenges
-        headline=""
-        byId={new Map()}
-        onCollapse={() => undefined}
-        accept={mockWrite('accept') as never}
-        decline={mockWrite('decline') as never}
-        {...{ pending: waiting, armedId, onArm }}
-      />
-    </ThemeProvider>
+    <QueryClientProvider client={queryClient}>
+      <ThemeProvider>
+        <PendingChallenges
+          headline=""
+          byId={new Map()}
+          onCollapse={() => undefined}
+          accept={mockWrite('accept') as never}
+          decline={mockWrite('decline') as never}
+          {...{ pending: waiting, armedId, onArm }}
+        />
+      </ThemeProvider>
+    </QueryClientProvider>
   )
 }
 

@@ -3,7 +3,7 @@ import { useWithdrawH2H } from '@quorvex/exchange/orders'
 import { Button, ConfirmDialog, HStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { AcceptButton } from '../AcceptButton'
-import { useAcceptH2H, useDeclineH2H } from '../queries'
+import { useAcceptH2H, useDeclineH2H, useIsAnswered } from '../queries'
 import { centsText } from '../terms'
 
 type ActionProps = { challenge: H2HChallenge; opponentName: string | undefined }
@@ -13,20 +13,20 @@ export function Answer({ challenge, opponentName = 'this challenge' }: ActionPro
   const [asked, setAsked] = useState<'accept' | 'decline'>()
   const accept = useAcceptH2H()
   const decline = useDeclineH2H()
-  const isAnswering = accept.isPending || decline.isPending
+  const isAnswered = useIsAnswered(challenge.order_id)
   const close = () => setAsked(undefined)
   return (
     <>
       <HStack gap="sm">
         <AcceptButton
           marketType={challenge.market_type}
-          disabled={isAnswering}
+          disabled={isAnswered}
           onPress={() => setAsked('accept')}
         />
         <Button
           title="Decline"
           variant="secondary"
-          disabled={isAnswering}
+          disabled={isAnswered}
           onPress={() => setAsked('decline')}
           style={{ flex: 1 }}
         />
@@ -63,6 +63,7 @@ export function Answer({ challenge, opponentName = 'this challenge' }: ActionPro
 export function Withdraw({ challenge, opponentName = 'them' }: ActionProps) {
   const [isAsked, setIsAsked] = useState(false)
   const withdraw = useWithdrawH2H()
+  const isAnswered = useIsAnswered(challenge.order_id)
   const close = () => setIsAsked(false)
   return (
     <>
@@ -71,6 +72,7 @@ export function Withdraw({ challenge, opponentName = 'them' }: ActionProps) {
         variant="secondary"
         testID="withdraw-challenge"
         loading={withdraw.isPending}
+        disabled={isAnswered}
         onPress={() => setIsAsked(true)}
       />
       <ConfirmDialog

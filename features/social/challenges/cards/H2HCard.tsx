@@ -20,6 +20,7 @@ import {
 import { Link } from 'expo-router'
 import { Pressable } from 'react-native'
 import { AcceptButton } from '../AcceptButton'
+import { useIsAnswered } from '../queries'
 import { ActivityLink } from './ActivityLink'
 import { MarketNow, Stakes, usePriceText } from './Figures'
 
@@ -123,7 +124,7 @@ function Opponent({ h2h: { direction, opponentId, opponentName } }: H2HProps) {
 function Answer({ h2h }: H2HProps) {
   const accept = useAcceptH2H()
   const decline = useDeclineH2H()
-  const isAnswering = accept.isPending || decline.isPending
+  const isAnswered = useIsAnswered(h2h.order_id)
   return (
     <HStack gap="sm">
       <Button
@@ -131,7 +132,7 @@ function Answer({ h2h }: H2HProps) {
         variant="outline"
         size="sm"
         loading={decline.isPending}
-        disabled={isAnswering}
+        disabled={isAnswered}
         onPress={() => decline.mutate(h2h)}
         style={{ flex: 1 }}
       />
@@ -139,7 +140,7 @@ function Answer({ h2h }: H2HProps) {
         marketType={h2h.marketType}
         size="sm"
         loading={accept.isPending}
-        disabled={isAnswering}
+        disabled={isAnswered}
         onPress={() => accept.mutate(h2h)}
       />
     </HStack>
@@ -148,6 +149,7 @@ function Answer({ h2h }: H2HProps) {
 
 function Withdraw({ h2h }: H2HProps) {
   const withdraw = useWithdrawH2H()
+  const isAnswered = useIsAnswered(h2h.order_id)
   return (
     <Button
       title="Withdraw challenge"
@@ -155,6 +157,7 @@ function Withdraw({ h2h }: H2HProps) {
       size="sm"
       testID="withdraw-challenge"
       loading={withdraw.isPending}
+      disabled={isAnswered}
       onPress={() => withdraw.mutate(h2h)}
     />
   )

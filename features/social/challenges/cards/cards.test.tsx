@@ -1,5 +1,6 @@
 import type { H2HChallenge } from '@quorvex/api'
 import { ThemeProvider } from '@quorvex/ui'
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { fireEvent, render, screen } from '@testing-library/react-native'
 import { ChallengeCard } from './ChallengeCard'
 import { H2HCard } from './H2HCard'
@@ -63,7 +64,13 @@ const row = {
   price: 0.4,
 } as const
 
-const show = (card: React.ReactElement) => render(<ThemeProvider>{card}</ThemeProvider>)
+const queryClient = new QueryClient()
+const show = (card: React.ReactElement) =>
+  render(
+    <QueryClientProvider client={queryClient}>
+      <ThemeProvider>{card}</ThemeProvider>
+    </QueryClientProvider>,
+  )
 const shows = (...texts: string[]) => {
   for (const text of texts) expect(screen.getByText(text)).toBeTruthy()
 }
