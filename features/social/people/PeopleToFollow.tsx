@@ -11,7 +11,7 @@ import {
   Text,
   VStack,
 } from '@quorvex/ui'
-import { Fragment, useState } from 'react'
+import { Fragment } from 'react'
 import { FindFriendsRow } from './contacts/FindFriendsRow'
 import { PlayerLink } from './PlayerLink'
 import { useFollow } from './queries'
@@ -74,11 +74,7 @@ type SuggestionRowProps = { suggestion: FollowSuggestion; player: PlayerIdentity
 function SuggestionRow({ suggestion, player }: SuggestionRowProps) {
   const { player_id } = suggestion
   const follow = useFollow(player_id)
-  const [isFollowing, setIsFollowing] = useState(false)
-  const press = () => {
-    setIsFollowing(true)
-    follow.mutate(true, { onError: () => setIsFollowing(false) })
-  }
+  const isFollowing = follow.isPending || follow.isSuccess
   const name = player?.name ?? 'Player'
   return (
     <HStack paddingY="md">
@@ -94,7 +90,7 @@ function SuggestionRow({ suggestion, player }: SuggestionRowProps) {
         variant={isFollowing ? 'secondary' : 'save'}
         size="sm"
         disabled={follow.isPending}
-        onPress={press}
+        onPress={() => follow.mutate(true)}
         style={{ minWidth: 96 }}
       />
     </HStack>

@@ -6,6 +6,7 @@ import { COULD_NOT_UPDATE } from './queries'
 export function useBlock(playerId: Id) {
   return useWrite({
     mutationFn: (on: boolean) => (on ? blockPlayer(playerId) : unblockPlayer(playerId)),
+    itemOf: () => playerId,
     meta: { changes: 'block', errorTitle: COULD_NOT_UPDATE },
   })
 }
