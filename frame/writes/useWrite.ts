@@ -29,7 +29,7 @@ type WriteOptions<Answer, Request, Context> = Omit<
   pays?: 'once' | 'each'
 }
 
-/** What follows the answer to one press. */
+/** What follows the answer to one press, for the player who pressed. */
 type After<Answer, Request> = {
   /**
    * Where success leads: a sheet closes, a page opens. Only where the player still is: on the page that was
@@ -41,7 +41,7 @@ type After<Answer, Request> = {
   /** What was sent leaves the form, wherever the player is by then. */
   onTaken?: (answer: Answer) => void
   /** However it ended, and wherever the player is. */
-  onSettled?: () => void
+  onSettled?: (failure?: Error) => void
 }
 
 /** Where players see whether a change was made. */
@@ -123,31 +123,35 @@ export function useWrite<Answer, Request = void, Context = unknown>({
     latest.current.set(item, press)
 
     const isSamePlayer = watchSession()
+    const isOwn = () => meta?.endsSession || isSamePlayer()
     let isThere = () => true
     // Whatever this press itself closes has begun to close by then.
     requestAnimationFrame(() => {
       isThere = watchPlace()
     })
-    const isHere = () => isShown.current && isThere() && (meta?.endsSession || isSamePlayer())
-    const end = () => {
-      after.onSettled?.()
-      // The next press is made on what the answer changed.
-      requestAnimationFrame(() => {
-        if (latest.current.get(item) === press) latest.current.delete(item)
-      })
-    }
-    write.mutateAsync(request).then(
-      answer => {
-        after.onTaken?.(answer)
-        if (isHere()) after.onSuccess?.(answer, request)
-        end()
-      },
-      failure => {
-        if (isHere()) after.onError?.(failure, request)
-        else if (isSamePlayer() && isShownByForm(failure)) tellFailure(failure, meta)
-        end()
-      },
-    )
+    const isHere = () => isShown.current && isThere()
+    void write
+      .mutateAsync(request)
+      .then(
+        answer => {
+          if (!isOwn()) return
+          after.onTaken?.(answer)
+          if (isHere()) after.onSuccess?.(answer, request)
+          after.onSettled?.()
+        },
+        failure => {
+          if (!isOwn()) return
+          if (isHere()) after.onError?.(failure, request)
+          else if (isShownByForm(failure)) tellFailure(failure, meta)
+          after.onSettled?.(failure)
+        },
+      )
+      .finally(() =>
+        // The next press is made on what the answer changed.
+        requestAnimationFrame(() => {
+          if (latest.current.get(item) === press) latest.current.delete(item)
+        }),
+      )
   }
   const isShownByForm = (failure: Error) =>
     meta?.silent === 'here' || (meta?.showsRefusal && !isUnheard(failure))

@@ -5,25 +5,33 @@ import { useState } from 'react'
 import { create } from 'zustand'
 import { useUnanswered } from '../choices'
 
-/** What the player wanted to post and nobody has taken yet. It outlives the sheet or the page it stands in. */
+/** By place: what couldn't be posted. It outlives the sheet or the page in which it was written. */
 const useUnposted = create<Record<string, string | undefined>>(() => ({}))
 endsWithTurn(useUnposted)
 
-/** What is written for one place, named as the write that posts it. Until "Post" it goes with its field. */
+/** What is written for one place, named as the write that posts it. */
 export function useDraft(place: OwnKey) {
   const name = hashKey(place)
   const unposted = useUnposted(texts => texts[name])
-  const keep = (text: string | undefined) => useUnposted.setState({ [name]: text })
   const [typed, setTyped] = useState('')
-  const text = unposted ?? typed
+  // It stands before what was written since.
+  const text = [unposted, typed].filter(Boolean).join('\n')
+  const write = (next: string) => {
+    if (unposted) useUnposted.setState({ [name]: undefined })
+    setTyped(next)
+  }
   return {
     text,
-    write: unposted === undefined ? setTyped : keep,
+    write,
     isPosting: useUnanswered(place).length > 0,
-    keepUntilTaken: () => {
-      keep(text)
-      setTyped('')
-      return { onTaken: () => keep(undefined) }
+    /** Empties the field for what comes next. */
+    take: () => {
+      write('')
+      return {
+        onSettled: (failure?: Error) => {
+          if (failure) useUnposted.setState({ [name]: text })
+        },
+      }
     },
   }
 }
