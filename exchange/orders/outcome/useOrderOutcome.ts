@@ -18,10 +18,12 @@ export function useOrderOutcome(
   /** Absent while no order is followed. */
   order_id: Id | undefined,
   side: OrderSide = 'buy',
+  /** When it was placed, if it may have been followed before. */
+  placedAt?: number,
 ): OrderOutcome {
   const orderId = order_id === undefined ? undefined : String(order_id)
-  const hasSettled = useElapsed(orderId, EARLIEST_RESTING_MS)
-  const hasTimedOut = useElapsed(orderId, LONGEST_POLL_MS)
+  const hasSettled = useElapsed(orderId, EARLIEST_RESTING_MS, placedAt)
+  const hasTimedOut = useElapsed(orderId, LONGEST_POLL_MS, placedAt)
 
   const { data: activity } = useQuery({
     queryKey: ['orders', 'activity', orderId],
@@ -40,9 +42,9 @@ export function useOrderOutcome(
   return outcomeOf(activity, { orderId, side, hasSettled, hasTimedOut })
 }
 
-/** Whether this much time has passed with the same id. */
-function useElapsed(id: string | undefined, ms: number): boolean {
-  const [elapsedId, setElapsedId] = useState<string>()
+/** Whether this much time has passed with the same id, or since it was placed. */
+function useElapsed(id: string | undefined, ms: number, since = Number.POSITIVE_INFINITY): boolean {
+  const [elapsedId, setElapsedId] = useState(() => (Date.now() - since >= ms ? id : undefined))
   useEffect(() => {
     if (id === undefined) return
     const timer = setTimeout(() => setElapsedId(id), ms)

@@ -17,14 +17,14 @@ jest.mock('@quorvex/exchange/odds/useOddsFormat', () => ({ useOddsFormat: () => 
 
 const onRetry = jest.fn()
 
+const sentNow = () => ({ hash: 'a', at: Date.now() })
+
 function follow(outcome: OrderOutcome, flow: Partial<ComponentProps<typeof OrderFlow>> = {}) {
   mockOutcome = outcome
   return render(
     <OrderFlow
-      sent={{ hash: 'a', mode: 'buy', amount: 50, priceCents: 40 }}
-      orderId={7}
-      isSubmitting={false}
-      error={undefined}
+      sent={{ ...sentNow(), mode: 'buy', amount: 50, priceCents: 40 }}
+      answer={{ at: Date.now(), orderId: 7 }}
       onRetry={onRetry}
       onClose={jest.fn()}
       {...flow}
@@ -57,14 +57,14 @@ test('the wait is told stage by stage, however fast the order fills', async () =
 })
 
 test('nothing is accepted before the service has answered', async () => {
-  follow(WORKING, { isSubmitting: true })
+  follow(WORKING, { answer: undefined })
   await pass(3_000)
   expect(screen.getByText('Sending your order')).toBeTruthy()
   expect(done()).toBeDisabled()
 })
 
 test('an order without an id was placed, and that is all there is to wait for', async () => {
-  follow(WORKING, { orderId: undefined })
+  follow(WORKING, { answer: { at: 0 } })
   await pass(2_200)
   expect(screen.getByText('Order placed')).toBeTruthy()
   expect(done()).toBeEnabled()
@@ -90,7 +90,7 @@ test('the receipt of an order tells that its time has run out', async () => {
 })
 
 test('a failure stops the wait, and leads back to the ticket', async () => {
-  follow(WORKING, { orderId: undefined, error: new Error('This market is closed.') })
+  follow(WORKING, { answer: { at: 0, error: new Error('This market is closed.') } })
   await pass(5_000)
   expect(screen.getByText('Order not placed')).toBeTruthy()
   expect(screen.getByText('This market is closed.')).toBeTruthy()
@@ -99,7 +99,7 @@ test('a failure stops the wait, and leads back to the ticket', async () => {
 })
 
 test('what may stand already isn’t offered again, but looked for in the portfolio', async () => {
-  follow(WORKING, { orderId: undefined, error: new UnheardAnswer('Look first.') })
+  follow(WORKING, { answer: { at: 0, error: new UnheardAnswer('Look first.') } })
   expect(screen.getByText('It may have gone through')).toBeTruthy()
   expect(screen.queryByText('Try again')).toBeNull()
   expect(screen.getByText('Open your portfolio')).toBeTruthy()
@@ -109,13 +109,15 @@ test.each([
   [0.006, 'What you paid is back in your balance now. The profit arrives when the game settles.'],
   [0.004, 'The cash is in your balance.'],
 ])('a sale of which $%s comes later says: %s', async (settlementCash, detail) => {
-  follow(FILLED, { sent: { hash: 'a', mode: 'sell', amount: 5.5, priceCents: 55, settlementCash } })
+  follow(FILLED, {
+    sent: { ...sentNow(), mode: 'sell', amount: 5.5, priceCents: 55, settlementCash },
+  })
   await pass(2_200)
   expect(screen.getByText(detail)).toBeTruthy()
 })
 
 test('a challenge was sent, whatever becomes of it meanwhile', async () => {
-  const sent = { hash: 'a', mode: 'challenge', amount: 5, priceCents: 50 } as const
+  const sent = { ...sentNow(), mode: 'challenge', amount: 5, priceCents: 50 } as const
   follow({ ...WORKING, kind: 'unfilled', ending: 'expired' }, { sent })
   await pass(1_400)
   expect(screen.getByText(/^It is waiting for them to accept/)).toBeTruthy()

@@ -9,6 +9,7 @@ import type { FlowMode } from './stages'
 
 /** An order as it was when it went out: the ticket's own figures may move on. */
 export type SentOrder = {
+  at: number
   hash: OrderContextHash
   mode: FlowMode
   /** Dollars of a buy, or the cash that a sale is expected to bring. */
@@ -19,12 +20,12 @@ export type SentOrder = {
   opponentId?: string
 }
 
+/** How the service has answered it. */
+export type OrderAnswer = { at: number; orderId?: Id; error?: Error }
+
 type OrderFlowProps = {
   sent: SentOrder
-  /** The service's id of it, once it has answered. */
-  orderId: Id | undefined
-  isSubmitting: boolean
-  error: Error | undefined
+  answer: OrderAnswer | undefined
   onRetry: () => void
   onClose: () => void
 }
@@ -32,17 +33,19 @@ type OrderFlowProps = {
 const PLACED: OrderOutcome = { kind: 'unknown', filledAmount: 0, restingAmount: 0 }
 
 /** Follows an order that was just sent, and tells the player what becomes of it. */
-export function OrderFlow({ sent, orderId, error, onRetry, ...flow }: OrderFlowProps) {
+export function OrderFlow({ sent, answer, onRetry, onClose }: OrderFlowProps) {
   const { hash, ...shown } = sent
+  const { orderId, error } = answer ?? {}
   // Toasts would say the same.
   useEffect(() => narrateOutcome(hash), [hash])
-  const followed = useOrderOutcome(orderId, sent.mode === 'sell' ? 'sell' : 'buy')
+  const followed = useOrderOutcome(orderId, sent.mode === 'sell' ? 'sell' : 'buy', answer?.at)
   // Without an id there is nothing to follow: it was placed, and that is all there is to tell.
-  const outcome = !flow.isSubmitting && orderId === undefined ? PLACED : followed
+  const outcome = answer && orderId === undefined ? PLACED : followed
   return (
     <OrderFlowOverlay
       {...shown}
-      {...flow}
+      isSubmitting={answer === undefined}
+      onClose={onClose}
       orderId={orderId}
       outcome={outcome}
       error={error && errorMessage(error, SILENT_FAILURES[sent.mode])}

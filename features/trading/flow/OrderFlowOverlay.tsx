@@ -32,6 +32,8 @@ import { type FlowMode, STAGES, stageAt } from './stages'
 import { useStage } from './useStage'
 
 type OrderFlowOverlayProps = {
+  /** When it was sent. */
+  at: number
   mode: FlowMode
   outcome: OrderOutcome
   orderId?: Id
@@ -54,6 +56,7 @@ const LEAST_PROFIT = 0.005
 
 /** Covers the ticket from the swipe on, until the player has seen what became of the order. */
 export function OrderFlowOverlay({
+  at,
   mode,
   outcome,
   orderId,
@@ -74,7 +77,7 @@ export function OrderFlowOverlay({
   const priced = (cents = 0) => formatOdds(cents / 100, format, { placeholder: '' })
 
   const hasFailed = error !== undefined
-  const stage = useStage(mode, hasFailed)
+  const stage = useStage(mode, at, hasFailed)
   // Before the service has answered, nothing is accepted, nor looked for.
   const step = isSubmitting ? 0 : stage
   const stageCount = STAGES[mode].length

@@ -24,6 +24,13 @@ export const STAGES: Record<FlowMode, Stage[]> = {
   ],
 }
 
+/** How many of them have had their time, so long after the first began. */
+export function stagesIn(mode: FlowMode, ms: number): number {
+  const isOver = (_: Stage, index: number, stages: Stage[]) =>
+    stages.slice(0, index + 1).reduce((total, stage) => total + stage.ms, 0) <= ms
+  return STAGES[mode].filter(isOver).length
+}
+
 /** The last one stays for as long as the wait goes on. */
 export function stageAt(mode: FlowMode, step: number): Words {
   return STAGES[mode].reduce((last, stage, index) => (index <= step ? stage : last))

@@ -29,7 +29,8 @@ export function useDraftPrice(hash: OrderContextHash, { cents = 0, onPick, onPri
     () =>
       useSlip.subscribe(({ selections, draftPrices }, before) => {
         const price = draftPrices[hash]
-        if (selections !== before.selections) pick()
+        const isHeld = selections.some(({ order_context_hash }) => order_context_hash === hash)
+        if (isHeld && selections !== before.selections) pick()
         if (price && price !== before.draftPrices[hash]) follow(price)
       }),
     [hash],

@@ -36,7 +36,7 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
   const challenge = useSlip(slip => slip.challenge)
   const buy = useBuy(selection, opponent)
   const { entries, edit, format, terms, amount, balanceKind, isPractice, isMarket, decision } = buy
-  const submission = useSubmission(usePlaceOrder())
+  const submission = useSubmission(selection, usePlaceOrder())
   useQuietLocationCheck()
   useTicketTitle(titleAtLine(selection, buy.line))
   const [isPicking, setIsPicking] = useState(false)
@@ -162,7 +162,7 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
             />
           )}
           {submission.sent && (
-            <OrderFlow sent={submission.sent} {...submission.progress} onClose={onClose} />
+            <OrderFlow {...submission} sent={submission.sent} onClose={onClose} />
           )}
         </>
       }

@@ -24,7 +24,7 @@ import { useSale } from './useSale'
 export function SaleTicket({ selection, onClose }: OrderTicketProps) {
   const ticket = useSale(selection)
   const { entries, edit, format, held, isLimit, sale, preview, price, decision } = ticket
-  const submission = useSubmission(useSellOrder())
+  const submission = useSubmission(selection, useSellOrder())
   useQuietLocationCheck()
   useTicketHeader(
     submission.sent ? undefined : (
@@ -114,9 +114,7 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
         </>
       }
       overlay={
-        submission.sent && (
-          <OrderFlow sent={submission.sent} {...submission.progress} onClose={onClose} />
-        )
+        submission.sent && <OrderFlow {...submission} sent={submission.sent} onClose={onClose} />
       }
     >
       {isLimit ? (
