@@ -1,3 +1,4 @@
+import { pause } from '@quorvex/platform/pause'
 import { useLocationStore } from './useLocationStore'
 
 const mockDevice = { permission: jest.fn(), askPermission: jest.fn(), position: jest.fn() }
@@ -104,6 +105,15 @@ test.each([
     problem,
     needsPermission,
   })
+})
+
+test('an answer that comes late counts all the same', async () => {
+  mockDevice.askPermission.mockImplementationOnce(() => pause(45_000))
+  const check = store().resolve()
+  await jest.advanceTimersByTimeAsync(30_000)
+  expect(await check).toMatchObject({ status: 'unavailable' })
+  await jest.advanceTimersByTimeAsync(15_000)
+  expect(store()).toMatchObject({ status: 'allowed', coords: HERE })
 })
 
 type Fakes = { verdict?: () => Promise<unknown> } & Partial<

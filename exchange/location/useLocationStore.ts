@@ -66,9 +66,12 @@ export const useLocationStore = create<LocationStore>((set, get) => {
 
   const check = async (): Promise<LocationState> => {
     set({ status: 'checking', progress: 'permission' })
-    const permission = (await within(LONGEST_QUESTION_MS, location.askPermission())) ?? 'prompt'
+    const question = location.askPermission()
+    const permission = await within(LONGEST_QUESTION_MS, question)
+    // Whoever answers later has answered all the same.
+    if (!permission) void question.then(get().resolveIfGranted, () => undefined)
     if (permission === 'denied') return endUnavailable(TURNED_OFF.problem, TURNED_OFF.reason)
-    if (permission === 'prompt') {
+    if (permission !== 'granted') {
       return endUnavailable(
         'permission_denied',
         'We need your location to confirm real-money trading is available where you are.',
