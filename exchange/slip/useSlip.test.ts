@@ -138,16 +138,19 @@ test('a sale takes the place of a buy, and a tap on its outcome takes it out', (
 })
 
 test.each([
-  ['a', []],
-  ['b', ['b']],
+  ['a', 'ben', [], undefined],
+  ['b', 'ben', ['b'], undefined],
+  ['b', 'ann', ['b'], 'Cyd'],
 ])(
-  'beside a ticket left by another player, a visitor’s pick of %s leaves the next one %j',
-  (picked, left) => {
+  'beside a ticket that Ann left for Cyd, a visitor’s pick of %s leaves %s the outcomes %j for %s',
+  (picked, next, left, opponent) => {
     takeTurn('ann')
+    useChallengeIntent.getState().set({ player_id: 'cyd', name: 'Cyd' })
     slip().toggle(outcome('a'))
     takeTurn(undefined)
     slip().select(outcome(picked))
-    takeTurn('ben')
+    takeTurn(next)
     expect(held()).toEqual(left)
+    expect(slip().opponent?.name).toBe(opponent)
   },
 )

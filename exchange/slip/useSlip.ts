@@ -132,6 +132,9 @@ useChallengeIntent.subscribe(({ target }, before) => {
 
 // A ticket stays with the player who began it.
 endsWithTurn(useSlip, { made: ({ selections: [selection] }) => selection })
+// But a visitor names no opponent: whom their ticket is for was still the last player's choice.
+const forNobody = () => useSlip.setState({ opponent: undefined, isChosen: false })
+endsWithTurn({ ...useSlip, setState: forNobody }, { made: () => undefined })
 
 /** Whether the player is busy with the slip: emptied by a second tap, it may still be open. */
 export function useSlipIsOpen(): boolean {
