@@ -102,6 +102,7 @@ export const RECORDS = table({
   orderActivity: {
     line: 'player',
     follows: ['portfolioV2'],
+    changes: ['order', 'challenge'],
     isLive: ({ contest }: OrderActivity) => !!contest && isUnfinished(contest),
   },
   'orders activity': { follows: ['portfolioV2'] },
