@@ -1,6 +1,6 @@
 import type { ContestType, MarketDefinition, PortfolioEntry } from '@quorvex/api'
 import { gameStatus } from '@quorvex/exchange/schedule'
-import { startText } from '@quorvex/frame/dates'
+import { startText, useNow } from '@quorvex/frame/dates'
 import { useMarketDefsMap } from '@quorvex/frame/player'
 import { useWatchPrices } from '@quorvex/frame/realtime'
 import { gameKey, gameTitleFrom, type PortfolioEventInfo, useEventsForPortfolio } from './gameInfo'
@@ -30,7 +30,7 @@ export type PortfolioMarketGroup = HoldingTotals & {
 /** The entries by contest. Their live prices are asked for as long as they are shown. */
 export function usePortfolioGroups(entries: PortfolioEntry[]): PortfolioGroup[] {
   useWatchPrices(entries.map(entry => entry.order_context_hash))
-  return groupEntries(entries, useEventsForPortfolio(entries), useMarketDefsMap())
+  return groupEntries(entries, useEventsForPortfolio(entries), useMarketDefsMap(), useNow())
 }
 
 /** Contests with open orders come first, then those with the most at stake. */
@@ -38,9 +38,10 @@ export function groupEntries(
   entries: PortfolioEntry[],
   events: Map<string, PortfolioEventInfo>,
   definitions: Map<string, MarketDefinition>,
+  now?: number,
 ): PortfolioGroup[] {
   return groupBy(entries, gameKey)
-    .map(([key, ofContest]) => contestGroup(key, ofContest, events.get(key), definitions))
+    .map(([key, ofContest]) => contestGroup(key, ofContest, events.get(key), definitions, now))
     .sort(
       (one, other) =>
         Number(other.openOrders > 0) - Number(one.openOrders > 0) ||
@@ -54,6 +55,7 @@ function contestGroup(
   entries: PortfolioEntry[],
   info: PortfolioEventInfo | undefined,
   definitions: Map<string, MarketDefinition>,
+  now: number | undefined,
 ): PortfolioGroup {
   const eventId = key.slice(key.indexOf(':') + 1)
   const marketName = (id: string) => definitions.get(id)?.description ?? `Market ${id}`
@@ -64,7 +66,7 @@ function contestGroup(
     eventId,
     eventType: entries[0]?.event_type ?? 'team',
     title: gameTitleFrom(info, eventId),
-    subtitle: status.ending ?? (info?.scheduled && startText(info.scheduled)),
+    subtitle: status.ending ?? (info?.scheduled && startText(info.scheduled, now)),
     scheduledAt: info?.scheduled,
     live: status.live,
     entries,

@@ -48,8 +48,8 @@ export function dayLabel(value: DateValue, now = serviceTime()): string {
 }
 
 /** "Mon 4:30 PM" is read as the next Monday: what starts later, as futures do, has its date beside it. */
-export function startText(start: DateValue): string {
-  const isSoon = timeOf(start) - serviceTime().getTime() < 6 * DAY_MS
+export function startText(start: DateValue, now = serviceTime().getTime()): string {
+  const isSoon = timeOf(start) - now < 6 * DAY_MS
   return formatDate(start, isSoon ? 'dayTime' : 'full')
 }
 

@@ -30,8 +30,8 @@ const FORMS = {
 
 type LocalForm = keyof typeof FORMS
 
-// Each is made once: making one takes longer than drawing a card.
-const formatters = new Map<LocalForm, Intl.DateTimeFormat>()
+// Each is made once for a time zone, which it keeps: making one takes longer than drawing a card.
+const formatters = new Map<string, Intl.DateTimeFormat>()
 
 /** In the player's language and time zone. Empty for no date and for one that can't be read. */
 export function localDate(value: DateValue, form: LocalForm): string {
@@ -40,7 +40,8 @@ export function localDate(value: DateValue, form: LocalForm): string {
 }
 
 function formatterOf(form: LocalForm): Intl.DateTimeFormat {
-  const made = formatters.get(form) ?? new Intl.DateTimeFormat(undefined, FORMS[form])
-  formatters.set(form, made)
+  const name = `${form} ${new Date().getTimezoneOffset()}`
+  const made = formatters.get(name) ?? new Intl.DateTimeFormat(undefined, FORMS[form])
+  formatters.set(name, made)
   return made
 }
