@@ -148,7 +148,7 @@ export const PAYMENTS: Record<PaymentKind, Prepare> = {
     const legs = games.map(({ home }) => ({ order_context_hash: home, title: '', price: 0.5 }))
     const isIt = ({ legs = {} }: PortfolioEntry) => games.every(({ home }) => home in legs)
     return ready(
-      () => useCreateParlay(() => undefined),
+      useCreateParlay,
       { legs, stake: 2 },
       async () => Object.values((await getPortfolioV2()).portfolio ?? {}).filter(isIt).length,
     )

@@ -44,7 +44,7 @@ export function flattenValidationErrors(errors: string[] | Record<string, string
 type NewParlay = { legs: BuilderLeg[]; stake: number }
 
 /** Offers the parlay to be housed by another player. It is always for real money. */
-export function useCreateParlay(onCreated: () => void) {
+export function useCreateParlay() {
   const queryClient = useQueryClient()
   return useSendOrder({
     marketType: () => 'FOR_MONEY',
@@ -58,12 +58,7 @@ export function useCreateParlay(onCreated: () => void) {
         location,
         market_type: 'FOR_MONEY',
       }),
-    onPlaced: answer => {
-      writeParlayAnswer(queryClient, answer)
-      useSlip.getState().clear()
-      // Not the caller's own callback: the builder is gone with the slip's content.
-      onCreated()
-    },
+    onPlaced: answer => writeParlayAnswer(queryClient, answer),
     meta: { changes: 'parlay' },
   })
 }

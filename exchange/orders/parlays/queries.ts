@@ -71,6 +71,7 @@ export function useCancelParlay() {
   const queryClient = useQueryClient()
   return useWrite({
     mutationFn: async (parlay_id: Id) => (await cancelParlayV2(parlay_id)) ?? {},
+    itemOf: parlay_id => parlay_id,
     onSuccess: answer => writeParlayAnswer(queryClient, answer),
     meta: { changes: 'parlay' },
   })

@@ -1,6 +1,7 @@
 import type { Id, MarketType } from '@quorvex/api'
 import { useCancelOrder } from '@quorvex/exchange/orders'
 import { useConfirm } from '@quorvex/frame'
+import { useState } from 'react'
 
 const QUESTIONS = {
   withdrawal: {
@@ -26,15 +27,19 @@ const QUESTIONS = {
 
 export type Cancelling = ReturnType<typeof useCancelling>
 
-/** Asks before it cancels, and tells which order is being cancelled. */
+/** Asks before it cancels, and tells which orders are being cancelled. */
 export function useCancelling(market_type: MarketType | undefined) {
   const confirm = useConfirm()
-  const { mutate, isPending, variables } = useCancelOrder()
+  const { mutate } = useCancelOrder()
+  const [underWay, setUnderWay] = useState<Id[]>([])
   return {
-    isCancelling: (orderId: Id) => isPending && variables.order_id === orderId,
+    isCancelling: (orderId: Id) => underWay.includes(orderId),
     confirmCancel: async (order_id: Id, what: keyof typeof QUESTIONS) => {
       const isSure = await confirm({ ...QUESTIONS[what], destructive: true })
-      if (isSure) mutate({ order_id, market_type })
+      if (!isSure) return
+      setUnderWay(orders => [...orders, order_id])
+      const onSettled = () => setUnderWay(orders => orders.filter(id => id !== order_id))
+      mutate({ order_id, market_type }, { onSettled })
     },
   }
 }

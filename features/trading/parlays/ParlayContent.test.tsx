@@ -97,7 +97,7 @@ test('a parlay goes out at the prices asked, and the slip is empty after it', as
     location: HERE,
     market_type: 'FOR_MONEY',
   })
-  expect(useSlip.getState()).toMatchObject({ selections: [], open: false })
+  expect(useSlip.getState().selections).toEqual([])
   expect(mockSteps).toEqual(['close', 'open /(tabs)/portfolio'])
 })
 

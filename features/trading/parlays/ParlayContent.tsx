@@ -15,6 +15,7 @@ import {
   Button,
   Divider,
   Field,
+  Fieldset,
   HStack,
   Icon,
   Spinner,
@@ -34,13 +35,20 @@ export function ParlayContent({ onClose }: { onClose: () => void }) {
   const legs = useBuilderLegs()
   const close = useSlip(slip => slip.close)
   const clear = useSlip(slip => slip.clear)
+  const remove = useSlip(slip => slip.remove)
   const validation = useParlayValidation(legs)
   const [typed, setTyped] = useState('')
   const stake = typedAmount(typed) || 0
-  const createParlay = useCreateParlay(() => {
-    setTyped('')
-    navigateFromOverlay(onClose, () => router.push('/(tabs)/portfolio'))
-  })
+  const createParlay = useCreateParlay()
+  const create = () =>
+    createParlay.mutate(
+      { legs, stake },
+      {
+        // The slip may hold another outcome by then.
+        onTaken: () => legs.forEach(leg => void remove(leg.order_context_hash)),
+        onSuccess: () => navigateFromOverlay(onClose, () => router.push('/(tabs)/portfolio')),
+      },
+    )
 
   useTicketTitle(`Parlay · ${legs.length} legs`)
   useTicketHeader(<Button title="Clear" variant="link" onPress={clear} />)
@@ -55,41 +63,43 @@ export function ParlayContent({ onClose }: { onClose: () => void }) {
           style={{ alignSelf: 'flex-start' }}
         />
       )}
-      <ScrollView style={{ maxHeight: 300, flexGrow: 0 }} keyboardShouldPersistTaps="handled">
-        <VStack gap="sm">
-          {legs.map(leg => (
-            <Leg key={leg.order_context_hash} leg={leg} />
-          ))}
-        </VStack>
-      </ScrollView>
-      <Divider />
-      <HStack justify="space-between">
-        <Text variant="label" color="textSecondary">
-          COMBINED ODDS
-        </Text>
-        <OddsText american={decimalToAmerican(combinedDecimal(legs.map(({ price }) => price)))} />
-      </HStack>
-      <Verdict validation={validation} />
-      <Field
-        label="YOUR STAKE"
-        variant="number"
-        placeholder="0"
-        prefix={<Text color="textSecondary">$</Text>}
-        value={typed}
-        onChangeText={text => setTyped(amountText(text))}
-        error={
-          createParlay.error
-            ? errorMessage(createParlay.error, 'Unable to create parlay')
-            : undefined
-        }
-      />
+      <Fieldset isSending={createParlay.isPending}>
+        <ScrollView style={{ maxHeight: 300, flexGrow: 0 }} keyboardShouldPersistTaps="handled">
+          <VStack gap="sm">
+            {legs.map(leg => (
+              <Leg key={leg.order_context_hash} leg={leg} />
+            ))}
+          </VStack>
+        </ScrollView>
+        <Divider />
+        <HStack justify="space-between">
+          <Text variant="label" color="textSecondary">
+            COMBINED ODDS
+          </Text>
+          <OddsText american={decimalToAmerican(combinedDecimal(legs.map(({ price }) => price)))} />
+        </HStack>
+        <Verdict validation={validation} />
+        <Field
+          label="YOUR STAKE"
+          variant="number"
+          placeholder="0"
+          prefix={<Text color="textSecondary">$</Text>}
+          value={typed}
+          onChangeText={text => setTyped(amountText(text))}
+          error={
+            createParlay.error
+              ? errorMessage(createParlay.error, 'Unable to create parlay')
+              : undefined
+          }
+        />
+      </Fieldset>
       <Button
         title={createParlay.isPending ? 'Creating…' : 'Create parlay'}
         size="lg"
         fullWidth
         loading={createParlay.isPending}
         disabled={!authenticated || !validation.data?.valid || stake <= 0}
-        onPress={() => createParlay.mutate({ legs, stake })}
+        onPress={create}
       />
     </VStack>
   )

@@ -1,7 +1,17 @@
 import type { ParlayOffer } from '@quorvex/api'
 import { currencyOf } from '@quorvex/exchange/money'
 import { OddsText } from '@quorvex/exchange/odds'
-import { Button, Divider, Field, KeyValueRow, MoneyText, Sheet, Text, VStack } from '@quorvex/ui'
+import {
+  Button,
+  Divider,
+  Field,
+  Fieldset,
+  KeyValueRow,
+  MoneyText,
+  Sheet,
+  Text,
+  VStack,
+} from '@quorvex/ui'
 import { useState } from 'react'
 import { largestStake, parlayTitle, stakeOn } from './offers'
 
@@ -19,7 +29,8 @@ export function TakeParlayOverlay({ visible, ...stake }: StakeProps & { visible:
   return (
     <Sheet
       visible={visible}
-      onClose={() => !pending && onCancel()}
+      onClose={onCancel}
+      locked={pending}
       title={offer.action === 'take' ? 'Take this parlay' : 'House this parlay'}
       size="compact"
     >
@@ -42,15 +53,16 @@ function StakeForm({ offer, pending, onCancel, onConfirm }: StakeProps) {
       </Text>
       <Divider />
       <KeyValueRow label="Your price" value={<OddsText price={offer.your_probability} />} />
-      <Field
-        label={`Risk (max ${most})`}
-        variant="number"
-        value={typed}
-        onChangeText={setEntered}
-        editable={!pending}
-        error={isTooMuch ? `That is more than the ${most} left on this offer.` : undefined}
-        onSubmitEditing={canRisk ? confirm : undefined}
-      />
+      <Fieldset isSending={pending}>
+        <Field
+          label={`Risk (max ${most})`}
+          variant="number"
+          value={typed}
+          onChangeText={setEntered}
+          error={isTooMuch ? `That is more than the ${most} left on this offer.` : undefined}
+          onSubmitEditing={canRisk ? confirm : undefined}
+        />
+      </Fieldset>
       <KeyValueRow
         label="To win"
         value={
