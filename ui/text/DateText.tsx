@@ -1,15 +1,25 @@
+import { useSyncExternalStore } from 'react'
+import { AppState } from 'react-native'
 import { type DateFormat, type DateValue, formatDate } from './formatDate'
 import { Text, type TextProps } from './Text'
 
 type DateTextProps = TextProps & {
   value: DateValue
   format?: DateFormat
+  prefix?: string
 }
 
-export function DateText({ value, format, ...textProps }: DateTextProps) {
+/** In the time zone where the player is, also when they have travelled since it was first shown. */
+export function DateText({ value, format, prefix = '', ...textProps }: DateTextProps) {
+  const text = useSyncExternalStore(onReturn, () => prefix + formatDate(value, format))
   return (
     <Text variant="caption" color="textSecondary" {...textProps}>
-      {formatDate(value, format)}
+      {text}
     </Text>
   )
+}
+
+function onReturn(tell: () => void): () => void {
+  const returning = AppState.addEventListener('change', tell)
+  return () => returning.remove()
 }

@@ -2,7 +2,7 @@ import type { BoardContest } from '@quorvex/api'
 import { type BoardCell, boardMarketOutcomes } from '@quorvex/exchange/games'
 import { wholeDollars } from '@quorvex/exchange/money'
 import { useMarketDefsMap } from '@quorvex/frame/player'
-import { Badge, Card, formatDate, Text } from '@quorvex/ui'
+import { Badge, Card, DateText, Text } from '@quorvex/ui'
 import { CardHeader } from './CardHeader'
 import { CompetitorRow } from './CompetitorRow'
 import { useSelectCell } from './selection'
@@ -25,11 +25,7 @@ export function MatchCard({ contest }: { contest: BoardContest }) {
     <Card padding="md" gap="sm">
       <CardHeader contestId={String(contest_id)} contestType="match" label="View match">
         <Badge label="Match" />
-        {scheduled_datetime && (
-          <Text variant="caption" color="textSecondary" numberOfLines={1}>
-            {formatDate(scheduled_datetime)}
-          </Text>
-        )}
+        {scheduled_datetime && <DateText value={scheduled_datetime} numberOfLines={1} />}
       </CardHeader>
       {['away', 'home'].map((side, place) => (
         <CompetitorRow

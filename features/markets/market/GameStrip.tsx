@@ -4,8 +4,8 @@ import { goBack } from '@quorvex/frame'
 import {
   Card,
   Crest,
+  DateText,
   Divider,
-  formatDate,
   HStack,
   Icon,
   Text,
@@ -42,11 +42,7 @@ export function GameStrip({ contest, event, status }: GameStripProps) {
           </Text>
         </HStack>
         <StatusBadge status={status}>
-          {scheduled_datetime && (
-            <Text variant="caption" color="textSecondary">
-              {formatDate(scheduled_datetime)}
-            </Text>
-          )}
+          {scheduled_datetime && <DateText value={scheduled_datetime} />}
         </StatusBadge>
       </HStack>
       <Divider />

@@ -1,7 +1,7 @@
 import type { OrderActivityEvent } from '@quorvex/api'
 import {
   Box,
-  formatDate,
+  DateText,
   HStack,
   Icon,
   type IconName,
@@ -51,9 +51,7 @@ function Step({ event, isLast }: { event: OrderActivityEvent; isLast: boolean })
             {detail}
           </Text>
         )}
-        <Text variant="caption" color="textSecondary">
-          {(timing === 'approximate' ? '~' : '') + formatDate(at)}
-        </Text>
+        <DateText value={at} prefix={timing === 'approximate' ? '~' : ''} />
       </VStack>
     </HStack>
   )

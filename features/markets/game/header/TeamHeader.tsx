@@ -1,6 +1,6 @@
 import type { BoardContest, BoardParticipant, SportsEvent } from '@quorvex/api'
 import { type EventStatus, periodScores, tidy } from '@quorvex/exchange/schedule'
-import { Card, Crest, Divider, formatDate, HStack, Text, VStack } from '@quorvex/ui'
+import { Card, Crest, DateText, Divider, HStack, Text, VStack } from '@quorvex/ui'
 import { gameFacts } from './gameFacts'
 import { LineScore } from './LineScore'
 import { StatusBadge } from './StatusBadge'
@@ -100,10 +100,8 @@ function Middle({ start, status }: MiddleProps) {
       <StatusBadge status={status}>
         {start && (
           <VStack gap="none" align="center">
-            <Text variant="bodyMedium">{formatDate(start, 'time')}</Text>
-            <Text variant="caption" color="textSecondary">
-              {formatDate(start, 'day')}
-            </Text>
+            <DateText variant="bodyMedium" color="text" value={start} format="time" />
+            <DateText value={start} format="day" />
           </VStack>
         )}
       </StatusBadge>
