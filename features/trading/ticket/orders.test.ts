@@ -48,7 +48,12 @@ const SPREAD: SlipSelection = {
 }
 
 beforeEach(() => {
-  useSlip.getState().clear()
+  const { toggle, presentSell, clear } = useSlip.getState()
+  // Whoever picks an outcome finds nothing of its last ticket.
+  for (const pick of [toggle, presentSell]) {
+    pick(SPREAD)
+    clear()
+  }
   mockSettings.pricePreference = 'cents'
   mockBalance = 'cash'
   mockPosition = undefined
