@@ -38,6 +38,11 @@ export function useTicket(selection: SlipSelection): Ticket {
   return useTickets(tickets => tickets[keyOf(selection)]) ?? UNTOUCHED
 }
 
+/** What went out from it and still shows, whatever has been drawn by now. */
+export function sentFrom(selection: SlipSelection): SentOrder | undefined {
+  return useTickets.getState()[keyOf(selection)]?.sent
+}
+
 export function changeTicket(selection: SlipSelection, change: (ticket: Ticket) => Ticket) {
   const key = keyOf(selection)
   useTickets.setState(tickets => ({ [key]: change(tickets[key] ?? UNTOUCHED) }))

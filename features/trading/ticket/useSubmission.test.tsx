@@ -50,6 +50,7 @@ function send() {
 
 const TOLD = { hash: 'a', mode: 'buy', amount: 25, priceCents: 40 } as const
 const sending = { sent: TOLD, answer: undefined, amount: '25' }
+const accept = () => act(async () => answer.resolve({}))
 const refuse = (error = new Error('Closed')) => act(async () => answer.reject(error))
 
 beforeEach(() => {
@@ -59,7 +60,10 @@ beforeEach(() => {
   place = () => placement
   useSlip.getState().clear()
 })
-afterEach(() => queryClient.clear())
+afterEach(async () => {
+  await accept()
+  queryClient.clear()
+})
 
 test('an order goes on in the frame that a turned phone shows, and leads back to its ticket', async () => {
   const { result: before, unmount } = send()
@@ -73,8 +77,6 @@ test('an order goes on in the frame that a turned phone shows, and leads back to
   expect(result.current).toMatchObject({ sent: undefined, amount: '25' })
   expect(result.current.attempt).toBe(before.current.attempt + 1)
 })
-
-const accept = () => act(async () => answer.resolve({}))
 
 test.each<[string, () => Promise<void>, object]>([
   ['has no answer yet', async () => undefined, sending],

@@ -2,7 +2,7 @@ import type { OrderPlacementResult } from '@quorvex/api'
 import type { SlipSelection } from '@quorvex/exchange/slip'
 import { KeptBack, UnheardAnswer, type Write } from '@quorvex/frame/writes'
 import type { OrderAnswer, SentOrder } from '../flow/OrderFlow'
-import { changeTicket, isInSlip, type Ticket, useTicket } from './tickets'
+import { changeTicket, isInSlip, sentFrom, type Ticket, useTicket } from './tickets'
 
 /** Sends a ticket's order, and keeps what there is to tell of it until the player has seen it. */
 export function useSubmission<Order>(
@@ -15,6 +15,7 @@ export function useSubmission<Order>(
     answer,
     attempt,
     submit: (order: Order, told: Omit<SentOrder, 'at'>) => {
+      if (sentFrom(selection)) return
       const sent = { ...told, at: Date.now() }
       changeTicket(selection, ticket => ({ ...ticket, sent, answer: undefined }))
       const end = (change: (ticket: Ticket) => Ticket) =>
