@@ -86,6 +86,7 @@ test('another bracket is paid for, picked on its own, and withdrawn with one pre
   expect(screen.getByText('0 / 2')).toBeOnTheScreen()
   await press('Withdraw')
   expect(mockSent).toHaveBeenLastCalledWith('withdraw', 6)
+  rerender(play({ my_entries: [one] }))
   expect(screen.getByText('2 / 2')).toBeOnTheScreen()
 })
 

@@ -3,6 +3,7 @@ import type {
   BracketEntry,
   EngagementRecord,
   FeePreview,
+  Id,
   MarketType,
   RoundEvent,
 } from '@quorvex/api'
@@ -31,8 +32,8 @@ type EntryCardProps = {
   games: RoundEvent[]
   picks: Picks
   unsavedCount: number
-  /** Shows another of the player's brackets; without an id the first. */
-  onSelect: (entryId?: string) => void
+  /** Shows another of the player's brackets. */
+  onSelect: (entryId: string) => void
 }
 
 /** How the player's bracket stands, and what can be done with it besides picking. */
@@ -40,7 +41,7 @@ export function EntryCard(props: EntryCardProps) {
   const { engagement, detail, canPlay, entry, onSelect } = props
   const { my_entries = [], picks_open: isOpen = false, picks_lock_at, fee_preview } = detail
   const withdraw = useWithdrawBracketEntry()
-  const [isRenaming, setIsRenaming] = useState(false)
+  const [renamedId, setRenamedId] = useState<Id>()
   const mostEntries = Number(detail.max_entries_per_player) || 1
   const isEntryOffered = canPlay && isOpen && my_entries.length < mostEntries
   return (
@@ -83,7 +84,7 @@ export function EntryCard(props: EntryCardProps) {
             <Button
               title="Rename"
               variant="ghost"
-              onPress={() => setIsRenaming(true)}
+              onPress={() => setRenamedId(entry.entry_id)}
               testID="bracket-rename"
             />
             {isOpen && engagement.status === 'open' && (
@@ -91,16 +92,19 @@ export function EntryCard(props: EntryCardProps) {
                 title="Withdraw"
                 variant="ghost"
                 loading={withdraw.isPending}
-                onPress={() =>
-                  withdraw.mutate({ entry_id: entry.entry_id }, { onSuccess: () => onSelect() })
-                }
+                onPress={() => withdraw.mutate({ entry_id: entry.entry_id })}
               />
             )}
           </HStack>
         )}
       </HStack>
       {entry && (
-        <RenameSheet entry={entry} visible={isRenaming} onClose={() => setIsRenaming(false)} />
+        <RenameSheet
+          key={entry.entry_id}
+          entry={entry}
+          visible={isSame(renamedId, entry.entry_id)}
+          onClose={() => setRenamedId(undefined)}
+        />
       )}
     </Card>
   )

@@ -1,7 +1,7 @@
 import type { BracketEntry } from '@quorvex/api'
 import { useRenameBracketEntry } from '@quorvex/exchange/engagements'
 import { errorMessage } from '@quorvex/frame/queries'
-import { Button, Field, Sheet } from '@quorvex/ui'
+import { Button, Field, Fieldset, Sheet } from '@quorvex/ui'
 import { useState } from 'react'
 
 type RenameSheetProps = { entry: BracketEntry; visible: boolean; onClose: () => void }
@@ -10,11 +10,12 @@ export function RenameSheet({ entry, visible, onClose }: RenameSheetProps) {
   const { entry_id, entry_detail } = entry
   const [name, setName] = useState('')
   const [wasVisible, setWasVisible] = useState(false)
+  const rename = useRenameBracketEntry()
   if (visible !== wasVisible) {
     setWasVisible(visible)
-    if (visible) setName(entry_detail?.entry_name ?? '')
+    // A name that is on its way, or was refused, stands there still.
+    if (visible && !rename.isPending && !rename.isError) setName(entry_detail?.entry_name ?? '')
   }
-  const rename = useRenameBracketEntry()
   const save = () => rename.mutate({ entry_id, entry_name: name }, { onSuccess: onClose })
   return (
     <Sheet
@@ -32,15 +33,17 @@ export function RenameSheet({ entry, visible, onClose }: RenameSheetProps) {
         />
       }
     >
-      <Field
-        label="Bracket name"
-        value={name}
-        onChangeText={setName}
-        onSubmitEditing={save}
-        hint="Running more than one? Names are how you tell them apart."
-        error={rename.error ? errorMessage(rename.error) : undefined}
-        testID="bracket-name-input"
-      />
+      <Fieldset isSending={rename.isPending}>
+        <Field
+          label="Bracket name"
+          value={name}
+          onChangeText={setName}
+          onSubmitEditing={save}
+          hint="Running more than one? Names are how you tell them apart."
+          error={rename.error ? errorMessage(rename.error) : undefined}
+          testID="bracket-name-input"
+        />
+      </Fieldset>
     </Sheet>
   )
 }
