@@ -44,6 +44,7 @@ export { usePlaceCalcuttaBid } from './playing/calcutta'
 export {
   useCreateContestParlay,
   useCreatePick,
+  useCreateWager,
   useRemovePick,
 } from './playing/competition'
 export { useFlashStake } from './playing/flash'

@@ -12,7 +12,7 @@ import {
 } from '@quorvex/api'
 import {
   useCreateContestParlay,
-  useCreatePick,
+  useCreateWager,
   useEnterBracket,
   useFlashStake,
 } from '@quorvex/exchange/engagements'
@@ -173,11 +173,11 @@ export const PAYMENTS: Record<PaymentKind, Prepare> = {
     const order_context_hash = games[0]?.home ?? ''
     const pick = { engagement_key, order_context_hash, stake: 5 }
     const count = async () => (await getMyCompetitionPicks(engagement_key)).picks?.length ?? 0
-    return ready(useCreatePick, pick, count)
+    return ready(useCreateWager, pick, count)
   },
   contestParlay: async (player, other) => {
     const { engagement_key, games } = await newWagers(player, other, 2)
-    const legs = games.map(({ home }) => ({ order_context_hash: home }))
+    const legs = games.map(({ home }) => home)
     const parlay = { engagement_key, legs, stake: 5 }
     const count = async () => (await getMyCompetitionPicks(engagement_key)).parlays?.length ?? 0
     return ready(useCreateContestParlay, parlay, count)

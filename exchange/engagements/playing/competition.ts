@@ -1,18 +1,55 @@
 import {
-  type ContestParlayRequest,
   createCompetitionParlay,
   createCompetitionPick,
+  getMyCompetitionPicks,
+  type OrderContextHash,
   type PickRequest,
+  RefusedError,
   removeCompetitionPick,
 } from '@quorvex/api'
+import { readOutcomeKey } from '@quorvex/exchange/outcomes'
 import { useContestWrite } from '../useContestWrite'
 
+const PICK = { errorTitle: "Couldn't place that pick" }
+
+/** In a pick'em: one side of each market. */
 export function useCreatePick() {
   return useContestWrite({
-    send: (pick: PickRequest) => createCompetitionPick(pick),
-    pays: ({ stake }) => (stake === undefined ? undefined : 'wager'),
-    itemOf: ({ order_context_hash }) => order_context_hash,
-    meta: { errorTitle: "Couldn't place that pick" },
+    send: pickSide,
+    itemOf: ({ engagement_key, order_context_hash }) => [
+      engagement_key,
+      marketOf(order_context_hash),
+    ],
+    meta: PICK,
+  })
+}
+
+async function pickSide(pick: PickRequest) {
+  try {
+    return await createCompetitionPick(pick)
+  } catch (refusal) {
+    if (!(refusal instanceof RefusedError)) throw refusal
+    // Nobody is offered the other side of a pick that shows. Chosen before it did, it takes its place.
+    const { picks = [] } = await getMyCompetitionPicks(pick.engagement_key)
+    const market = marketOf(pick.order_context_hash)
+    const before = picks.find(({ order_context_hash }) => marketOf(order_context_hash) === market)
+    if (!before) throw refusal
+    await removeCompetitionPick(before.competition_pick_id)
+    return createCompetitionPick(pick)
+  }
+}
+
+function marketOf(hash: OrderContextHash): string {
+  const { contestType, contestId, marketId } = readOutcomeKey(hash)
+  return [contestType, contestId, marketId].join(':')
+}
+
+/** A stake on one outcome. */
+export function useCreateWager() {
+  return useContestWrite({
+    send: (wager: Required<PickRequest>) => createCompetitionPick(wager),
+    pays: () => 'wager',
+    meta: PICK,
   })
 }
 
@@ -24,9 +61,15 @@ export function useRemovePick() {
   })
 }
 
+type ContestParlay = { engagement_key: string; legs: OrderContextHash[]; stake: number }
+
 export function useCreateContestParlay() {
   return useContestWrite({
-    send: (parlay: ContestParlayRequest) => createCompetitionParlay(parlay),
+    send: ({ legs, ...parlay }: ContestParlay) =>
+      createCompetitionParlay({
+        ...parlay,
+        legs: legs.map(order_context_hash => ({ order_context_hash })),
+      }),
     pays: () => 'contestParlay',
     meta: { success: 'Parlay placed.', errorTitle: "Couldn't place that parlay" },
   })

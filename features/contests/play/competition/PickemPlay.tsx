@@ -21,9 +21,11 @@ export function PickemPlay(props: PlayProps<'competition'>) {
   const removePick = useRemovePick()
   const cards = useRef(new Map<string, View>())
   const { centerOn } = usePlayScroll()
+  const lastPressed = useRef('')
 
   const pick = (side: PickBoardSide) => {
     const order_context_hash = hashOf(side)
+    lastPressed.current = order_context_hash
     const { tallies, limit, entriesMade } = picking
     const picked = tallies.get(order_context_hash)?.first
     if (picked) {
@@ -34,6 +36,8 @@ export function PickemPlay(props: PlayProps<'competition'>) {
       {
         onSuccess: () => {
           successFeedback()
+          // Whoever has gone on by themselves stays where they are.
+          if (lastPressed.current !== order_context_hash) return
           if (limit > 0 && entriesMade + 1 >= limit) return
           const next = nextUnanswered(board, order_context_hash, picking)
           requestAnimationFrame(() => centerOn(cards.current.get(next?.key ?? '') ?? null))

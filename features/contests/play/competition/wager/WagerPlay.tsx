@@ -1,11 +1,10 @@
 import type { OrderContextHash } from '@quorvex/api'
-import { useCreateContestParlay, useCreatePick } from '@quorvex/exchange/engagements'
+import { useCreateContestParlay, useCreateWager } from '@quorvex/exchange/engagements'
 import { combinedDecimal, decimalToAmerican, parlayLegOdds } from '@quorvex/exchange/odds'
 import { usePrices } from '@quorvex/frame/realtime'
-import { VStack } from '@quorvex/ui'
+import { Fieldset, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import type { PlayProps } from '../../playProps'
-import { useOnceDone } from '../../useOnceDone'
 import { GameCard } from '../GameCard'
 import { Notes } from '../Notes'
 import { PicksUnread } from '../PicksUnread'
@@ -25,13 +24,15 @@ export function WagerPlay(props: PlayProps<'competition'>) {
   const { engagement, detail } = props.detail
   const { engagement_key, market_type: marketType } = engagement
   const { board, picking, parlays, notes, own } = useEntry(props)
-  const createPick = useCreatePick()
+  const createWager = useCreateWager()
   const createParlay = useCreateContestParlay()
   const [sheet, setSheet] = useState<Sheet>()
-  const [isBuilding, setIsBuilding] = useState(false)
+  /** Of the parlay that is being built. */
+  const [builtLegs, setBuiltLegs] = useState<OrderContextHash[]>()
   // Both outlast their sheets, which keep their words while they close.
   const [side, setSide] = useState<OrderContextHash>('')
   const [legs, setLegs] = useState<OrderContextHash[]>([])
+  if (builtLegs && builtLegs !== legs) setLegs(builtLegs)
   const [stake, setStake] = useState('10')
 
   const prices = usePrices([...legs, side])
@@ -42,46 +43,39 @@ export function WagerPlay(props: PlayProps<'competition'>) {
   }
   const combined = combinedOdds(legs.map(priceOf))
   const closeSheet = () => setSheet(undefined)
-  const endParlay = () => {
-    closeSheet()
-    setIsBuilding(false)
-  }
-  const builtLegs = isBuilding ? legs : undefined
   useParlayFooter({
     legs: builtLegs,
     combined,
     onReview: () => setSheet('parlay'),
-    onCancel: endParlay,
+    onCancel: () => setBuiltLegs(undefined),
   })
 
   const choose = (chosen: PickBoardSide) => {
     const hash = hashOf(chosen)
-    if (isBuilding) {
-      return setLegs(legs.includes(hash) ? legs.filter(leg => leg !== hash) : [...legs, hash])
+    if (builtLegs) {
+      return setBuiltLegs(
+        builtLegs.includes(hash) ? builtLegs.filter(leg => leg !== hash) : [...builtLegs, hash],
+      )
     }
     setSide(hash)
     setSheet('stake')
   }
   const placeWager = (amount: number) => {
     setStake(String(amount))
-    createPick.mutate({ engagement_key, order_context_hash: side, stake: amount })
+    createWager.mutate(
+      { engagement_key, order_context_hash: side, stake: amount },
+      { onSuccess: closeSheet },
+    )
   }
-  useOnceDone(createPick, ({ order_context_hash }) => {
-    // The player may have gone on to another outcome: that one isn't placed.
-    if (sheet === 'stake' && order_context_hash === side) closeSheet()
-  })
   const placeParlay = (amount: number) => {
     setStake(String(amount))
-    createParlay.mutate({
-      engagement_key,
-      legs: legs.map(order_context_hash => ({ order_context_hash })),
-      stake: amount,
-    })
+    createParlay.mutate(
+      { engagement_key, legs, stake: amount },
+      // The player may be building the next one by then.
+      { onTaken: () => setBuiltLegs(now => (now === legs ? undefined : now)) },
+    )
   }
-  useOnceDone(createParlay, () => {
-    // The player may have cancelled building it, and have an outcome open by now.
-    if (isBuilding) endParlay()
-  })
+  const isSendingLegs = builtLegs !== undefined && builtLegs === createParlay.chosen?.legs
 
   const words = wordsFor(board, side)
   const terms = { balance: picking.balance, marketType, initial: stake }
@@ -94,21 +88,23 @@ export function WagerPlay(props: PlayProps<'competition'>) {
         stake={Number(stake)}
       />
       <PicksUnread picks={own} />
-      {board.map(game => (
-        <GameCard
-          key={game.key}
-          game={game}
-          picking={{ ...picking, legs: builtLegs }}
-          marketType={marketType}
-          onPick={choose}
-        />
-      ))}
+      <Fieldset gap="lg" isSending={isSendingLegs}>
+        {board.map(game => (
+          <GameCard
+            key={game.key}
+            game={game}
+            picking={{ ...picking, legs: builtLegs }}
+            marketType={marketType}
+            onPick={choose}
+          />
+        ))}
+      </Fieldset>
       <OwnParlays
         parlays={parlays}
         marketType={marketType}
         titleOf={hash => titleIn(detail.contracts, hash)}
       />
-      <Notes notes={notes} failures={[createPick.error, createParlay.error]} />
+      <Notes notes={notes} failures={[createWager.error, createParlay.error]} />
       <WagerSheet
         {...terms}
         visible={sheet === 'stake' && words !== undefined}
@@ -116,17 +112,17 @@ export function WagerPlay(props: PlayProps<'competition'>) {
         title={words?.title ?? ''}
         subtitle={words?.subtitle}
         odds={oddsOf(side)}
-        placing={createPick.isPending}
+        placing={createWager.isPending}
+        isSending={createWager.chosen?.order_context_hash === side}
         onPlace={placeWager}
         onAddLeg={() => {
           closeSheet()
-          setIsBuilding(true)
-          setLegs([side])
+          setBuiltLegs([side])
         }}
       />
       <WagerSheet
         {...terms}
-        visible={sheet === 'parlay'}
+        visible={sheet === 'parlay' && builtLegs !== undefined}
         onClose={closeSheet}
         title={`Parlay · ${legs.length} legs`}
         odds={combined}
@@ -136,6 +132,7 @@ export function WagerPlay(props: PlayProps<'competition'>) {
           odds: oddsOf(hash),
         }))}
         placing={createParlay.isPending}
+        isSending={isSendingLegs}
         disabledReason={combined === undefined ? 'A leg has no price right now' : undefined}
         onPlace={placeParlay}
       />

@@ -7,6 +7,7 @@ import {
   Chip,
   Divider,
   Field,
+  Fieldset,
   HStack,
   KeyValueRow,
   MoneyText,
@@ -33,6 +34,8 @@ type WagerSheetProps = {
   balance: number
   marketType?: MarketType
   placing: boolean
+  /** What is being placed is this. */
+  isSending: boolean
   onPlace: (amount: number) => void
   /** The amount that it opens with. */
   initial: string
@@ -43,7 +46,18 @@ type WagerSheetProps = {
 
 /** Takes a stake in two taps: the first names the amount, the second places it. */
 export function WagerSheet(props: WagerSheetProps) {
-  const { visible, onClose, title, subtitle, odds, balance, marketType, placing, onPlace } = props
+  const {
+    visible,
+    onClose,
+    title,
+    subtitle,
+    odds,
+    balance,
+    marketType,
+    placing,
+    isSending,
+    onPlace,
+  } = props
   const { initial, legs, disabledReason, onAddLeg } = props
   const [text, setText] = useState(initial)
   const [armed, setArmed] = useState<number>()
@@ -107,7 +121,7 @@ export function WagerSheet(props: WagerSheetProps) {
             />
           )}
         </HStack>
-        <VStack gap="sm">
+        <Fieldset gap="sm" isSending={isSending}>
           <HStack justify="space-between">
             <Text variant="label">Stake</Text>
             <Text variant="caption" color={isOver ? 'negative' : 'textSecondary'}>
@@ -140,7 +154,7 @@ export function WagerSheet(props: WagerSheetProps) {
             ))}
             {balance > 0 && <Chip size="sm" label="Max" onPress={() => setText(String(balance))} />}
           </HStack>
-        </VStack>
+        </Fieldset>
         <Returns amount={amount} odds={odds} marketType={marketType} />
         <Text variant="caption" color={isArmed ? 'warning' : 'textSecondary'}>
           {isArmed
