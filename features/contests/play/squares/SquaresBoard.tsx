@@ -1,13 +1,15 @@
 import type { Square, SquaresOffer } from '@quorvex/api'
 import { usePlayerNames } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
+import { UnheardAnswer } from '@quorvex/frame/writes'
 import { EmptyState, SegmentedControl, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import type { PlayProps } from '../playProps'
-import { type Basket, isBlocked, NO_BIDS, toggled } from './bidding/basket'
+import { type Basket, isBlocked, NO_BIDS, stillToSend, toggled } from './bidding/basket'
 import { ReviewSheet } from './bidding/ReviewSheet'
 import { SealedBidSheet } from './bidding/SealedBidSheet'
 import { useBasketFooter } from './bidding/useBasketFooter'
+import { useBidding } from './bidding/useBidding'
 import { idOf, ownerOf, readBoard } from './board'
 import { Grid } from './grid/Grid'
 import { Legend } from './grid/Legend'
@@ -28,9 +30,11 @@ type SheetName = 'review' | 'bid' | 'resale'
 /** A hundred squares, sold by auction, over the last digits of a game's score. */
 export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>) {
   const { playerId } = useApi()
-  const { detail } = contest
+  const { engagement, detail } = contest
   const offers = useSteadyOffers(detail.offers ?? NO_OFFERS)
-  const board = readBoard(contest, { canPlay, playerId, offers })
+  const bidding = useBidding(engagement)
+  const { underWay } = bidding
+  const board = readBoard(contest, { canPlay, playerId, offers, underWay })
   const outbid = useSquaresRealtime(board.key, board.viewer)
   const { identity } = usePlayerNames([
     ...board.squares.map(ownerOf),
@@ -40,9 +44,14 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
   const resale = useResale(board)
   const [view, setView] = useState<'board' | 'mine'>('board')
   const [chosenBids, setBasket] = useState<Basket>(NO_BIDS)
+  // Without an answer the board alone shows which of the bids stand.
+  const isUnheard = bidding.error instanceof UnheardAnswer
+  const left = isUnheard ? stillToSend(chosenBids, board) : chosenBids
+  if (left.size < chosenBids.size) setBasket(left)
   // What was chosen and not sent ends with the auction.
   const basket = board.isOpen && canPlay ? chosenBids : NO_BIDS
   const [sheet, setSheet] = useState<SheetName>()
+  if (sheet === 'review' && basket.size === 0) setSheet(undefined)
   // It outlasts its sheet, which keeps its words while it closes.
   const [chosen, setChosen] = useState<Square>()
   const closeSheet = () => setSheet(undefined)
@@ -52,7 +61,6 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
   })
 
   const open = (name: SheetName, square: Square) => {
-    resale.forgetPostError()
     setChosen(square)
     setSheet(name)
   }
@@ -124,11 +132,12 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
         </Text>
       )}
       <ReviewSheet
-        visible={sheet === 'review' && board.isOpen}
+        visible={sheet === 'review'}
         onClose={closeSheet}
         board={board}
         basket={chosenBids}
         onChange={setBasket}
+        bidding={bidding}
         identity={identity}
       />
       {shown && (

@@ -35,6 +35,8 @@ export type Board = {
   isSealed: boolean
   isTrading: boolean
   own: Square[]
+  /** Squares that the viewer is bidding on: until that is answered they take no changes. */
+  underWay: Set<string>
   /** The viewer's sealed bids, by square. */
   bids: Map<string, { id: Id; amount: number }>
   offers: Map<string, ShownOffer[]>
@@ -46,9 +48,11 @@ export type Board = {
   away: Team
 }
 
+type Viewing = Pick<Board, 'canPlay' | 'underWay'> & { playerId?: Id; offers: ShownOffer[] }
+
 export function readBoard(
   { engagement, detail }: EngagementDetail<'squares'>,
-  { canPlay, playerId, offers }: { canPlay: boolean; playerId?: Id; offers: ShownOffer[] },
+  { canPlay, playerId, offers, underWay }: Viewing,
 ): Board {
   const { status, admin_id, market_type = 'FOR_MONEY', my_entry } = engagement
   const { squares = [], my_bids = [], results = [], period_scores = [] } = detail
@@ -75,6 +79,7 @@ export function readBoard(
     isSealed: detail.auction_type === 'silent',
     isTrading,
     own: viewer === undefined ? [] : squares.filter(square => ownerOf(square) === viewer),
+    underWay,
     bids: new Map(
       my_bids.map(bid => [
         String(bid.square_v2_id),

@@ -24,6 +24,7 @@ const boardWith = (detail: EngagementDetail<'squares'>['detail'], count?: number
     canPlay: true,
     playerId: 7,
     offers: detail.offers ?? [],
+    underWay: new Set(),
   })
 
 test('a live bid beats the holder by half a dollar', () => {

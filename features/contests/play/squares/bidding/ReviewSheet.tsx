@@ -1,11 +1,21 @@
 import type { Square } from '@quorvex/api'
-import { money, useBuySquares, usePlaceSquaresBids } from '@quorvex/exchange/engagements'
+import { money } from '@quorvex/exchange/engagements'
 import { MoneyGate } from '@quorvex/exchange/gate'
-import { type PlayerIdentity, useWhatPays } from '@quorvex/frame/player'
+import type { PlayerIdentity } from '@quorvex/frame/player'
 import { errorMessage } from '@quorvex/frame/queries'
 import { UnheardAnswer } from '@quorvex/frame/writes'
-import { Button, Divider, HStack, Icon, KeyValueRow, Sheet, Text, VStack } from '@quorvex/ui'
-import { useEffectEvent, useLayoutEffect, useState } from 'react'
+import {
+  Button,
+  Divider,
+  Fieldset,
+  HStack,
+  Icon,
+  KeyValueRow,
+  Sheet,
+  Text,
+  VStack,
+} from '@quorvex/ui'
+import { type Dispatch, type SetStateAction, useState } from 'react'
 import { Pressable } from 'react-native'
 import { type Board, idOf, ownerOf, titleOf } from '../board'
 import {
@@ -15,16 +25,16 @@ import {
   remainingFor,
   reserveOf,
   stepped,
-  stillToSend,
   toggled,
-  toSend,
   totalOf,
 } from './basket'
+import type { Bidding } from './useBidding'
 
 type ReviewSheetProps = {
   board: Board
   basket: Basket
-  onChange: (basket: Basket) => void
+  onChange: Dispatch<SetStateAction<Basket>>
+  bidding: Bidding
   identity: (id: string | undefined) => PlayerIdentity
   visible: boolean
   onClose: () => void
@@ -32,13 +42,24 @@ type ReviewSheetProps = {
 
 /** The bids in the basket, to adjust and to send. */
 export function ReviewSheet(props: ReviewSheetProps) {
-  const { board, basket, visible, onClose } = props
+  const { board, basket, onChange, bidding, visible, onClose } = props
   const { isSealed, marketType } = board
   const squares = [...basket.keys()].flatMap(id => board.byId.get(id) ?? [])
   const total = totalOf(basket)
   const remaining = remainingFor(board)
   const isTooMuch = basket.size > remaining
-  const sending = useSendBids(props)
+  const [sent, setSent] = useState(NO_BIDS)
+  const send = () => {
+    setSent(basket)
+    bidding.send(basket, board, {
+      // What was chosen after the press stays.
+      onTaken: () => onChange(now => new Map([...now].filter(([id]) => !basket.has(id)))),
+      onSuccess: onClose,
+      onError: failure => {
+        if (failure instanceof UnheardAnswer) onClose()
+      },
+    })
+  }
   return (
     <Sheet
       visible={visible}
@@ -77,69 +98,29 @@ export function ReviewSheet(props: ReviewSheetProps) {
           marketType={marketType}
           commitLabel={isSealed ? 'Place sealed bids' : `Bid ${money(total, marketType)}`}
           disabled={isTooMuch || basket.size === 0}
-          loading={sending.isPending}
+          loading={bidding.isPending}
           context={isSealed ? 'these squares' : 'this square'}
           onClose={onClose}
-          onCommit={sending.send}
+          onCommit={send}
           testID="squares-buy"
         />
-        {sending.error && <Text color="negative">{errorMessage(sending.error)}</Text>}
+        {bidding.error && sent === basket && (
+          <Text color="negative">{errorMessage(bidding.error)}</Text>
+        )}
       </VStack>
     </Sheet>
   )
 }
 
-/** Sends the basket. What stands then leaves it, whether the answer tells so or only the board. */
-function useSendBids({ board, basket, onChange, visible, onClose }: ReviewSheetProps) {
-  const { key: engagement_key, marketType, isSealed } = board
-  const buy = useBuySquares()
-  const placeSealed = usePlaceSquaresBids()
-  const paidFrom = useWhatPays(marketType)
-  const { isPending, isSuccess, error, reset } = isSealed ? placeSealed : buy
-  const [sent, setSent] = useState(NO_BIDS)
-  const isAsSent = sent === basket
-  const isUnheard = error instanceof UnheardAnswer
-  const waiting = isSuccess ? NO_BIDS : isUnheard ? stillToSend(sent, board) : sent
-  // What was chosen after the press has not been sent. Only a sealed bid may be raised by another.
-  const isNew = (id: string, bid: number) => (isSealed ? sent.get(id) !== bid : !sent.has(id))
-  const left = new Map([...basket].filter(([id, bid]) => waiting.has(id) || isNew(id, bid)))
-
-  const stands = isSuccess || left.size < basket.size
-  const end = useEffectEvent(() => {
-    if (stands) reset()
-    if (left.size < basket.size) onChange(left)
-    // Without an answer the board shows whether they stand.
-    if (visible && (isAsSent || left.size === 0)) onClose()
-  })
-  // Also what was answered while another tab of the contest was open.
-  useLayoutEffect(() => {
-    if (stands || isUnheard) end()
-  }, [stands, isUnheard])
-
-  const send = () => {
-    setSent(basket)
-    const bids = toSend(basket)
-    const purchase = { engagement_key, paidFrom }
-    if (isSealed) placeSealed.mutate({ ...purchase, bids, reserve: reserveOf(basket, board) })
-    else buy.mutate({ ...purchase, player_squares: bids })
-  }
-  return { isPending, error: isAsSent ? error : null, send }
-}
-
 function BidRow({ square, ...props }: ReviewSheetProps & { square: Square }) {
-  const { board, basket, onChange, onClose } = props
+  const { board, basket, onChange } = props
   const id = idOf(square)
   const title = titleOf(board, square)
   const floor = floorOf(board, square)
   const amount = basket.get(id) ?? floor
   const step = (steps: 1 | -1) => onChange(stepped(basket, board, square, steps))
-  const remove = () => {
-    const next = toggled(basket, board, square)
-    onChange(next)
-    if (next.size === 0) onClose()
-  }
   return (
-    <VStack gap="xs">
+    <Fieldset gap="xs" isSending={board.underWay.has(id)}>
       <HStack gap="sm">
         <Text variant="bodyMedium" style={{ flex: 1 }} numberOfLines={2}>
           {title}
@@ -165,9 +146,14 @@ function BidRow({ square, ...props }: ReviewSheetProps & { square: Square }) {
         <Text variant="caption" color="textSecondary" style={{ flex: 1 }}>
           {captionOf(props, square, floor)}
         </Text>
-        <Button title="Remove" size="sm" variant="link" onPress={remove} />
+        <Button
+          title="Remove"
+          size="sm"
+          variant="link"
+          onPress={() => onChange(toggled(basket, board, square))}
+        />
       </HStack>
-    </VStack>
+    </Fieldset>
   )
 }
 

@@ -18,18 +18,20 @@ type SealedBidSheetProps = {
 /** Raises or withdraws the player's sealed bid on one square. */
 export function SealedBidSheet(props: SealedBidSheetProps) {
   const { board, square, visible, onClose } = props
+  const withdraw = useWithdrawSquaresBid()
   return (
     <Sheet visible={visible} onClose={onClose} title={`Bid on ${titleOf(board, square)}`}>
-      <BidForm key={`${idOf(square)} ${visible}`} {...props} />
+      <BidForm key={`${idOf(square)} ${visible}`} {...props} withdraw={withdraw} />
     </Sheet>
   )
 }
 
-function BidForm({ board, square, onAdd, onClose }: SealedBidSheetProps) {
+type BidFormProps = SealedBidSheetProps & { withdraw: ReturnType<typeof useWithdrawSquaresBid> }
+
+function BidForm({ board, square, onAdd, onClose, withdraw }: BidFormProps) {
   const { marketType } = board
   const bid = board.bids.get(idOf(square))
   const floor = floorOf(board, square)
-  const withdraw = useWithdrawSquaresBid()
   const [text, setText] = useState(bid ? String(bid.amount) : '')
   const [error, setError] = useState<string>()
   const type = (value: string) => {

@@ -18,8 +18,8 @@ export function floorOf(board: Board, square: Square): number {
 }
 
 export function isBlocked(board: Board, square: Square): boolean {
-  const { isOpen, canPlay, isSealed, viewer } = board
-  if (!isOpen || !canPlay) return true
+  const { isOpen, canPlay, isSealed, viewer, underWay } = board
+  if (!isOpen || !canPlay || underWay.has(idOf(square))) return true
   // Whose bid is the highest, nobody knows of sealed ones.
   return !isSealed && viewer !== undefined && ownerOf(square) === viewer
 }

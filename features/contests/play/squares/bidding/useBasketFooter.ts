@@ -16,6 +16,7 @@ export function useBasketFooter(
   const review = useEffectEvent(onReview)
   const clear = useEffectEvent(onClear)
   const { size } = basket
+  const isUnderWay = board.underWay.size > 0
   const remaining = remainingFor(board)
   const isTooMuch = size > remaining
   const caption = isTooMuch
@@ -32,8 +33,8 @@ export function useBasketFooter(
         onPress: () => review(),
         testID: 'squares-review',
       },
-      secondary: { title: 'Clear', onPress: () => clear() },
+      secondary: isUnderWay ? undefined : { title: 'Clear', onPress: () => clear() },
     })
     return () => setFooter(undefined)
-  }, [setFooter, size, caption, isTooMuch])
+  }, [setFooter, size, caption, isTooMuch, isUnderWay])
 }

@@ -7,6 +7,7 @@ import { UnheardAnswer } from '@quorvex/frame/writes'
 import {
   Button,
   Field,
+  Fieldset,
   HStack,
   SectionHeader,
   Sheet,
@@ -15,7 +16,7 @@ import {
   Text,
   VStack,
 } from '@quorvex/ui'
-import { useEffect, useRef, useState } from 'react'
+import { useState } from 'react'
 import { type Board, idOf, ownerOf, titleOf } from '../board'
 import { useInOrder } from './useInOrder'
 import type { Resale } from './useResale'
@@ -71,17 +72,6 @@ function Facts({ board, square, identity }: ResaleSheetProps) {
 
 function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
   const { viewer, marketType } = board
-  const isShown = useRef(false)
-  useEffect(() => {
-    isShown.current = true
-    return () => {
-      isShown.current = false
-    }
-  }, [])
-  // An answer may come when the player has gone on to another square: that one isn't traded.
-  const onDone = () => {
-    if (isShown.current) onClose()
-  }
   const isHolder = ownerOf(square) === viewer
   const offers = board.offers.get(idOf(square)) ?? []
   const asks = offers.filter(({ offer_type }) => offer_type === 'ask')
@@ -99,7 +89,7 @@ function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
       isOwn={String(offer.player_id) === viewer}
       action={isHolder === (action === 'sell') ? action : undefined}
       resale={resale}
-      onDone={onDone}
+      onDone={onClose}
     />
   )
   const isPosted = (isHolder ? asks : bids).some(({ player_id }) => String(player_id) === viewer)
@@ -129,7 +119,7 @@ function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
           square={square}
           isHolder={isHolder}
           resale={resale}
-          onDone={onDone}
+          onDone={onClose}
         />
       )}
     </>
@@ -191,18 +181,15 @@ type NewOfferProps = {
 function NewOffer({ board, square, isHolder, resale, onDone }: NewOfferProps) {
   const { last_trade_price, purchase_price } = square
   const usual = Number(last_trade_price ?? purchase_price ?? board.price)
-  const [text, setText] = useState(usual > 0 ? String(usual) : '')
-  const [isNothing, setIsNothing] = useState(false)
-  const { postError } = resale
-  const error = isNothing
-    ? 'Enter an amount above zero.'
-    : postError && errorMessage(postError, 'Unable to post that offer')
+  // Whoever closed the sheet meanwhile finds here what is being sent.
+  const sent = resale.posting?.square_v2_id === idOf(square) ? resale.posting : undefined
+  const [text, setText] = useState(String(sent?.amount ?? (usual > 0 ? usual : '')))
+  const [error, setError] = useState<string>()
 
   const submit = () => {
     const amount = typedAmount(text)
-    const isAmount = amount > 0
-    setIsNothing(!isAmount)
-    if (!isAmount) return
+    if (!(amount > 0)) return setError('Enter an amount above zero.')
+    setError(undefined)
     resale.post(
       { square_v2_id: idOf(square), offer_type: isHolder ? 'ask' : 'bid', amount },
       {
@@ -210,25 +197,28 @@ function NewOffer({ board, square, isHolder, resale, onDone }: NewOfferProps) {
         onError: failure => {
           // It may stand already: the board shows whether it does.
           if (failure instanceof UnheardAnswer) onDone()
+          else setError(errorMessage(failure, 'Unable to post that offer'))
         },
       },
     )
   }
   return (
     <VStack gap="md">
-      <Field
-        label={isHolder ? 'Ask price' : 'Your bid'}
-        variant="number"
-        value={text}
-        onChangeText={setText}
-        error={error ?? undefined}
-        hint={
-          isHolder
-            ? 'Nothing moves until someone buys it.'
-            : 'Nothing is charged until the owner accepts.'
-        }
-        testID="squares-offer-amount"
-      />
+      <Fieldset isSending={sent !== undefined}>
+        <Field
+          label={isHolder ? 'Ask price' : 'Your bid'}
+          variant="number"
+          value={text}
+          onChangeText={setText}
+          error={error}
+          hint={
+            isHolder
+              ? 'Nothing moves until someone buys it.'
+              : 'Nothing is charged until the owner accepts.'
+          }
+          testID="squares-offer-amount"
+        />
+      </Fieldset>
       <Button
         title={isHolder ? 'List for sale' : 'Place bid'}
         fullWidth

@@ -20,11 +20,11 @@ export function useResale({ id: board_id, marketType }: Board) {
   const paidFrom = whatPays(marketType)
   return {
     isPosting: post.isPending,
+    /** The offer that is on its way. */
+    posting: post.chosen,
     isAccepting: accept.isPending,
     isCancelling: cancel.isPending,
-    postError: post.error,
     errors: [accept.error, cancel.error].flatMap(error => error ?? []),
-    forgetPostError: post.reset,
     post: (offer: Omit<SquaresOfferRequest, 'board_id'>, after: After) =>
       post.mutate({ board_id, ...offer }, after),
     /** Only who buys pays. */

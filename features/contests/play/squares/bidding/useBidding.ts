@@ -1,0 +1,30 @@
+import type { EngagementRecord } from '@quorvex/api'
+import { useBuySquares, usePlaceSquaresBids } from '@quorvex/exchange/engagements'
+import { useWhatPays } from '@quorvex/frame/player'
+import type { Board } from '../board'
+import { type Basket, reserveOf, toSend } from './basket'
+
+export type Bidding = ReturnType<typeof useBidding>
+
+type After = { onTaken: () => void; onSuccess: () => void; onError: (failure: Error) => void }
+
+/** Sends a basket: squares are bought at once, sealed bids held until the auction closes. */
+export function useBidding({ engagement_key, market_type = 'FOR_MONEY' }: EngagementRecord) {
+  const buy = useBuySquares()
+  const placeSealed = usePlaceSquaresBids()
+  const paidFrom = useWhatPays(market_type)
+  const bids = buy.chosen?.player_squares ?? placeSealed.chosen?.bids ?? []
+  return {
+    /** The squares whose bids are on their way. */
+    underWay: new Set(bids.map(({ square_v2_id }) => String(square_v2_id))),
+    isPending: buy.isPending || placeSealed.isPending,
+    error: buy.error ?? placeSealed.error,
+    send: (basket: Basket, board: Board, after: After) => {
+      const purchase = { engagement_key, paidFrom }
+      const sent = toSend(basket)
+      if (board.isSealed) {
+        placeSealed.mutate({ ...purchase, bids: sent, reserve: reserveOf(basket, board) }, after)
+      } else buy.mutate({ ...purchase, player_squares: sent }, after)
+    },
+  }
+}
