@@ -1,8 +1,7 @@
 import { useInviteToEngagement } from '@quorvex/exchange/engagements'
 import { errorMessage } from '@quorvex/frame/queries'
-import { Button, Field, Sheet, Text, VStack } from '@quorvex/ui'
+import { Button, Field, Fieldset, Sheet, Text } from '@quorvex/ui'
 import { useState } from 'react'
-import { useOnceDone } from '../play/useOnceDone'
 
 type InviteSheetProps = { engagementKey: string; visible: boolean; onClose: () => void }
 
@@ -11,19 +10,23 @@ export function InviteSheet({ engagementKey, visible, onClose }: InviteSheetProp
   const [players, setPlayers] = useState('')
   const [message, setMessage] = useState('')
   const send = () =>
-    invite.mutate({
-      engagement_key: engagementKey,
-      player_ids: players
-        .split(',')
-        .map(id => id.trim())
-        .filter(Boolean),
-      message: message || undefined,
-    })
-  useOnceDone(invite, () => {
-    onClose()
-    setPlayers('')
-    setMessage('')
-  })
+    invite.mutate(
+      {
+        engagement_key: engagementKey,
+        player_ids: players
+          .split(',')
+          .map(id => id.trim())
+          .filter(Boolean),
+        message: message || undefined,
+      },
+      {
+        onSuccess: onClose,
+        onTaken: () => {
+          setPlayers('')
+          setMessage('')
+        },
+      },
+    )
   return (
     <Sheet
       visible={visible}
@@ -33,7 +36,7 @@ export function InviteSheet({ engagementKey, visible, onClose }: InviteSheetProp
         <Button title="Send invitations" fullWidth loading={invite.isPending} onPress={send} />
       }
     >
-      <VStack gap="md">
+      <Fieldset gap="md" isSending={invite.isPending}>
         <Field
           label="Player IDs"
           placeholder="900002, 900003"
@@ -54,7 +57,7 @@ export function InviteSheet({ engagementKey, visible, onClose }: InviteSheetProp
             {errorMessage(invite.error)}
           </Text>
         )}
-      </VStack>
+      </Fieldset>
     </Sheet>
   )
 }
