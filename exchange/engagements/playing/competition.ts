@@ -1,10 +1,8 @@
 import {
   createCompetitionParlay,
   createCompetitionPick,
-  getMyCompetitionPicks,
   type OrderContextHash,
   type PickRequest,
-  RefusedError,
   removeCompetitionPick,
 } from '@quorvex/api'
 import { readOutcomeKey } from '@quorvex/exchange/outcomes'
@@ -15,28 +13,13 @@ const PICK = { errorTitle: "Couldn't place that pick" }
 /** In a pick'em: one side of each market. */
 export function useCreatePick() {
   return useContestWrite({
-    send: pickSide,
+    send: (pick: PickRequest) => createCompetitionPick(pick),
     itemOf: ({ engagement_key, order_context_hash }) => [
       engagement_key,
       marketOf(order_context_hash),
     ],
     meta: PICK,
   })
-}
-
-async function pickSide(pick: PickRequest) {
-  try {
-    return await createCompetitionPick(pick)
-  } catch (refusal) {
-    if (!(refusal instanceof RefusedError)) throw refusal
-    // Nobody is offered the other side of a pick that shows. Chosen before it did, it takes its place.
-    const { picks = [] } = await getMyCompetitionPicks(pick.engagement_key)
-    const market = marketOf(pick.order_context_hash)
-    const before = picks.find(({ order_context_hash }) => marketOf(order_context_hash) === market)
-    if (!before) throw refusal
-    await removeCompetitionPick(before.competition_pick_id)
-    return createCompetitionPick(pick)
-  }
 }
 
 function marketOf(hash: OrderContextHash): string {
