@@ -42,7 +42,7 @@ const market = (detail: FlashDetail) => (
   />
 )
 
-test('a stake goes out as it was named, and not again before it is answered, unless it is more than may be staked', async () => {
+test('each tap sends the stake that is named at once, unless it is more than may be staked', async () => {
   const { rerender } = render(market({}), { wrapper: ContestPage })
   fireEvent.changeText(await screen.findByTestId('flash-amount'), '60')
   expect(screen.getByText('Stake between Z1 and Z50')).toBeOnTheScreen()
@@ -55,9 +55,13 @@ test('a stake goes out as it was named, and not again before it is answered, unl
   expect(await screen.findByText(/^Z10 returns ~Z40.00/)).toBeOnTheScreen()
   const stake = { flash_market_id: '8', flash_market_outcome_id: 2, stake: 10 }
   for (const _tap of ['first', 'second']) await press('flash-outcome-2')
-  await waitFor(() => expect(mockStake.mock.calls).toEqual([[stake]]))
+  await press('Z25')
+  await press('flash-outcome-1')
+  const other = { ...stake, flash_market_outcome_id: 1, stake: 25 }
+  await waitFor(() => expect(mockStake.mock.calls).toEqual([[stake], [stake], [other]]))
   await act(async () => {
     for (const answer of answers) answer()
+    await new Promise(resolve => setTimeout(resolve))
   })
 })
 
