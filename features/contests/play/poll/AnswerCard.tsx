@@ -4,6 +4,7 @@ import {
   Button,
   Card,
   Field,
+  Fieldset,
   HStack,
   ListRow,
   Text,
@@ -22,12 +23,14 @@ type AnswerCardProps = {
   question: PollQuestion
   /** Once the question was served, and if it has a time. */
   deadline?: number
+  /** The answer that was given last: it is on its way, or was refused. */
+  sent?: PollAnswer
   isSending: boolean
   onAnswer: (answer: Omit<PollAnswer, 'question_id'>) => void
 }
 
 /** The question that the player has opened. */
-export function AnswerCard({ question, deadline, isSending, onAnswer }: AnswerCardProps) {
+export function AnswerCard({ question, deadline, sent, isSending, onAnswer }: AnswerCardProps) {
   const { prompt, detail, question_type, options = [] } = question
   const { theme } = useTheme()
   return (
@@ -53,7 +56,7 @@ export function AnswerCard({ question, deadline, isSending, onAnswer }: AnswerCa
           ))}
         </VStack>
       ) : (
-        <TypedAnswer question={question} isSending={isSending} onAnswer={onAnswer} />
+        <TypedAnswer question={question} sent={sent} isSending={isSending} onAnswer={onAnswer} />
       )}
       {deadline !== undefined && <TimeIsUp deadline={deadline} />}
     </Card>
@@ -62,25 +65,28 @@ export function AnswerCard({ question, deadline, isSending, onAnswer }: AnswerCa
 
 function TypedAnswer({
   question: { input_type, prompt },
+  sent,
   isSending,
   onAnswer,
-}: Pick<AnswerCardProps, 'question' | 'isSending' | 'onAnswer'>) {
-  const [text, setText] = useState('')
+}: Omit<AnswerCardProps, 'deadline'>) {
+  const [text, setText] = useState(() => String(sent?.input_value ?? ''))
   const isNumber = input_type === 'number'
   const canSend = text.trim() !== '' && !isSending
   const submit = () => canSend && onAnswer({ input_value: text })
   return (
     <VStack gap="md">
-      <Field
-        aria-label={prompt}
-        variant={isNumber ? 'number' : 'text'}
-        value={text}
-        onChangeText={setText}
-        placeholder={isNumber ? 'Your number' : 'Your answer'}
-        hint={isNumber ? "Closest answer wins — you don't have to be exact." : undefined}
-        onSubmitEditing={submit}
-        testID="poll-input"
-      />
+      <Fieldset isSending={isSending}>
+        <Field
+          aria-label={prompt}
+          variant={isNumber ? 'number' : 'text'}
+          value={text}
+          onChangeText={setText}
+          placeholder={isNumber ? 'Your number' : 'Your answer'}
+          hint={isNumber ? "Closest answer wins — you don't have to be exact." : undefined}
+          onSubmitEditing={submit}
+          testID="poll-input"
+        />
+      </Fieldset>
       <Button
         title="Submit"
         fullWidth

@@ -1,11 +1,6 @@
 import type { EngagementDetail } from '@quorvex/api'
 import { ThemeProvider } from '@quorvex/ui'
-import {
-  notifyManager,
-  QueryClient,
-  QueryClientProvider,
-  QueryObserver,
-} from '@tanstack/react-query'
+import { notifyManager, QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { PollPlay } from './PollPlay'
 
@@ -89,34 +84,29 @@ test('the time belongs to the question that it was given for, and runs while nob
   jest.useRealTimers()
 })
 
-test('a question can be answered while the contest is read anew after the one before', async () => {
-  const client = show()
-  // The contest on the screen: its next read hangs.
-  const queryKey = ['engagements', 'detail', 'poll:1'] as const
-  const hanging = () => new Promise<typeof trivia>(() => {})
-  const leave = new QueryObserver(client, {
-    queryKey,
-    initialData: trivia,
-    queryFn: hanging,
-  }).subscribe(() => {})
-  let hear = () => {}
-  const heard = new Promise<void>(resolve => {
-    hear = resolve
-  })
-  mockAnswer.mockReturnValueOnce(heard)
+test('the next question is answered while the answer before is on its way, and that one not twice', async () => {
+  show()
   const submit = () => screen.getByTestId('poll-submit')
-  const type = () => fireEvent.changeText(screen.getByTestId('poll-input'), '15')
+  const answer = async (id: number, text: string) => {
+    open(id)
+    await serve(id, {})
+    fireEvent.changeText(screen.getByTestId('poll-input'), text)
+    fireEvent.press(submit())
+    await act(async () => {})
+  }
+  let refuse = (_failure: Error) => {}
+  mockAnswer.mockReturnValueOnce(new Promise((_resolve, reject) => (refuse = reject)))
+  mockAnswer.mockReturnValueOnce(new Promise(() => {}))
+  await answer(1, '15')
+  await answer(2, '90')
+  expect(mockAnswer).toHaveBeenCalledTimes(2)
 
+  // Opened again it shows what was sent, also once that was refused.
   open(1)
-  await act(async () => {})
-  await serve(1, {})
-  type()
-  fireEvent.press(submit())
-  await act(async () => {})
-  open(2)
-  type()
+  expect(screen.getByDisplayValue('15')).toBeOnTheScreen()
   expect(submit()).toBeDisabled()
-  await act(async () => hear())
+  await act(async () => refuse(new Error('Busy.')))
+  expect(screen.getByText('Busy.')).toBeOnTheScreen()
+  expect(screen.getByDisplayValue('15')).toBeOnTheScreen()
   expect(submit()).toBeEnabled()
-  leave()
 })

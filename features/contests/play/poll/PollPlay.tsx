@@ -1,20 +1,10 @@
-import type { PollAnswer, PollQuestion, PollResponse } from '@quorvex/api'
-import { useAnswerQuestion, useServeQuestion } from '@quorvex/exchange/engagements'
+import { useServeQuestion } from '@quorvex/exchange/engagements'
 import { errorMessage } from '@quorvex/frame/queries'
-import {
-  Badge,
-  Card,
-  EmptyState,
-  ListRow,
-  SectionHeader,
-  Text,
-  tapFeedback,
-  VStack,
-} from '@quorvex/ui'
+import { Badge, Card, EmptyState, ListRow, SectionHeader, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import type { PlayProps } from '../playProps'
-import { AnswerCard } from './AnswerCard'
-import { describeQuestion, isSameQuestion, questionBadge, responseTo, unitsText } from './questions'
+import { OpenQuestion } from './OpenQuestion'
+import { describeQuestion, questionBadge, responseTo } from './questions'
 import { Summary } from './Summary'
 
 /** Questions against the clock, or for nothing but an opinion. */
@@ -27,8 +17,7 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
     const deadline = Date.now() + seconds * 1000
     setDeadlines(known => new Map(known).set(String(questionId), deadline))
   })
-  const answer = useAnswerQuestion()
-  const [asked, setAsked] = useState<PollQuestion>()
+  const [askedId, setAskedId] = useState<string>()
 
   if (questions.length === 0) {
     return (
@@ -40,20 +29,6 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
     )
   }
 
-  const open = (question: PollQuestion) => {
-    tapFeedback()
-    setAsked(question)
-    serve.mutate(question.poll_question_v2_id)
-  }
-  const send = (question: PollQuestion, given: Omit<PollAnswer, 'question_id'>) =>
-    answer.mutate(
-      { question_id: question.poll_question_v2_id, ...given },
-      {
-        // The player may have gone on to another since.
-        onSuccess: () => setAsked(now => (now && isSameQuestion(now, question) ? undefined : now)),
-      },
-    )
-
   const openOnes = questions.filter(({ status }) => status === 'open')
   const others = questions.filter(({ status }) => status !== 'open')
   return (
@@ -63,40 +38,20 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
         <VStack gap="sm">
           <SectionHeader title="Open now" />
           {openOnes.map(question => {
-            const { poll_question_v2_id: id } = question
-            const response = responseTo(question, detail)
-            if (response) return <Answered key={id} question={question} response={response} />
-            if (asked && isSameQuestion(asked, question)) {
-              return (
-                <AnswerCard
-                  key={id}
-                  question={question}
-                  deadline={deadlines.get(String(id))}
-                  // While only the contest is still being read anew, the clock of the next one runs.
-                  isSending={answer.isPending && !answer.isHeard}
-                  onAnswer={given => send(question, given)}
-                />
-              )
-            }
+            const id = String(question.poll_question_v2_id)
             return (
-              <Card key={id} padding="xs">
-                <ListRow
-                  title={question.prompt}
-                  subtitle={
-                    question.seconds_allowed
-                      ? `${question.seconds_allowed}s once you start`
-                      : undefined
-                  }
-                  trailing={
-                    <Badge
-                      {...(canPlay ? { label: 'Answer', tone: 'primary' } : { label: 'Locked' })}
-                    />
-                  }
-                  disabled={!canPlay}
-                  onPress={() => open(question)}
-                  testID={`poll-question-${id}`}
-                />
-              </Card>
+              <OpenQuestion
+                key={id}
+                question={question}
+                response={responseTo(question, detail)}
+                canPlay={canPlay}
+                isAsked={id === askedId}
+                deadline={deadlines.get(id)}
+                onOpen={() => setAskedId(id)}
+                onServe={() => serve.mutate(question.poll_question_v2_id)}
+                // The player may have gone on to another since.
+                onAnswered={() => setAskedId(now => (now === id ? undefined : now))}
+              />
             )
           })}
         </VStack>
@@ -119,28 +74,11 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
           </Card>
         </VStack>
       )}
-      {[answer.error, serve.error].map(
-        (error, index) =>
-          error && (
-            <Text key={index} variant="caption" color="negative">
-              {errorMessage(error)}
-            </Text>
-          ),
+      {serve.error && (
+        <Text variant="caption" color="negative">
+          {errorMessage(serve.error)}
+        </Text>
       )}
     </VStack>
-  )
-}
-
-type AnsweredProps = { question: PollQuestion; response: PollResponse }
-
-function Answered({ question, response: { units, timed_out } }: AnsweredProps) {
-  const late = timed_out ? ' · after the buzzer, so it scores nothing' : ''
-  return (
-    <Card gap="xs">
-      <Text variant="bodyMedium">{question.prompt}</Text>
-      <Text variant="caption" color="textSecondary">
-        {`Answered · staked ${unitsText(units)} units${late}`}
-      </Text>
-    </Card>
   )
 }

@@ -1,0 +1,80 @@
+import type { PollQuestion, PollResponse } from '@quorvex/api'
+import { useAnswerQuestion } from '@quorvex/exchange/engagements'
+import { errorMessage } from '@quorvex/frame/queries'
+import { Badge, Card, ListRow, Text, tapFeedback, VStack } from '@quorvex/ui'
+import { AnswerCard } from './AnswerCard'
+import { unitsText } from './questions'
+
+type OpenQuestionProps = {
+  question: PollQuestion
+  response?: PollResponse
+  canPlay: boolean
+  /** The player has opened it, and no other since. */
+  isAsked: boolean
+  deadline?: number
+  onOpen: () => void
+  /** Shows it to the player, which starts its clock. */
+  onServe: () => void
+  onAnswered: () => void
+}
+
+/** Each sends its own answer: the next one's clock runs, and waits for nobody. */
+export function OpenQuestion(props: OpenQuestionProps) {
+  const { question, response, canPlay, isAsked, deadline, onOpen, onServe, onAnswered } = props
+  const { poll_question_v2_id: question_id, prompt, seconds_allowed } = question
+  const { mutate, isPending, variables, error } = useAnswerQuestion()
+
+  if (response) return <Answered prompt={prompt} response={response} />
+  if (isAsked) {
+    return (
+      <VStack gap="sm">
+        <AnswerCard
+          question={question}
+          deadline={deadline}
+          sent={variables}
+          isSending={isPending}
+          onAnswer={given => mutate({ question_id, ...given }, { onTaken: onAnswered })}
+        />
+        {error && (
+          <Text variant="caption" color="negative">
+            {errorMessage(error)}
+          </Text>
+        )}
+      </VStack>
+    )
+  }
+  const open = () => {
+    tapFeedback()
+    onOpen()
+    // Its answer is on its way already.
+    if (!isPending) onServe()
+  }
+  return (
+    <Card padding="xs">
+      <ListRow
+        title={prompt}
+        subtitle={seconds_allowed ? `${seconds_allowed}s once you start` : undefined}
+        trailing={
+          <Badge {...(canPlay ? { label: 'Answer', tone: 'primary' } : { label: 'Locked' })} />
+        }
+        disabled={!canPlay}
+        onPress={open}
+        testID={`poll-question-${question_id}`}
+      />
+    </Card>
+  )
+}
+
+type AnsweredProps = { prompt: string; response: PollResponse }
+
+function Answered({ prompt, response: { units, timed_out } }: AnsweredProps) {
+  const late = timed_out ? ' · after the buzzer, so it scores nothing' : ''
+  return (
+    <Card gap="xs">
+      <Text variant="bodyMedium">{prompt}</Text>
+      <Text variant="caption" color="textSecondary">
+        {`Answered · staked ${unitsText(units)} units${late}`}
+      </Text>
+    </Card>
+  )
+}
