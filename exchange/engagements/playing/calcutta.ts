@@ -7,5 +7,7 @@ type CalcuttaBid = { item_id: Id; amount: number }
 export function usePlaceCalcuttaBid() {
   return useContestWrite({
     send: ({ item_id, amount }: CalcuttaBid) => placeCalcuttaBidV2(item_id, amount),
+    // Never kept to be sent later. Nor does a bid pay twice: the same one again no longer leads.
+    pays: () => undefined,
   })
 }

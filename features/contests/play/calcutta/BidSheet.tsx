@@ -1,43 +1,25 @@
 import type { CalcuttaItem } from '@quorvex/api'
-import { money, usePlaceCalcuttaBid } from '@quorvex/exchange/engagements'
-import { leadingAmount } from '@quorvex/exchange/money'
+import { money } from '@quorvex/exchange/engagements'
 import { errorMessage } from '@quorvex/frame/queries'
-import { UnheardAnswer } from '@quorvex/frame/writes'
-import { Button, Field, Sheet, Text, VStack } from '@quorvex/ui'
-import { useState } from 'react'
-import { type BidTerms, nextBid } from './bids'
+import { Button, Field, Fieldset, Sheet, Text, VStack } from '@quorvex/ui'
+import type { BidTerms } from './bids'
 
 type BidSheetProps = {
   item: CalcuttaItem
   terms: BidTerms
   escrow: number
+  text: string
+  onText: (text: string) => void
+  isSending: boolean
+  error: Error | null
   visible: boolean
+  onBid: () => void
   onClose: () => void
 }
 
-/**
- * Opens with the lowest amount that would lead. The service says whether a bid counts. Give every
- * opening a key of its own: neither the amount nor a refusal belongs to the next one.
- */
 export function BidSheet(props: BidSheetProps) {
-  const { item, terms, escrow, visible, onClose } = props
+  const { item, terms, escrow, text, onText, isSending, error, visible, onBid, onClose } = props
   const { minBid, increment } = terms
-  const [text, setText] = useState(() => String(nextBid(item, terms)))
-  const placeBid = usePlaceCalcuttaBid()
-  const bid = () =>
-    placeBid.mutate(
-      {
-        item_id: String(item.calcutta_auction_item_id),
-        amount: leadingAmount(text),
-      },
-      {
-        onSuccess: onClose,
-        onError: failure => {
-          // It may lead already: the player sees that first, not the way to bid again.
-          if (failure instanceof UnheardAnswer) onClose()
-        },
-      },
-    )
   return (
     <Sheet
       visible={visible}
@@ -49,26 +31,28 @@ export function BidSheet(props: BidSheetProps) {
           title="Place bid"
           size="lg"
           fullWidth
-          loading={placeBid.isPending}
-          onPress={bid}
+          loading={isSending}
+          onPress={onBid}
           testID="confirm-bid"
         />
       }
     >
       <VStack gap="md">
-        <Field
-          label="Bid amount"
-          variant="number"
-          value={text}
-          onChangeText={setText}
-          selectTextOnFocus
-          hint={`Minimum ${money(minBid)} · increments of ${money(increment)}`}
-          testID="bid-amount"
-        />
+        <Fieldset isSending={isSending}>
+          <Field
+            label="Bid amount"
+            variant="number"
+            value={text}
+            onChangeText={onText}
+            selectTextOnFocus
+            hint={`Minimum ${money(minBid)} · increments of ${money(increment)}`}
+            testID="bid-amount"
+          />
+        </Fieldset>
         <Text variant="caption" color="textSecondary">
           {`Winning bids are paid from your escrow balance (${money(escrow)}) and go into the prize pot.`}
         </Text>
-        {placeBid.error && <Text color="negative">{errorMessage(placeBid.error)}</Text>}
+        {error && <Text color="negative">{errorMessage(error)}</Text>}
       </VStack>
     </Sheet>
   )

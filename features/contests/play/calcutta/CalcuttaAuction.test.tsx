@@ -1,5 +1,5 @@
 import type { EngagementDetail } from '@quorvex/api'
-import { fireEvent, render, screen } from '@testing-library/react-native'
+import { fireEvent, render, screen, waitForElementToBeRemoved } from '@testing-library/react-native'
 import { ContestPage, press } from '../../testing'
 import { CalcuttaAuction } from './CalcuttaAuction'
 
@@ -37,6 +37,8 @@ test('a bid begins at the least that would lead, and its refusal belongs to it a
   fireEvent.changeText(screen.getByTestId('bid-amount'), '30.50')
   await press('confirm-bid')
   expect(await screen.findByText('Bid at least $31.00.')).toBeOnTheScreen()
+  fireEvent.press(screen.getByRole('button', { name: 'Close' }))
+  await waitForElementToBeRemoved(() => screen.queryByTestId('bid-amount'))
   await press('calcutta-item-2')
   expect(screen.getByTestId('bid-amount')).toHaveDisplayValue('1')
   expect(screen.queryByText('Bid at least $31.00.')).toBeNull()

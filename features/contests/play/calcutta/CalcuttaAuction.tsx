@@ -2,19 +2,14 @@ import type { CalcuttaItem } from '@quorvex/api'
 import { money } from '@quorvex/exchange/engagements'
 import { useApi } from '@quorvex/frame/session'
 import { Badge, Card, EmptyState, StatRow, StatTile, Text, VStack } from '@quorvex/ui'
-import { useState } from 'react'
 import type { PlayProps } from '../playProps'
-import { BidSheet } from './BidSheet'
-import { ItemRow } from './ItemRow'
+import { AuctionItem } from './AuctionItem'
 
 /** Whoever bids highest owns an item, and collects by how far it goes. */
 export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutta'>) {
   const { engagement, detail } = contest
   const { items = [], auction_status: status, min_bid = 1, bid_increment = 1 } = detail
   const { playerId } = useApi()
-  const [chosenId, setChosenId] = useState<CalcuttaItem['calcutta_auction_item_id']>()
-  const [isBidding, setIsBidding] = useState(false)
-  const [openings, setOpenings] = useState(0)
   const isLive = status === 'in_progress'
 
   if (items.length === 0) {
@@ -30,13 +25,7 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
   const terms = { minBid: min_bid, increment: bid_increment }
   const isOwn = ({ winning_player_id: holder }: CalcuttaItem) =>
     playerId !== undefined && String(holder) === String(playerId)
-  const openBid = (item: CalcuttaItem) => {
-    setChosenId(item.calcutta_auction_item_id)
-    setIsBidding(true)
-    setOpenings(count => count + 1)
-  }
   const canBidOn = ({ status }: CalcuttaItem) => canPlay && isLive && status === 'active'
-  const chosen = items.find(item => item.calcutta_auction_item_id === chosenId)
   return (
     <VStack gap="lg">
       <Card>
@@ -67,25 +56,16 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
       )}
       <VStack gap="sm">
         {items.map(item => (
-          <ItemRow
+          <AuctionItem
             key={String(item.calcutta_auction_item_id)}
             item={item}
             terms={terms}
+            escrow={escrow}
             isOwn={isOwn(item)}
-            onPress={canBidOn(item) ? () => openBid(item) : undefined}
+            canBid={canBidOn(item)}
           />
         ))}
       </VStack>
-      {chosen && (
-        <BidSheet
-          key={openings}
-          item={chosen}
-          terms={terms}
-          escrow={escrow}
-          visible={isBidding}
-          onClose={() => setIsBidding(false)}
-        />
-      )}
     </VStack>
   )
 }
