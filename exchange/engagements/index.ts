@@ -59,7 +59,6 @@ export {
 } from './playing/squares'
 export {
   resolvePrivacy,
-  useClearContestPrivacy,
   useContestPrivacy,
   useSetContestPrivacy,
 } from './privacy'

@@ -46,27 +46,36 @@ function isSet({ engagement_id }: PrivacyRule): boolean {
   return engagement_id !== undefined && engagement_id !== null
 }
 
-/** For one contest, or without its key for all of the type. */
-type PrivacyChoice = {
-  engagement_type: EngagementType
-  anonymous: boolean
-  engagement_key?: string
-}
+type ContestRule = { engagement_type: EngagementType; engagement_key: string }
 
+/** For one contest, or without its key for all of the type. */
+type PrivacyChoice =
+  | (Partial<ContestRule> & { engagement_type: EngagementType; anonymous: boolean })
+  /** The player's general choice holds in the contest again. */
+  | (ContestRule & { anonymous?: undefined })
+
+/** Setting and clearing are one write, so that whichever was pressed last stands. */
 export function useSetContestPrivacy() {
   return useWrite({
-    mutationFn: (choice: PrivacyChoice) => setEngagementPrivacy(choice),
+    mutationFn: (choice: PrivacyChoice) =>
+      choice.anonymous === undefined ? clearRule(choice) : setEngagementPrivacy(choice),
+    itemOf: ({ engagement_type, engagement_key = engagement_type }) => engagement_key,
     shownIn: 'at this setting',
-    meta: { changes: 'contest', errorTitle: "Couldn't change that" },
+    meta: {
+      changes: 'contest',
+      errorTitle: failure =>
+        notCleared.has(failure) ? "Couldn't clear that" : "Couldn't change that",
+    },
   })
 }
 
-/** Lets the player's general choice hold in a contest again. */
-export function useClearContestPrivacy() {
-  return useWrite({
-    mutationFn: (contest: { engagement_type: EngagementType; engagement_key: string }) =>
-      clearEngagementPrivacy(contest),
-    shownIn: 'at this setting',
-    meta: { changes: 'contest', errorTitle: "Couldn't clear that" },
-  })
+const notCleared = new WeakSet<Error>()
+
+async function clearRule(contest: ContestRule) {
+  try {
+    return await clearEngagementPrivacy(contest)
+  } catch (failure) {
+    notCleared.add(failure as Error)
+    throw failure
+  }
 }

@@ -1,7 +1,6 @@
 import type { EngagementType } from '@quorvex/api'
 import {
   resolvePrivacy,
-  useClearContestPrivacy,
   useContestPrivacy,
   useSetContestPrivacy,
 } from '@quorvex/exchange/engagements'
@@ -17,8 +16,7 @@ type ContestPrivacyControlProps = {
 export function ContestPrivacyControl(contest: ContestPrivacyControlProps) {
   const { engagement_key, engagement_type, engagement_id } = contest
   const rules = useContestPrivacy(engagement_type)
-  const set = useSetContestPrivacy()
-  const clear = useClearContestPrivacy()
+  const { mutate, chosen } = useSetContestPrivacy()
   if (rules.isPending) return null
   if (rules.isLoadingError) {
     return (
@@ -31,10 +29,12 @@ export function ContestPrivacyControl(contest: ContestPrivacyControlProps) {
     )
   }
 
-  const { anonymous, source } = resolvePrivacy(rules.data, engagement_type, engagement_id)
+  const isClearing = chosen !== undefined && chosen.anonymous === undefined
+  const kept = resolvePrivacy(rules.data, engagement_type, isClearing ? undefined : engagement_id)
+  const anonymous = chosen?.anonymous ?? kept.anonymous
+  const isOwnRule = chosen ? !isClearing : kept.source === 'contest'
   const own = { engagement_type, engagement_key }
-  const choose = (hidden: boolean) => set.mutate({ ...own, anonymous: hidden })
-  const isOwnRule = source === 'contest'
+  const choose = (hidden: boolean) => mutate({ ...own, anonymous: hidden })
   return (
     <VStack gap="sm">
       <Text variant="label" color="textSecondary">
@@ -53,13 +53,13 @@ export function ContestPrivacyControl(contest: ContestPrivacyControlProps) {
           onPress={() => choose(true)}
           testID="contest-privacy-anon"
         />
-        {isOwnRule && (
+        {(isOwnRule || isClearing) && (
           <Button
             title="Use my default"
             size="sm"
             variant="ghost"
-            loading={clear.isPending}
-            onPress={() => clear.mutate(own)}
+            loading={isClearing}
+            onPress={() => mutate(own)}
             testID="contest-privacy-clear"
           />
         )}
