@@ -1,7 +1,7 @@
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { useApi } from '@quorvex/frame/session'
-import { EmptyState, KeyboardAvoider, spacing, Text, VStack } from '@quorvex/ui'
-import { Redirect, router } from 'expo-router'
+import { EmptyState, Fieldset, KeyboardAvoider, spacing, Text, VStack } from '@quorvex/ui'
+import { router } from 'expo-router'
 import { useState } from 'react'
 import type { StepId } from './form/steps'
 import { useCreateForm } from './form/useCreateForm'
@@ -15,6 +15,8 @@ import { useOpenContest } from './useOpenContest'
 import { WizardColumns } from './WizardColumns'
 import { WizardFooter } from './WizardFooter'
 
+const SUBMIT_TITLES = { new: 'Create & open', draft: 'Retry', open: 'View' }
+
 /** Creates a contest in four steps. Nobody finds what another player has entered. */
 export function CreateEngagementScreen() {
   const { ready, playerId } = useApi()
@@ -24,7 +26,7 @@ export function CreateEngagementScreen() {
 function Wizard() {
   const { authenticated } = useApi()
   const form = useCreateForm()
-  const { submit, tasks, error, createdKey, isOpening, isOpen } = useOpenContest(form)
+  const { submit, tasks, error, stage, isOpening } = useOpenContest(form, leadTo)
   const [current, setCurrent] = useState<StepId>('format')
   const [furthest, setFurthest] = useState<StepId>('format')
   const [tried, setTried] = useState<StepId[]>([])
@@ -39,10 +41,6 @@ function Wizard() {
         onAction={() => router.push('/(auth)/phone')}
       />
     )
-  }
-  if (isOpen && createdKey) {
-    const params = { engagement_key: createdKey }
-    return <Redirect href={{ pathname: '/contests/[engagement_key]', params }} />
   }
 
   const { steps, type, issues, errorsForStep } = form
@@ -75,10 +73,17 @@ function Wizard() {
               withIssues={new Set(issues.map(({ step }) => step))}
               onJump={goTo}
             />
-            {current === 'format' && <FormatStep form={form} onChosen={() => goTo('contests')} />}
-            {current === 'contests' && <GamesStep form={form} />}
-            {current === 'rules' && <RulesStep form={form} />}
-            {current === 'review' && <ReviewStep form={form} tasks={tasks} error={error} />}
+            {current === 'review' ? (
+              <ReviewStep form={form} tasks={tasks} error={error} />
+            ) : (
+              <Fieldset isSending={isOpening}>
+                {current === 'format' && (
+                  <FormatStep form={form} onChosen={() => goTo('contests')} />
+                )}
+                {current === 'contests' && <GamesStep form={form} />}
+                {current === 'rules' && <RulesStep form={form} />}
+              </Fieldset>
+            )}
           </VStack>
         </WizardColumns>
       </KeyboardAvoider>
@@ -91,9 +96,10 @@ function Wizard() {
         action={
           current === 'review'
             ? {
-                title: createdKey ? 'Retry' : 'Create & open',
-                loading: isOpening,
-                disabled: issues.length > 0,
+                title: SUBMIT_TITLES[stage],
+                // Without the picture that is on its way another contest would be opened.
+                loading: isOpening || form.isUploading,
+                disabled: issues.length > 0 && stage !== 'open',
                 onPress: () => void submit(),
               }
             : undefined
@@ -101,4 +107,8 @@ function Wizard() {
       />
     </>
   )
+}
+
+function leadTo(engagement_key: string) {
+  router.replace({ pathname: '/contests/[engagement_key]', params: { engagement_key } })
 }

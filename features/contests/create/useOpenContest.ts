@@ -1,10 +1,14 @@
+import { watchSession } from '@quorvex/api'
 import {
   counted,
   useActivateEngagement,
   useAddContracts,
   useCreateEngagement,
 } from '@quorvex/exchange/engagements'
+import { watchPlace } from '@quorvex/frame'
 import { errorMessage } from '@quorvex/frame/queries'
+import { KeptBack } from '@quorvex/frame/writes'
+import { toast } from '@quorvex/ui'
 import { hashKey } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
 import { contractsOf } from './form/payload'
@@ -14,35 +18,48 @@ export type SubmitTask = { label: string; state: 'pending' | 'running' | 'done' 
 
 type Step = { label: string; run: () => Promise<unknown> }
 
+/** How far the contest has come. */
+type Stage = 'new' | 'draft' | 'open'
+
+/** A contest that was created, and the fields that it was created from. */
+type Created = { key: string; terms: string; isOpen: boolean }
+
 /**
- * Creates the contest, offers its selections and opens it. However often that is tried, one is created. A draft
- * that wasn't opened is left behind once the organiser changes anything: its terms are no longer those on the screen.
+ * Creates the contest, offers its selections, opens it and leads there. However often that is tried, one is created.
+ * Once the organiser changes anything it is left behind: its terms are no longer those on the screen.
  */
-export function useOpenContest({ type, fields, issues, buildPayload }: CreateForm) {
+export function useOpenContest(
+  { type, fields, issues, buildPayload }: CreateForm,
+  leadTo: (engagement_key: string) => void,
+) {
   const create = useCreateEngagement()
   const offer = useAddContracts()
   const activate = useActivateEngagement()
   const [tasks, setTasks] = useState<SubmitTask[]>([])
   const [error, setError] = useState<string>()
-  const [draft, setDraft] = useState<{ key: string; terms: string }>()
-  const [isOpen, setIsOpen] = useState(false)
+  const [created, setCreated] = useState<Created>()
+  const terms = hashKey([fields])
+  const known = created?.terms === terms ? created : undefined
   // A second press may come before the first has been drawn.
   const isBusy = useRef(false)
 
   const submit = async () => {
+    // Whoever was elsewhere when it opened goes on from here.
+    if (known?.isOpen) return leadTo(known.key)
     if (!type || issues.length > 0 || isBusy.current) return
     isBusy.current = true
     setError(undefined)
-    const terms = hashKey([fields])
-    let engagement_key = draft?.terms === terms ? draft.key : ''
+    const isThere = watchPlace()
+    const isSamePlayer = watchSession()
+    let engagement_key = known?.key ?? ''
     const contracts = contractsOf(fields)
     const creating: Step = {
       label: 'Creating the contest',
       run: async () => {
         if (engagement_key) return
-        const created = await create.mutateAsync({ type, input: buildPayload() })
-        engagement_key = created.engagement_key
-        setDraft({ key: engagement_key, terms })
+        const answer = await create.mutateAsync({ type, input: buildPayload() })
+        engagement_key = answer.engagement_key
+        setCreated({ key: engagement_key, terms, isOpen: false })
       },
     }
     const offering: Step = {
@@ -54,18 +71,28 @@ export function useOpenContest({ type, fields, issues, buildPayload }: CreateFor
       run: () => activate.mutateAsync(engagement_key),
     }
     const steps = contracts.length > 0 ? [creating, offering, opening] : [creating, opening]
-    await runInTurn(steps, setTasks).then(
-      () => setIsOpen(true),
+    await runInTurn(steps, setTasks, isSamePlayer).then(
+      () => {
+        setCreated({ key: engagement_key, terms, isOpen: true })
+        if (isThere()) leadTo(engagement_key)
+        else if (isSamePlayer()) toast.success('Contest opened.')
+      },
       (failure: unknown) => setError(errorMessage(failure)),
     )
     isBusy.current = false
   }
   const isOpening = tasks.some(({ state }) => state === 'running')
-  return { submit, tasks, error, createdKey: draft?.key, isOpening, isOpen }
+  const isDraft = created !== undefined && !created.isOpen
+  const stage: Stage = known?.isOpen ? 'open' : isDraft ? 'draft' : 'new'
+  return { submit, tasks, error, stage, isOpening }
 }
 
-/** The first that fails ends it, and is thrown. */
-async function runInTurn(steps: Step[], show: (tasks: SubmitTask[]) => void) {
+/** The first that fails ends it, and is thrown. Nothing is sent for the next player. */
+async function runInTurn(
+  steps: Step[],
+  show: (tasks: SubmitTask[]) => void,
+  isSamePlayer: () => boolean,
+) {
   const showAt = (place: number, state: SubmitTask['state']) =>
     show(
       steps.map(({ label }, index) => ({
@@ -74,6 +101,7 @@ async function runInTurn(steps: Step[], show: (tasks: SubmitTask[]) => void) {
       })),
     )
   for (const [place, { run }] of steps.entries()) {
+    if (!isSamePlayer()) throw new KeptBack()
     showAt(place, 'running')
     await run().catch((failure: unknown) => {
       showAt(place, 'failed')

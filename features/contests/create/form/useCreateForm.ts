@@ -28,6 +28,7 @@ export function useCreateForm() {
     extras: EMPTY_EXTRAS,
   }))
   const [picksTyped, setPicksTyped] = useState(false)
+  const [isUploading, setIsUploading] = useState(false)
   const { type } = typed
   const basis = type && BASES[type]
   const codeCheck = useCodeCheck(typed.shared.competition_code)
@@ -85,6 +86,9 @@ export function useCreateForm() {
       setPicksTyped(true)
       patchExtras({ max_pick_count })
     },
+    /** The picture is on its way. */
+    isUploading,
+    setIsUploading,
     marketType: marketTypeOf(fields),
     codeCheck,
     ...closes,

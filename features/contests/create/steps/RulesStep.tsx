@@ -63,7 +63,7 @@ export function RulesStep({ form }: StepProps) {
 }
 
 function Details({ form }: StepProps) {
-  const { fields, shared, patchShared } = form
+  const { fields, shared, patchShared, setIsUploading } = form
   const { cat } = useTheme().theme
   const { icon, category, label } = formatIdentity(fields)
   return (
@@ -100,6 +100,7 @@ function Details({ form }: StepProps) {
         publicId="competition"
         value={shared.image}
         onChange={image => patchShared({ image: image ?? undefined })}
+        onUploading={setIsUploading}
       />
     </Card>
   )
