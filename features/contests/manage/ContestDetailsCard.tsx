@@ -1,7 +1,16 @@
 import type { EngagementChanges, EngagementRecord } from '@quorvex/api'
 import { useUpdateEngagement } from '@quorvex/exchange/engagements'
 import { errorMessage } from '@quorvex/frame/queries'
-import { Button, Card, Field, HStack, ImageUploader, Text, type UploadedImage } from '@quorvex/ui'
+import {
+  Button,
+  Card,
+  Field,
+  Fieldset,
+  HStack,
+  ImageUploader,
+  Text,
+  type UploadedImage,
+} from '@quorvex/ui'
 import { useState } from 'react'
 
 const LONGEST_TITLE = 120
@@ -31,31 +40,32 @@ export function ContestDetailsCard({ engagement }: { engagement: EngagementRecor
         What players see on the contest card and at the top of this page. Changes show up straight
         away, including for players who have already joined.
       </Text>
-      <ImageUploader
-        label="Image"
-        hint="Shown on the contest card. 16:9 looks best."
-        aspect="wide"
-        publicId={`engagement_${engagement_key.replace(':', '_')}`}
-        // Only the address is read of a picture.
-        value={shown.image?.url ? (shown.image as UploadedImage) : null}
-        onChange={image => edit({ image })}
-        disabled={update.isPending}
-      />
-      <Field
-        label="Title"
-        value={shown.title}
-        onChangeText={title => edit({ title })}
-        maxLength={LONGEST_TITLE}
-        error={update.error ? errorMessage(update.error) : undefined}
-      />
-      <Field
-        label="Description"
-        value={shown.description}
-        onChangeText={description => edit({ description })}
-        maxLength={LONGEST_DESCRIPTION}
-        placeholder="What is this contest, and who is it for?"
-        multiline
-      />
+      <Fieldset isSending={update.isPending} gap="md">
+        <ImageUploader
+          label="Image"
+          hint="Shown on the contest card. 16:9 looks best."
+          aspect="wide"
+          publicId={`engagement_${engagement_key.replace(':', '_')}`}
+          // Only the address is read of a picture.
+          value={shown.image?.url ? (shown.image as UploadedImage) : null}
+          onChange={image => edit({ image })}
+        />
+        <Field
+          label="Title"
+          value={shown.title}
+          onChangeText={title => edit({ title })}
+          maxLength={LONGEST_TITLE}
+          error={update.error ? errorMessage(update.error) : undefined}
+        />
+        <Field
+          label="Description"
+          value={shown.description}
+          onChangeText={description => edit({ description })}
+          maxLength={LONGEST_DESCRIPTION}
+          placeholder="What is this contest, and who is it for?"
+          multiline
+        />
+      </Fieldset>
       <HStack gap="sm">
         <Button
           title="Save changes"
@@ -64,8 +74,8 @@ export function ContestDetailsCard({ engagement }: { engagement: EngagementRecor
           onPress={() =>
             update.mutate(
               { engagement_key, ...toSend(changes) },
-              // What was typed while it was saved is still to be saved.
-              { onSuccess: () => change(now => differing(now, edits)) },
+              // A picture may have arrived meanwhile: it is still to be saved.
+              { onTaken: () => change(now => differing(now, edits)) },
             )
           }
         />

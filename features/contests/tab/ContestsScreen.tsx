@@ -11,6 +11,7 @@ import { useApi } from '@quorvex/frame/session'
 import {
   Button,
   ContentContainer,
+  Kept,
   PageHeader,
   SegmentedControl,
   spacing,
@@ -134,7 +135,9 @@ function Contests() {
               </VStack>
             }
           />
-          {segment === 'discover' && <InviteCodeEntry onFound={openContest} />}
+          <Kept isShown={segment === 'discover'}>
+            <InviteCodeEntry onFound={openContest} />
+          </Kept>
           {!isAtRest ? (
             <EngagementListSkeleton count={segment === 'invites' ? 2 : undefined} />
           ) : segment === 'invites' ? (

@@ -1,8 +1,7 @@
 import type { EngagementRecord } from '@quorvex/api'
 import { useResolveCode } from '@quorvex/exchange/engagements'
 import { errorMessage } from '@quorvex/frame/queries'
-import { Button, Card, Field, HStack, Text } from '@quorvex/ui'
-import { useNavigation } from 'expo-router'
+import { Button, Card, Field, Fieldset, HStack, Text } from '@quorvex/ui'
 import { useState } from 'react'
 
 const UNKNOWN_CODE = "We couldn't find a contest with that code. Check it and try again."
@@ -11,13 +10,11 @@ const UNKNOWN_CODE = "We couldn't find a contest with that code. Check it and tr
 export function InviteCodeEntry({ onFound }: { onFound: (engagement: EngagementRecord) => void }) {
   const [code, setCode] = useState('')
   const resolve = useResolveCode()
-  const navigation = useNavigation()
   const find = () => {
     if (!code.trim()) return
     resolve.mutate(code, {
       onSuccess: ({ engagement }) => {
-        // Whoever has gone on to another page stays there.
-        if (!engagement || !navigation.isFocused()) return
+        if (!engagement) return
         setCode('')
         onFound(engagement)
       },
@@ -29,21 +26,22 @@ export function InviteCodeEntry({ onFound }: { onFound: (engagement: EngagementR
         Private contests don't show up in Discover — enter the code to find one.
       </Text>
       <HStack gap="sm" align="flex-start">
-        <Field
-          aria-label="Invite code"
-          placeholder="1042713"
-          value={code}
-          onChangeText={setCode}
-          autoCapitalize="characters"
-          autoCorrect={false}
-          // No code is longer, and nobody reads what the service says of a whole letter.
-          maxLength={100}
-          returnKeyType="go"
-          onSubmitEditing={find}
-          error={resolve.error ? reasonOf(resolve.error) : undefined}
-          style={{ flex: 1 }}
-          testID="invite-code-input"
-        />
+        <Fieldset isSending={resolve.isPending} flex={1}>
+          <Field
+            aria-label="Invite code"
+            placeholder="1042713"
+            value={code}
+            onChangeText={setCode}
+            autoCapitalize="characters"
+            autoCorrect={false}
+            // No code is longer, and nobody reads what the service says of a whole letter.
+            maxLength={100}
+            returnKeyType="go"
+            onSubmitEditing={find}
+            error={resolve.error ? reasonOf(resolve.error) : undefined}
+            testID="invite-code-input"
+          />
+        </Fieldset>
         <Button
           title="Find"
           loading={resolve.isPending}
