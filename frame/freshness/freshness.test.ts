@@ -53,15 +53,18 @@ test('what is live and in sight is read every half minute, and the standings tha
   const leave = show(CONTEST, detail)
   show(['engagements', 'leaderboard', 'poll:1'], {})
   show(['engagements', 'me', 'history', 'all'], { engagements: [{ status: 'settled' }] })
+  // It may be played after all.
+  const leaveGame = show(['contest', 'event', '5'], { events: [{ status: 'postponed' }] })
   await jest.advanceTimersByTimeAsync(30_000)
-  expect(reads).toEqual([CONTEST.join('.'), 'engagements.leaderboard.poll:1'])
+  leaveGame()
+  expect(reads).toEqual([CONTEST.join('.'), 'engagements.leaderboard.poll:1', 'contest.event.5'])
 
   focusManager.setFocused(false)
   await jest.advanceTimersByTimeAsync(60_000)
   focusManager.setFocused(undefined)
   leave()
   await jest.advanceTimersByTimeAsync(60_000)
-  expect(reads).toHaveLength(2)
+  expect(reads).toHaveLength(3)
   jest.useRealTimers()
 })
 

@@ -1,10 +1,4 @@
-import type {
-  ContestEngagement,
-  EngagementInvite,
-  EngagementRecord,
-  OrderActivity,
-  SportsEvent,
-} from '@quorvex/api'
+import type { EngagementInvite, EngagementRecord, OrderActivity, SportsEvent } from '@quorvex/api'
 
 /** What the service tells over the socket. */
 export type News =
@@ -169,10 +163,8 @@ export const RECORDS = table({
     changes: ['contest', 'block'],
     isLive: ({ invites = [] }: { invites?: EngagementInvite[] }) => invites.some(isRunning),
   },
-  engagementsForContest: {
-    isLive: ({ engagements = [] }: { engagements?: ContestEngagement[] }) =>
-      engagements.some(isRunning),
-  },
+  // Anyone opens contests on a game at any time.
+  engagementsForContest: { isLive: () => true },
   engagementCode: {},
   'flash quote': {},
   'pickboard events': {},
@@ -282,9 +274,9 @@ function hasUnfinished({ events = [] }: { events?: SportsEvent[] }): boolean {
   return events.some(isUnfinished)
 }
 
-/** Also before its start: a game may begin early, or be called off. */
+/** Also before its start: a game may begin early, or be put off and played after all. */
 function isUnfinished({ status = '' }: { status?: string }): boolean {
-  return !/^(final|closed|completed?|ended|postponed|cancelled|unnecessary)$/i.test(status)
+  return !/^(final|closed|completed?|ended|cancelled|unnecessary)$/i.test(status)
 }
 
 function isRunning({ engagement }: { engagement?: EngagementRecord }): boolean {
