@@ -58,24 +58,15 @@ type PrivacyChoice =
 export function useSetContestPrivacy() {
   return useWrite({
     mutationFn: (choice: PrivacyChoice) =>
-      choice.anonymous === undefined ? clearRule(choice) : setEngagementPrivacy(choice),
+      choice.anonymous === undefined
+        ? clearEngagementPrivacy(choice)
+        : setEngagementPrivacy(choice),
     itemOf: ({ engagement_type, engagement_key = engagement_type }) => engagement_key,
     shownIn: 'at this setting',
     meta: {
       changes: 'contest',
-      errorTitle: failure =>
-        notCleared.has(failure) ? "Couldn't clear that" : "Couldn't change that",
+      errorTitle: (_failure, { anonymous }: PrivacyChoice) =>
+        anonymous === undefined ? "Couldn't clear that" : "Couldn't change that",
     },
   })
-}
-
-const notCleared = new WeakSet<Error>()
-
-async function clearRule(contest: ContestRule) {
-  try {
-    return await clearEngagementPrivacy(contest)
-  } catch (failure) {
-    notCleared.add(failure as Error)
-    throw failure
-  }
 }

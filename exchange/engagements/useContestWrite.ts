@@ -9,7 +9,6 @@ import {
   useWrite,
 } from '@quorvex/frame/writes'
 import { type MutationMeta, type QueryClient, useQueryClient } from '@tanstack/react-query'
-import { useState } from 'react'
 
 type ContestWrite<Request, Answer> = {
   send: (request: Request) => Promise<Answer>
@@ -35,7 +34,6 @@ export function useContestWrite<Request, Answer>(write: ContestWrite<Request, An
   const { send, pays, paysEach, payment, bringIn, meta, shownIn = 'at the contest', itemOf } = write
   const queryClient = useQueryClient()
   const { playerId } = useApi()
-  const [heard, setHeard] = useState<{ request: Request }>()
 
   const contestWrite = useWrite({
     mutationFn: async (request: Request) => {
@@ -54,10 +52,7 @@ export function useContestWrite<Request, Answer>(write: ContestWrite<Request, An
         throw failure
       }
     },
-    onSuccess: (answer, request) => {
-      setHeard({ request })
-      bringIn?.(queryClient, answer, request)
-    },
+    onSuccess: (answer, request) => bringIn?.(queryClient, answer, request),
     pays: paysEach ? 'each' : pays || payment ? 'once' : undefined,
     itemOf,
     meta: { ...meta, changes: 'contest' },
@@ -65,7 +60,5 @@ export function useContestWrite<Request, Answer>(write: ContestWrite<Request, An
   return {
     ...contestWrite,
     error: contestWrite.error instanceof KeptBack ? null : contestWrite.error,
-    /** The latest one is answered. While it is pending still, what it changed is being read. */
-    isHeard: heard !== undefined && heard.request === contestWrite.variables,
   }
 }

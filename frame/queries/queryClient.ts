@@ -20,7 +20,8 @@ type WriteMeta = {
   silent?: boolean | 'here'
   // biome-ignore lint/suspicious/noExplicitAny: each write knows the types of its own result and arguments
   success?: string | ((result: any, variables: any) => string | undefined)
-  errorTitle?: string | ((failure: Error) => string)
+  // biome-ignore lint/suspicious/noExplicitAny: likewise
+  errorTitle?: string | ((failure: Error, variables: any) => string)
   /** A refusal stands beside what was pressed: no toast repeats it. */
   showsRefusal?: boolean
   /** It signs its player in or out by itself, and whoever is here then hears how it ended. */
@@ -80,10 +81,10 @@ export function makeQueryClient(): QueryClient {
         const words = typeof success === 'string' ? success : success(result, variables)
         if (words) toast.success(words)
       },
-      onError: (error, _variables, _context, write) => {
+      onError: (error, variables, _context, write) => {
         const { meta } = write
         if (meta?.silent || isOthers(write)) return
-        if (!meta?.showsRefusal || isUnheard(error)) tellFailure(error, meta)
+        if (!meta?.showsRefusal || isUnheard(error)) tellFailure(error, variables, meta)
       },
       onSettled: (_result, failure, _variables, _context, { meta }) => {
         if (!meta?.changes) return
@@ -109,9 +110,9 @@ export function makeQueryClient(): QueryClient {
 }
 
 /** Tells in a toast how a write failed. */
-export function tellFailure(error: Error, { errorTitle }: WriteMeta = {}) {
+export function tellFailure(error: Error, variables: unknown, { errorTitle }: WriteMeta = {}) {
   if (error instanceof KeptBack) return
-  const title = typeof errorTitle === 'function' ? errorTitle(error) : errorTitle
+  const title = typeof errorTitle === 'function' ? errorTitle(error, variables) : errorTitle
   const message = errorMessage(error)
   // Without an answer nobody knows that it failed: no title may say so.
   if (isUnheard(error)) toast.warning(message)

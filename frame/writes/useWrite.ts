@@ -142,7 +142,7 @@ export function useWrite<Answer, Request = void, Context = unknown>({
         failure => {
           if (!isOwn()) return
           if (isHere()) after.onError?.(failure, request)
-          else if (isShownByForm(failure)) tellFailure(failure, meta)
+          else if (isShownByForm(failure)) tellFailure(failure, request, meta)
           after.onSettled?.(failure)
         },
       )

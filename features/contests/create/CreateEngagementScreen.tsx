@@ -1,7 +1,15 @@
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { useApi } from '@quorvex/frame/session'
-import { EmptyState, Fieldset, KeyboardAvoider, spacing, Text, VStack } from '@quorvex/ui'
-import { router } from 'expo-router'
+import {
+  EmptyState,
+  Fieldset,
+  KeyboardAvoider,
+  spacing,
+  Text,
+  useNativeOverlayCount,
+  VStack,
+} from '@quorvex/ui'
+import { Redirect, router } from 'expo-router'
 import { useState } from 'react'
 import type { StepId } from './form/steps'
 import { useCreateForm } from './form/useCreateForm'
@@ -15,8 +23,6 @@ import { useOpenContest } from './useOpenContest'
 import { WizardColumns } from './WizardColumns'
 import { WizardFooter } from './WizardFooter'
 
-const SUBMIT_TITLES = { new: 'Create & open', draft: 'Retry', open: 'View' }
-
 /** Creates a contest in four steps. Nobody finds what another player has entered. */
 export function CreateEngagementScreen() {
   const { ready, playerId } = useApi()
@@ -26,7 +32,8 @@ export function CreateEngagementScreen() {
 function Wizard() {
   const { authenticated } = useApi()
   const form = useCreateForm()
-  const { submit, tasks, error, stage, isOpening } = useOpenContest(form, leadTo)
+  const { submit, tasks, error, createdKey, isOpening, isOpen } = useOpenContest(form)
+  const isCovered = useNativeOverlayCount() > 0
   const [current, setCurrent] = useState<StepId>('format')
   const [furthest, setFurthest] = useState<StepId>('format')
   const [tried, setTried] = useState<StepId[]>([])
@@ -41,6 +48,11 @@ function Wizard() {
         onAction={() => router.push('/(auth)/phone')}
       />
     )
+  }
+  // Whoever has gone elsewhere meanwhile, or into a sheet, is led there once they are back.
+  if (isOpen && createdKey && !isCovered) {
+    const params = { engagement_key: createdKey }
+    return <Redirect href={{ pathname: '/contests/[engagement_key]', params }} />
   }
 
   const { steps, type, issues, errorsForStep } = form
@@ -96,10 +108,10 @@ function Wizard() {
         action={
           current === 'review'
             ? {
-                title: SUBMIT_TITLES[stage],
+                title: createdKey ? 'Retry' : 'Create & open',
                 // Without the picture that is on its way another contest would be opened.
                 loading: isOpening || form.isUploading,
-                disabled: issues.length > 0 && stage !== 'open',
+                disabled: issues.length > 0,
                 onPress: () => void submit(),
               }
             : undefined
@@ -107,8 +119,4 @@ function Wizard() {
       />
     </>
   )
-}
-
-function leadTo(engagement_key: string) {
-  router.replace({ pathname: '/contests/[engagement_key]', params: { engagement_key } })
 }

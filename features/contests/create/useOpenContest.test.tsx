@@ -1,4 +1,3 @@
-import { tellPage } from '@quorvex/frame'
 import { act, renderHook } from '@testing-library/react-native'
 import { ContestPage } from '../testing'
 import { EMPTY_EXTRAS, emptyShared } from './form/fields'
@@ -30,9 +29,8 @@ const formOf = (title: string) =>
 
 test('a draft that did not open is used again for the very same contest only', async () => {
   mockActivate.mockRejectedValue(new Error('Busy.'))
-  const leadTo = jest.fn()
   const { result, rerender } = renderHook(
-    ({ title }: { title: string }) => useOpenContest(formOf(title), leadTo),
+    ({ title }: { title: string }) => useOpenContest(formOf(title)),
     {
       wrapper: ContestPage,
       initialProps: { title: 'Free' },
@@ -47,26 +45,4 @@ test('a draft that did not open is used again for the very same contest only', a
   await submit()
   expect(mockCreated).toEqual(['Free', 'For ten dollars'])
   expect(mockActivate).toHaveBeenLastCalledWith('squares:2')
-  expect(leadTo).toHaveBeenLastCalledWith('squares:2')
-})
-
-test('whoever was elsewhere when their contest opened is led there by the next press, and creates no other', async () => {
-  mockCreated.length = 0
-  mockActivate.mockResolvedValue({})
-  let page = 'wizard'
-  tellPage(() => page)
-  const leadTo = jest.fn()
-  const { result } = renderHook(() => useOpenContest(formOf('Ours'), leadTo), {
-    wrapper: ContestPage,
-  })
-  await act(async () => {
-    const opening = result.current.submit()
-    page = 'markets'
-    await opening
-  })
-  expect(leadTo).not.toHaveBeenCalled()
-  await act(() => result.current.submit())
-  expect(leadTo.mock.calls).toEqual([['squares:1']])
-  expect(mockCreated).toEqual(['Ours'])
-  tellPage(() => undefined)
 })

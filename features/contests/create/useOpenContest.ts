@@ -18,40 +18,29 @@ export type SubmitTask = { label: string; state: 'pending' | 'running' | 'done' 
 
 type Step = { label: string; run: () => Promise<unknown> }
 
-/** How far the contest has come. */
-type Stage = 'new' | 'draft' | 'open'
-
-/** A contest that was created, and the fields that it was created from. */
-type Created = { key: string; terms: string; isOpen: boolean }
-
 /**
- * Creates the contest, offers its selections, opens it and leads there. However often that is tried, one is created.
- * Once the organiser changes anything it is left behind: its terms are no longer those on the screen.
+ * Creates the contest, offers its selections and opens it. However often that is tried, one is created. A draft
+ * that wasn't opened is left behind once the organiser changes anything: its terms are no longer those on the screen.
  */
-export function useOpenContest(
-  { type, fields, issues, buildPayload }: CreateForm,
-  leadTo: (engagement_key: string) => void,
-) {
+export function useOpenContest({ type, fields, issues, buildPayload }: CreateForm) {
   const create = useCreateEngagement()
   const offer = useAddContracts()
   const activate = useActivateEngagement()
   const [tasks, setTasks] = useState<SubmitTask[]>([])
   const [error, setError] = useState<string>()
-  const [created, setCreated] = useState<Created>()
-  const terms = hashKey([fields])
-  const known = created?.terms === terms ? created : undefined
+  const [draft, setDraft] = useState<{ key: string; terms: string }>()
+  const [isOpen, setIsOpen] = useState(false)
   // A second press may come before the first has been drawn.
   const isBusy = useRef(false)
 
   const submit = async () => {
-    // Whoever was elsewhere when it opened goes on from here.
-    if (known?.isOpen) return leadTo(known.key)
     if (!type || issues.length > 0 || isBusy.current) return
     isBusy.current = true
     setError(undefined)
     const isThere = watchPlace()
     const isSamePlayer = watchSession()
-    let engagement_key = known?.key ?? ''
+    const terms = hashKey([fields])
+    let engagement_key = draft?.terms === terms ? draft.key : ''
     const contracts = contractsOf(fields)
     const creating: Step = {
       label: 'Creating the contest',
@@ -59,7 +48,7 @@ export function useOpenContest(
         if (engagement_key) return
         const answer = await create.mutateAsync({ type, input: buildPayload() })
         engagement_key = answer.engagement_key
-        setCreated({ key: engagement_key, terms, isOpen: false })
+        setDraft({ key: engagement_key, terms })
       },
     }
     const offering: Step = {
@@ -73,18 +62,15 @@ export function useOpenContest(
     const steps = contracts.length > 0 ? [creating, offering, opening] : [creating, opening]
     await runInTurn(steps, setTasks, isSamePlayer).then(
       () => {
-        setCreated({ key: engagement_key, terms, isOpen: true })
-        if (isThere()) leadTo(engagement_key)
-        else if (isSamePlayer()) toast.success('Contest opened.')
+        setIsOpen(true)
+        if (!isThere() && isSamePlayer()) toast.success('Contest opened.')
       },
       (failure: unknown) => setError(errorMessage(failure)),
     )
     isBusy.current = false
   }
   const isOpening = tasks.some(({ state }) => state === 'running')
-  const isDraft = created !== undefined && !created.isOpen
-  const stage: Stage = known?.isOpen ? 'open' : isDraft ? 'draft' : 'new'
-  return { submit, tasks, error, stage, isOpening }
+  return { submit, tasks, error, createdKey: draft?.key, isOpening, isOpen }
 }
 
 /** The first that fails ends it, and is thrown. Nothing is sent for the next player. */
