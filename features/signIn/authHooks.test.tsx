@@ -5,6 +5,7 @@ import {
   UnansweredError,
   verifyAuthStrategy,
 } from '@quorvex/api'
+import { tellPage } from '@quorvex/frame/place'
 import { releaseDevice } from '@quorvex/frame/push'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react-native'
@@ -48,16 +49,16 @@ beforeEach(() => {
 })
 afterEach(() => queryClient.clear())
 
+const wrapper = ({ children }: { children: ReactNode }) => (
+  <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
+)
+
 /** Runs a write as a screen would; resolves to its refusal, or to nothing. */
 async function refusalOf<Variables>(
   useWrite: () => { mutateAsync: (variables: Variables) => Promise<unknown> },
   variables: Variables,
 ): Promise<string | undefined> {
-  const { result, unmount } = renderHook(useWrite, {
-    wrapper: ({ children }: { children: ReactNode }) => (
-      <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
-    ),
-  })
+  const { result, unmount } = renderHook(useWrite, { wrapper })
   const refusal = await act(() =>
     result.current.mutateAsync(variables).then(
       () => undefined,
@@ -94,6 +95,30 @@ test('a new code replaces the first one, which still decides whether the player 
     expect.objectContaining({ verification_session_id: 'second', token: '12345' }),
   )
   expect(useAuthFlow.getState().isNewPlayer).toBe(true)
+})
+
+test('of two codes the last that was asked for counts, whichever is answered last', async () => {
+  let answerWrong = () => {}
+  const answer = { result: 'success', auth_strategy_identifier_id: '31' } as const
+  jest.mocked(executeAuthStrategy).mockReturnValueOnce(
+    new Promise(resolve => {
+      answerWrong = () => resolve({ ...answer, verification_session_id: 'wrong' })
+    }),
+  )
+  answerStart('right', false)
+  // The form for the wrong number was left, and opened again.
+  const [left, opened] = [
+    renderHook(useStartPhone, { wrapper }),
+    renderHook(useStartPhone, { wrapper }),
+  ]
+  await act(async () => {
+    const wrong = left.result.current.mutateAsync({ phone: '5550000000' }).catch(() => undefined)
+    await opened.result.current.mutateAsync({ phone: '5551234567' })
+    answerWrong()
+    await wrong
+  })
+  const right = { phone: '5551234567', verificationSessionId: 'right' }
+  expect(useAuthFlow.getState()).toMatchObject(right)
 })
 
 test('a code without a sign-in that it belongs to is never sent', async () => {
@@ -137,6 +162,18 @@ test('a refused password leaves whoever is signed in alone', async () => {
   jest.mocked(authLogin).mockResolvedValueOnce({ result: 'fail', message: 'Too many tries.' })
   expect(await refusalOf(useSignIn, { identifier: 'rosa', password: 'no' })).toBe('Too many tries.')
   expect(APIOverrides.logoutApp).not.toHaveBeenCalled()
+})
+
+test('an answer that comes after its form was left signs nobody in', async () => {
+  let page = 'form'
+  tellPage(() => page)
+  jest.mocked(authLogin).mockImplementationOnce(async () => {
+    page = 'markets'
+    return { result: 'success', ...TOKENS }
+  })
+  await refusalOf(useSignIn, { identifier: 'rosa', password: 'secret' })
+  expect(APIOverrides.authenticateApp).not.toHaveBeenCalled()
+  tellPage(() => undefined)
 })
 
 test('sign-out releases the device while the player may still ask for it, and then always ends', async () => {

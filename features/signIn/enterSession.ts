@@ -1,5 +1,18 @@
 import { APIOverrides, type SignInAnswer } from '@quorvex/api'
+import { watchPlace } from '@quorvex/frame'
 import type { ApiState } from '@quorvex/frame/session'
+import { KeptBack } from '@quorvex/frame/writes'
+
+/**
+ * Asks for what signs a player in. The answer counts only for whoever still waits at the form: others may be
+ * signing in as somebody else by then.
+ */
+export async function answerHere<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
+  const isHere = watchPlace()
+  const answer = await ask()
+  if (!isHere()) throw new KeptBack()
+  return answer
+}
 
 /**
  * Signs the player in on this device, and tells whether that came about. Stopped half-way, by a

@@ -1,7 +1,7 @@
 import { APIOverrides, authLogin, resetPasswordWithCode, sendPasswordResetCode } from '@quorvex/api'
 import { useApi } from '@quorvex/frame/session'
 import { useWrite } from '@quorvex/frame/writes'
-import { enterSession } from './enterSession'
+import { answerHere, enterSession } from './enterSession'
 import { identifierAttribute, identifierValue, resetChannel } from './identifiers'
 
 export function useSignIn() {
@@ -9,9 +9,11 @@ export function useSignIn() {
   return useWrite({
     mutationFn: async ({ identifier, password }: { identifier: string; password: string }) => {
       const deviceId = await APIOverrides.getDistinctID()
-      const answer = await authLogin(
-        { attribute: identifierAttribute(identifier) },
-        { value: identifierValue(identifier), password },
+      const answer = await answerHere(() =>
+        authLogin(
+          { attribute: identifierAttribute(identifier) },
+          { value: identifierValue(identifier), password },
+        ),
       )
       const isRight = answer.result === 'success' && answer.access_token && answer.player_id
       if (!isRight || !(await enterSession(answer, deviceId, api))) {

@@ -1,9 +1,9 @@
 import { APIOverrides, executeAuthStrategy, verifyAuthStrategy } from '@quorvex/api'
 import { useAttributionStore } from '@quorvex/frame/attribution'
 import { useApi } from '@quorvex/frame/session'
-import { useWrite } from '@quorvex/frame/writes'
+import { KeptBack, useWrite } from '@quorvex/frame/writes'
 import { useAuthFlow } from './authFlow'
-import { enterSession } from './enterSession'
+import { answerHere, enterSession } from './enterSession'
 import { rawPhone } from './identifiers'
 
 /** How the service knows the sign-in by texted code. */
@@ -55,12 +55,14 @@ export function useVerifyCode() {
         throw new Error('Your session expired — enter your phone number again.')
       }
       const deviceId = flow.deviceId ?? (await APIOverrides.getDistinctID())
-      const answer = await verifyAuthStrategy({
-        auth_strategy_identifier_id: authStrategyIdentifierId,
-        verification_session_id: verificationSessionId,
-        token: code.trim(),
-        device_id: deviceId,
-      })
+      const answer = await answerHere(() =>
+        verifyAuthStrategy({
+          auth_strategy_identifier_id: authStrategyIdentifierId,
+          verification_session_id: verificationSessionId,
+          token: code.trim(),
+          device_id: deviceId,
+        }),
+      )
       const isRight = answer.result !== 'fail' && answer.access_token && answer.player_id
       if (!isRight || !(await enterSession(answer, deviceId, api))) {
         throw new Error('That code didn’t work. Check it, or send a new one.')
@@ -71,7 +73,12 @@ export function useVerifyCode() {
   })
 }
 
-async function sendCode({ phone, referralCode, deviceId }: CodeRequest, refusal: string) {
+let lastRequest: CodeRequest | undefined
+
+/** Of several codes only the last that was asked for counts: the player has corrected the number since. */
+async function sendCode(request: CodeRequest, refusal: string) {
+  lastRequest = request
+  const { phone, referralCode, deviceId } = request
   const answer = await executeAuthStrategy({
     auth_execution_request: {
       auth_strategy_id: PHONE_CODE_STRATEGY,
@@ -81,6 +88,7 @@ async function sendCode({ phone, referralCode, deviceId }: CodeRequest, refusal:
       attributes: [{ attribute: 'phone', value: phone, is_valid: true }],
     },
   })
+  if (request !== lastRequest) throw new KeptBack()
   if (answer.result !== 'success' || !answer.verification_session_id) throw new Error(refusal)
   return {
     verificationSessionId: answer.verification_session_id,

@@ -4,7 +4,7 @@ import {
   useReferralInfo,
   useReferralLookup,
 } from '@quorvex/frame/attribution'
-import { Button, Field, Text } from '@quorvex/ui'
+import { Button, Field, Fieldset, Text } from '@quorvex/ui'
 import { router, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { formatPhone, isValidPhone } from '../identifiers'
@@ -25,7 +25,7 @@ export function PhoneScreen() {
   const back = useAuthBack()
 
   const code = typedCode ?? ref ?? capturedCode ?? ''
-  const canSend = isValidPhone(phone) && !start.isPending
+  const canSend = isValidPhone(phone)
   const send = () => {
     if (!canSend) return
     start.mutate(
@@ -41,22 +41,24 @@ export function PhoneScreen() {
       leave="close"
       onLeave={back}
     >
-      <Field
-        label="Phone number"
-        prefix={<Text color="textSecondary">+1</Text>}
-        placeholder="(555) 123-4567"
-        value={phone}
-        onChangeText={text => setPhone(formatPhone(text))}
-        onSubmitEditing={send}
-        autoFocus
-        keyboardType="phone-pad"
-        autoComplete="tel-national"
-      />
-      {typedCode === undefined && code === '' ? (
-        <Button title="Have a referral code?" variant="link" onPress={() => setTypedCode('')} />
-      ) : (
-        <ReferralField code={code} onChangeText={setTypedCode} autoFocus={typedCode === ''} />
-      )}
+      <Fieldset isSending={start.isPending} gap="lg">
+        <Field
+          label="Phone number"
+          prefix={<Text color="textSecondary">+1</Text>}
+          placeholder="(555) 123-4567"
+          value={phone}
+          onChangeText={text => setPhone(formatPhone(text))}
+          onSubmitEditing={send}
+          autoFocus
+          keyboardType="phone-pad"
+          autoComplete="tel-national"
+        />
+        {typedCode === undefined && code === '' ? (
+          <Button title="Have a referral code?" variant="link" onPress={() => setTypedCode('')} />
+        ) : (
+          <ReferralField code={code} onChangeText={setTypedCode} autoFocus={typedCode === ''} />
+        )}
+      </Fieldset>
       <Button
         title="Send code"
         size="lg"

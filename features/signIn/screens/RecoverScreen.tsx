@@ -1,7 +1,7 @@
 import { errorMessage } from '@quorvex/frame/queries'
-import { Button, Field } from '@quorvex/ui'
+import { Button, Field, Fieldset } from '@quorvex/ui'
 import { router, useLocalSearchParams } from 'expo-router'
-import { type ReactNode, useState } from 'react'
+import { type ReactNode, useRef, useState } from 'react'
 import { OtpField } from '../fields/OtpField'
 import { PasswordField } from '../fields/PasswordField'
 import { PASSWORD_MIN_LENGTH, passwordProblem } from '../fields/passwords'
@@ -19,6 +19,8 @@ export function RecoverScreen() {
   const [isSent, setIsSent] = useState(false)
   const sendCode = useSendResetCode()
   const cooldown = useResendCooldown()
+  /** Whoever has begun with the new password isn't taken away from it. */
+  const hasBegun = useRef(false)
 
   const send = () =>
     sendCode.mutate(
@@ -29,13 +31,16 @@ export function RecoverScreen() {
           cooldown.start()
         },
         // The address may be the reason: back to where it can be changed.
-        onError: () => setIsSent(false),
+        onError: () => setIsSent(hasBegun.current),
       },
     )
 
   if (isSent) {
     return (
       <NewPassword
+        onBegin={() => {
+          hasBegun.current = true
+        }}
         resend={
           <ResendButton
             title="Send a new code"
@@ -76,27 +81,29 @@ function AskForCode({ identifier, onChange, isSending, failure, onSend }: AskFor
   const channel = name ? resetChannel(name) : undefined
   const wrongKind =
     name && !channel ? 'A username can’t receive a code — use your email or phone.' : undefined
-  const canSend = channel !== undefined && !isSending
+  const canSend = channel !== undefined
   return (
     <AuthPage
       title={'Reset your\npassword'}
       subtitle="Enter the email address or phone number on your account and we’ll send you a code."
       onLeave={back}
     >
-      <Field
-        label="Email or phone"
-        placeholder="you@example.com"
-        value={identifier}
-        onChangeText={onChange}
-        hint={channel && `We’ll send a code to that ${channel}.`}
-        error={failure ? errorMessage(failure) : wrongKind}
-        autoFocus
-        autoCapitalize="none"
-        autoCorrect={false}
-        autoComplete="username"
-        returnKeyType="go"
-        onSubmitEditing={() => canSend && onSend()}
-      />
+      <Fieldset isSending={isSending}>
+        <Field
+          label="Email or phone"
+          placeholder="you@example.com"
+          value={identifier}
+          onChangeText={onChange}
+          hint={channel && `We’ll send a code to that ${channel}.`}
+          error={failure ? errorMessage(failure) : wrongKind}
+          autoFocus
+          autoCapitalize="none"
+          autoCorrect={false}
+          autoComplete="username"
+          returnKeyType="go"
+          onSubmitEditing={() => canSend && onSend()}
+        />
+      </Fieldset>
       <Button
         title="Send me a code"
         size="lg"
@@ -109,7 +116,9 @@ function AskForCode({ identifier, onChange, isSending, failure, onSend }: AskFor
   )
 }
 
-function NewPassword({ resend }: { resend: ReactNode }) {
+type NewPasswordProps = { onBegin: () => void; resend: ReactNode }
+
+function NewPassword({ onBegin, resend }: NewPasswordProps) {
   const [code, setCode] = useState('')
   const [password, setPassword] = useState('')
   const [confirm, setConfirm] = useState('')
@@ -122,8 +131,7 @@ function NewPassword({ resend }: { resend: ReactNode }) {
     passwordProblem(password) ??
     (password && isTooShort ? `Use at least ${PASSWORD_MIN_LENGTH} characters.` : undefined)
   const mismatch = confirm && confirm !== password ? 'Those passwords don’t match.' : undefined
-  const canSubmit =
-    code !== '' && password !== '' && !problem && confirm === password && !reset.isPending
+  const canSubmit = code !== '' && password !== '' && !problem && confirm === password
 
   const submit = () => {
     if (!canSubmit) return
@@ -133,6 +141,7 @@ function NewPassword({ resend }: { resend: ReactNode }) {
     )
   }
   const edit = (setText: (text: string) => void) => (text: string) => {
+    onBegin()
     setText(text)
     if (reset.isError) reset.reset()
   }
@@ -143,27 +152,29 @@ function NewPassword({ resend }: { resend: ReactNode }) {
       subtitle="If that account exists, we’ve sent a code. Enter it below with your new password."
       onLeave={back}
     >
-      <OtpField label="Code" value={code} onChangeText={edit(setCode)} />
-      <PasswordField
-        label="New password"
-        value={password}
-        onChangeText={edit(setPassword)}
-        hint={`At least ${PASSWORD_MIN_LENGTH} characters.`}
-        error={problem}
-        autoComplete="new-password"
-        isShown={isShown}
-        onToggle={() => setIsShown(!isShown)}
-      />
-      <PasswordField
-        label="Confirm new password"
-        value={confirm}
-        onChangeText={edit(setConfirm)}
-        error={reset.error ? errorMessage(reset.error) : mismatch}
-        autoComplete="new-password"
-        isShown={isShown}
-        returnKeyType="go"
-        onSubmitEditing={submit}
-      />
+      <Fieldset isSending={reset.isPending} gap="lg">
+        <OtpField label="Code" value={code} onChangeText={edit(setCode)} />
+        <PasswordField
+          label="New password"
+          value={password}
+          onChangeText={edit(setPassword)}
+          hint={`At least ${PASSWORD_MIN_LENGTH} characters.`}
+          error={problem}
+          autoComplete="new-password"
+          isShown={isShown}
+          onToggle={() => setIsShown(!isShown)}
+        />
+        <PasswordField
+          label="Confirm new password"
+          value={confirm}
+          onChangeText={edit(setConfirm)}
+          error={reset.error ? errorMessage(reset.error) : mismatch}
+          autoComplete="new-password"
+          isShown={isShown}
+          returnKeyType="go"
+          onSubmitEditing={submit}
+        />
+      </Fieldset>
       <Button
         title="Set new password"
         size="lg"

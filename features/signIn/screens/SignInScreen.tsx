@@ -1,5 +1,5 @@
 import { errorMessage } from '@quorvex/frame/queries'
-import { Button, Field } from '@quorvex/ui'
+import { Button, Field, Fieldset } from '@quorvex/ui'
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { PasswordField } from '../fields/PasswordField'
@@ -18,7 +18,7 @@ export function SignInScreen() {
   const back = useAuthBack()
 
   const name = identifier.trim()
-  const canSubmit = name !== '' && password !== '' && !signIn.isPending
+  const canSubmit = name !== '' && password !== ''
   const submit = () => {
     if (!canSubmit) return
     signIn.mutate({ identifier, password }, { onSuccess: goOn })
@@ -34,28 +34,30 @@ export function SignInScreen() {
       subtitle="Sign in with your username, email or phone."
       onLeave={back}
     >
-      <Field
-        label="Username, email or phone"
-        placeholder="testplayer"
-        value={identifier}
-        onChangeText={edit(setIdentifier)}
-        hint={name && `Signing in with your ${identifierAttribute(name)}`}
-        autoFocus
-        autoCapitalize="none"
-        autoCorrect={false}
-        autoComplete="username"
-      />
-      <PasswordField
-        label="Password"
-        value={password}
-        onChangeText={edit(setPassword)}
-        error={signIn.error ? errorMessage(signIn.error) : undefined}
-        autoComplete="current-password"
-        isShown={isShown}
-        onToggle={() => setIsShown(!isShown)}
-        returnKeyType="go"
-        onSubmitEditing={submit}
-      />
+      <Fieldset isSending={signIn.isPending} gap="lg">
+        <Field
+          label="Username, email or phone"
+          placeholder="testplayer"
+          value={identifier}
+          onChangeText={edit(setIdentifier)}
+          hint={name && `Signing in with your ${identifierAttribute(name)}`}
+          autoFocus
+          autoCapitalize="none"
+          autoCorrect={false}
+          autoComplete="username"
+        />
+        <PasswordField
+          label="Password"
+          value={password}
+          onChangeText={edit(setPassword)}
+          error={signIn.error ? errorMessage(signIn.error) : undefined}
+          autoComplete="current-password"
+          isShown={isShown}
+          onToggle={() => setIsShown(!isShown)}
+          returnKeyType="go"
+          onSubmitEditing={submit}
+        />
+      </Fieldset>
       <Button
         title="Sign in"
         size="lg"

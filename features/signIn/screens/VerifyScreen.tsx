@@ -1,5 +1,5 @@
 import { errorMessage } from '@quorvex/frame/queries'
-import { Button, UncoveredView } from '@quorvex/ui'
+import { Button, Fieldset, UncoveredView } from '@quorvex/ui'
 import { router, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { useAuthFlow } from '../authFlow'
@@ -23,8 +23,7 @@ export function VerifyScreen() {
   const leave = useGoOn()
 
   const submit = (typed: string) => {
-    if (typed.length !== OTP_LENGTH || verify.isPending) return
-    verify.mutate({ code: typed }, { onSuccess: goOn })
+    if (typed.length === OTP_LENGTH) verify.mutate({ code: typed }, { onSuccess: goOn })
   }
   const goOn = () => {
     if (!useAuthFlow.getState().isNewPlayer) return leave()
@@ -42,12 +41,14 @@ export function VerifyScreen() {
       subtitle={`Sent to ${phone ? formatPhone(phone) : 'your phone'}.`}
       onLeave={back}
     >
-      <OtpField
-        value={code}
-        onChangeText={setCode}
-        onComplete={submit}
-        error={verify.error ? errorMessage(verify.error) : undefined}
-      />
+      <Fieldset isSending={verify.isPending}>
+        <OtpField
+          value={code}
+          onChangeText={setCode}
+          onComplete={submit}
+          error={verify.error ? errorMessage(verify.error) : undefined}
+        />
+      </Fieldset>
       <UncoveredView>
         <Button
           title={verify.isPending ? 'Verifying…' : 'Verify'}
