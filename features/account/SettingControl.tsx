@@ -7,11 +7,10 @@ import { optionLabel } from './optionLabel'
 type SettingControlProps = {
   row: SettingRow
   onSave: (value: string) => void
-  saving: boolean
 }
 
 /** One setting that the service keeps: a choice of chips, or a number. */
-export function SettingControl({ row, onSave, saving }: SettingControlProps) {
+export function SettingControl({ row, onSave }: SettingControlProps) {
   const isChoice = row.optionType === 'select' && row.options.length > 0
   return (
     <VStack gap="sm">
@@ -39,7 +38,7 @@ export function SettingControl({ row, onSave, saving }: SettingControlProps) {
               label={optionLabel(row.name, option)}
               selected={option === row.value}
               onPress={() => {
-                if (option !== row.value && !saving) onSave(option)
+                if (option !== row.value) onSave(option)
               }}
             />
           ))}
@@ -77,7 +76,7 @@ function numberText(setting: string, typed: string): string {
 /** Over which value it was typed; without one the player is still at it. */
 type Typed = { text: string; over?: string }
 
-function NumberSetting({ row, onSave }: Omit<SettingControlProps, 'saving'>) {
+function NumberSetting({ row, onSave }: SettingControlProps) {
   // What was typed goes as soon as another value holds, wherever it was chosen: but never under the
   // fingers, where the next digit would join a number that nobody typed.
   const [typed, setTyped] = useState<Typed>({ text: row.value, over: row.value })

@@ -15,7 +15,7 @@ const GROUPS: { group: SettingGroup; title: string }[] = [
 /** Every setting that the service keeps for the player. */
 export function SettingSections() {
   const { rows, isLoading, isLoadingError, refetch } = useSettingRows()
-  const saveSetting = useSaveSetting()
+  const { mutate } = useSaveSetting()
   if (isLoading) return <Skeleton.Box height={160} />
   if (isLoadingError) {
     return (
@@ -35,8 +35,7 @@ export function SettingSections() {
             {index > 0 && <Divider />}
             <SettingControl
               row={row}
-              saving={saveSetting.isPending}
-              onSave={value => saveSetting.mutate({ setting_id: row.setting_id, value })}
+              onSave={value => mutate({ setting_id: row.setting_id, value })}
             />
           </Fragment>
         ))}

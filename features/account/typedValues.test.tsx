@@ -18,7 +18,6 @@ test('a number that was chosen elsewhere shows, and leaving its field writes not
         isDefault: false,
       }}
       onSave={save}
-      saving={false}
     />
   )
   render(control('10'), { wrapper: ThemeProvider })
@@ -41,7 +40,7 @@ test('a number that was chosen elsewhere shows, and leaving its field writes not
   expect(save).toHaveBeenLastCalledWith('125')
 })
 
-test('an option is saved as the service knows it, and only once the last save is over', () => {
+test('an option is saved as the service knows it, and the one that holds isn’t saved again', () => {
   const save = jest.fn()
   const row: SettingRow = {
     setting_id: '2',
@@ -53,11 +52,7 @@ test('an option is saved as the service knows it, and only once the last save is
     value: '0.02',
     isDefault: true,
   }
-  const control = (saving: boolean) => <SettingControl row={row} onSave={save} saving={saving} />
-  render(control(true), { wrapper: ThemeProvider })
-  fireEvent.press(screen.getByText('5%'))
-  expect(save).not.toHaveBeenCalled()
-  screen.rerender(control(false))
+  render(<SettingControl row={row} onSave={save} />, { wrapper: ThemeProvider })
   fireEvent.press(screen.getByText('2%'))
   expect(save).not.toHaveBeenCalled()
   fireEvent.press(screen.getByText('5%'))

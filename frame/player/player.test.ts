@@ -57,6 +57,8 @@ describe('player settings', () => {
     expect(settingRows(answer)).toMatchObject([
       { name: 'unit_size', label: 'unit_size', group: 'trading', value: '20', isDefault: true },
     ])
+    const chosen = ['50', '25'].map(value => ({ setting_id: '1', value }))
+    expect(settingRows(answer, chosen)).toMatchObject([{ value: '25', isDefault: false }])
   })
 
   test.each([

@@ -63,7 +63,13 @@ export function tradingSettings({ settings = [], player_settings }: SettingsAnsw
   } satisfies TradingSettings
 }
 
-export function settingRows({ settings = [], player_settings }: SettingsAnswer): SettingRow[] {
+export function settingRows(
+  { settings = [], player_settings: saved = [] }: SettingsAnswer,
+  /** What is being saved, the latest last. */
+  chosen: { setting_id: string; value: string }[] = [],
+): SettingRow[] {
+  const unsaved = chosen.map(({ setting_id, value }) => ({ setting_id, selected_option: value }))
+  const player_settings = [...unsaved.reverse(), ...saved]
   return settings
     .filter(({ status }) => status === 'active')
     .map(definition => ({

@@ -1,5 +1,7 @@
 import { getMySettings, saveMySetting } from '@quorvex/api'
+import { useApi } from '@quorvex/frame/session'
 import { useWrite } from '@quorvex/frame/writes'
+import { useMutationState } from '@tanstack/react-query'
 import { useAccountQuery } from './accountQuery'
 import {
   FALLBACK_SETTINGS,
@@ -26,15 +28,27 @@ export function usePlayerSettings(): TradingSettings {
   return data ? tradingSettings(data) : FALLBACK_SETTINGS
 }
 
+type Choice = { setting_id: string; value: string }
+
+/** The settings have the same ids for everybody. */
+const choosing = (playerId?: string) => ['setting', playerId]
+
+/** As the player has chosen last, on whichever page, also before the service has answered. */
 export function useSettingRows() {
   const { data, isLoading, isLoadingError, refetch } = useSettingsQuery()
-  return { rows: data ? settingRows(data) : [], isLoading, isLoadingError, refetch }
+  const { playerId } = useApi()
+  const chosen = useMutationState({
+    filters: { mutationKey: choosing(playerId), status: 'pending' },
+    select: ({ state }) => state.variables as Choice,
+  })
+  return { rows: data ? settingRows(data, chosen) : [], isLoading, isLoadingError, refetch }
 }
 
 export function useSaveSetting() {
+  const { playerId } = useApi()
   return useWrite({
-    mutationFn: ({ setting_id, value }: { setting_id: string; value: string }) =>
-      saveMySetting(setting_id, value),
+    mutationKey: choosing(playerId),
+    mutationFn: ({ setting_id, value }: Choice) => saveMySetting(setting_id, value),
     itemOf: ({ setting_id }) => setting_id,
     meta: { changes: 'setting', errorTitle: "Couldn't save that setting" },
   })
