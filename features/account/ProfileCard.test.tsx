@@ -13,6 +13,8 @@ jest.mock('@quorvex/api', () => ({
   getPlayerProfile: jest
     .fn()
     .mockResolvedValueOnce({ player: { player_id: 1, first_name: 'Ann', last_name: 'Lee' } })
+    // Changed on another device.
+    .mockResolvedValueOnce({ player: { player_id: 1, first_name: 'Ann', last_name: 'Ray' } })
     .mockRejectedValue(new Error('Down')),
   updatePlayerName: jest.fn(async () => ({})),
 }))
@@ -34,7 +36,7 @@ async function change(label: string, name: string) {
   await userEvent.press(save)
 }
 
-test('the second name that is changed leaves the first, also while the profile can’t be read', async () => {
+test('a name that is changed leaves the other as it is by now, also while the profile can’t be read', async () => {
   jest.spyOn(toast, 'success').mockImplementation(() => undefined)
   const queryClient = makeQueryClient()
   render(
@@ -48,7 +50,9 @@ test('the second name that is changed leaves the first, also while the profile c
   )
   await change('First name', 'Anna')
   expect(await screen.findByText('Anna')).toBeTruthy()
+  expect(updatePlayerName).toHaveBeenLastCalledWith({ first_name: 'Anna', last_name: 'Ray' })
   await change('Last name', 'Zed')
+  await waitFor(() => expect(updatePlayerName).toHaveBeenCalledTimes(2))
   expect(updatePlayerName).toHaveBeenLastCalledWith({ first_name: 'Anna', last_name: 'Zed' })
   queryClient.clear()
 })

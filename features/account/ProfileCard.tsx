@@ -45,14 +45,14 @@ function NameRows({ player }: PlayerProps) {
       <EditableRow
         label="First name"
         value={first_name}
-        onSave={typed => updateName.mutate({ first_name: typed, last_name })}
+        onSave={typed => updateName.mutate({ first_name: typed })}
         {...row}
       />
       <Divider />
       <EditableRow
         label="Last name"
         value={last_name}
-        onSave={typed => updateName.mutate({ first_name, last_name: typed })}
+        onSave={typed => updateName.mutate({ last_name: typed })}
         {...row}
       />
       <Divider />

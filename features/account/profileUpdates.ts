@@ -10,22 +10,35 @@ import { refusedAs } from '@quorvex/frame/queries'
 import { useWrite } from '@quorvex/frame/writes'
 import { useQueryClient } from '@tanstack/react-query'
 
-type ProfileUpdate<Change> = {
-  save: (change: Change) => Promise<unknown>
+type ProfileUpdate<Change, Answer> = {
+  save: (change: Change) => Promise<Answer>
   success: string
   errorTitle: string
   /** Puts the service's refusal into words that help here. */
   refused: (failure: unknown) => never
-  onSuccess?: (answer: unknown, change: Change) => void
+  onSuccess?: (answer: Answer) => void
 }
+
+type Profile = { player: CurrentPlayer }
+
+/** The one that the player changes. */
+type Names = { first_name: string } | { last_name: string }
 
 export function useUpdateName() {
   const queryClient = useQueryClient()
   return useProfileUpdate({
-    save: updatePlayerName,
-    // Each name is sent with the other one: until the profile has been read anew, that would be an old one.
-    onSuccess: (_answer, names) =>
-      queryClient.setQueryData<{ player: CurrentPlayer }>(
+    save: async (change: Names) => {
+      // Each name is sent with the other one, which may have been changed on another device.
+      const read = queryClient.fetchQuery({ ...meQuery, staleTime: 0, retry: false })
+      const known = await read.catch(() => queryClient.getQueryData<Profile>(meQuery.queryKey))
+      const { first_name = '', last_name = '' } = known?.player ?? {}
+      const names = { first_name, last_name, ...change }
+      await updatePlayerName(names)
+      return names
+    },
+    // The next change may find no profile to read.
+    onSuccess: names =>
+      queryClient.setQueryData<Profile>(
         meQuery.queryKey,
         known => known && { ...known, player: { ...known.player, ...names } },
       ),
@@ -54,7 +67,12 @@ export function useUpdateUsername() {
   })
 }
 
-function useProfileUpdate<Change>({ save, refused, onSuccess, ...toasts }: ProfileUpdate<Change>) {
+function useProfileUpdate<Change, Answer>({
+  save,
+  refused,
+  onSuccess,
+  ...toasts
+}: ProfileUpdate<Change, Answer>) {
   return useWrite({
     mutationFn: (change: Change) => save(change).catch(refused),
     onSuccess,
