@@ -12,6 +12,7 @@ import {
   Divider,
   EmptyState,
   Field,
+  Fieldset,
   HStack,
   PageHeader,
   SectionHeader,
@@ -178,28 +179,28 @@ function Categories({ preferences, update }: PreferencesProps) {
 
 function QuietHours({ preferences, update }: PreferencesProps) {
   const { quiet_start, quiet_end, timezone } = preferences
-  const { mutate, isPending } = update
+  const { mutate, isPending, variables } = update
   const [problem, setProblem] = useState<string>()
   const stored = { from: quiet_start ?? '', to: quiet_end ?? '' }
-  const [{ from, to, over }, setTyped] = useState({ ...stored, over: stored })
-  // Other hours hold now; whatever else of the preferences changes leaves what was typed.
-  if (over.from !== stored.from || over.to !== stored.to) setTyped({ ...stored, over: stored })
+  // What the player has typed stays until it is saved.
+  const [typed, setTyped] = useState<typeof stored>()
+  const { from, to } = typed ?? stored
 
   const save = () => {
     if ((from === '') !== (to === '')) {
       return setProblem('Set both a start and an end, or clear both')
     }
     setProblem(undefined)
-    mutate({ quiet_start: from || null, quiet_end: to || null, timezone: timeZone() })
+    mutate(
+      { quiet_start: from || null, quiet_end: to || null, timezone: timeZone() },
+      { onTaken: () => setTyped(undefined) },
+    )
   }
   const clear = () => {
-    setTyped({ from: '', to: '', over })
+    setTyped({ from: '', to: '' })
     setProblem(undefined)
-    mutate(
-      { quiet_start: null, quiet_end: null },
-      // They still hold.
-      { onError: () => setTyped({ ...over, over }) },
-    )
+    // Refused, they still hold.
+    mutate({ quiet_start: null, quiet_end: null }, { onSettled: () => setTyped(undefined) })
   }
   const field = {
     maxLength: 5,
@@ -215,23 +216,25 @@ function QuietHours({ preferences, update }: PreferencesProps) {
           During these hours a push arrives silently — no sound, still in your notifications.
           Account and identity alerts always come through.
         </Text>
-        <HStack gap="md" align="flex-start">
-          <Field
-            {...field}
-            label="From"
-            placeholder="22:00"
-            value={from}
-            onChangeText={typed => setTyped({ from: typed, to, over })}
-            error={problem}
-          />
-          <Field
-            {...field}
-            label="To"
-            placeholder="07:00"
-            value={to}
-            onChangeText={typed => setTyped({ from, to: typed, over })}
-          />
-        </HStack>
+        <Fieldset isSending={isPending && variables !== undefined && 'quiet_start' in variables}>
+          <HStack gap="md" align="flex-start">
+            <Field
+              {...field}
+              label="From"
+              placeholder="22:00"
+              value={from}
+              onChangeText={text => setTyped({ from: text, to })}
+              error={problem}
+            />
+            <Field
+              {...field}
+              label="To"
+              placeholder="07:00"
+              value={to}
+              onChangeText={text => setTyped({ from, to: text })}
+            />
+          </HStack>
+        </Fieldset>
         <HStack gap="sm">
           <Button
             size="sm"
