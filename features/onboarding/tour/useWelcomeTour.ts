@@ -1,14 +1,16 @@
+import { useSlipIsOpen } from '@quorvex/exchange/slip'
 import { useGuidanceState, useGuidanceWriter } from '@quorvex/features/guidance'
 import { useMe } from '@quorvex/frame/player'
 import { isOnboardingComplete } from '@quorvex/frame/profileRules'
 import { useApi } from '@quorvex/frame/session'
 import { storage } from '@quorvex/platform/storage'
+import { useNativeOverlayCount } from '@quorvex/ui'
 import { useSegments } from 'expo-router'
 import { useEffect, useState } from 'react'
 
 const storageKey = (playerId: string) => `welcome_tour_seen:${playerId}`
 
-/** Opens the tour once for each player, on whichever device they first come to a tab. */
+/** Opens the tour once for each player, on whichever device they first come to a tab with nothing else in front. */
 export function useWelcomeTour() {
   const { ready, authenticated, playerId } = useApi()
   const { data: me } = useMe()
@@ -18,6 +20,9 @@ export function useWelcomeTour() {
   const [seenHere, setSeenHere] = useSeenHere(authenticated ? playerId : undefined)
   const [openFor, setOpenFor] = useState<string>()
 
+  const isTrading = useSlipIsOpen()
+  const isPageFree = useNativeOverlayCount() === 0 && !isTrading
+
   const seenAnywhere = Boolean(data?.guidance.evidence?.['tour.seen'])
   const isDue =
     ready &&
@@ -25,6 +30,7 @@ export function useWelcomeTour() {
     me !== undefined &&
     isOnboardingComplete(me) &&
     section === '(tabs)' &&
+    isPageFree &&
     seenHere === false &&
     isKnown &&
     !seenAnywhere
