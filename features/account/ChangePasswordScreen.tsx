@@ -8,7 +8,14 @@ import {
 import { goBack } from '@quorvex/frame'
 import { errorMessage, refusedAs } from '@quorvex/frame/queries'
 import { useWrite } from '@quorvex/frame/writes'
-import { Button, ContentContainer, KeyboardAvoider, PageHeader, VStack } from '@quorvex/ui'
+import {
+  Button,
+  ContentContainer,
+  Fieldset,
+  KeyboardAvoider,
+  PageHeader,
+  VStack,
+} from '@quorvex/ui'
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { RequireAuth } from './RequireAuth'
@@ -29,7 +36,7 @@ function ChangePassword() {
 
   const isSame = wanted !== '' && wanted === current
   const problem = isSame ? 'That’s the password you already have.' : passwordProblem(wanted)
-  const canSubmit = current !== '' && passwordMeetsRules(wanted) && !problem && !change.isPending
+  const canSubmit = current !== '' && passwordMeetsRules(wanted) && !problem
   const submit = () => {
     if (!canSubmit) return
     change.mutate({ current, wanted }, { onSuccess: () => router.dismissTo('/account') })
@@ -45,28 +52,30 @@ function ChangePassword() {
           onBack={() => goBack('/account')}
         />
         <VStack gap="lg">
-          <PasswordField
-            label="Current password"
-            value={current}
-            onChangeText={text => {
-              setCurrent(text)
-              if (change.isError) change.reset()
-            }}
-            error={change.error instanceof RefusedError ? errorMessage(change.error) : undefined}
-            autoComplete="current-password"
-            autoFocus
-            {...field}
-          />
-          <PasswordField
-            label="New password"
-            value={wanted}
-            onChangeText={setWanted}
-            error={problem}
-            autoComplete="new-password"
-            returnKeyType="go"
-            onSubmitEditing={submit}
-            {...field}
-          />
+          <Fieldset isSending={change.isPending} gap="lg">
+            <PasswordField
+              label="Current password"
+              value={current}
+              onChangeText={text => {
+                setCurrent(text)
+                if (change.isError) change.reset()
+              }}
+              error={change.error instanceof RefusedError ? errorMessage(change.error) : undefined}
+              autoComplete="current-password"
+              autoFocus
+              {...field}
+            />
+            <PasswordField
+              label="New password"
+              value={wanted}
+              onChangeText={setWanted}
+              error={problem}
+              autoComplete="new-password"
+              returnKeyType="go"
+              onSubmitEditing={submit}
+              {...field}
+            />
+          </Fieldset>
           <PasswordRules value={wanted} />
           <Button
             title="Update password"
