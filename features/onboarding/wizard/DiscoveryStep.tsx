@@ -4,17 +4,17 @@ import { DISCOVERY_OPTIONS } from '@quorvex/frame/profileRules'
 import { Chip, Field, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { rewardText } from './rewardText'
 import { StepPage, type StepProps } from './StepPage'
-import { useSaveProfile } from './useSaveProfile'
+import { useStepWrite } from './useStepWrite'
 
 export function DiscoveryStep({ wizard }: StepProps) {
-  const { draft, edit, save, next } = wizard
-  const profile = useSaveProfile()
+  const { draft, edit, profile, next } = wizard
+  const write = useStepWrite(profile.referralCode, 'reward')
   const { data: referral } = useMyReferral()
-  const code = draft.referralCode.trim()
-  const goOn = () => (code ? save(() => profile.referralCode(code)) : next())
+  const code = referral ? '' : draft.referralCode.trim()
+  const goOn = () => (code ? write.mutate(code, { onSuccess: next }) : next())
   return (
     <StepPage
-      wizard={wizard}
+      write={write}
       title="How did you find us?"
       text="Optional — it helps us a ton."
       action="Finish"

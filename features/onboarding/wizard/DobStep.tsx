@@ -7,18 +7,18 @@ import {
 } from '@quorvex/frame/profileRules'
 import { Field, Text } from '@quorvex/ui'
 import { StepPage, type StepProps } from './StepPage'
-import { useSaveProfile } from './useSaveProfile'
+import { useStepWrite } from './useStepWrite'
 
 /** Too young is no reason to stop here: only verification and real money wait. */
 export function DobStep({ wizard }: StepProps) {
-  const { draft, edit, save } = wizard
-  const profile = useSaveProfile()
+  const { draft, edit, profile, next } = wizard
+  const write = useStepWrite(profile.dob)
   const problem = dobProblem(draft.dob)
   const isValid = isDobValid(draft.dob)
-  const goOn = () => isValid && save(() => profile.dob(draft.dob))
+  const goOn = () => isValid && write.mutate(draft.dob, { onSuccess: next })
   return (
     <StepPage
-      wizard={wizard}
+      write={write}
       title="Your date of birth"
       text={`You need to be ${MIN_AGE} or older to verify your identity and trade.`}
       canContinue={isValid}

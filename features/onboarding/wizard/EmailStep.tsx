@@ -3,70 +3,102 @@ import { isValidEmail } from '@quorvex/frame/profileRules'
 import { Field, Text } from '@quorvex/ui'
 import { useState } from 'react'
 import { StepPage, type StepProps } from './StepPage'
-import { useSaveProfile } from './useSaveProfile'
+import { useStepWrite } from './useStepWrite'
 
 /** First the address, then the code that was mailed to it. */
 export function EmailStep({ wizard }: StepProps) {
-  const { draft, edit, save, isBusy, next } = wizard
-  const profile = useSaveProfile()
   const cooldown = useResendCooldown()
   const [isResent, setIsResent] = useState(false)
-
-  const sendCode = (then?: () => void) =>
-    save(
-      () => profile.email(draft.email.trim()),
-      () => {
-        edit({ isEmailSent: true, emailCode: '' })
-        cooldown.start()
-        then?.()
-      },
-    )
-
-  if (!draft.isEmailSent) {
-    const isValid = isValidEmail(draft.email)
-    const goOn = () => isValid && sendCode()
-    return (
-      <StepPage
-        wizard={wizard}
-        title="Your email"
-        text="We'll send a code to confirm it."
-        action="Send code"
-        canContinue={isValid}
-        onContinue={goOn}
-      >
-        <Field
-          aria-label="Email"
-          placeholder="you@example.com"
-          value={draft.email}
-          onChangeText={typed => edit({ email: typed })}
-          onSubmitEditing={goOn}
-          autoFocus
-          autoCapitalize="none"
-          autoCorrect={false}
-          autoComplete="email"
-          keyboardType="email-address"
-        />
-      </StepPage>
-    )
+  const onSent = () => {
+    wizard.edit({ isEmailSent: true, emailCode: '' })
+    cooldown.start()
   }
+  if (!wizard.draft.isEmailSent) return <Address wizard={wizard} onSent={onSent} />
+  return (
+    <MailedCode
+      wizard={wizard}
+      cooldown={cooldown}
+      isResent={isResent}
+      onResent={() => {
+        onSent()
+        setIsResent(true)
+      }}
+    />
+  )
+}
 
-  const isWhole = draft.emailCode.length === OTP_LENGTH
-  const confirm = () =>
-    isWhole &&
-    save(
-      () => profile.emailCode(draft.email.trim(), draft.emailCode),
-      () => {
-        edit({ isEmailSent: false })
-        next()
-      },
-    )
+function Address({ wizard, onSent }: StepProps & { onSent: () => void }) {
+  const { draft, edit, profile } = wizard
+  const write = useStepWrite(profile.email)
+  const isValid = isValidEmail(draft.email)
+  const goOn = () => isValid && write.mutate(draft.email.trim(), { onSuccess: onSent })
   return (
     <StepPage
-      wizard={wizard}
+      write={write}
+      title="Your email"
+      text="We'll send a code to confirm it."
+      action="Send code"
+      canContinue={isValid}
+      onContinue={goOn}
+    >
+      <Field
+        aria-label="Email"
+        placeholder="you@example.com"
+        value={draft.email}
+        onChangeText={typed => edit({ email: typed })}
+        onSubmitEditing={goOn}
+        autoFocus
+        autoCapitalize="none"
+        autoCorrect={false}
+        autoComplete="email"
+        keyboardType="email-address"
+      />
+    </StepPage>
+  )
+}
+
+type MailedCodeProps = StepProps & {
+  cooldown: ReturnType<typeof useResendCooldown>
+  isResent: boolean
+  onResent: () => void
+}
+
+function MailedCode({ wizard, cooldown, isResent, onResent }: MailedCodeProps) {
+  const { draft, edit, profile, next } = wizard
+  const email = draft.email.trim()
+  // Without a code it sends a new one.
+  const write = useStepWrite(({ code }: { code?: string }) =>
+    code ? profile.emailCode(email, code) : profile.email(email),
+  )
+  const isWhole = draft.emailCode.length === OTP_LENGTH
+  const goOn = () => {
+    edit({ isEmailSent: false })
+    next()
+  }
+  const confirm = () => isWhole && write.mutate({ code: draft.emailCode }, { onSuccess: goOn })
+  return (
+    <StepPage
+      write={write}
       title="Check your email"
       text={`Enter the code we sent to ${draft.email}.`}
       canContinue={isWhole}
       onContinue={confirm}
+      below={
+        <>
+          <ResendButton
+            title="Resend code"
+            waitingTitle="Resend in"
+            cooldown={cooldown}
+            isSending={write.isPending}
+            onPress={() => write.mutate({}, { onSuccess: onResent })}
+          />
+          {isResent && !write.isPending && (
+            <Text variant="caption" color="positive" align="center">
+              New code sent.
+            </Text>
+          )}
+        </>
+      }
     >
       <OtpField
         value={draft.emailCode}
@@ -74,18 +106,6 @@ export function EmailStep({ wizard }: StepProps) {
         onSubmitEditing={confirm}
         textStyle={{ textAlign: 'center', letterSpacing: 8 }}
       />
-      <ResendButton
-        title="Resend code"
-        waitingTitle="Resend in"
-        cooldown={cooldown}
-        isSending={isBusy}
-        onPress={() => sendCode(() => setIsResent(true))}
-      />
-      {isResent && !isBusy && (
-        <Text variant="caption" color="positive" align="center">
-          New code sent.
-        </Text>
-      )}
     </StepPage>
   )
 }

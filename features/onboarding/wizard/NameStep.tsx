@@ -1,17 +1,16 @@
 import { Field } from '@quorvex/ui'
 import { StepPage, type StepProps } from './StepPage'
-import { useSaveProfile } from './useSaveProfile'
+import { useStepWrite } from './useStepWrite'
 
 export function NameStep({ wizard }: StepProps) {
-  const { draft, edit, save } = wizard
-  const profile = useSaveProfile()
-  const firstName = draft.firstName.trim()
-  const lastName = draft.lastName.trim()
-  const isComplete = firstName !== '' && lastName !== ''
-  const goOn = () => isComplete && save(() => profile.name(firstName, lastName))
+  const { draft, edit, profile, next } = wizard
+  const write = useStepWrite(profile.name)
+  const names = { first_name: draft.firstName.trim(), last_name: draft.lastName.trim() }
+  const isComplete = names.first_name !== '' && names.last_name !== ''
+  const goOn = () => isComplete && write.mutate(names, { onSuccess: next })
   return (
     <StepPage
-      wizard={wizard}
+      write={write}
       title="What's your name?"
       text="Use your legal name — it must match your ID for payouts."
       canContinue={isComplete}

@@ -6,18 +6,18 @@ import {
 } from '@quorvex/features/signIn'
 import { useState } from 'react'
 import { StepPage, type StepProps } from './StepPage'
-import { useSaveProfile } from './useSaveProfile'
+import { useStepWrite } from './useStepWrite'
 
 export function PasswordStep({ wizard }: StepProps) {
-  const { draft, edit, save, next } = wizard
-  const profile = useSaveProfile()
+  const { draft, edit, profile, next } = wizard
+  const write = useStepWrite(profile.password)
   const [isShown, setIsShown] = useState(false)
   const problem = passwordProblem(draft.password)
   const isGood = passwordMeetsRules(draft.password) && !problem
-  const goOn = () => isGood && save(() => profile.password(draft.password))
+  const goOn = () => isGood && write.mutate(draft.password, { onSuccess: next })
   return (
     <StepPage
-      wizard={wizard}
+      write={write}
       title="Set a password"
       text="You signed up with a code. Add a password and you can sign in without waiting for a text."
       canContinue={isGood}

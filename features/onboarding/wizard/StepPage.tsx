@@ -1,13 +1,17 @@
-import { Button, Text, VStack } from '@quorvex/ui'
+import { errorMessage } from '@quorvex/frame/queries'
+import { Button, Fieldset, Text, VStack } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
 import type { Wizard } from './useWizard'
 
 type StepPageProps = {
-  wizard: Wizard
+  /** What the step sends. */
+  write: { isPending: boolean; error: Error | null }
   title: string
   text: string
+  /** The fields. */
   children: ReactNode
+  below?: ReactNode
   action?: string
   canContinue?: boolean
   onContinue: () => void
@@ -17,10 +21,11 @@ type StepPageProps = {
 
 /** One question of the wizard: what is asked at the top, the way on at the bottom. */
 export function StepPage({
-  wizard: { isBusy, error },
+  write: { isPending: isBusy, error },
   title,
   text,
   children,
+  below,
   action = 'Continue',
   canContinue = true,
   onContinue,
@@ -35,11 +40,12 @@ export function StepPage({
         <Text color="textSecondary">{text}</Text>
       </VStack>
       <VStack gap="md" flex={1}>
-        {children}
+        <Fieldset isSending={isBusy}>{children}</Fieldset>
+        {below}
       </VStack>
       {error && (
         <View role="alert">
-          <Text color="negative">{error}</Text>
+          <Text color="negative">{errorMessage(error, 'Something went wrong')}</Text>
         </View>
       )}
       <VStack gap="sm">

@@ -1,11 +1,11 @@
 import { isValidUsername, useAvailability } from '@quorvex/frame/profileRules'
 import { Field, Icon, Text } from '@quorvex/ui'
 import { StepPage, type StepProps } from './StepPage'
-import { useSaveProfile } from './useSaveProfile'
+import { useStepWrite } from './useStepWrite'
 
 export function UsernameStep({ wizard }: StepProps) {
-  const { player, draft, edit, save, next } = wizard
-  const profile = useSaveProfile()
+  const { player, draft, edit, profile, next } = wizard
+  const write = useStepWrite(profile.username)
   const username = draft.username.trim()
   const isUnchanged = username === player.username
   const { checking, available, taken } = useAvailability('username', username, isUnchanged)
@@ -15,11 +15,11 @@ export function UsernameStep({ wizard }: StepProps) {
   const goOn = () => {
     if (!canContinue) return
     if (isUnchanged) next()
-    else save(() => profile.username(username))
+    else write.mutate(username, { onSuccess: next })
   }
   return (
     <StepPage
-      wizard={wizard}
+      write={write}
       title="Pick a username"
       text="This is how others see you. You can change it later."
       canContinue={canContinue}

@@ -9,63 +9,85 @@ import {
   updatePlayerName,
   updatePlayerUsername,
 } from '@quorvex/api'
-import { type Change, thenMark } from '@quorvex/frame/freshness'
-import { meQuery } from '@quorvex/frame/player'
+import { type Change, markChanged } from '@quorvex/frame/freshness'
+import { meQuery, useMyReferral } from '@quorvex/frame/player'
 import { dobToISO, takenUsername } from '@quorvex/frame/profileRules'
-import { useQueryClient } from '@tanstack/react-query'
+import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useRef } from 'react'
 
 /** What each step of the wizard sends. A refusal rejects with the words to show. */
 export function useSaveProfile() {
   const queryClient = useQueryClient()
-  const changing = <Answer>(change: Change, sent: Promise<Answer>) =>
-    thenMark(queryClient, change, sent)
-  const unheard = useRef(new Set<string>())
-  /** The service takes it only once: after a lost answer the profile, read anew, tells whether it did. */
-  const changingOnce = async (
-    what: string,
-    sent: Promise<unknown>,
-    isTaken: (player: CurrentPlayer) => boolean | undefined,
-  ) => {
-    try {
-      await changing('profile', sent)
-    } catch (failure) {
-      if (failure instanceof UnansweredError) unheard.current.add(what)
-      const profile = queryClient.getQueryData<{ player: CurrentPlayer }>(meQuery.queryKey)
-      if (!unheard.current.has(what) || !profile || !isTaken(profile.player)) throw failure
-    }
-  }
+  const { refetch: readReferral } = useMyReferral()
+  const sendEmailCode = useSendOnce('profile')
+  const sendPassword = useSendOnce('profile')
+  const sendReferralCode = useSendOnce('reward')
   return {
-    async name(first_name: string, last_name: string) {
-      await changing('profile', updatePlayerName({ first_name, last_name }))
+    async name(names: { first_name: string; last_name: string }) {
+      await updatePlayerName(names)
     },
     async dob(typed: string) {
       const dob = dobToISO(typed)
       if (!dob) throw new Error('Enter a valid date (MM/DD/YYYY).')
-      await changing('profile', updatePlayerDOB({ dob }))
+      await updatePlayerDOB({ dob })
     },
     async email(email: string) {
       await updatePlayerEmail({ email })
     },
-    async emailCode(email: string, token: string) {
-      const sent = confirmPlayerEmail({ token })
-      const isConfirmed = (player: CurrentPlayer) =>
-        player.verified && player.email?.toLowerCase() === email.toLowerCase()
-      await changingOnce(email, sent, isConfirmed)
-    },
+    emailCode: (email: string, token: string) =>
+      sendEmailCode(email, confirmPlayerEmail({ token }), () => {
+        const player = playerIn(queryClient)
+        return player?.verified && isSameText(player.email, email)
+      }),
     async username(username: string) {
-      await changing('profile', updatePlayerUsername({ username }).catch(takenUsername))
+      await updatePlayerUsername({ username }).catch(takenUsername)
     },
-    async password(password: string) {
-      const sent = createPlayerPassword({ password, re_password: password })
-      // Of several, nobody knows which it was.
-      const isSet = (player: CurrentPlayer) => !player.no_password && unheard.current.size === 1
-      await changingOnce(password, sent, isSet)
-    },
-    async referralCode(referral_code: string) {
-      const trial = await changing('reward', tryCodeRequest(referral_code))
-      if (trial.result !== 'fail') return
-      throw new Error(trial.error_message || "That referral code isn't valid.")
-    },
+    password: (password: string) =>
+      sendPassword(password, createPlayerPassword({ password, re_password: password }), tries => {
+        const player = playerIn(queryClient)
+        // Of several, nobody knows which it was.
+        return player && !player.no_password && tries === 1
+      }),
+    referralCode: (code: string) =>
+      sendReferralCode(code, tryReferralCode(code), async () =>
+        isSameText((await readReferral()).data?.referral_code, code),
+      ),
   }
+}
+
+/**
+ * For what the service takes only once. Sent again, it is refused: the player's record, read anew, then tells
+ * whether it has been taken.
+ */
+function useSendOnce(change: Change) {
+  const queryClient = useQueryClient()
+  /** All that the service has taken, or may have taken unheard. */
+  const tried = useRef(new Set<string>())
+  return async (
+    what: string,
+    sent: Promise<unknown>,
+    isTaken: (tries: number) => boolean | undefined | Promise<boolean>,
+  ) => {
+    try {
+      await sent
+      tried.current.add(what)
+    } catch (failure) {
+      if (failure instanceof UnansweredError) tried.current.add(what)
+      await markChanged(queryClient, change)
+      if (!tried.current.has(what) || !(await isTaken(tried.current.size))) throw failure
+    }
+  }
+}
+
+async function tryReferralCode(code: string) {
+  const { result, error_message } = await tryCodeRequest(code)
+  if (result === 'fail') throw new Error(error_message || "That referral code isn't valid.")
+}
+
+function playerIn(queryClient: QueryClient) {
+  return queryClient.getQueryData<{ player: CurrentPlayer }>(meQuery.queryKey)?.player
+}
+
+function isSameText(one: string | undefined, other: string) {
+  return one?.toLowerCase() === other.toLowerCase()
 }

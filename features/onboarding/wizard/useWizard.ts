@@ -1,9 +1,8 @@
 import type { CurrentPlayer } from '@quorvex/api'
 import type { DISCOVERY_OPTIONS } from '@quorvex/frame/profileRules'
-import { errorMessage } from '@quorvex/frame/queries'
-import { useWrite } from '@quorvex/frame/writes'
 import { useState } from 'react'
 import { firstStep, type Step, wizardSteps } from './steps'
+import { useSaveProfile } from './useSaveProfile'
 
 /** What the player has typed, kept over all steps until the wizard is left. */
 type Draft = {
@@ -28,10 +27,7 @@ export type Wizard = {
   isFirst: boolean
   draft: Draft
   edit: (fields: Partial<Draft>) => void
-  isBusy: boolean
-  error?: string
-  /** Runs a step's save; what follows, by default the next step, happens only if it succeeds. */
-  save: (send: () => Promise<void>, then?: () => void) => void
+  profile: ReturnType<typeof useSaveProfile>
   next: () => void
   back: () => void
   finish: () => void
@@ -43,24 +39,16 @@ export function useWizard(player: CurrentPlayer, isEditing: boolean, finish: () 
   const [index, setIndex] = useState(() => steps.indexOf(firstStep(player, isEditing)))
   const [draft, setDraft] = useState(() => draftOf(player))
   const step = steps[index] ?? 'name'
-  const saving = useWrite({
-    mutationFn: (send: () => Promise<void>) => send(),
-    shownIn: 'at your profile',
-    // The next step has a press of its own, however soon it comes.
-    itemOf: () => [step, draft.isEmailSent],
-    meta: { silent: true },
-  })
+  const profile = useSaveProfile()
 
   const edit = (fields: Partial<Draft>) => setDraft(before => ({ ...before, ...fields }))
   const counted = steps.filter(other => other !== 'welcome').length
 
   const next = () => {
-    saving.reset()
     if (index === steps.length - 1) finish()
     else setIndex(index + 1)
   }
   const back = () => {
-    saving.reset()
     if (step === 'email' && draft.isEmailSent) edit({ isEmailSent: false })
     else if (index === 0) finish()
     else setIndex(index - 1)
@@ -73,11 +61,7 @@ export function useWizard(player: CurrentPlayer, isEditing: boolean, finish: () 
     isFirst: index === 0,
     draft,
     edit,
-    isBusy: saving.isPending,
-    error: saving.error ? errorMessage(saving.error, 'Something went wrong') : undefined,
-    save: (send, then = next) => {
-      if (!saving.isPending) saving.mutate(send, { onSuccess: then })
-    },
+    profile,
     next,
     back,
     finish,
