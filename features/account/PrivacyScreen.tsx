@@ -1,3 +1,4 @@
+import type { PrivacyGroup } from '@quorvex/api'
 import {
   PRIVACY_TYPES,
   resolvePrivacy,
@@ -131,7 +132,6 @@ function TradeVisibility() {
 
 function ContestPrivacySection() {
   const rules = useContestPrivacy()
-  const { mutate } = useSetContestPrivacy()
   return (
     <Section title="Contests">
       {rules.isLoading && <Skeleton.List count={PRIVACY_TYPES.length} height={91} />}
@@ -140,40 +140,52 @@ function ContestPrivacySection() {
       )}
       {!rules.isLoading &&
         !rules.isLoadingError &&
-        PRIVACY_TYPES.map(({ type, label, hint }) => {
-          const { anonymous } = resolvePrivacy(rules.data, type)
-          const choose = (hidden: boolean) => mutate({ engagement_type: type, anonymous: hidden })
-          return (
-            <VStack key={type} gap="sm">
-              <VStack gap="none">
-                <Text variant="bodyMedium">{label}</Text>
-                <Note text={hint} />
-              </VStack>
-              <HStack gap="sm">
-                <Chip
-                  label="Named"
-                  selected={!anonymous}
-                  testID={`privacy-${type}-named`}
-                  onPress={() => choose(false)}
-                />
-                <Chip
-                  label="Anonymous"
-                  selected={anonymous}
-                  testID={`privacy-${type}-anon`}
-                  onPress={() => choose(true)}
-                />
-              </HStack>
-            </VStack>
-          )
-        })}
+        PRIVACY_TYPES.map(({ type, label, hint }) => (
+          <ContestPrivacy
+            key={type}
+            type={type}
+            label={label}
+            hint={hint}
+            isAnonymous={resolvePrivacy(rules.data, type).anonymous}
+          />
+        ))}
       <Note text="Anonymous hides your name from other entrants — you appear as “Anonymous”, and a different one in every contest. It does not hide you from the organiser, and it does not make a contest private. You can change this inside any single contest without changing the rest." />
     </Section>
   )
 }
 
+type ContestPrivacyProps = (typeof PRIVACY_TYPES)[number] & { isAnonymous: boolean }
+
+function ContestPrivacy({ type, label, hint, isAnonymous }: ContestPrivacyProps) {
+  const { mutate, chosen } = useSetContestPrivacy()
+  const isHidden = chosen?.anonymous ?? isAnonymous
+  const choose = (anonymous: boolean) => mutate({ engagement_type: type, anonymous })
+  return (
+    <VStack gap="sm">
+      <VStack gap="none">
+        <Text variant="bodyMedium">{label}</Text>
+        <Note text={hint} />
+      </VStack>
+      <HStack gap="sm">
+        <Chip
+          label="Named"
+          selected={!isHidden}
+          testID={`privacy-${type}-named`}
+          onPress={() => choose(false)}
+        />
+        <Chip
+          label="Anonymous"
+          selected={isHidden}
+          testID={`privacy-${type}-anon`}
+          onPress={() => choose(true)}
+        />
+      </HStack>
+    </VStack>
+  )
+}
+
 function GroupSharing() {
   const groups = useSharingGroups()
-  const { mutate } = useShareWithGroup()
   return (
     <Section title="Groups">
       <Note text="Members of these groups can see your trades even if you chose Followers or Nobody above." />
@@ -184,29 +196,29 @@ function GroupSharing() {
       {!groups.isLoading && !groups.isLoadingError && !groups.data?.length && (
         <Text color="textSecondary">You are not in any groups yet.</Text>
       )}
-      {groups.data?.map(({ group_id, name, member_count, share_activity }) => (
-        <Group
-          key={group_id}
-          name={name}
-          members={Number(member_count ?? 0)}
-          shares={share_activity === true}
-          onToggle={() => mutate({ group_id, shares: share_activity !== true })}
-        />
+      {groups.data?.map(group => (
+        <Group key={group.group_id} group={group} />
       ))}
     </Section>
   )
 }
 
-type GroupProps = { name: string; members: number; shares: boolean; onToggle: () => void }
-
-function Group({ name, members, shares, onToggle }: GroupProps) {
+function Group({ group }: { group: PrivacyGroup }) {
+  const { group_id, name, member_count, share_activity } = group
+  const { mutate, chosen } = useShareWithGroup()
+  const shares = chosen?.shares ?? share_activity === true
+  const members = Number(member_count ?? 0)
   return (
     <HStack gap="md">
       <VStack flex={1} gap="none">
         <Text variant="bodyMedium">{name}</Text>
         <Note text={`${members} member${members === 1 ? '' : 's'}`} />
       </VStack>
-      <Chip label={shares ? 'Sharing' : 'Not sharing'} selected={shares} onPress={onToggle} />
+      <Chip
+        label={shares ? 'Sharing' : 'Not sharing'}
+        selected={shares}
+        onPress={() => mutate({ group_id, shares: !shares })}
+      />
     </HStack>
   )
 }
