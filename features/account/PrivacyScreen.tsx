@@ -1,4 +1,3 @@
-import type { PrivacyGroup } from '@quorvex/api'
 import {
   PRIVACY_TYPES,
   resolvePrivacy,
@@ -186,6 +185,7 @@ function ContestPrivacy({ type, label, hint, isAnonymous }: ContestPrivacyProps)
 
 function GroupSharing() {
   const groups = useSharingGroups()
+  const { mutate } = useShareWithGroup()
   return (
     <Section title="Groups">
       <Note text="Members of these groups can see your trades even if you chose Followers or Nobody above." />
@@ -196,29 +196,29 @@ function GroupSharing() {
       {!groups.isLoading && !groups.isLoadingError && !groups.data?.length && (
         <Text color="textSecondary">You are not in any groups yet.</Text>
       )}
-      {groups.data?.map(group => (
-        <Group key={group.group_id} group={group} />
+      {groups.data?.map(({ group_id, name, member_count, share_activity }) => (
+        <Group
+          key={group_id}
+          name={name}
+          members={Number(member_count ?? 0)}
+          shares={share_activity === true}
+          onToggle={() => mutate({ group_id, shares: share_activity !== true })}
+        />
       ))}
     </Section>
   )
 }
 
-function Group({ group }: { group: PrivacyGroup }) {
-  const { group_id, name, member_count, share_activity } = group
-  const { mutate, chosen } = useShareWithGroup()
-  const shares = chosen?.shares ?? share_activity === true
-  const members = Number(member_count ?? 0)
+type GroupProps = { name: string; members: number; shares: boolean; onToggle: () => void }
+
+function Group({ name, members, shares, onToggle }: GroupProps) {
   return (
     <HStack gap="md">
       <VStack flex={1} gap="none">
         <Text variant="bodyMedium">{name}</Text>
         <Note text={`${members} member${members === 1 ? '' : 's'}`} />
       </VStack>
-      <Chip
-        label={shares ? 'Sharing' : 'Not sharing'}
-        selected={shares}
-        onPress={() => mutate({ group_id, shares: !shares })}
-      />
+      <Chip label={shares ? 'Sharing' : 'Not sharing'} selected={shares} onPress={onToggle} />
     </HStack>
   )
 }

@@ -1,21 +1,6 @@
 import type { OwnKey } from '@quorvex/frame/freshness'
-import { useApi } from '@quorvex/frame/session'
-import { useWrite } from '@quorvex/frame/writes'
-import { useMutationState, useQueryClient } from '@tanstack/react-query'
-
-/** Names the player's writes about a record: whoever signs in next finds none of them. */
-export function useWriteKey(queryKey: OwnKey) {
-  const { playerId } = useApi()
-  return [...queryKey, playerId]
-}
-
-/** What the player has sent about a record and nobody has answered yet, wherever that was: the latest last. */
-export function useUnanswered<Request>(queryKey: OwnKey): Request[] {
-  return useMutationState({
-    filters: { mutationKey: useWriteKey(queryKey), status: 'pending' },
-    select: ({ state }) => state.variables as Request,
-  })
-}
+import { useWrite, useWriteKey } from '@quorvex/frame/writes'
+import { useQueryClient } from '@tanstack/react-query'
 
 type ChoiceOptions<Answer, Choice, Stored> = Parameters<typeof useWrite<Answer, Choice>>[0] & {
   queryKey: OwnKey

@@ -171,9 +171,11 @@ export const RECORDS = table({
   'create tradedLines': {},
 
   // The player
+  // Nobody pushes what the player changes on another device.
   'auth me': {
     news: ['account'],
     changes: ['identity', 'profile', 'reward'],
+    isLive: () => true,
     isAwaited: true,
   },
   'referral mine': { follows: ['auth me'], changes: ['reward'], isAwaited: true },

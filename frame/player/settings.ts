@@ -1,7 +1,5 @@
 import { getMySettings, saveMySetting } from '@quorvex/api'
-import { useApi } from '@quorvex/frame/session'
-import { useWrite } from '@quorvex/frame/writes'
-import { useMutationState } from '@tanstack/react-query'
+import { useUnanswered, useWrite, useWriteKey } from '@quorvex/frame/writes'
 import { useAccountQuery } from './accountQuery'
 import {
   FALLBACK_SETTINGS,
@@ -30,24 +28,16 @@ export function usePlayerSettings(): TradingSettings {
 
 type Choice = { setting_id: string; value: string }
 
-/** The settings have the same ids for everybody. */
-const choosing = (playerId?: string) => ['setting', playerId]
-
 /** As the player has chosen last, on whichever page, also before the service has answered. */
 export function useSettingRows() {
   const { data, isLoading, isLoadingError, refetch } = useSettingsQuery()
-  const { playerId } = useApi()
-  const chosen = useMutationState({
-    filters: { mutationKey: choosing(playerId), status: 'pending' },
-    select: ({ state }) => state.variables as Choice,
-  })
+  const chosen = useUnanswered<Choice>(settingsQuery.queryKey)
   return { rows: data ? settingRows(data, chosen) : [], isLoading, isLoadingError, refetch }
 }
 
 export function useSaveSetting() {
-  const { playerId } = useApi()
   return useWrite({
-    mutationKey: choosing(playerId),
+    mutationKey: useWriteKey(settingsQuery.queryKey),
     mutationFn: ({ setting_id, value }: Choice) => saveMySetting(setting_id, value),
     itemOf: ({ setting_id }) => setting_id,
     meta: { changes: 'setting', errorTitle: "Couldn't save that setting" },

@@ -5,4 +5,5 @@
 
 export { KeptBack, UnheardAnswer } from '@quorvex/frame/queries'
 export { hear, type PaymentKind, sendPayment } from './sending'
+export { useUnanswered, useWriteKey } from './unanswered'
 export { useWrite, type Write } from './useWrite'

@@ -1,7 +1,6 @@
 import { createPost, listFeed } from '@quorvex/api'
 import { useAccountPages } from '@quorvex/frame/player'
-import { useWrite } from '@quorvex/frame/writes'
-import { useWriteKey } from '../choices'
+import { useWrite, useWriteKey } from '@quorvex/frame/writes'
 import { socialKeys } from '../socialKeys'
 
 export type FeedScope = 'following' | 'discover'

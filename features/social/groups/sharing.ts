@@ -1,6 +1,7 @@
 import { getPrivacyGroups, type Id, setGroupShareActivity } from '@quorvex/api'
 import { useAccountQuery } from '@quorvex/frame/player'
-import { useChoice, useUnanswered } from '../choices'
+import { useUnanswered } from '@quorvex/frame/writes'
+import { useChoice } from '../choices'
 
 const SHARING_KEY = ['social', 'privacy', 'groups'] as const
 

@@ -1,6 +1,7 @@
 import { getHiddenOrders, type Id, setOrderHidden } from '@quorvex/api'
 import { useAccountQuery } from '@quorvex/frame/player'
-import { useChoice, useUnanswered } from '../choices'
+import { useUnanswered } from '@quorvex/frame/writes'
+import { useChoice } from '../choices'
 
 type HiddenOrders = Awaited<ReturnType<typeof getHiddenOrders>>
 

@@ -1,9 +1,9 @@
 import type { OwnKey } from '@quorvex/frame/freshness'
 import { endsWithTurn } from '@quorvex/frame/session'
+import { useUnanswered } from '@quorvex/frame/writes'
 import { hashKey } from '@tanstack/react-query'
 import { useState } from 'react'
 import { create } from 'zustand'
-import { useUnanswered } from '../choices'
 
 /** By place: what couldn't be posted. It outlives the sheet or the page in which it was written. */
 const useUnposted = create<Record<string, string | undefined>>(() => ({}))

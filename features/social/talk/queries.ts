@@ -9,9 +9,9 @@ import {
   type ThreadPage,
 } from '@quorvex/api'
 import { useAccountPages, useViewerKey } from '@quorvex/frame/player'
-import { useWrite } from '@quorvex/frame/writes'
+import { useUnanswered, useWrite, useWriteKey } from '@quorvex/frame/writes'
 import { type InfiniteData, useQueryClient } from '@tanstack/react-query'
-import { useChoice, useUnanswered, useWriteKey } from '../choices'
+import { useChoice } from '../choices'
 import { socialKeys } from '../socialKeys'
 
 type Thread = InfiniteData<ThreadPage>
