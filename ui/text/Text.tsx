@@ -1,3 +1,4 @@
+import { textsApart } from '@quorvex/platform/textsApart'
 import {
   PixelRatio,
   Text as PlatformText,
@@ -68,7 +69,7 @@ export function Text({
         style,
       ]}
     >
-      {children}
+      {textsApart(children)}
     </PlatformText>
   )
 }

@@ -1,3 +1,4 @@
+import { textsApart } from '@quorvex/platform/textsApart'
 import { fontFamily, palette } from '@quorvex/ui'
 import {
   Text as PlatformText,
@@ -28,6 +29,7 @@ export function Text({
   semibold = false,
   medium = false,
   style,
+  children,
   ...textProps
 }: KitTextProps) {
   const { theme } = useTheme()
@@ -44,7 +46,9 @@ export function Text({
         given.fontSize !== undefined && { lineHeight: given.fontSize * 1.5 },
         style,
       ]}
-    />
+    >
+      {textsApart(children)}
+    </PlatformText>
   )
 }
 

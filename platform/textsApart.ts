@@ -1,0 +1,4 @@
+import type { ReactNode } from 'react'
+
+/** Phones leave texts as they are. */
+export const textsApart = (children: ReactNode) => children
