@@ -1,7 +1,7 @@
 import { APIOverrides } from '@quorvex/api'
 import { ThemeProvider, ToastProvider, toast } from '@quorvex/ui'
-import { MutationObserver } from '@tanstack/react-query'
-import { act, render, screen } from '@testing-library/react-native'
+import { MutationObserver, QueryObserver } from '@tanstack/react-query'
+import { act, render, screen, waitFor } from '@testing-library/react-native'
 import { makeQueryClient } from './queryClient'
 
 const TROUBLE = /^We’re having trouble reaching Quorvex\./
@@ -41,6 +41,24 @@ test('reads that fail together give one notice, and it comes again after a minut
   expect(await told(800)).toBe(2)
   error.mockRestore()
   jest.useRealTimers()
+})
+
+test('what every screen shows is read again as soon as the service answers anything', async () => {
+  const client = makeQueryClient()
+  const queryKey = ['reference', 'leagues'] as const
+  const readLeagues = jest.fn().mockRejectedValueOnce(new Error('Down.')).mockResolvedValue('Here')
+  const shown = new QueryObserver(client, {
+    queryKey,
+    queryFn: readLeagues,
+    retry: false,
+    meta: { silent: true },
+  })
+  const stop = shown.subscribe(() => undefined)
+  await waitFor(() => expect(shown.getCurrentResult().isError).toBe(true))
+  await client.prefetchQuery({ queryKey: ['board', 'popular'], queryFn: async () => 'Prices' })
+  await waitFor(() => expect(shown.getCurrentResult().data).toBe('Here'))
+  stop()
+  client.clear()
 })
 
 test.each([

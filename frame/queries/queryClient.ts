@@ -1,7 +1,19 @@
 import { UnansweredError, watchSession } from '@quorvex/api'
-import { type Change, markChanged, type RecordKey } from '@quorvex/frame/freshness'
+import {
+  type Change,
+  markChanged,
+  type RecordKey,
+  type RecordName,
+  recordOf,
+} from '@quorvex/frame/freshness'
 import { toast } from '@quorvex/ui'
-import { type Mutation, MutationCache, QueryCache, QueryClient } from '@tanstack/react-query'
+import {
+  type Mutation,
+  MutationCache,
+  type Query,
+  QueryCache,
+  QueryClient,
+} from '@tanstack/react-query'
 import { errorMessage, isNotFound } from './errorMessage'
 import { KeptBack, UnheardAnswer } from './writeEnds'
 
@@ -57,6 +69,18 @@ export const RECORD_QUERY_OPTIONS = {
 /** For what changes with the season rather than the minute. */
 export const REFERENCE_QUERY_OPTIONS = { staleTime: 3_600_000, gcTime: 86_400_000 } as const
 
+/** What every screen stands on. No page asks again for what another one shows beside it. */
+const EVERYWHERE = new Set<RecordName | undefined>([
+  'auth me',
+  'settings',
+  'wallet balance',
+  'reference leagues',
+  'reference markets',
+])
+
+/** So often they are asked for again while nothing else is. */
+const ASK_AGAIN_MS = 10_000
+
 /** The one cache of server data, and what the player hears of reads and writes that fail. */
 export function makeQueryClient(): QueryClient {
   const reads = failedReads()
@@ -70,7 +94,11 @@ export function makeQueryClient(): QueryClient {
         if (query.meta?.silent) return
         reads.failed(JSON.stringify(query.queryKey))
       },
-      onSuccess: (_answer, query) => reads.recovered(JSON.stringify(query.queryKey)),
+      onSuccess: (_answer, query) => {
+        reads.recovered(JSON.stringify(query.queryKey))
+        // Any answer tells that the line is back, also after an outage that the device knows nothing of.
+        void queryClient.refetchQueries({ type: 'active', predicate: isMissedEverywhere })
+      },
     }),
     mutationCache: new MutationCache({
       onMutate: (_variables, write) => void sessions.set(write, watchSession()),
@@ -100,6 +128,7 @@ export function makeQueryClient(): QueryClient {
         retry: 1,
         refetchOnWindowFocus: true,
         refetchOnReconnect: true,
+        refetchInterval: query => isMissedEverywhere(query) && ASK_AGAIN_MS,
         networkMode: 'always',
       },
       // Held back while offline, an order would go out minutes later at an old price.
@@ -107,6 +136,11 @@ export function makeQueryClient(): QueryClient {
     },
   })
   return queryClient
+}
+
+function isMissedEverywhere({ queryKey, state }: Query): boolean {
+  const hasFailed = state.status === 'error' && state.fetchStatus === 'idle'
+  return hasFailed && EVERYWHERE.has(recordOf(queryKey))
 }
 
 /** Tells in a toast how a write failed. */
