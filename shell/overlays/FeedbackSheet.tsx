@@ -5,6 +5,7 @@ import { updates } from '@quorvex/platform/updates'
 import {
   Button,
   Field,
+  Fieldset,
   Icon,
   ImageUploader,
   Sheet,
@@ -45,14 +46,11 @@ function Report({ visible, onClose }: FeedbackSheetProps) {
   const place = usePlace()
   const report = useWrite({
     mutationFn: submitFeedback,
-    // Once the form has been left, nothing else would tell that it failed.
-    meta: { silent: visible, errorTitle: "We couldn't send your feedback" },
+    meta: { silent: 'here', errorTitle: "We couldn't send your feedback" },
   })
 
-  const send = () => {
-    Keyboard.dismiss()
+  const send = () =>
     report.mutate({ message: message.trim(), ...place, ...attached(screenshot), ...runningCode() })
-  }
 
   if (report.isSuccess) return <ThankYou visible={visible} onClose={onClose} />
   return (
@@ -72,7 +70,7 @@ function Report({ visible, onClose }: FeedbackSheetProps) {
         />
       }
     >
-      <VStack>
+      <Fieldset isSending={report.isPending}>
         <Field
           label="What happened?"
           placeholder="What you were doing, what you expected, and what you saw instead."
@@ -82,7 +80,6 @@ function Report({ visible, onClose }: FeedbackSheetProps) {
             if (report.isError) report.reset()
           }}
           error={report.error ? failureText(report.error) : undefined}
-          editable={!report.isPending}
           multiline
           numberOfLines={4}
           maxLength={4000}
@@ -98,13 +95,12 @@ function Report({ visible, onClose }: FeedbackSheetProps) {
             value={screenshot}
             onChange={setScreenshot}
             onUploading={setIsUploading}
-            disabled={report.isPending}
           />
           <Text variant="caption" color="textSecondary">
             We include which screen you were on and your app version, so you don't have to.
           </Text>
         </VStack>
-      </VStack>
+      </Fieldset>
     </Sheet>
   )
 }

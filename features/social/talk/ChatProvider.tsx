@@ -1,4 +1,4 @@
-import { Beside } from '@quorvex/frame'
+import { Beside, watchPlace } from '@quorvex/frame'
 import { useTurn } from '@quorvex/frame/session'
 import { toast } from '@quorvex/ui'
 import { type ReactNode, useState } from 'react'
@@ -25,10 +25,13 @@ export function ChatProvider({ children }: { children: ReactNode }) {
   // Made once: whoever opens chats isn't redrawn by them.
   const [chat] = useState<Chat>(() => ({
     open: next => {
+      const isStillThere = watchPlace()
       setTarget(next)
-      setIsOpen(true)
       fetchSheet().then(
-        fetched => setChatSheet(() => fetched),
+        fetched => {
+          setChatSheet(() => fetched)
+          if (isStillThere()) setIsOpen(true)
+        },
         () => toast.error(FAILURE),
       )
     },
