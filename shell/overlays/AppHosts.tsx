@@ -14,6 +14,7 @@ import { useReferenceAhead, useSettingsQuery } from '@quorvex/frame/player'
 import { useBalanceRealtime, useFreshness, usePriceStream } from '@quorvex/frame/realtime'
 import { useEffect, useState } from 'react'
 import { useFirstBoard } from '../start/useFirstBoard'
+import { useNewerApp } from './useNewerApp'
 import { WhatsNew } from './WhatsNew'
 
 /**
@@ -44,6 +45,7 @@ export function AppHosts() {
         <Ongoing useIt={usePresence} />
         <Ongoing useIt={useAppBadgeSync} />
         <Ongoing useIt={useGuidanceState} />
+        <Ongoing useIt={useNewerApp} />
       </Beside>
       <Beside failure="Couldn’t open the order ticket.">
         <SlipOverlay />
