@@ -1,5 +1,6 @@
 import { create } from 'zustand'
 import { scripted } from './scriptedDevice'
+import { siteAnswers } from './siteAnswers'
 
 /** A browser gets new code with the page. Scripted, it plays a device with an update at hand. */
 const manifest = scripted<object>('update')
@@ -14,7 +15,10 @@ export const updates = {
 
   check: async (): Promise<unknown> => manifest,
   fetch: async (): Promise<void> => usePending.setState({ isPending: true }),
-  reload: async (): Promise<void> => window.location.reload(),
+  async reload(): Promise<void> {
+    if (!(await siteAnswers())) throw new Error('The app can’t be loaded.')
+    window.location.reload()
+  },
 }
 
 export function useUpdateIsPending(): boolean {

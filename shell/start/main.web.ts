@@ -2,6 +2,7 @@ import { pause } from '@quorvex/platform/pause'
 import '@expo/metro-runtime'
 import { historyEntry } from '@quorvex/platform/historyEntry'
 import { plainAddress } from '@quorvex/platform/plainAddress'
+import { siteAnswers } from '@quorvex/platform/siteAnswers'
 import { opensBoard, readFirstPage } from './readFirstPage'
 
 // The built site brings a loader of its own for further parts of the app.
@@ -33,16 +34,9 @@ async function startApp(tries = 1): Promise<void> {
   } catch {
     await pause(TRY_AGAIN_MS)
     // A newer build may have taken the place of this one's files. Without a connection the page stays.
-    if (tries >= TRIES && (await answersHere())) return location.reload()
+    if (tries >= TRIES && (await siteAnswers())) return location.reload()
     await startApp(tries + 1)
   }
-}
-
-function answersHere(): Promise<boolean> {
-  return fetch(location.href, { cache: 'no-store' }).then(
-    ({ ok }) => ok,
-    () => false,
-  )
 }
 
 void start()
