@@ -69,7 +69,7 @@ export const RECORD_QUERY_OPTIONS = {
 /** For what changes with the season rather than the minute. */
 export const REFERENCE_QUERY_OPTIONS = { staleTime: 3_600_000, gcTime: 86_400_000 } as const
 
-/** What every screen stands on. No page asks again for what another one shows beside it. */
+/** What every screen stands on: a page’s “Try again” reads only what is the page’s own. */
 const EVERYWHERE = new Set<RecordName | undefined>([
   'auth me',
   'settings',
