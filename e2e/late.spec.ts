@@ -1,0 +1,275 @@
+import { expect, type Locator, type Page, test } from '@playwright/test'
+import { bid, newGame } from './games'
+import { hold } from './hold'
+import { button } from './roles'
+import { control, enterPassword, newPlayer, openAs, sendAs, type TestPlayer } from './service'
+import { type Plays, playSideBySide } from './sideBySide'
+
+// Real money may be spent there.
+test.use({
+  geolocation: { latitude: 39.74, longitude: -104.99 },
+  permissions: ['geolocation'],
+})
+
+type Contest = { engagement_key: string }
+
+const openContest = (settings: object) => control<Contest>('/contests', settings)
+const addressOf = ({ engagement_key }: Contest) => `/contests/${encodeURIComponent(engagement_key)}`
+
+/** A field that takes nothing now would have a locator wait until it does. */
+async function tryToType(field: Locator, text: string) {
+  const { x, y, width, height } = (await field.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 }
+  await field.page().mouse.click(x + width / 2, y + height / 2)
+  await field.page().keyboard.press('End')
+  await field.page().keyboard.type(text)
+}
+
+type Setting = { setting_id: string; setting: string }
+
+/** What the service has for a setting. */
+async function choiceOf(player: TestPlayer, name: string) {
+  const path = '/players/v1/settings/player/me'
+  const { settings, player_settings } = await sendAs(player, 'GET', path)
+  const { setting_id } = settings.find(({ setting }: Setting) => setting === name)
+  return player_settings.find((choice: Setting) => choice.setting_id === setting_id).selected_option
+}
+
+const GROUPS = '/social/v2/social/groups'
+
+/** The owner's page of a new group, which others have joined. */
+async function openGroup(page: Page, memberCount = 0) {
+  const owner = await newPlayer()
+  const { group } = await sendAs(owner, 'POST', GROUPS, { name: 'Sunday Regulars' })
+  const path = `${GROUPS}/${group.group_id}`
+  const members = await Promise.all(Array.from({ length: memberCount }, () => newPlayer()))
+  for (const member of members) {
+    await sendAs(member, 'POST', `${GROUPS}/join`, { invite_code: group.invite_code })
+  }
+  await openAs(page, owner, `/groups/${group.group_id}`)
+  return { owner, members, path }
+}
+
+/** What players do while an answer is on its way, and what must stand once it is there. */
+const PLAYS: Plays = {
+  'each tap on an answer stakes what stands there': async page => {
+    const outcomes = ['They go', 'They punt']
+    const contest = await openContest({ engagement_type: 'flash', outcomes, max_stake: 50 })
+    await openAs(page, await newPlayer({ practice: 100 }), addressOf(contest))
+    const first = await hold(page, '/flash/stake')
+    for (const stake of ['Z10', 'Z10', 'Z25']) {
+      await button(page, stake).click()
+      await button(page, /^They go/).click()
+    }
+    first.letGo()
+    await expect(page.getByText('Staked Z45.00')).toBeVisible()
+  },
+
+  'who chose “Everyone”, then “Nobody”, is seen by nobody': async page => {
+    const player = await newPlayer()
+    await openAs(page, player, '/account/privacy')
+    const choice = await hold(page, '/settings/player/update')
+    const nobody = page.getByRole('radio', { name: 'Nobody' })
+    await page.getByRole('radio', { name: 'Everyone' }).click()
+    await nobody.click()
+    // Long before the call would be given up.
+    await expect(nobody).toBeChecked({ timeout: 10_000 })
+    choice.letGo()
+    await choice.answered().toHaveLength(2)
+    await expect(nobody).toBeChecked()
+    expect(await choiceOf(player, 'share_orders')).toBe('private')
+  },
+
+  'a setting that is changed twice ends as it was chosen last': async page => {
+    const player = await newPlayer()
+    await openAs(page, player, '/account')
+    const choice = await hold(page, '/settings/player/update')
+    for (const format of ['American', 'Percent']) await button(page, format).click()
+    choice.letGo()
+    await choice.answered().toHaveLength(2)
+    await expect(button(page, 'Percent')).toHaveAttribute('aria-pressed', 'true')
+    expect(await choiceOf(player, 'price_preference')).toBe('percent')
+  },
+
+  'a group is as public as the third press has it': async page => {
+    const { owner, path } = await openGroup(page)
+    await button(page, 'Settings').click()
+    const choice = await hold(page, path)
+    for (const name of [/^Public/, /^Invite only/, /^Public/]) {
+      await page.getByRole('radio', { name }).click()
+    }
+    choice.letGo()
+    await choice.answered().toHaveLength(3)
+    await expect(page.getByRole('radio', { name: /^Public/ })).toBeChecked()
+    expect(await sendAs(owner, 'GET', path)).toMatchObject({ group: { visibility: 'public' } })
+  },
+
+  'two members are removed, one right after the other': async page => {
+    const { members, owner, path } = await openGroup(page, 2)
+    const names = members.map(({ username }) => `@${username}`)
+    const removal = await hold(page, `${path}/members/*`)
+    for (const name of names) {
+      await button(page, `Manage ${name}`).click()
+      await button(page, 'Remove from group').click()
+      await button(page, 'Remove').click()
+    }
+    removal.letGo()
+    for (const name of names) await expect(page.getByText(name)).toHaveCount(0)
+    const { members: left } = await sendAs(owner, 'GET', `${path}/members`)
+    expect(left).toMatchObject([{ player_id: owner.player_id }])
+  },
+
+  'a spending limit that is refused is told in the wallet, too': async page => {
+    const player = await newPlayer()
+    await control('/payments', { player_id: player.player_id, methods: ['card'] })
+    await openAs(page, player, '/wallet')
+    await button(page, /^VISA/).click()
+    await button(page, /^Set Limit/).click()
+    for (const choice of ['$50', 'Daily']) await button(page, choice).click()
+    await page.getByRole('checkbox').click()
+    const limit = await hold(page, '/limits/account/create')
+    await button(page, 'Set Limit').click()
+    await button(page, 'Back to the wallet').click()
+    await expect(page.getByTestId('available-to-trade')).toBeVisible()
+    limit.refuse('Not for this card.')
+    await expect(page.getByText(/Not for this card\./)).toBeVisible()
+    await expect(page.getByTestId('available-to-trade')).toBeVisible()
+  },
+
+  'the PIN that holds is the one that stood there when it was set': async page => {
+    const player = await newPlayer()
+    await openAs(page, player, '/wallet')
+    await page.getByRole('checkbox').click()
+    await button(page, 'Agree and continue').click()
+    const pin = await hold(page, '/settings/pin/set')
+    const fields = [page.getByLabel('Choose a PIN'), page.getByLabel('Enter it again')] as const
+    for (const field of fields) await field.fill('2468')
+    await fields[1].press('Enter')
+    await pin.isSent()
+    await tryToType(fields[0], '13')
+    for (const field of fields) await expect(field).toHaveValue('2468')
+    pin.letGo()
+    await expect(page.getByTestId('available-to-trade')).toBeVisible()
+  },
+
+  'a parlay that is placed leaves the next one as it is': async page => {
+    const player = await newPlayer({ cash: 50 })
+    const games = await Promise.all([newGame(), newGame()])
+    for (const game of games) await bid(game, 'Winner', 'home', 0.6)
+    const contest = await openContest({
+      engagement_type: 'competition',
+      contest_ids: games.map(({ contest_id }) => contest_id),
+      players: [player.player_id],
+      scoring_mode: 'net',
+      starting_balance: 100,
+    })
+    await openAs(page, player, addressOf(contest))
+    const [first, second] = games.map(({ outcomes }) => {
+      const away = outcomes.find(({ market, side }) => market === 'Winner' && side === 'away')
+      return page.getByTestId(`pick-${away?.order_context_hash}`)
+    })
+    const build = async () => {
+      await first?.click()
+      await page.getByTestId('wager-add-leg').click()
+      await second?.click()
+      await page.getByTestId('parlay-review').click()
+    }
+    const parlay = await hold(page, '/competition/parlay')
+    await build()
+    for (const _tap of ['names the amount', 'places it']) {
+      await page.getByTestId('wager-place').click()
+    }
+    await parlay.isSent()
+    const sheet = page.getByRole('dialog')
+    await button(sheet, 'Close').click()
+    await button(page, 'Cancel').click()
+    await build()
+    parlay.letGo()
+    await expect(sheet.getByText('$90.00 available')).toBeVisible()
+    await expect(sheet.getByText('Parlay · 2 legs')).toBeVisible()
+    await expect(page.getByTestId('wager-place')).toBeEnabled()
+  },
+
+  'a group that is joined lets the player go where they have gone': async page => {
+    const owner = await newPlayer()
+    const { group } = await sendAs(owner, 'POST', GROUPS, { name: 'Sunday Regulars' })
+    await openAs(page, await newPlayer(), '/groups')
+    await button(page, 'Join').click()
+    const code = page.getByLabel('Invite code')
+    await code.fill(group.invite_code)
+    const joining = await hold(page, `${GROUPS}/join`)
+    await code.press('Enter')
+    await joining.isSent()
+    await button(page.getByRole('dialog'), 'Close').click()
+    await button(page, 'You').click()
+    await button(page.getByRole('dialog'), /^Notifications/).click()
+    await expect(page).toHaveURL('/notifications')
+    joining.letGo()
+    const news = page.getByText('You are in')
+    await expect(news).toBeVisible()
+    // Had the answer led anywhere, they would be there by then.
+    await expect(news).toBeHidden()
+    await expect(page).toHaveURL('/notifications')
+  },
+
+  'a comment that is refused comes back to whoever has closed the chat': async page => {
+    const player = await newPlayer()
+    await openAs(page, player, `/player/${player.player_id}`)
+    const chat = page.getByRole('dialog')
+    await page.getByTestId('thread-preview').click()
+    await chat.getByRole('textbox').fill('See you on Sunday')
+    const comment = await hold(page, '/comments')
+    await button(chat, 'Post').click()
+    await comment.isSent()
+    await button(chat, 'Close').click()
+    await expect(chat).toBeHidden()
+    comment.refuse('Not so fast.')
+    await expect(page.getByText(/Not so fast\./)).toBeVisible()
+    await page.getByTestId('thread-preview').click()
+    await expect(chat.getByRole('textbox')).toHaveValue('See you on Sunday')
+  },
+
+  'who goes back and signs in as somebody else stays that one': async page => {
+    const [first, second] = [await newPlayer({ cash: 11 }), await newPlayer({ cash: 22 })]
+    await page.goto('/sign-in')
+    const signingIn = await hold(page, '/authenticate/login')
+    await enterPassword(page, first)
+    await signingIn.isSent()
+    await button(page, 'Back').click()
+    await button(page, 'Sign in').first().click()
+    await enterPassword(page, second)
+    const pill = page.getByTestId('balance-pill').first()
+    await expect(pill).toContainText('22.00')
+    signingIn.letGo()
+    await signingIn.answered().toHaveLength(2)
+    await button(page, 'You').click()
+    await expect(page.getByRole('dialog').getByText(`@${second.username}`)).toBeVisible()
+    await page.reload()
+    await expect(pill).toContainText('22.00')
+  },
+
+  'a form takes no changes while it is sent, and takes them again once it is refused':
+    async page => {
+      const player = await newPlayer()
+      await openAs(page, player, '/change-password')
+      const wanted = page.getByLabel('New password', { exact: true })
+      await page.getByLabel('Current password').fill(player.password)
+      await wanted.fill('my 2nd one')
+      const change = await hold(page, '/password/create')
+      await wanted.press('Enter')
+      await change.isSent()
+      await tryToType(wanted, '!')
+      await expect(wanted).toHaveValue('my 2nd one')
+      change.refuse('No.')
+      await expect(page.getByText('That current password isn’t right.').first()).toBeVisible()
+      await tryToType(wanted, '!')
+      await expect(wanted).toHaveValue('my 2nd one!')
+      await wanted.press('Enter')
+      await expect(page.getByText('Password updated.')).toBeVisible()
+    },
+}
+
+test('an answer that comes late belongs to what was sent, and to nothing begun since', async ({
+  browser,
+}) => {
+  await playSideBySide(browser, PLAYS)
+})

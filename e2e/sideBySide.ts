@@ -1,0 +1,32 @@
+import { type Browser, type Page, test } from '@playwright/test'
+
+/** What players do in a browser of their own, by what must hold there. */
+export type Plays = Record<string, (page: Page) => Promise<unknown>>
+
+/** Whoever can't go on says so before the whole test is out of time. */
+const LONGEST_STEP_MS = 30_000
+
+/** While some wait for an answer, the others play. Tells all that failed, not the first one alone. */
+export async function playSideBySide(browser: Browser, plays: Plays) {
+  const failures: string[] = []
+  await Promise.all(
+    Object.entries(plays).map(async ([promise, play]) => {
+      const context = await browser.newContext()
+      context.setDefaultTimeout(LONGEST_STEP_MS)
+      try {
+        await test.step(promise, async () => play(await context.newPage()))
+      } catch (error) {
+        failures.push(`${promise}\n${tell(error)}`)
+      }
+      await context.close()
+    }),
+  )
+  if (failures.length > 0) throw new Error(failures.join('\n\n'))
+}
+
+/** What went wrong, and in which line of the test. */
+function tell(error: unknown) {
+  const { message = String(error), stack = '' } = error instanceof Error ? error : {}
+  const place = stack.split('\n').find(line => /^\s+at .*\.spec\.ts:/.test(line))
+  return `${message}\n${place ?? ''}`
+}
