@@ -32,14 +32,16 @@ const MISHAPS: Record<string, (route: Route, send: () => Promise<unknown>) => Pr
 /** Pages of other origins may read it. */
 const OPEN = { 'access-control-allow-origin': '*' }
 
-/** Lets some of the calls to one back end go wrong, and gives the words for it and the way back. */
-export async function breakCalls(
+type Fault = (
   context: BrowserContext,
   origin: string,
   chance: Chance,
   /** Learns what the service answered really. */
   hear: (request: Request, answer?: APIResponse) => Promise<void>,
-) {
+) => Promise<{ told: string; mend: () => Promise<unknown> }>
+
+/** Lets some of the calls to one back end go wrong, and gives the words for it and the way back. */
+export const breakCalls: Fault = async (context, origin, chance, hear) => {
   const backEnd = chance.pick(BACK_ENDS)
   const [mishap, happen] = chance.pick(Object.entries(MISHAPS))
   let left = chance.between(1, 4)
@@ -55,5 +57,26 @@ export async function breakCalls(
   return {
     told: `${left} calls to ${backEnd} ${mishap}`,
     mend: () => context.unroute(path, meet),
+  }
+}
+
+/** The service does all that the player sends, who presses other things before they hear of it. */
+export const answerLate: Fault = async (context, origin, chance, hear) => {
+  const delay = chance.between(2_000, 7_000)
+  const path = `${SERVICE}/**`
+  const meet = async (route: Route) => {
+    const request = route.request()
+    if (['GET', 'OPTIONS'].includes(request.method())) return route.fallback()
+    const response = await route.fetch({ url: request.url().replace(SERVICE, origin) })
+    await hear(request, response)
+    await new Promise(resolve => setTimeout(resolve, delay))
+    await route.fulfill({ response })
+  }
+  // A page that is gone by then needs no answer.
+  const meetAnyhow = (route: Route) => meet(route).catch(() => undefined)
+  await context.route(path, meetAnyhow)
+  return {
+    told: `writes are answered ${delay} ms late`,
+    mend: () => context.unroute(path, meetAnyhow),
   }
 }

@@ -3,7 +3,7 @@ import type { TestPlayer } from '../controls'
 import { openAs } from '../service'
 import { APP } from '../sites'
 import { type Checks, watchPage } from './checks'
-import { breakCalls } from './faults'
+import { answerLate, breakCalls } from './faults'
 import { type Intention, nextFor, nextIntention, SIGNING_IN } from './intentions'
 import type { Chance } from './random'
 import { type Names, somePlace } from './roads'
@@ -121,7 +121,7 @@ export class Wanderer {
 
   private async doSomething() {
     await this.mendFaults(Date.now())
-    if (this.isFaulty && this.chance.happens(0.03)) await this.meetFault()
+    if (this.isFaulty && this.chance.happens(0.06)) await this.meetFault()
     if (this.chance.happens(0.08)) {
       const manner = this.chance.pick(this.manners, ({ weight }) => weight)
       this.tell(manner.told)
@@ -295,7 +295,8 @@ export class Wanderer {
   }
 
   private async meetFault() {
-    const fault = await breakCalls(this.context, this.origin, this.chance, this.writes.hear)
+    const happen = this.chance.pick([breakCalls, answerLate])
+    const fault = await happen(this.context, this.origin, this.chance, this.writes.hear)
     this.tell(`(${fault.told})`)
     this.faults.push({ until: Date.now() + 15_000, mend: fault.mend })
   }
