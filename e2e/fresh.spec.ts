@@ -163,8 +163,13 @@ test('a page one stays on says, within 35 s, what it says after a reload', async
   await page.waitForTimeout(35_000)
 
   for (const each of pages) {
-    const told = await settledLines(each)
+    const told = await linesWithoutCounts(each)
     await each.reload()
-    expect(told, each.url()).toEqual(await settledLines(each))
+    expect(told, each.url()).toEqual(await linesWithoutCounts(each))
   }
 })
+
+/** A board counts the games that other tests open meanwhile, too. */
+async function linesWithoutCounts(page: Page) {
+  return (await settledLines(page)).map(line => line.replace(/ \(\d+\)$/, ''))
+}
