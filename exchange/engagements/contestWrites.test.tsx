@@ -82,7 +82,7 @@ test.each([
 ] as const)('a payment from %s is taken there, and given back when refused', async (...row) => {
   const [paidFrom, promo_balance, field, cost, meanwhile, after] = row
   const options = { escrow_amount: 50 }
-  const join = renderHook(() => useJoinEngagement(), { wrapper })
+  const join = renderHook(() => useJoinEngagement(''), { wrapper })
   let answer = (_error: Error) => {}
   mockJoin.mockReturnValue(new Promise((_resolve, reject) => (answer = reject)))
   act(() => join.result.current.mutate({ engagement_key: KEY, options, cost, paidFrom }))
@@ -94,7 +94,7 @@ test.each([
 
 const SQUARES = [{ square_v2_id: '31', amount: 4 }]
 
-type Write = () => { mutate: (request: never) => void }
+type Write = (key: string) => { mutate: (request: never) => void }
 
 test.each<[string, Write, object, unknown[]]>([
   [
@@ -135,7 +135,7 @@ test.each<[string, Write, object, unknown[]]>([
     ['respondToEngagementInvite', '5', 'decline'],
   ],
 ])('the service is told of %s', async (_what, useWrite, request, sent) => {
-  const write = renderHook(() => useWrite(), { wrapper })
+  const write = renderHook(() => useWrite(''), { wrapper })
   act(() => write.result.current.mutate(request as never))
   await waitFor(() => expect(mockSent).toHaveBeenLastCalledWith(...sent))
 })
@@ -151,7 +151,7 @@ test.each<[string, Write, object, object]>([
 ])('of two %s, the second goes out while the first has no answer', async (...row) => {
   const [, useWrite, first, second] = row
   mockSent.mockClear()
-  const write = renderHook(() => useWrite(), { wrapper })
+  const write = renderHook(() => useWrite(''), { wrapper })
   act(() => {
     for (const request of [first, first, second]) write.result.current.mutate(request as never)
   })
@@ -159,7 +159,7 @@ test.each<[string, Write, object, object]>([
 })
 
 test('what is pushed while the service decides survives the refusal', async () => {
-  const join = renderHook(() => useJoinEngagement(), { wrapper })
+  const join = renderHook(() => useJoinEngagement(''), { wrapper })
   let answer = (_error: Error) => {}
   mockJoin.mockReturnValue(new Promise((_resolve, reject) => (answer = reject)))
   act(() => join.result.current.mutate({ engagement_key: KEY, cost: 2, paidFrom: 'cash' }))
@@ -172,7 +172,7 @@ test('what is pushed while the service decides survives the refusal', async () =
 
 test('a payment without an answer stays taken while nobody knows what became of it', async () => {
   mockJoin.mockRejectedValue(new UnansweredError('Network Error'))
-  const join = renderHook(() => useJoinEngagement(), { wrapper })
+  const join = renderHook(() => useJoinEngagement(''), { wrapper })
   act(() => join.result.current.mutate({ engagement_key: KEY, cost: 2, paidFrom: 'cash' }))
   await waitFor(() => expect(join.result.current.error).toBeInstanceOf(UnheardAnswer))
   expect(balanceOf('balance')).toBe(1)
@@ -182,7 +182,7 @@ test('a player who has joined is in before the contest is read anew', async () =
   const engagement = { engagement_key: KEY, title: 'Sunday', participant_count: 3 }
   queryClient.setQueryData(engagementKeys.detail(KEY), { engagement, detail: {} })
   mockJoin.mockResolvedValue({ entry: { status: 'active' }, engagement: { participant_count: 4 } })
-  const join = renderHook(() => useJoinEngagement(), { wrapper })
+  const join = renderHook(() => useJoinEngagement(''), { wrapper })
   act(() => join.result.current.mutate({ engagement_key: KEY, cost: 0, paidFrom: 'cash' }))
   await waitFor(() => expect(join.result.current.isSuccess).toBe(true))
   expect(queryClient.getQueryData(engagementKeys.detail(KEY))).toEqual({

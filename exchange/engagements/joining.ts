@@ -10,7 +10,7 @@ import {
   respondToEngagementInvite,
 } from '@quorvex/api'
 import { BALANCES, type BalanceKind } from '@quorvex/frame/player'
-import { useWrite } from '@quorvex/frame/writes'
+import { useWrite, useWriteKey } from '@quorvex/frame/writes'
 import type { QueryClient } from '@tanstack/react-query'
 import { engagementKeys } from './queries'
 import { useContestWrite } from './useContestWrite'
@@ -23,8 +23,9 @@ type JoinRequest = {
 }
 
 /** `onJoined` runs also when the page has been left meanwhile. */
-export function useJoinEngagement(onJoined?: () => void) {
+export function useJoinEngagement(key: string, onJoined?: () => void) {
   return useContestWrite({
+    mutationKey: useWriteKey([...engagementKeys.detail(key), 'join']),
     send: ({ engagement_key, options, paidFrom }: JoinRequest) =>
       joinEngagement(engagement_key, { ...options, promo_balance: BALANCES[paidFrom].isPromo }),
     payment: ({ cost, paidFrom }) => ({ amount: cost, paidFrom }),

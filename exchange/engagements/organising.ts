@@ -45,6 +45,7 @@ export function useUpdateEngagement() {
   return useContestWrite({
     send: ({ engagement_key, ...changes }: Contest & EngagementChanges) =>
       updateEngagement(engagement_key, changes),
+    itemOf: ({ engagement_key }) => engagement_key,
     meta: { success: 'Contest updated.', errorTitle: "Couldn't update the contest" },
   })
 }

@@ -8,7 +8,12 @@ import {
   UnheardAnswer,
   useWrite,
 } from '@quorvex/frame/writes'
-import { type MutationMeta, type QueryClient, useQueryClient } from '@tanstack/react-query'
+import {
+  type MutationKey,
+  type MutationMeta,
+  type QueryClient,
+  useQueryClient,
+} from '@tanstack/react-query'
 
 type ContestWrite<Request, Answer> = {
   send: (request: Request) => Promise<Answer>
@@ -21,7 +26,8 @@ type ContestWrite<Request, Answer> = {
   /** Brings the answer into what is shown, ahead of the next read. */
   bringIn?: (queryClient: QueryClient, answer: Answer, request: Request) => void
   meta?: MutationMeta
-  /** Both as for every write. */
+  /** These as for every write. */
+  mutationKey?: MutationKey
   shownIn?: string
   itemOf?: (request: Request) => unknown
 }
@@ -31,7 +37,8 @@ type ContestWrite<Request, Answer> = {
  * nobody taps again on what their last tap has changed.
  */
 export function useContestWrite<Request, Answer>(write: ContestWrite<Request, Answer>) {
-  const { send, pays, paysEach, payment, bringIn, meta, shownIn = 'at the contest', itemOf } = write
+  const { send, pays, paysEach, payment, bringIn, meta, shownIn = 'at the contest' } = write
+  const { mutationKey, itemOf } = write
   const queryClient = useQueryClient()
   const { playerId } = useApi()
 
@@ -54,6 +61,7 @@ export function useContestWrite<Request, Answer>(write: ContestWrite<Request, An
     },
     onSuccess: (answer, request) => bringIn?.(queryClient, answer, request),
     pays: paysEach ? 'each' : pays || payment ? 'once' : undefined,
+    mutationKey,
     itemOf,
     meta: { ...meta, changes: 'contest' },
   })

@@ -106,6 +106,7 @@ function useChangePassword() {
         re_password: wanted,
         current_password: current,
       }).catch(refusedAs('That current password isn’t right.')),
+    itemOf: () => 'password',
     shownIn: 'whether your new password works',
     meta: { success: 'Password updated.', errorTitle: "Couldn't change your password" },
   })

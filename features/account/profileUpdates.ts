@@ -75,6 +75,7 @@ function useProfileUpdate<Change, Answer>({
 }: ProfileUpdate<Change, Answer>) {
   return useWrite({
     mutationFn: (change: Change) => save(change).catch(refused),
+    itemOf: () => toasts.success,
     onSuccess,
     meta: { ...toasts, changes: 'profile' },
   })

@@ -76,6 +76,7 @@ function useGuidanceWrite() {
   const queryClient = useQueryClient()
   return useWrite({
     mutationFn: (patch: GuidancePatch) => patchGuidance(patch),
+    itemOf: () => 'guidance',
     onMutate: async patch => {
       await queryClient.cancelQueries({ queryKey: guidanceKeys.me })
       const before = queryClient.getQueryData<Remembered>(guidanceKeys.me)

@@ -104,6 +104,7 @@ export function useUpdatePreferences() {
   const queryClient = useQueryClient()
   return useWrite({
     mutationFn: NotificationsV2Api.updateNotificationPreferences,
+    itemOf: () => 'preferences',
     onSuccess: answer => queryClient.setQueryData(notificationKeys.preferences, answer),
     meta: {
       changes: 'preference',

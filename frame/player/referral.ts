@@ -1,5 +1,5 @@
 import { claimReferralReward, getMyReferral } from '@quorvex/api'
-import { useWrite } from '@quorvex/frame/writes'
+import { useWrite, useWriteKey } from '@quorvex/frame/writes'
 import { useAccountQuery } from './accountQuery'
 
 /** The code the player signed up with and its reward; null without one. */
@@ -16,6 +16,7 @@ export function useMyReferral() {
 export function useClaimReferralReward() {
   return useWrite({
     mutationFn: (codeRequestId: string) => claimReferralReward(codeRequestId),
+    mutationKey: useWriteKey(['referral', 'mine']),
     meta: { changes: 'reward', errorTitle: 'Could not claim your reward' },
   })
 }

@@ -2,7 +2,7 @@ import { APIOverrides, RefusedError, UnansweredError } from '@quorvex/api'
 import { tellPage } from '@quorvex/frame/place'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { UnheardAnswer, useWrite } from '@quorvex/frame/writes'
-import { Sheet, ThemeProvider, toast } from '@quorvex/ui'
+import { ConfirmDialog, Sheet, ThemeProvider, toast } from '@quorvex/ui'
 import { QueryClientProvider } from '@tanstack/react-query'
 import { act, render, renderHook, waitFor } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
@@ -35,13 +35,14 @@ function renderWrite(options: Options = {}) {
   const { mutate } = result.current
   const press = (text: string) => act(async () => mutate(text))
   const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
-  return { result, answers, press, wait, sent: () => answers.map(({ text }) => text) }
+  return { result, answers, press, wait, wrapper, sent: () => answers.map(({ text }) => text) }
 }
 
 beforeEach(() => jest.useFakeTimers())
 afterEach(() => jest.useRealTimers())
 
 const FRAME_MS = 20
+const DRAWN_MS = 50
 
 test('a second tap of the very same is dropped, until what its answer changed can be seen', async () => {
   const { answers, press, wait, sent } = renderWrite()
@@ -55,8 +56,15 @@ test('a second tap of the very same is dropped, until what its answer changed ca
   expect(sent()).toEqual(['Join', 'Join'])
 })
 
-test('another choice leaves once the one before it has ended, and the last one stands', async () => {
-  const { answers, press, sent } = renderWrite()
+let things = 0
+/** Choices about one thing, which no other test chooses about. */
+const choices = () => {
+  const thing = things++
+  return { itemOf: () => thing }
+}
+
+test('another choice about the same leaves once the one before it has ended, and the last one stands', async () => {
+  const { answers, press, sent } = renderWrite(choices())
   for (const choice of ['on', 'off', 'on', 'on']) await press(choice)
   expect(sent()).toEqual(['on'])
   await act(async () => answers[0]?.answer())
@@ -66,7 +74,7 @@ test('another choice leaves once the one before it has ended, and the last one s
 })
 
 test('two places that change the same send in the order of the presses', async () => {
-  const options = { meta: { silent: true, changes: 'setting' } } as const
+  const options = { ...choices(), meta: { silent: true, changes: 'setting' } } as const
   const [one, other] = [renderWrite(options), renderWrite(options)]
   await one.press('Everyone')
   await other.press('Nobody')
@@ -75,10 +83,19 @@ test('two places that change the same send in the order of the presses', async (
   expect(other.sent()).toEqual(['Nobody'])
 })
 
-test('a list sends for each of its rows, but for each once', async () => {
-  const { press, sent } = renderWrite({ itemOf: row => row })
+test('a list sends for each of its rows at once, but for each once', async () => {
+  const { press, sent } = renderWrite()
   for (const row of ['a', 'b', 'a']) await press(row)
   expect(sent()).toEqual(['a', 'b'])
+})
+
+test('whoever comes back to a page finds there that its payment is under way', async () => {
+  const { press, wrapper } = renderWrite({ pays: 'once', mutationKey: ['wager', '7'] })
+  await press('$5')
+  const reopened = (mutationKey: string[]) =>
+    renderHook(() => useWrite({ mutationFn: async () => 'never', mutationKey }), { wrapper })
+  expect(reopened(['wager', '7']).result.current.isPending).toBe(true)
+  expect(reopened(['wager', '8']).result.current.isPending).toBe(false)
 })
 
 test.each([
@@ -93,7 +110,7 @@ test.each([
 })
 
 test('what waits for its turn isn’t sent for the next player', async () => {
-  const { answers, press, sent } = renderWrite()
+  const { answers, press, sent } = renderWrite(choices())
   await press('Everyone')
   await press('Nobody')
   await APIOverrides.logoutApp()
@@ -110,21 +127,29 @@ describe('what follows an answer', () => {
   })
   afterEach(() => tellPage(() => undefined))
 
-  const sheet = (visible: boolean) => (
-    <ThemeProvider>
-      <Sheet visible={visible} onClose={() => undefined} />
-    </ThemeProvider>
-  )
+  const FRONTS = {
+    page: () => null,
+    sheet: (visible: boolean) => <Sheet visible={visible} onClose={() => undefined} />,
+    question: (visible: boolean) => (
+      <ConfirmDialog visible={visible} title="" onConfirm={jest.fn()} onCancel={jest.fn()} />
+    ),
+  }
 
-  async function answered(end: 'answer' | 'refuse', meanwhile: () => void, isInSheet = false) {
-    const shown = render(sheet(isInSheet))
+  async function answered(
+    end: 'answer' | 'refuse',
+    meanwhile: () => void,
+    front: keyof typeof FRONTS = 'page',
+  ) {
+    const draw = (visible: boolean) => <ThemeProvider>{FRONTS[front](visible)}</ThemeProvider>
+    const shown = render(draw(true))
     const { answers, result, wait } = renderWrite({ meta: { silent: 'here' } })
     const after = { onSuccess: jest.fn(), onError: jest.fn(), onTaken: jest.fn() }
     await act(async () => result.current.mutate('Join', after))
     await wait(FRAME_MS)
-    if (isInSheet) for (const visible of [false, true]) shown.rerender(sheet(visible))
+    for (const visible of [false, front === 'sheet']) shown.rerender(draw(visible))
     meanwhile()
     await act(async () => answers[0]?.[end]())
+    await wait(DRAWN_MS)
     return after
   }
   const stay = () => undefined
@@ -132,19 +157,20 @@ describe('what follows an answer', () => {
     page = 'another'
   }
 
-  test('happens on the page that was pressed', async () => {
+  test('happens on the page that was pressed, also after a question about it', async () => {
     expect((await answered('answer', stay)).onSuccess).toHaveBeenCalled()
+    expect((await answered('answer', stay, 'question')).onSuccess).toHaveBeenCalled()
     expect((await answered('refuse', stay)).onError).toHaveBeenCalled()
     expect(toast.error).not.toHaveBeenCalled()
   })
 
   test.each([
-    ['on another page', leave, false],
-    ['in a sheet that was closed and opened again', stay, true],
-  ])(
+    ['on another page', leave, 'page'],
+    ['in a sheet that was closed and opened again', stay, 'sheet'],
+  ] as const)(
     'leads nowhere %s, but what was sent leaves its form',
-    async (_place, meanwhile, isInSheet) => {
-      const after = await answered('answer', meanwhile, isInSheet)
+    async (_place, meanwhile, front) => {
+      const after = await answered('answer', meanwhile, front)
       expect(after.onSuccess).not.toHaveBeenCalled()
       expect(after.onTaken).toHaveBeenCalled()
     },

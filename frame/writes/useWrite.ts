@@ -3,11 +3,14 @@ import type { Change } from '@quorvex/frame/freshness'
 import { watchPlace } from '@quorvex/frame/place'
 import { isUnheard, KeptBack, tellFailure } from '@quorvex/frame/queries'
 import { inPageTurn } from '@quorvex/platform/inPageTurn'
+import { pause } from '@quorvex/platform/pause'
 import {
   hashKey,
   type MutationFunction,
   type MutationFunctionContext,
+  type MutationKey,
   type UseMutationOptions,
+  useIsMutating,
   useMutation,
 } from '@tanstack/react-query'
 import { useId, useLayoutEffect, useRef } from 'react'
@@ -15,11 +18,16 @@ import { hear } from './sending'
 
 type WriteOptions<Answer, Request, Context> = Omit<
   UseMutationOptions<Answer, Error, Request, Context>,
-  'mutationFn' | 'scope'
+  'mutationFn' | 'mutationKey' | 'scope'
 > & {
   mutationFn: MutationFunction<Answer, Request>
-  /** What a press is about, where there are several: a row of a list, a player. Presses about others don't wait. */
+  /**
+   * What a press is about, if another may follow about the same: a setting, a member of a group. The next then waits
+   * for the one before. Presses about anything else never wait.
+   */
   itemOf?: (request: Request) => unknown
+  /** Names what other pages may send, too, or this one after it was left: it is pending there as well. */
+  mutationKey?: MutationKey
   /** Where players see whether it went through, if not where all that changes the same is shown. */
   shownIn?: string
   /**
@@ -52,7 +60,7 @@ const PLACES: Record<Change, string> = {
   contest: 'at the contest',
   transfer: 'at your wallet’s activity',
   paymentMethod: 'at your payment methods',
-  paymentLimit: 'at this payment method',
+  paymentLimit: 'at your payment methods',
   address: 'at your addresses',
   identity: 'at your account',
   profile: 'at your profile',
@@ -72,6 +80,9 @@ const PLACES: Record<Change, string> = {
   post: 'at the latest posts',
   markets: 'at the game',
 }
+
+/** What a refusal changes is drawn by then: it may take the form away that would tell it. */
+const DRAWN_MS = 50
 
 /** Of each write under way, whether whoever sent it is still signed in. */
 const sessions = new WeakMap<MutationFunctionContext, () => boolean>()
@@ -94,7 +105,8 @@ export function useWrite<Answer, Request = void, Context = unknown>({
   const place = shownIn ?? (meta?.changes && PLACES[meta.changes])
   const isOthers = (context: MutationFunctionContext) =>
     !meta?.endsSession && sessions.get(context)?.() === false
-  const own = useId()
+  const unnamed = [useId()]
+  const isUnderWay = useIsMutating({ mutationKey: options.mutationKey ?? unnamed }) > 0
   const write = useMutation({
     ...options,
     onSuccess: (...end) => (isOthers(end[3]) ? undefined : onSuccess?.(...end)),
@@ -107,8 +119,8 @@ export function useWrite<Answer, Request = void, Context = unknown>({
         // Without a place it changes nothing that lasts, such as a code that is sent again.
         return place ? hear(() => send(request, context), place) : send(request, context)
       }
-      if (pays) return leave()
-      return inPageTurn(hashKey(['write', meta?.changes ?? own, itemOf?.(request)]), leave)
+      if (pays || !itemOf) return leave()
+      return inPageTurn(hashKey([meta?.changes, itemOf(request)]), leave)
     },
   })
 
@@ -116,7 +128,7 @@ export function useWrite<Answer, Request = void, Context = unknown>({
   /** By what they are about: the latest presses without an answer. */
   const latest = useRef(new Map<string, { asked: string }>())
   const mutate = (request: Request, after: After<Answer, Request> = {}) => {
-    const item = hashKey([itemOf?.(request)])
+    const item = hashKey([itemOf ? itemOf(request) : !pays && request])
     const press = { asked: hashKey([request]) }
     const before = latest.current.get(item)
     if (before && (pays ? pays === 'once' : before.asked === press.asked)) return
@@ -139,7 +151,8 @@ export function useWrite<Answer, Request = void, Context = unknown>({
           if (isHere()) after.onSuccess?.(answer, request)
           after.onSettled?.()
         },
-        failure => {
+        async failure => {
+          await pause(DRAWN_MS)
           if (!isOwn()) return
           if (isHere()) after.onError?.(failure, request)
           else if (isShownByForm(failure)) tellFailure(failure, request, meta)
@@ -158,6 +171,7 @@ export function useWrite<Answer, Request = void, Context = unknown>({
   return {
     ...write,
     mutate,
+    isPending: write.isPending || isUnderWay,
     /** What the player has just chosen, until the answer shows. */
     chosen: write.isPending ? write.variables : undefined,
   }

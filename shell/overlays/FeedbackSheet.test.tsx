@@ -110,5 +110,7 @@ test('a report that fails once its form is closed is told of', async () => {
   await press('Send feedback')
   await leave()
   await act(async () => refuse(new Error('Too many reports.')))
-  expect(told).toHaveBeenCalledWith("We couldn't send your feedback — Too many reports.")
+  await waitFor(() =>
+    expect(told).toHaveBeenCalledWith("We couldn't send your feedback — Too many reports."),
+  )
 })

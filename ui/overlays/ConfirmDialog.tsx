@@ -31,6 +31,7 @@ export function ConfirmDialog({
 }: ConfirmDialogProps) {
   return (
     <Sheet
+      isQuestion
       visible={visible}
       onClose={onCancel}
       title={title}

@@ -41,6 +41,8 @@ export type SheetProps = {
   immediate?: boolean
   /** Draws the sheet before it is visible, for it to show the sooner. Nobody finds it until then. */
   ahead?: boolean
+  /** Asks something in passing: whoever answers is back where they were. */
+  isQuestion?: boolean
   /** Can't be left for now: there is nothing to close it with. */
   locked?: boolean
   style?: StyleProp<ViewStyle>
@@ -98,6 +100,7 @@ function SheetWindow({
   scrollable = true,
   style,
   locked = false,
+  isQuestion = false,
   testID,
   isAhead,
   startsOpen,
@@ -112,7 +115,7 @@ function SheetWindow({
     if (visible && !locked) onClose()
   })
   useEffect(() => registerNativeOverlay(() => leave()), [])
-  useIsOpening(visible)
+  useIsOpening(visible && !isQuestion)
 
   const { dialogWidth, heightShare, leastHeight } = SIZES[size]
   // A dialog is as high as its content, but Android finds no height in a body that fills the panel

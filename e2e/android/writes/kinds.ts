@@ -166,21 +166,21 @@ export const PAYMENTS: Record<PaymentKind, Prepare> = {
       const { detail } = await getEngagement(engagement_key)
       return (detail as BracketDetail).my_entries?.length ?? 0
     }
-    return ready(useEnterBracket, entry, count)
+    return ready(() => useEnterBracket(engagement_key), entry, count)
   },
   wager: async (player, other) => {
     const { engagement_key, games } = await newWagers(player, other, 1)
     const order_context_hash = games[0]?.home ?? ''
     const pick = { engagement_key, order_context_hash, stake: 5 }
     const count = async () => (await getMyCompetitionPicks(engagement_key)).picks?.length ?? 0
-    return ready(useCreateWager, pick, count)
+    return ready(() => useCreateWager(engagement_key), pick, count)
   },
   contestParlay: async (player, other) => {
     const { engagement_key, games } = await newWagers(player, other, 2)
     const legs = games.map(({ home }) => home)
     const parlay = { engagement_key, legs, stake: 5 }
     const count = async () => (await getMyCompetitionPicks(engagement_key)).parlays?.length ?? 0
-    return ready(useCreateContestParlay, parlay, count)
+    return ready(() => useCreateContestParlay(engagement_key), parlay, count)
   },
   flashStake: async () => {
     const { engagement_key } = await newContest('flash', { outcomes: ['Yes', 'No'] })

@@ -5,10 +5,13 @@ import {
   saveBracketPicks,
   withdrawBracketEntry,
 } from '@quorvex/api'
+import { useWriteKey } from '@quorvex/frame/writes'
+import { engagementKeys } from '../queries'
 import { useContestWrite } from '../useContestWrite'
 
-export function useEnterBracket() {
+export function useEnterBracket(key: string) {
   return useContestWrite({
+    mutationKey: useWriteKey([...engagementKeys.detail(key), 'bracket']),
     send: ({ competition_id }: { competition_id: Id }) => enterBracketCompetition(competition_id),
     pays: () => 'bracket',
   })
@@ -27,6 +30,7 @@ export function useRenameBracketEntry() {
   return useContestWrite({
     send: ({ entry_id, entry_name }: { entry_id: Id; entry_name: string }) =>
       renameBracketEntry(entry_id, entry_name),
+    itemOf: ({ entry_id }) => ['name', entry_id],
   })
 }
 

@@ -6,6 +6,8 @@ import {
   removeCompetitionPick,
 } from '@quorvex/api'
 import { readOutcomeKey } from '@quorvex/exchange/outcomes'
+import { useWriteKey } from '@quorvex/frame/writes'
+import { engagementKeys } from '../queries'
 import { useContestWrite } from '../useContestWrite'
 
 const PICK = { errorTitle: "Couldn't place that pick" }
@@ -28,8 +30,9 @@ function marketOf(hash: OrderContextHash): string {
 }
 
 /** A stake on one outcome. */
-export function useCreateWager() {
+export function useCreateWager(key: string) {
   return useContestWrite({
+    mutationKey: useWriteKey([...engagementKeys.detail(key), 'wager']),
     send: (wager: Required<PickRequest>) => createCompetitionPick(wager),
     pays: () => 'wager',
     meta: PICK,
@@ -46,8 +49,9 @@ export function useRemovePick() {
 
 type ContestParlay = { engagement_key: string; legs: OrderContextHash[]; stake: number }
 
-export function useCreateContestParlay() {
+export function useCreateContestParlay(key: string) {
   return useContestWrite({
+    mutationKey: useWriteKey([...engagementKeys.detail(key), 'parlay']),
     send: ({ legs, ...parlay }: ContestParlay) =>
       createCompetitionParlay({
         ...parlay,

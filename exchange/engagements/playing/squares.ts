@@ -11,6 +11,8 @@ import {
 } from '@quorvex/api'
 import { sumOf } from '@quorvex/exchange/payments'
 import { BALANCES, type BalanceKind } from '@quorvex/frame/player'
+import { useWriteKey } from '@quorvex/frame/writes'
+import { engagementKeys } from '../queries'
 import { useContestWrite } from '../useContestWrite'
 
 type SquaresPurchase = {
@@ -19,8 +21,9 @@ type SquaresPurchase = {
   paidFrom: BalanceKind
 }
 
-export function useBuySquares() {
+export function useBuySquares(key: string) {
   return useContestWrite({
+    mutationKey: useWriteKey([...engagementKeys.detail(key), 'squares']),
     send: ({ engagement_key, player_squares, paidFrom }: SquaresPurchase) =>
       buySquares(engagement_key, player_squares, BALANCES[paidFrom].isPromo),
     payment: ({ player_squares, paidFrom }) => ({
@@ -39,8 +42,9 @@ type SealedBids = {
   paidFrom: BalanceKind
 }
 
-export function usePlaceSquaresBids() {
+export function usePlaceSquaresBids(key: string) {
   return useContestWrite({
+    mutationKey: useWriteKey([...engagementKeys.detail(key), 'bids']),
     send: ({ engagement_key, bids, paidFrom }: SealedBids) =>
       placeSquaresBids(engagement_key, bids, BALANCES[paidFrom].isPromo),
     payment: ({ reserve, paidFrom }) => ({ paidFrom, amount: reserve }),
@@ -83,8 +87,9 @@ type OfferAcceptance = {
   paidFrom: BalanceKind
 }
 
-export function useAcceptSquaresOffer() {
+export function useAcceptSquaresOffer(key: string) {
   return useContestWrite({
+    mutationKey: useWriteKey([...engagementKeys.detail(key), 'offer']),
     send: ({ board_id, offer_id }: OfferAcceptance) => acceptSquaresOffer(board_id, offer_id),
     payment: ({ amount = 0, paidFrom }) => ({ paidFrom, amount }),
   })

@@ -13,7 +13,7 @@ import { narrateOutcome } from '@quorvex/exchange/books'
 import { parlayHash } from '@quorvex/exchange/outcomes'
 import { useAccountQuery } from '@quorvex/frame/player'
 import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
-import { useWrite } from '@quorvex/frame/writes'
+import { useWrite, useWriteKey } from '@quorvex/frame/writes'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useSendOrder } from '../sending/useSendOrder'
 import { writeAnswers } from '../sending/writeAnswers'
@@ -58,6 +58,7 @@ export function useActOnParlay() {
     narrate: ({ parlay_id }) => narrateOutcome(parlayHash(parlay_id)),
     onPlaced: answer => writeParlayAnswer(queryClient, answer),
     itemOf: ({ parlay_id }) => parlay_id,
+    mutationKey: useWriteKey(['openParlays']),
     meta: {
       changes: 'parlay',
       success: 'Parlay filled',

@@ -2,7 +2,7 @@ import type { DevicePosition, Id, MarketType, PortfolioEntry, PortfolioParlay } 
 import { lawfulPosition, requiresGeoCheck } from '@quorvex/exchange/location'
 import { useApi } from '@quorvex/frame/session'
 import { type PaymentKind, sendPayment, useWrite } from '@quorvex/frame/writes'
-import type { MutationMeta } from '@tanstack/react-query'
+import type { MutationKey, MutationMeta } from '@tanstack/react-query'
 
 /** What the service answers to an order that stands. Its calls differ in what they leave out. */
 type Placed = {
@@ -23,6 +23,7 @@ type Order<Request> = {
   narrate?: (request: Request) => () => void
   onPlaced: (answer: Placed, request: Request) => void
   itemOf?: (request: Request) => unknown
+  mutationKey?: MutationKey
   meta?: MutationMeta
 }
 
@@ -41,6 +42,7 @@ export function useSendOrder<Request>(order: Order<Request>) {
     onSuccess: (answer, request) => order.onPlaced(answer ?? {}, request),
     pays: 'once',
     itemOf: order.itemOf,
+    mutationKey: order.mutationKey,
     meta: order.meta,
   })
 }

@@ -102,7 +102,7 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
   const { isDesktop } = useBreakpoint()
   const isOrganiser = useIsAdmin(engagement)
   const recordEvidence = useRecordEvidence()
-  const join = useJoinEngagement(() => recordEvidence(['contest.joined']))
+  const join = useJoinEngagement(engagement_key, () => recordEvidence(['contest.joined']))
   const leave = useLeaveEngagement()
   const [chosenTab, setChosenTab] = useState<Tab>('play')
   const [openSheet, setOpenSheet] = useState<'rules' | 'group' | 'entry'>()

@@ -9,5 +9,5 @@ export function useStepWrite<Typed>(
   send: (typed: Typed) => Promise<void>,
   changes: Change = 'profile',
 ) {
-  return useWrite({ mutationFn: send, meta: { changes, silent: 'here' } })
+  return useWrite({ mutationFn: send, itemOf: () => 'wizard', meta: { changes, silent: 'here' } })
 }

@@ -19,6 +19,7 @@ export function PinStep({ onDone, onBack }: PinStepProps) {
   const second = useRef<TextInput>(null)
   const setting = useWrite({
     mutationFn: (pin: string) => setPin(pin),
+    itemOf: () => 'pin',
     shownIn: 'at your wallet',
     // It may be set all the same: then the next step shows.
     onError: refreshSettings,

@@ -17,7 +17,7 @@ type EnterBracketProps = {
 export function EnterBracket({ engagement, isOffered, isFirst }: EnterBracketProps) {
   const { market_type: marketType = 'FOR_MONEY', title } = engagement
   const cost = Number(engagement.entry_cost) || 0
-  const enter = useEnterBracket()
+  const enter = useEnterBracket(engagement.engagement_key)
   const [isPaying, setIsPaying] = useState(false)
   const close = () => setIsPaying(false)
   const name = isFirst ? 'Start a bracket' : 'Add another bracket'

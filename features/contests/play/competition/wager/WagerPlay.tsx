@@ -24,8 +24,8 @@ export function WagerPlay(props: PlayProps<'competition'>) {
   const { engagement, detail } = props.detail
   const { engagement_key, market_type: marketType } = engagement
   const { board, picking, parlays, notes, own } = useEntry(props)
-  const createWager = useCreateWager()
-  const createParlay = useCreateContestParlay()
+  const createWager = useCreateWager(engagement_key)
+  const createParlay = useCreateContestParlay(engagement_key)
   const [sheet, setSheet] = useState<Sheet>()
   /** Of the parlay that is being built. */
   const [builtLegs, setBuiltLegs] = useState<OrderContextHash[]>()

@@ -10,8 +10,8 @@ type After = { onTaken: () => void; onSuccess: () => void; onError: (failure: Er
 
 /** Sends a basket: squares are bought at once, sealed bids held until the auction closes. */
 export function useBidding({ engagement_key, market_type = 'FOR_MONEY' }: EngagementRecord) {
-  const buy = useBuySquares()
-  const placeSealed = usePlaceSquaresBids()
+  const buy = useBuySquares(engagement_key)
+  const placeSealed = usePlaceSquaresBids(engagement_key)
   const paidFrom = useWhatPays(market_type)
   const bids = buy.chosen?.player_squares ?? placeSealed.chosen?.bids ?? []
   return {

@@ -12,9 +12,9 @@ export type Resale = ReturnType<typeof useResale>
 type After = { onSuccess?: () => void; onError?: (failure: Error) => void }
 
 /** Making, taking and cancelling offers: one of a kind at a time on the whole board. */
-export function useResale({ id: board_id, marketType }: Board) {
+export function useResale({ id: board_id, key, marketType }: Board) {
   const post = usePostSquaresOffer()
-  const accept = useAcceptSquaresOffer()
+  const accept = useAcceptSquaresOffer(key)
   const cancel = useCancelSquaresOffer()
   // The call names no balance: the service takes the first that can pay.
   const paidFrom = whatPays(marketType)
