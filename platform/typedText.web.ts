@@ -1,4 +1,6 @@
-const FIELDS = 'textarea, input:not([type=checkbox], [type=radio], [type=file])'
+// What was searched for is no loss.
+const FIELDS =
+  'textarea, input:not([type=checkbox], [type=radio], [type=file], [enterkeyhint=search])'
 
 /** Whether any field holds a text, also on a page that another one covers. */
 export function hasTyped(): boolean {
