@@ -1,6 +1,4 @@
 import { act, renderHook } from '@testing-library/react-native'
-import type { ChallengeTarget } from './terms'
-import { useChallengeIntent } from './useChallengeIntent'
 import { type SlipSelection, useSlip, useSlipIsOpen } from './useSlip'
 
 const { takeTurn } = jest.requireActual('@quorvex/frame/session/turns')
@@ -48,79 +46,6 @@ test('an outcome that is there stays as it is when a row of the ladder is picked
   expect(slip()).toMatchObject({ selections: [picked], draftPrices: { a: 0.4 }, open: false })
 })
 
-describe('whom the order goes to', () => {
-  const [ann, ben] = ['Ann', 'Ben'].map(name => ({ player_id: name, name })) as [
-    ChallengeTarget,
-    ChallengeTarget,
-  ]
-  const intent = useChallengeIntent.getState()
-  const opponent = () => slip().opponent?.name
-  beforeEach(intent.clear)
-
-  test('is whom the player had set out to challenge when they picked the outcome', () => {
-    intent.set(ann)
-    slip().toggle(outcome('a'))
-    intent.set(ben)
-    expect(opponent()).toBe('Ann')
-    slip().toggle(outcome('b'))
-    expect(opponent()).toBe('Ben')
-    intent.clear()
-    expect(opponent()).toBe('Ben')
-    slip().toggle(outcome('c'))
-    expect(opponent()).toBeUndefined()
-    intent.set(ann)
-    slip().select(outcome('c'))
-    expect(opponent()).toBe('Ann')
-  })
-
-  test('is who was chosen in the ticket, until it closes or the player sets out anew', () => {
-    intent.set(ann)
-    slip().toggle(outcome('a'))
-    slip().challenge(ben)
-    slip().select(outcome('a'))
-    expect(opponent()).toBe('Ben')
-    slip().toggle(outcome('b'))
-    expect(opponent()).toBe('Ann')
-
-    intent.clear()
-    slip().challenge(ben)
-    slip().toggle(outcome('c'))
-    expect(opponent()).toBe('Ben')
-    // A challenge that was placed before is answered.
-    intent.clear()
-    slip().select(outcome('c'))
-    expect(opponent()).toBe('Ben')
-    intent.set(ann)
-    slip().select(outcome('c'))
-    expect(opponent()).toBe('Ann')
-    intent.clear()
-    slip().challenge(ben)
-    slip().close()
-    expect(opponent()).toBe('Ben')
-    slip().toggle(outcome('d'))
-    expect(opponent()).toBeUndefined()
-  })
-
-  test('is nobody once the ticket became an ordinary one, or a sale', () => {
-    intent.set(ann)
-    slip().toggle(outcome('a'))
-    intent.clear()
-    slip().challenge(undefined)
-    slip().toggle(outcome('b'))
-    expect(opponent()).toBeUndefined()
-    intent.set(ann)
-    slip().challenge(undefined)
-    slip().select(outcome('b'))
-    expect(opponent()).toBe('Ann')
-    intent.clear()
-    slip().challenge(ben)
-    slip().presentSell(outcome('c'))
-    expect(opponent()).toBeUndefined()
-    slip().toggle(outcome('d'))
-    expect(opponent()).toBeUndefined()
-  })
-})
-
 test.each([undefined, 0, -0.2])('a draft price of %s ends the draft', price => {
   slip().setDraftPrice('a', 0.5)
   slip().setDraftPrice('a', price)
@@ -138,19 +63,17 @@ test('a sale takes the place of a buy, and a tap on its outcome takes it out', (
 })
 
 test.each([
-  ['a', 'ben', [], undefined],
-  ['b', 'ben', ['b'], undefined],
-  ['b', 'ann', ['b'], 'Cyd'],
+  ['a', 'ben', []],
+  ['b', 'ben', ['b']],
+  ['b', 'ann', ['b']],
 ])(
-  'beside a ticket that Ann left for Cyd, a visitor’s pick of %s leaves %s the outcomes %j for %s',
-  (picked, next, left, opponent) => {
+  'beside a ticket that Ann left, a visitor’s pick of %s leaves %s the outcomes %j',
+  (picked, next, left) => {
     takeTurn('ann')
-    useChallengeIntent.getState().set({ player_id: 'cyd', name: 'Cyd' })
     slip().toggle(outcome('a'))
     takeTurn(undefined)
     slip().select(outcome(picked))
     takeTurn(next)
     expect(held()).toEqual(left)
-    expect(slip().opponent?.name).toBe(opponent)
   },
 )

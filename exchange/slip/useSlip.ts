@@ -1,8 +1,6 @@
 import type { MarketType, OrderContextHash } from '@quorvex/api'
 import { endsWithTurn } from '@quorvex/frame/session'
 import { create } from 'zustand'
-import type { ChallengeTarget } from './terms'
-import { useChallengeIntent } from './useChallengeIntent'
 
 /** One outcome that waits in the slip to be traded. */
 export type SlipSelection = {
@@ -42,14 +40,6 @@ type Slip = {
   /** The limit price that the ticket is drafting. The ladder marks it, and may change it. */
   draftPrices: Prices
   open: boolean
-  /**
-   * Whom the order goes to: whom the player had set out to challenge when they picked the outcome, or has
-   * chosen in its ticket since.
-   */
-  opponent: ChallengeTarget | undefined
-  /** They were chosen in the ticket: while it stays, the next outcome is for them, too. */
-  isChosen: boolean
-  challenge: (opponent: ChallengeTarget | undefined) => void
   /** Puts an outcome in to be bought and opens the slip, or takes it out again. */
   toggle: (selection: SlipSelection) => void
   /** Puts an outcome in. One that is there stays as it is: its ticket only hears that it was picked anew. */
@@ -72,20 +62,11 @@ const EMPTY = {
   legPrices: {},
   draftPrices: {},
   open: false,
-  opponent: undefined,
-  isChosen: false,
 }
 
 /** The bet slip, where an outcome waits to be traded. */
 export const useSlip = create<Slip>()((set, get) => {
-  const put = (selection: SlipSelection, challenge?: Pick<Slip, 'opponent' | 'isChosen'>) =>
-    set({ ...EMPTY, ...challenge, selections: [selection], open: true })
-  const target = () => useChallengeIntent.getState().target ?? undefined
-  const putToBuy = (selection: SlipSelection) => {
-    const { opponent, isChosen } = get()
-    const stays = isChosen && !target()
-    put(selection, { opponent: stays ? opponent : target(), isChosen: stays })
-  }
+  const put = (selection: SlipSelection) => set({ ...EMPTY, selections: [selection], open: true })
   const holds = (hash: OrderContextHash) =>
     get().selections.some(selection => selection.order_context_hash === hash)
 
@@ -94,22 +75,17 @@ export const useSlip = create<Slip>()((set, get) => {
     toggle: selection => {
       const hash = selection.order_context_hash
       if (holds(hash)) get().remove(hash)
-      else putToBuy(selection)
+      else put(selection)
     },
     select: selection => {
-      if (!holds(selection.order_context_hash)) return putToBuy(selection)
-      set(({ selections, opponent, isChosen }) => ({
-        selections: [...selections],
-        opponent: isChosen ? opponent : target(),
-      }))
+      if (holds(selection.order_context_hash)) set({ selections: [...get().selections] })
+      else put(selection)
     },
-    challenge: opponent => set({ opponent, isChosen: opponent !== undefined }),
     presentSell: selection => put({ ...selection, action: 'sell' }),
     remove: hash =>
       set(({ selections, legPrices }) => ({
         selections: selections.filter(selection => selection.order_context_hash !== hash),
         legPrices: withPrice(legPrices, hash, undefined),
-        isChosen: false,
       })),
     has: hash =>
       get().selections.some(
@@ -120,21 +96,13 @@ export const useSlip = create<Slip>()((set, get) => {
     setDraftPrice: (hash, price) =>
       set(({ draftPrices }) => ({ draftPrices: withPrice(draftPrices, hash, price) })),
     present: () => set({ open: true }),
-    close: () => set({ open: false, isChosen: false }),
+    close: () => set({ open: false }),
     clear: () => set(EMPTY),
   }
 })
 
-// Whoever sets out for somebody else has changed their mind.
-useChallengeIntent.subscribe(({ target }, before) => {
-  if (target && target !== before.target) useSlip.setState({ isChosen: false })
-})
-
 // A ticket stays with the player who began it.
 endsWithTurn(useSlip, { made: ({ selections: [selection] }) => selection })
-// But a visitor names no opponent: whom their ticket is for was still the last player's choice.
-const forNobody = () => useSlip.setState({ opponent: undefined, isChosen: false })
-endsWithTurn({ ...useSlip, setState: forNobody }, { made: () => undefined })
 
 /** Whether the player is busy with the slip: emptied by a second tap, it may still be open. */
 export function useSlipIsOpen(): boolean {

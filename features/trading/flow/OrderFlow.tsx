@@ -25,7 +25,7 @@ export type OrderAnswer = { at: number; orderId?: Id; error?: Error }
 
 type OrderFlowProps = {
   sent: SentOrder
-  answer: OrderAnswer | undefined
+  answer?: OrderAnswer
   onRetry: () => void
   onClose: () => void
 }

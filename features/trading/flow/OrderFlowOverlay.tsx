@@ -11,6 +11,7 @@ import {
   speaking,
   WaitingMark,
 } from '@quorvex/frame/progress'
+import { focusInto } from '@quorvex/platform/focusInto'
 import {
   Button,
   HStack,
@@ -24,7 +25,8 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { router, usePathname } from 'expo-router'
-import { ScrollView, StyleSheet, type ViewStyle } from 'react-native'
+import { useEffect, useRef } from 'react'
+import { ScrollView, StyleSheet, type View, type ViewStyle } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { ResultBox } from './ResultBox'
 import { tellFailure, tellOutcome } from './resultWords'
@@ -96,8 +98,14 @@ export function OrderFlowOverlay({
         })
       : stageAt(mode, step)
 
+  const cover = useRef<View>(null)
+  // What sent the order is locked beneath: Tab would begin anew at the top of the page.
+  useEffect(() => focusInto(cover.current), [])
+
   return (
     <MovingView
+      ref={cover}
+      tabIndex={-1}
       style={[
         StyleSheet.absoluteFill,
         // As the sheet that it covers, or the rail.

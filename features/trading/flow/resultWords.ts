@@ -22,14 +22,21 @@ export function tellFailure(mode: FlowMode, detail: string, isCertain: boolean):
 
 /** What became of an order, in the player's words. */
 export function tellOutcome(mode: FlowMode, outcome: OrderOutcome, prices: Prices): Words {
-  if (mode === 'challenge') return CHALLENGE_SENT
+  if (mode === 'challenge') return PLACED.challenge
   return mode === 'sell' ? tellSale(outcome, prices) : tellBuy(outcome, prices)
 }
 
-const CHALLENGE_SENT: Words = {
-  headline: 'Challenge sent',
-  detail:
-    'It is waiting for them to accept. Nobody else can take it, and it expires if they don’t.',
+const NEWS_WILL_COME = 'We’ll let you know as soon as anything changes.'
+
+/** The service has taken it, and that is all there is to tell. */
+export const PLACED: Record<FlowMode, Words> = {
+  buy: { headline: 'Order placed', detail: NEWS_WILL_COME },
+  sell: { headline: 'Sale placed', detail: NEWS_WILL_COME },
+  challenge: {
+    headline: 'Challenge sent',
+    detail:
+      'It is waiting for them to accept. Nobody else can take it, and it expires if they don’t.',
+  },
 }
 
 function tellBuy({ kind, ending }: OrderOutcome, { fill, price }: Prices): Words {
@@ -54,7 +61,7 @@ function tellBuy({ kind, ending }: OrderOutcome, { fill, price }: Prices): Words
         detail: 'Nobody has taken it yet. It stays on the book until they do, or it expires.',
       }
     default:
-      return { headline: 'Order placed', detail: NEWS_WILL_COME }
+      return PLACED.buy
   }
 }
 
@@ -88,13 +95,11 @@ function tellSale({ kind, ending }: OrderOutcome, { fill, price, hasProfitLater 
         detail: 'Nobody has bought them yet. The offer stands until they do, or it expires.',
       }
     default:
-      return { headline: 'Sale placed', detail: NEWS_WILL_COME }
+      return PLACED.sell
   }
 }
 
 const ENDED = { expired: 'expired', cancelled: 'was cancelled' }
-
-const NEWS_WILL_COME = 'We’ll let you know as soon as anything changes.'
 
 function at(what: string, price: string | undefined): string {
   return price ? `${what} at ${price}` : what

@@ -1,7 +1,9 @@
-import { Keypad, spacing, typography, VStack } from '@quorvex/ui'
+import { Fieldset, Keypad, spacing, typography, VStack } from '@quorvex/ui'
 import { type ReactNode, startTransition, useEffect, useRef, useState } from 'react'
 import { ScrollView, useWindowDimensions, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { OrderFlow } from '../flow/OrderFlow'
+import type { Submission } from './useSubmission'
 
 /** A value of the ticket as the keypad edits it. */
 export type Entry = {
@@ -13,6 +15,9 @@ export type Entry = {
 export const AMOUNT_KEYPAD = { allowDecimal: true, allowNegative: false, maxLength: 7 }
 
 type TicketFrameProps = {
+  /** Covers the ticket while its order goes out. */
+  submission: Submission
+  onClose: () => void
   /** What the player edits right now. */
   entry?: Entry
   onEntryDone: () => void
@@ -20,7 +25,7 @@ type TicketFrameProps = {
   notes?: ReactNode
   /** Stays under the scrolling part: what confirms the order. */
   footer: ReactNode
-  /** Covers the ticket while an order goes out. */
+  /** Lies over the ticket. */
   overlay?: ReactNode
   /** The price and the amount. */
   children: ReactNode
@@ -35,6 +40,8 @@ const ABOVE_PRICES = spacing.lg + typography.caption.lineHeight
 const LOWEST_FOR_ALL = 450
 
 export function TicketFrame({
+  submission,
+  onClose,
   entry,
   onEntryDone,
   notes,
@@ -52,6 +59,7 @@ export function TicketFrame({
   const [isComplete, setIsComplete] = useState(false)
   useEffect(() => startTransition(() => setIsComplete(true)), [])
   const isEditing = entry !== undefined
+  const isSending = submission.sent !== undefined
   const isOnlyEditing = useWindowDimensions().height < LOWEST_FOR_ALL && isEditing
   const isAmount = entry?.keypad === AMOUNT_KEYPAD
   useEffect(() => {
@@ -62,45 +70,52 @@ export function TicketFrame({
   }, [isEditing, isAmount, entriesEnd, room])
 
   return (
-    <View style={{ flexGrow: 1, flexShrink: 1 }}>
-      <ScrollView
-        ref={column}
-        onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.height)}
-        showsVerticalScrollIndicator={false}
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={{ flexGrow: 1, gap: spacing.lg, padding: spacing.lg }}
-      >
-        <View
-          onLayout={({ nativeEvent: { layout } }) =>
-            setEntriesEnd(layout.y + layout.height + spacing.sm)
-          }
-          style={{ gap: spacing.lg }}
+    <View style={FILLING}>
+      <Fieldset isSending={isSending} gap="none" style={FILLING}>
+        <ScrollView
+          ref={column}
+          onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.height)}
+          showsVerticalScrollIndicator={false}
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={{ flexGrow: 1, gap: spacing.lg, padding: spacing.lg }}
         >
-          {children}
-        </View>
-        {isComplete && details}
-      </ScrollView>
-      <VStack
-        style={{
-          paddingHorizontal: spacing.lg,
-          paddingTop: spacing.sm,
-          paddingBottom: spacing.lg + bottom,
-        }}
-      >
-        {!isOnlyEditing && notes}
-        {entry && (
-          <Keypad
-            // Odds are written "+150", but the keypad knows only the minus.
-            value={entry.text.replace('+', '')}
-            onChange={entry.onChange}
-            onDone={onEntryDone}
-            {...entry.keypad}
-            style={{ marginHorizontal: -spacing.lg }}
-          />
-        )}
-        {!isOnlyEditing && footer}
-      </VStack>
+          <View
+            onLayout={({ nativeEvent: { layout } }) =>
+              setEntriesEnd(layout.y + layout.height + spacing.sm)
+            }
+            style={{ gap: spacing.lg }}
+          >
+            {children}
+          </View>
+          {isComplete && details}
+        </ScrollView>
+        <VStack
+          style={{
+            paddingHorizontal: spacing.lg,
+            paddingTop: spacing.sm,
+            paddingBottom: spacing.lg + bottom,
+          }}
+        >
+          {!isOnlyEditing && notes}
+          {entry && (
+            <Keypad
+              // Odds are written "+150", but the keypad knows only the minus.
+              value={entry.text.replace('+', '')}
+              onChange={entry.onChange}
+              onDone={onEntryDone}
+              // It hears a keyboard from wherever that types.
+              disabled={isSending}
+              {...entry.keypad}
+              style={{ marginHorizontal: -spacing.lg }}
+            />
+          )}
+          {!isOnlyEditing && footer}
+        </VStack>
+      </Fieldset>
       {overlay}
+      {submission.sent && <OrderFlow {...submission} sent={submission.sent} onClose={onClose} />}
     </View>
   )
 }
+
+const FILLING = { flexGrow: 1, flexShrink: 1 }

@@ -5,6 +5,7 @@ import { learnServiceTime } from '@quorvex/platform/serviceTime'
 import { act, renderHook } from '@testing-library/react-native'
 import { useBuy } from './buy/useBuy'
 import { useSale } from './sell/useSale'
+import { changeTicket } from './tickets'
 
 const mockSettings = { collarPct: 0.02, pricePreference: 'cents' }
 let mockBalance = 'cash'
@@ -62,6 +63,7 @@ beforeEach(() => {
 
 type Edits = Parameters<ReturnType<typeof useBuy>['edit']>[0]
 
+const ANN = { player_id: '31', name: 'Ann' }
 const FOR_A_YEAR = { ...DEFAULT_EXPIRY_CONFIG, preset: 'gtc' as const }
 const IN_A_YEAR = expect.stringContaining(String(new Date().getFullYear() + 1))
 
@@ -106,7 +108,7 @@ test.each<[string, string, Partial<SlipSelection>, Edits, object]>([
 ])('a buy %s', (_what, balance, selection, edits, expected) => {
   mockBalance = balance
   const selected = { ...SPREAD, ...selection }
-  const { result } = renderHook(() => useBuy(selected, undefined))
+  const { result } = renderHook(() => useBuy(selected))
   act(() => result.current.edit({ amount: '25', ...edits }))
   expect(result.current.isReady).toBe(true)
   expect(result.current.order()).toMatchObject({
@@ -117,8 +119,8 @@ test.each<[string, string, Partial<SlipSelection>, Edits, object]>([
 })
 
 test('a challenge goes to the one player who may take it, at the price named', () => {
-  const { result } = renderHook(() => useBuy(SPREAD, { player_id: '31', name: 'Ann' }))
-  act(() => result.current.edit({ amount: '25', price: '47' }))
+  const { result } = renderHook(() => useBuy(SPREAD))
+  act(() => result.current.edit({ amount: '25', price: '47', opponent: ANN }))
   expect(result.current.order()).toMatchObject({ price: 0.47, collar_pct: 0, h2h_id: '31' })
 })
 
@@ -126,8 +128,8 @@ test('a challenge on a total without offers names its line, whichever balance pa
   mockBalance = 'zelto'
   const total = { side: 'over', order_context_hash: 'team:9:103:over:side:over:0', line: undefined }
   const selection = { ...SPREAD, ...total, liquid: false, price: 0 }
-  const { result, rerender } = renderHook(() => useBuy(selection, { player_id: '31', name: 'Ann' }))
-  act(() => result.current.edit({ amount: '25' }))
+  const { result, rerender } = renderHook(() => useBuy(selection))
+  act(() => result.current.edit({ amount: '25', opponent: ANN }))
   expect(result.current).toMatchObject({ namesLine: true, isReady: false })
   act(() => result.current.edit({ line: '44.5' }))
   for (const balance of ['zelto', 'cash']) {
@@ -144,7 +146,7 @@ test.each<[string, Edits]>([
   ['a price of a dollar', { type: 'limit', price: '100' }],
   ['a line between two', { type: 'limit', line: '-5.3' }],
 ])('a buy with %s can’t be sent', (_what, edits) => {
-  const { result } = renderHook(() => useBuy(SPREAD, undefined))
+  const { result } = renderHook(() => useBuy(SPREAD))
   act(() => result.current.edit({ amount: '25', ...edits }))
   expect(result.current.isReady).toBe(false)
 })
@@ -152,7 +154,7 @@ test.each<[string, Edits]>([
 test('an order that was to wait for a start that has passed lasts five minutes', () => {
   const start = Date.parse(SPREAD.scheduledAt ?? '')
   jest.useFakeTimers({ now: start - 1_000 })
-  const { result } = renderHook(() => useBuy(SPREAD, undefined))
+  const { result } = renderHook(() => useBuy(SPREAD))
   act(() => result.current.edit({ amount: '25' }))
   jest.setSystemTime(start)
   expect(result.current.isReady).toBe(true)
@@ -164,7 +166,7 @@ test('a device whose clock is slow tells the start of the contest by the service
   const start = Date.parse(SPREAD.scheduledAt ?? '')
   jest.useFakeTimers({ now: start - 600_000 })
   learnServiceTime(new Date(start + 1_000).toUTCString())
-  const { result } = renderHook(() => useBuy(SPREAD, undefined))
+  const { result } = renderHook(() => useBuy(SPREAD))
   act(() => result.current.edit({ amount: '25' }))
   expect(result.current.entries.expiry.preset).toBe('5m')
   expect(result.current.order().expire_time).toBe(new Date(start + 301_000).toISOString())
@@ -175,7 +177,7 @@ test('a device whose clock is slow tells the start of the contest by the service
 test('a practice buy rests with what isn’t offered, as any other', () => {
   mockBalance = 'zelto'
   mockBook = { levels: [{ price: 0.55, size: 20 }], bids: [] }
-  const { result } = renderHook(() => useBuy(SPREAD, undefined))
+  const { result } = renderHook(() => useBuy(SPREAD))
   act(() => result.current.edit({ amount: '50', expiry: FOR_A_YEAR }))
   expect(result.current).toMatchObject({ isReady: true, split: { fills: 20, rests: 30 } })
   expect(result.current.order().expire_time).toEqual(IN_A_YEAR)
@@ -183,7 +185,7 @@ test('a practice buy rests with what isn’t offered, as any other', () => {
 
 test('a row picked on the ladder is for the outcome’s own line, and typed dollars stay', () => {
   act(() => useSlip.getState().select(SPREAD))
-  const { result } = renderHook(() => useBuy(SPREAD, undefined))
+  const { result } = renderHook(() => useBuy(SPREAD))
   act(() => result.current.edit({ type: 'limit', price: '55', amount: '25', line: '-5.5' }))
   expect(result.current.order().order_context_hash).not.toBe(SPREAD.order_context_hash)
   act(() => useSlip.getState().select({ ...SPREAD, price: 0.55 }))
@@ -194,8 +196,22 @@ test('a row picked on the ladder is for the outcome’s own line, and typed doll
   })
 })
 
+test('a price picked on the ladder changes no order that went out', () => {
+  act(() => useSlip.getState().select(SPREAD))
+  const { result } = renderHook(() => useBuy(SPREAD))
+  const pick = (price: number) => act(() => useSlip.getState().setDraftPrice(hash, price))
+  const { order_context_hash: hash } = SPREAD
+  pick(0.55)
+  expect(result.current.order()).toMatchObject({ price: 0.55 })
+  const sent = { at: 0, hash, mode: 'buy', amount: 25, priceCents: 55 } as const
+  act(() => changeTicket(SPREAD, ticket => ({ ...ticket, sent, answer: { at: 0 } })))
+  pick(0.6)
+  expect(result.current.order()).toMatchObject({ price: 0.55 })
+  expect(useSlip.getState().draftPrices).toEqual({ [hash]: 0.55 })
+})
+
 test('a typed price stays the same, however its player reads prices by then', () => {
-  const { result, rerender } = renderHook(() => useBuy(SPREAD, undefined))
+  const { result, rerender } = renderHook(() => useBuy(SPREAD))
   act(() => result.current.edit({ type: 'limit', price: '30' }))
   mockSettings.pricePreference = 'american'
   rerender({})
@@ -204,7 +220,7 @@ test('a typed price stays the same, however its player reads prices by then', ()
 })
 
 test('a swipe pays from the balance that the ticket showed when it began', () => {
-  const { result, rerender } = renderHook(() => useBuy(SPREAD, undefined))
+  const { result, rerender } = renderHook(() => useBuy(SPREAD))
   act(() => result.current.edit({ amount: '25' }))
   act(() => result.current.fixBalance(true))
   mockBalance = 'promo'
@@ -215,7 +231,7 @@ test('a swipe pays from the balance that the ticket showed when it began', () =>
 })
 
 test('a price picked on the ladder becomes the limit, and a typed one shows there', () => {
-  const { result, unmount } = renderHook(() => useBuy(SPREAD, undefined))
+  const { result, unmount } = renderHook(() => useBuy(SPREAD))
   const draft = () => useSlip.getState().draftPrices[SPREAD.order_context_hash]
   act(() => useSlip.getState().setDraftPrice(SPREAD.order_context_hash, 0.29))
   expect(result.current.entries).toMatchObject({ type: 'limit', price: '29' })

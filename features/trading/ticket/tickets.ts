@@ -1,4 +1,10 @@
-import { type ExpiryConfig, type SlipSelection, useSlip } from '@quorvex/exchange/slip'
+import {
+  type ChallengeTarget,
+  type ExpiryConfig,
+  type SlipSelection,
+  useChallengeIntent,
+  useSlip,
+} from '@quorvex/exchange/slip'
 import type { OddsFormat } from '@quorvex/frame/player'
 import { endsWithTurn } from '@quorvex/frame/session'
 import { create } from 'zustand'
@@ -15,9 +21,17 @@ export type Terms = {
   expiry: ExpiryConfig
 }
 
+/** What the player has changed, and how prices were written then. */
+export type Changes = Partial<Terms> & {
+  format?: OddsFormat
+  /** Whom the order is offered to; null for anybody, whomever the player had set out to challenge. */
+  opponent?: ChallengeTarget | null
+}
+
 export type Ticket = {
-  /** What the player has changed, and how prices were written then. */
-  changes: Partial<Terms> & { format?: OddsFormat }
+  changes: Changes
+  /** Whom the player had set out to challenge when they picked the outcome. */
+  target?: ChallengeTarget
   /** Tells one attempt's swipe from the next one's: a swipe confirms once. */
   attempt: number
   sent?: SentOrder
@@ -38,9 +52,9 @@ export function useTicket(selection: SlipSelection): Ticket {
   return useTickets(tickets => tickets[keyOf(selection)]) ?? UNTOUCHED
 }
 
-/** What went out from it and still shows, whatever has been drawn by now. */
-export function sentFrom(selection: SlipSelection): SentOrder | undefined {
-  return useTickets.getState()[keyOf(selection)]?.sent
+/** The ticket as it is now, whatever has been drawn of it. */
+export function ticketOf(selection: SlipSelection): Ticket {
+  return useTickets.getState()[keyOf(selection)] ?? UNTOUCHED
 }
 
 export function changeTicket(selection: SlipSelection, change: (ticket: Ticket) => Ticket) {
@@ -48,9 +62,14 @@ export function changeTicket(selection: SlipSelection, change: (ticket: Ticket) 
   useTickets.setState(tickets => ({ [key]: change(tickets[key] ?? UNTOUCHED) }))
 }
 
-/** Whether the slip still holds what the ticket is for. */
-export function isInSlip(selection: SlipSelection): boolean {
-  return useSlip.getState().selections.some(held => keyOf(held) === keyOf(selection))
+export function opponentOf({ changes, target }: Ticket): ChallengeTarget | undefined {
+  return changes.opponent === undefined ? target : (changes.opponent ?? undefined)
+}
+
+/** Whether the player still has the ticket before them: one that closes is in the slip a little longer. */
+export function isShown(selection: SlipSelection): boolean {
+  const { open, selections } = useSlip.getState()
+  return open && selections.some(held => keyOf(held) === keyOf(selection))
 }
 
 /** A sale and a buy of one outcome are two tickets. */
@@ -58,14 +77,39 @@ function keyOf({ action, order_context_hash }: SlipSelection): string {
   return `${action} ${order_context_hash}`
 }
 
-// Whoever picks an outcome gets a new ticket, unless its last order has no answer yet.
-useSlip.subscribe(({ selections: [picked] }, { selections: [before] }) => {
-  if (!picked || (before && keyOf(before) === keyOf(picked))) return
+type Slip = ReturnType<typeof useSlip.getState>
+
+/** Whoever picks an outcome gets a new ticket, unless its last order has no answer yet or was returned. */
+function pick({ selections }: Slip, before: Slip) {
+  const [picked] = selections
+  if (!picked || selections === before.selections) return
+  const [last] = before.selections
+  const isAgain = last !== undefined && keyOf(last) === keyOf(picked)
+  const isSale = picked.action === 'sell'
+  const target = (!isSale && useChallengeIntent.getState().target) || undefined
+
   changeTicket(picked, ticket => {
-    if (ticket.sent && !ticket.answer) return ticket
-    return ticket.isReturned ? { ...ticket, isReturned: false } : UNTOUCHED
+    if (ticket.sent && (isAgain || !ticket.answer)) return ticket
+    // Whoever has set out for somebody else since has changed their mind.
+    const isForAnother = target !== undefined && target !== ticket.target
+    if (isAgain) {
+      const opponent = isForAnother ? undefined : ticket.changes.opponent
+      // At a line that was typed before, the order would be for another outcome than the ladder's.
+      return { ...ticket, target, changes: { ...ticket.changes, opponent, line: undefined } }
+    }
+    // A price of the ladder comes with its own amount.
+    if (ticket.isReturned && !picked.intent && !isForAnother)
+      return { ...ticket, isReturned: false }
+    // Who was chosen in the ticket beside the page is challenged on the next outcome, too.
+    const isForSame = last && before.open && !isSale && !target
+    const opponent = isForSame ? ticketOf(last).changes.opponent : undefined
+    return { ...UNTOUCHED, target, changes: { opponent } }
   })
-})
+}
+
+useSlip.subscribe(pick)
+// The first outcome may be picked before this code is here.
+pick(useSlip.getState(), useSlip.getInitialState())
 
 // A visitor sends nothing: what lasts here is from whoever was signed in before, whatever a visitor has typed since.
 endsWithTurn(useTickets, { made: () => undefined })

@@ -1,37 +1,33 @@
-import type { OrderContextHash } from '@quorvex/api'
 import { centsOf, isOrderPrice } from '@quorvex/exchange/money'
-import { useSlip } from '@quorvex/exchange/slip'
+import { type SlipSelection, useSlip } from '@quorvex/exchange/slip'
 import { useEffect, useEffectEvent } from 'react'
+import { ticketOf } from './tickets'
 
-type Draft = {
-  /** Absent while the player names no price. */
-  cents: number | undefined
-  /** The outcome was picked anew on the ladder … */
-  onPick: () => void
-  /** … at this price. */
-  onPrice: (cents: number) => void
-}
-
-/** Keeps the ticket's limit price and the ladder's mark on the same price. */
-export function useDraftPrice(hash: OrderContextHash, { cents = 0, onPick, onPrice }: Draft) {
+/** Keeps the ticket's limit price, if it names one, and the ladder's mark on the same price. */
+export function useDraftPrice(
+  selection: SlipSelection,
+  cents = 0,
+  /** Another price was picked on the ladder. */
+  onPick: (cents: number) => void,
+) {
+  const { order_context_hash: hash } = selection
+  const price = isOrderPrice(cents) ? cents / 100 : undefined
   useEffect(() => {
     const { setDraftPrice } = useSlip.getState()
-    setDraftPrice(hash, isOrderPrice(cents) ? cents / 100 : undefined)
+    setDraftPrice(hash, price)
     return () => setDraftPrice(hash)
-  }, [hash, cents])
+  }, [hash, price])
 
-  const pick = useEffectEvent(onPick)
-  const follow = useEffectEvent((price: number) => {
-    const picked = centsOf(price)
-    if (picked !== cents) onPrice(picked)
+  const follow = useEffectEvent((picked: number) => {
+    if (centsOf(picked) === cents) return
+    // An order that went out keeps its price.
+    if (ticketOf(selection).sent) useSlip.getState().setDraftPrice(hash, price)
+    else onPick(centsOf(picked))
   })
   useEffect(
     () =>
-      useSlip.subscribe(({ selections, draftPrices }, before) => {
-        const price = draftPrices[hash]
-        const isHeld = selections.some(({ order_context_hash }) => order_context_hash === hash)
-        if (isHeld && selections !== before.selections) pick()
-        if (price && price !== before.draftPrices[hash]) follow(price)
+      useSlip.subscribe(({ draftPrices: { [hash]: picked } }, before) => {
+        if (picked && picked !== before.draftPrices[hash]) follow(picked)
       }),
     [hash],
   )

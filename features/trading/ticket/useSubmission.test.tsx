@@ -1,10 +1,11 @@
 import type { OrderPlacementResult } from '@quorvex/api'
 import { type SlipSelection, useSlip } from '@quorvex/exchange/slip'
 import { UnheardAnswer, useWrite } from '@quorvex/frame/writes'
+import { toast } from '@quorvex/ui'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
-import { changeTicket, useTicket } from './tickets'
+import { opponentOf, useTicket } from './tickets'
 import { useSubmission } from './useSubmission'
 
 const { takeTurn } = jest.requireActual('@quorvex/frame/session/turns')
@@ -35,6 +36,7 @@ const open = () =>
     () => ({
       ...useSubmission(picked, useWrite({ mutationFn: place })),
       amount: useTicket(picked).changes.amount,
+      opponent: opponentOf(useTicket(picked)),
     }),
     { wrapper },
   )
@@ -42,14 +44,17 @@ const open = () =>
 /** Types an amount and swipes. */
 function send() {
   useSlip.getState().toggle(picked)
-  changeTicket(picked, ticket => ({ ...ticket, changes: { amount: '25' } }))
+  const entries = { amount: '25', opponent: BEN }
   const ticket = open()
-  act(() => ticket.result.current.submit(undefined, TOLD))
+  act(() => ticket.result.current.submit(undefined, entries, TOLD))
   return ticket
 }
 
+const BEN = { player_id: '31', name: 'Ben' }
 const TOLD = { hash: 'a', mode: 'buy', amount: 25, priceCents: 40 } as const
-const sending = { sent: TOLD, answer: undefined, amount: '25' }
+const sending = { sent: TOLD, answer: undefined, amount: '25', opponent: BEN }
+const asSent = { sent: undefined, amount: '25', opponent: BEN }
+const anew = { sent: undefined, amount: undefined, opponent: undefined }
 const accept = () => act(async () => answer.resolve({}))
 const refuse = (error = new Error('Closed')) => act(async () => answer.reject(error))
 
@@ -74,26 +79,36 @@ test('an order goes on in the frame that a turned phone shows, and leads back to
   await refuse()
   expect(result.current.answer?.error?.message).toBe('Closed')
   act(() => result.current.onRetry())
-  expect(result.current).toMatchObject({ sent: undefined, amount: '25' })
+  expect(result.current).toMatchObject(asSent)
   expect(result.current.attempt).toBe(before.current.attempt + 1)
 })
 
-test.each<[string, () => Promise<void>, object]>([
-  ['has no answer yet', async () => undefined, sending],
-  ['was placed', accept, { sent: undefined, amount: undefined }],
-  ['was refused', refuse, { sent: undefined, amount: '25' }],
-  ['may stand', () => refuse(new UnheardAnswer('Look')), { sent: undefined, amount: undefined }],
+test.each<[string, () => Promise<void>, object, string[]]>([
+  ['has no answer yet', async () => undefined, sending, []],
+  ['was placed', accept, anew, ['Order placed']],
+  ['was refused', refuse, asSent, []],
+  ['may stand', () => refuse(new UnheardAnswer('Look')), anew, []],
 ])(
   'closed after the swipe, a ticket opens again as fits an order that %s',
-  async (_what, end, ticket) => {
+  async (_what, end, ticket, told) => {
+    const success = jest.spyOn(toast, 'success').mockReset()
     send().unmount()
     useSlip.getState().clear()
     await end()
+    expect(success.mock.calls.flat()).toEqual(told)
     useSlip.getState().toggle(outcome('b'))
     useSlip.getState().toggle(picked)
     expect(open().result.current).toMatchObject(ticket)
   },
 )
+
+test('a price of the ladder opens a ticket of its own, whatever was refused before', async () => {
+  send().unmount()
+  useSlip.getState().clear()
+  await refuse()
+  useSlip.getState().select({ ...picked, intent: 'limit', takeAmount: 57 })
+  expect(open().result.current).toMatchObject(anew)
+})
 
 test('neither another outcome nor another player finds what was typed', () => {
   takeTurn('ann')

@@ -1,8 +1,12 @@
 import type { OrderPlacementResult } from '@quorvex/api'
 import type { SlipSelection } from '@quorvex/exchange/slip'
 import { KeptBack, UnheardAnswer, type Write } from '@quorvex/frame/writes'
+import { toast } from '@quorvex/ui'
 import type { OrderAnswer, SentOrder } from '../flow/OrderFlow'
-import { changeTicket, isInSlip, sentFrom, type Ticket, useTicket } from './tickets'
+import { PLACED } from '../flow/resultWords'
+import { type Changes, changeTicket, isShown, type Ticket, ticketOf, useTicket } from './tickets'
+
+export type Submission = Pick<Ticket, 'sent' | 'answer'> & { onRetry: () => void }
 
 /** Sends a ticket's order, and keeps what there is to tell of it until the player has seen it. */
 export function useSubmission<Order>(
@@ -14,29 +18,32 @@ export function useSubmission<Order>(
     sent,
     answer,
     attempt,
-    submit: (order: Order, told: Omit<SentOrder, 'at'>) => {
-      if (sentFrom(selection)) return
+    /** Refused, it comes back with all its entries, whatever its outcome has become by then. */
+    submit: (order: Order, entries: Changes, told: Omit<SentOrder, 'at'>) => {
+      if (ticketOf(selection).sent) return
       const sent = { ...told, at: Date.now() }
-      changeTicket(selection, ticket => ({ ...ticket, sent, answer: undefined }))
-      const end = (change: (ticket: Ticket) => Ticket) =>
-        changeTicket(selection, ticket => (ticket.sent === sent ? change(ticket) : ticket))
-      const tell = (answer: Omit<OrderAnswer, 'at'>) =>
-        end(ticket => ({ ...ticket, answer: { ...answer, at: Date.now() } }))
+      changeTicket(selection, ticket => ({ ...ticket, changes: entries, sent, answer: undefined }))
+      const end = (answer: Omit<OrderAnswer, 'at'>) => {
+        // Another player's tickets are here by now.
+        if (ticketOf(selection).sent !== sent) return
+        const { error } = answer
+        const isClosed = !isShown(selection)
+        if (error instanceof KeptBack || (isClosed && error && !(error instanceof UnheardAnswer))) {
+          return changeTicket(selection, ticket => ({ ...asItWas(ticket), isReturned: isClosed }))
+        }
+        if (isClosed && !error) toast.success(PLACED[told.mode].headline)
+        changeTicket(selection, ticket => ({ ...ticket, answer: { ...answer, at: Date.now() } }))
+      }
       // Not `mutate`: the answer is for the ticket, whatever frame shows it by then.
       write.mutateAsync(order).then(
-        ({ order_context }) => tell({ orderId: order_context?.order_ids?.[0] }),
-        error => {
-          const isReturned = !isInSlip(selection) && !(error instanceof UnheardAnswer)
-          if (error instanceof KeptBack || isReturned) {
-            end(ticket => ({ ...asItWas(ticket), isReturned }))
-          } else tell({ error })
-        },
+        ({ order_context }) => end({ orderId: order_context?.order_ids?.[0] }),
+        error => end({ error }),
       )
     },
     onRetry: () => changeTicket(selection, asItWas),
   }
 }
 
-function asItWas({ changes, attempt }: Ticket): Ticket {
-  return { changes, attempt: attempt + 1 }
+function asItWas({ changes, target, attempt }: Ticket): Ticket {
+  return { changes, target, attempt: attempt + 1 }
 }

@@ -4,29 +4,31 @@ import type { SlipSelection } from '@quorvex/exchange/slip'
 import type { OddsFormat } from '@quorvex/frame/player'
 import { useState } from 'react'
 import { startingPrice } from './fields/entries'
-import { changeTicket, type Terms, type Ticket, useTicket } from './tickets'
+import { type Changes, changeTicket, opponentOf, type Terms, useTicket } from './tickets'
 
 /** What a ticket says of itself, until the player changes it. */
 type First = Pick<Terms, 'type'> & Partial<Pick<Terms, 'line' | 'amount'>> & { cents: number }
 
 export function useTerms(selection: SlipSelection, { cents, ...first }: First) {
   const format = useOddsFormat()
-  const { changes } = useTicket(selection)
+  const ticket = useTicket(selection)
+  const { changes } = ticket
   const { order_context_hash: hash, scheduledAt } = selection
   const begin = () => ({ hash, expiry: defaultExpiryFor(scheduledAt) })
   const [begun, setBegun] = useState(begin)
   if (begun.hash !== hash) setBegun(begin)
 
-  const entries: Terms = {
-    line: '',
+  const entries: Terms & Changes = {
     amount: '',
     maxText: '',
     expiry: begun.expiry,
     ...first,
     ...changes,
+    line: changes.line ?? first.line ?? '',
     price: priceIn(format, changes) ?? startingPrice(cents, format),
+    format,
   }
-  const edit = (change: Partial<Terms>) =>
+  const edit = (change: Changes) =>
     changeTicket(selection, ticket => ({
       ...ticket,
       changes: {
@@ -35,11 +37,11 @@ export function useTerms(selection: SlipSelection, { cents, ...first }: First) {
         format: change.price === undefined ? ticket.changes.format : format,
       },
     }))
-  return { format, entries, edit }
+  return { format, entries, opponent: opponentOf(ticket), edit }
 }
 
 /** A price typed in one format means another in the next. */
-function priceIn(format: OddsFormat, { price, format: typedIn = format }: Ticket['changes']) {
+function priceIn(format: OddsFormat, { price, format: typedIn = format }: Changes) {
   if (price === undefined || typedIn === format) return price
   return centsToOddsInput(parseOddsToCents(price, typedIn), format)
 }

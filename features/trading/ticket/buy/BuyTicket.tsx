@@ -2,12 +2,11 @@ import { GatePanel, SlipSignupCta } from '@quorvex/exchange/gate'
 import { useQuietLocationCheck } from '@quorvex/exchange/location'
 import { oddsInputSpec } from '@quorvex/exchange/odds'
 import { usePlaceOrder } from '@quorvex/exchange/orders'
-import { type ChallengeTarget, useChallengeIntent, useSlip } from '@quorvex/exchange/slip'
+import { type ChallengeTarget, useChallengeIntent } from '@quorvex/exchange/slip'
 import { ChallengeTargetSheet } from '@quorvex/features/social'
 import { BALANCE_KINDS } from '@quorvex/frame/balance'
 import { SwipeToConfirm, spacing, successFeedback } from '@quorvex/ui'
 import { useState } from 'react'
-import { OrderFlow } from '../../flow/OrderFlow'
 import { Brief } from '../Brief'
 import { AmountRow } from '../fields/AmountRow'
 import { BalanceRow } from '../fields/BalanceRow'
@@ -32,10 +31,9 @@ import { useBuy } from './useBuy'
 const AMOUNT_STEP = 5
 
 export function BuyTicket({ selection, onClose }: OrderTicketProps) {
-  const opponent = useSlip(slip => slip.opponent)
-  const challenge = useSlip(slip => slip.challenge)
-  const buy = useBuy(selection, opponent)
-  const { entries, edit, format, terms, amount, balanceKind, isPractice, isMarket, decision } = buy
+  const buy = useBuy(selection)
+  const { entries, opponent, edit, format, terms, amount, balanceKind } = buy
+  const { isPractice, isMarket, decision } = buy
   const submission = useSubmission(selection, usePlaceOrder())
   useQuietLocationCheck()
   useTicketTitle(titleAtLine(selection, buy.line))
@@ -44,8 +42,7 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
   const chooseType = (type: OrderType) => {
     if (type === 'h2h') return setIsPicking(true)
     if (opponent) useChallengeIntent.getState().clear()
-    challenge(undefined)
-    edit({ type })
+    edit({ type, opponent: null })
   }
   useTicketHeader(
     isPicking || submission.sent ? undefined : (
@@ -82,7 +79,7 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
   const send = () => {
     successFeedback()
     const order = buy.order()
-    submission.submit(order, {
+    submission.submit(order, entries, {
       hash: order.order_context_hash,
       mode: opponent ? 'challenge' : 'buy',
       amount,
@@ -96,6 +93,8 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
 
   return (
     <TicketFrame
+      submission={submission}
+      onClose={onClose}
       entry={cells.entry}
       onEntryDone={cells.onEntryDone}
       notes={
@@ -147,7 +146,7 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
           <ChallengeTargetSheet
             visible={isPicking}
             onClose={() => setIsPicking(false)}
-            onPick={challenge}
+            onPick={picked => edit({ opponent: picked })}
             contentStyle={{ padding: spacing.lg }}
           />
           {question && (
@@ -160,9 +159,6 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
               }}
               onClose={() => setQuestion(undefined)}
             />
-          )}
-          {submission.sent && (
-            <OrderFlow {...submission} sent={submission.sent} onClose={onClose} />
           )}
         </>
       }

@@ -3,7 +3,7 @@ import { useMoneyGate } from '@quorvex/exchange/gate'
 import { centsOf } from '@quorvex/exchange/money'
 import { parseOddsToCents } from '@quorvex/exchange/odds'
 import { resolveExpiry } from '@quorvex/exchange/orders'
-import type { ChallengeTarget, SlipSelection } from '@quorvex/exchange/slip'
+import type { SlipSelection } from '@quorvex/exchange/slip'
 import { BALANCES, useActiveBalance, usePlayerSettings } from '@quorvex/frame/player'
 import { useState } from 'react'
 import { amountOf, lineOf, startingPrice } from '../fields/entries'
@@ -13,9 +13,8 @@ import { useTerms } from '../useTerms'
 import { limitTerms, marketTerms, orderedHash, returnOf, splitBuy } from './buying'
 
 /** A buy as the player sets it up, and what follows from that. */
-export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | undefined) {
-  const first = firstTerms(selection)
-  const { format, entries, edit } = useTerms(selection, first)
+export function useBuy(selection: SlipSelection) {
+  const { format, entries, opponent, edit } = useTerms(selection, firstTerms(selection))
   const { collarPct } = usePlayerSettings()
   const activeBalance = useActiveBalance()
   // What the player swipes for is what goes out, whatever is chosen elsewhere meanwhile.
@@ -37,12 +36,9 @@ export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | und
   const offers = useLiveBook(hash)?.levels
   const split = offers && splitBuy(offers, terms.ceiling, amount)
   const decision = useMoneyGate(amount)
-  useDraftPrice(selection.order_context_hash, {
-    cents: isLimit ? terms.cents : undefined,
-    // At a line that was typed before, the order would be for another outcome than the ladder's.
-    onPick: () => edit({ line: first.line }),
-    onPrice: cents => edit({ type: 'limit', price: startingPrice(cents, format) }),
-  })
+  useDraftPrice(selection, isLimit ? terms.cents : undefined, cents =>
+    edit({ type: 'limit', price: startingPrice(cents, format) }),
+  )
 
   const order = (): PlaceOrderRequest => ({
     order_context_hash: hash,
@@ -57,6 +53,7 @@ export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | und
 
   return {
     entries,
+    opponent,
     edit,
     format,
     collarPct,

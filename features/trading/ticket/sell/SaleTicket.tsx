@@ -3,7 +3,6 @@ import { useQuietLocationCheck } from '@quorvex/exchange/location'
 import { oddsInputSpec } from '@quorvex/exchange/odds'
 import { useSellOrder } from '@quorvex/exchange/orders'
 import { SwipeToConfirm, successFeedback, Text } from '@quorvex/ui'
-import { OrderFlow } from '../../flow/OrderFlow'
 import { Brief } from '../Brief'
 import { saleTypes } from '../buy/orderTypes'
 import { AmountRow } from '../fields/AmountRow'
@@ -54,7 +53,7 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
   const send = () => {
     successFeedback()
     const order = ticket.order()
-    submission.submit(order, {
+    submission.submit(order, entries, {
       hash: order.order_context_hash,
       mode: 'sell',
       amount: preview?.totalCash ?? 0,
@@ -68,6 +67,8 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
 
   return (
     <TicketFrame
+      submission={submission}
+      onClose={onClose}
       entry={cells.entry}
       onEntryDone={cells.onEntryDone}
       notes={
@@ -112,9 +113,6 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
             scheduledAt={selection.scheduledAt}
           />
         </>
-      }
-      overlay={
-        submission.sent && <OrderFlow {...submission} sent={submission.sent} onClose={onClose} />
       }
     >
       {isLimit ? (
