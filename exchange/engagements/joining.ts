@@ -37,8 +37,9 @@ export function useJoinEngagement(key: string, onJoined?: () => void) {
   })
 }
 
-export function useLeaveEngagement() {
+export function useLeaveEngagement(key: string) {
   return useContestWrite({
+    mutationKey: useWriteKey([...engagementKeys.detail(key), 'leave']),
     send: (engagement_key: string) => leaveEngagement(engagement_key),
     bringIn: (queryClient, { engagement }, engagement_key) =>
       patchRecord(queryClient, engagement_key, engagement, undefined),

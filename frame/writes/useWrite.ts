@@ -4,14 +4,15 @@ import { watchPlace } from '@quorvex/frame/place'
 import { isUnheard, KeptBack, tellFailure } from '@quorvex/frame/queries'
 import { inPageTurn } from '@quorvex/platform/inPageTurn'
 import { pause } from '@quorvex/platform/pause'
+import { toast } from '@quorvex/ui'
 import {
   hashKey,
   type MutationFunction,
   type MutationFunctionContext,
   type MutationKey,
   type UseMutationOptions,
-  useIsMutating,
   useMutation,
+  useMutationState,
 } from '@tanstack/react-query'
 import { useId, useLayoutEffect, useRef } from 'react'
 import { hear } from './sending'
@@ -26,7 +27,7 @@ type WriteOptions<Answer, Request, Context> = Omit<
    * for the one before. Presses about anything else never wait.
    */
   itemOf?: (request: Request) => unknown
-  /** Names what other pages may send, too, or this one after it was left: it is pending there as well. */
+  /** Names what another page may show, too, or this one when it is opened again: it is under way there as well. */
   mutationKey?: MutationKey
   /** Where players see whether it went through, if not where all that changes the same is shown. */
   shownIn?: string
@@ -106,7 +107,10 @@ export function useWrite<Answer, Request = void, Context = unknown>({
   const isOthers = (context: MutationFunctionContext) =>
     !meta?.endsSession && sessions.get(context)?.() === false
   const unnamed = [useId()]
-  const isUnderWay = useIsMutating({ mutationKey: options.mutationKey ?? unnamed }) > 0
+  const underWay = useMutationState({
+    filters: { mutationKey: options.mutationKey ?? unnamed, status: 'pending' },
+    select: ({ state }) => state.variables as Request,
+  })
   const write = useMutation({
     ...options,
     onSuccess: (...end) => (isOthers(end[3]) ? undefined : onSuccess?.(...end)),
@@ -149,6 +153,7 @@ export function useWrite<Answer, Request = void, Context = unknown>({
           if (!isOwn()) return
           after.onTaken?.(answer)
           if (isHere()) after.onSuccess?.(answer, request)
+          else if (meta?.successElsewhere) toast.success(meta.successElsewhere)
           after.onSettled?.()
         },
         async failure => {
@@ -171,9 +176,9 @@ export function useWrite<Answer, Request = void, Context = unknown>({
   return {
     ...write,
     mutate,
-    isPending: write.isPending || isUnderWay,
+    isPending: write.isPending || underWay.length > 0,
     /** What the player has just chosen, until the answer shows. */
-    chosen: write.isPending ? write.variables : undefined,
+    chosen: write.isPending ? write.variables : underWay.at(-1),
   }
 }
 

@@ -14,6 +14,7 @@ export function useEnterBracket(key: string) {
     mutationKey: useWriteKey([...engagementKeys.detail(key), 'bracket']),
     send: ({ competition_id }: { competition_id: Id }) => enterBracketCompetition(competition_id),
     pays: () => 'bracket',
+    meta: { successElsewhere: 'Bracket added.' },
   })
 }
 

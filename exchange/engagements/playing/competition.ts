@@ -35,7 +35,7 @@ export function useCreateWager(key: string) {
     mutationKey: useWriteKey([...engagementKeys.detail(key), 'wager']),
     send: (wager: Required<PickRequest>) => createCompetitionPick(wager),
     pays: () => 'wager',
-    meta: PICK,
+    meta: { ...PICK, successElsewhere: 'Wager placed.' },
   })
 }
 

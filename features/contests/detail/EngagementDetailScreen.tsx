@@ -103,7 +103,7 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
   const isOrganiser = useIsAdmin(engagement)
   const recordEvidence = useRecordEvidence()
   const join = useJoinEngagement(engagement_key, () => recordEvidence(['contest.joined']))
-  const leave = useLeaveEngagement()
+  const leave = useLeaveEngagement(engagement_key)
   const [chosenTab, setChosenTab] = useState<Tab>('play')
   const [openSheet, setOpenSheet] = useState<'rules' | 'group' | 'entry'>()
   const [entry, setEntry] = useState<{ playerId: Id; header: EntryHeader }>()

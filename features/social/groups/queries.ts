@@ -23,7 +23,7 @@ import {
 } from '@quorvex/api'
 import { useAccountQuery, useViewerKey } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
-import { useWrite } from '@quorvex/frame/writes'
+import { useWrite, useWriteKey } from '@quorvex/frame/writes'
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 
 const groupKeys = {
@@ -236,6 +236,7 @@ function useFarewell(
   const patch = usePatchGroup(id)
   return useWrite({
     mutationFn: send,
+    mutationKey: useWriteKey(groupKeys.one(id)),
     onSuccess: () => {
       // Whoever comes back to its page finds it closed. Read again, it would tell of a failure.
       patch({ viewer_role: null })
