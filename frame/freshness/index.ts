@@ -1,7 +1,7 @@
 /** What makes a record stale: the one table, and what applies it. Mounted by `useFreshness`. */
 
 export { followRecords } from './followRecords'
-export { markChanged, markTold, readAnew, recordOf, recordsWhere, thenMark } from './marking'
+export { markChanged, markTold, readAnew, recordOf, recordsWhere } from './marking'
 export {
   type Change,
   type OwnKey,

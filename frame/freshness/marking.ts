@@ -49,19 +49,6 @@ export async function markChanged(
   await within(LONGEST_READ_MS, queryClient.invalidateQueries({ predicate: isAmong(awaited) }))
 }
 
-/** A write has ended once what it may have changed can be seen, also without an answer. */
-export async function thenMark<Answer>(
-  queryClient: QueryClient,
-  change: Change,
-  write: Promise<Answer>,
-): Promise<Answer> {
-  try {
-    return await write
-  } finally {
-    await markChanged(queryClient, change)
-  }
-}
-
 /** Marks what the service's news has changed; with a subject, only the record that is about it. */
 export function markTold(queryClient: QueryClient, news: News, subject?: string) {
   const told = recordsWhere(row => row.news?.includes(news))
