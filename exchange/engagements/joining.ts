@@ -22,10 +22,13 @@ type JoinRequest = {
   paidFrom: BalanceKind
 }
 
+/** Who joins and who leaves: neither may overtake the other. */
+const useEntryKey = (key: string) => useWriteKey([...engagementKeys.detail(key), 'entry'])
+
 /** `onJoined` runs also when the page has been left meanwhile. */
 export function useJoinEngagement(key: string, onJoined?: () => void) {
   return useContestWrite({
-    mutationKey: useWriteKey([...engagementKeys.detail(key), 'join']),
+    mutationKey: useEntryKey(key),
     send: ({ engagement_key, options, paidFrom }: JoinRequest) =>
       joinEngagement(engagement_key, { ...options, promo_balance: BALANCES[paidFrom].isPromo }),
     payment: ({ cost, paidFrom }) => ({ amount: cost, paidFrom }),
@@ -39,7 +42,7 @@ export function useJoinEngagement(key: string, onJoined?: () => void) {
 
 export function useLeaveEngagement(key: string) {
   return useContestWrite({
-    mutationKey: useWriteKey([...engagementKeys.detail(key), 'leave']),
+    mutationKey: useEntryKey(key),
     send: (engagement_key: string) => leaveEngagement(engagement_key),
     bringIn: (queryClient, { engagement }, engagement_key) =>
       patchRecord(queryClient, engagement_key, engagement, undefined),

@@ -155,8 +155,12 @@ export function useCreateGroup() {
   })
 }
 
+/** Whoever joins waits until it is known whether they have left: one must not overtake the other. */
+const useMembershipKey = () => useWriteKey(groupKeys.mine)
+
 export function useJoinGroup() {
   return useWrite({
+    mutationKey: useMembershipKey(),
     mutationFn: (code: string) => joinGroup(code),
     shownIn: AMONG_GROUPS,
     meta: { changes: 'group', success: 'You are in', errorTitle: 'Could not join that group' },
@@ -236,7 +240,7 @@ function useFarewell(
   const patch = usePatchGroup(id)
   return useWrite({
     mutationFn: send,
-    mutationKey: useWriteKey(groupKeys.one(id)),
+    mutationKey: useMembershipKey(),
     onSuccess: () => {
       // Whoever comes back to its page finds it closed. Read again, it would tell of a failure.
       patch({ viewer_role: null })

@@ -44,7 +44,8 @@ export function EnterBracket({ engagement, isOffered, isFirst }: EnterBracketPro
         />
       )}
       <Sheet
-        visible={isPaying && isOffered}
+        // Also for the last one, until its answer closes it.
+        visible={isPaying && (isOffered || enter.isPending)}
         onClose={close}
         title={name}
         size="compact"

@@ -76,6 +76,7 @@ export function WagerPlay(props: PlayProps<'competition'>) {
     )
   }
   const isSendingLegs = builtLegs !== undefined && builtLegs === createParlay.chosen?.legs
+  const sent = createWager.chosen?.order_context_hash === side ? createWager.chosen : undefined
 
   const words = wordsFor(board, side)
   const terms = { balance: picking.balance, marketType, initial: stake }
@@ -113,7 +114,8 @@ export function WagerPlay(props: PlayProps<'competition'>) {
         subtitle={words?.subtitle}
         odds={oddsOf(side)}
         placing={createWager.isPending}
-        isSending={createWager.chosen?.order_context_hash === side}
+        isSending={sent !== undefined}
+        initial={sent ? String(sent.stake) : stake}
         onPlace={placeWager}
         onAddLeg={() => {
           closeSheet()

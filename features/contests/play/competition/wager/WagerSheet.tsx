@@ -70,7 +70,8 @@ export function WagerSheet(props: WagerSheetProps) {
   }
 
   const amount = leadingAmount(text)
-  const isOver = amount > balance
+  // Once it is placed, the balance has paid it already.
+  const isOver = visible && !isSending && amount > balance
   const canPlace = amount > 0 && !isOver && !disabledReason && odds !== undefined
   const isArmed = armed === amount
   const place = () => {
