@@ -24,6 +24,8 @@ export type Terms = {
 /** What the player has changed, and how prices were written then. */
 export type Changes = Partial<Terms> & {
   format?: OddsFormat
+  /** When the game begins: not every place where its outcomes are picked knows it. */
+  scheduledAt?: string
   /** Whom the order is offered to; null for anybody, whomever the player had set out to challenge. */
   opponent?: ChallengeTarget | null
 }

@@ -31,7 +31,9 @@ export function useSubmission<Order>(
         if (error instanceof KeptBack || (isClosed && error && !(error instanceof UnheardAnswer))) {
           return changeTicket(selection, ticket => ({ ...asItWas(ticket), isReturned: isClosed }))
         }
-        if (isClosed && !error) toast.success(PLACED[told.mode].headline)
+        // What a market order buys is told as it fills.
+        const isToldElse = told.mode === 'buy' && entries.type === 'market'
+        if (isClosed && !error && !isToldElse) toast.success(PLACED[told.mode].headline)
         changeTicket(selection, ticket => ({ ...ticket, answer: { ...answer, at: Date.now() } }))
       }
       // Not `mutate`: the answer is for the ticket, whatever frame shows it by then.

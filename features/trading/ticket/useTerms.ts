@@ -27,6 +27,7 @@ export function useTerms(selection: SlipSelection, { cents, ...first }: First) {
     line: changes.line ?? first.line ?? '',
     price: priceIn(format, changes) ?? startingPrice(cents, format),
     format,
+    scheduledAt: scheduledAt ?? changes.scheduledAt,
   }
   const edit = (change: Changes) =>
     changeTicket(selection, ticket => ({

@@ -137,7 +137,7 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
           <ExpiryCard
             value={entries.expiry}
             onChange={expiry => edit({ expiry })}
-            scheduledAt={selection.scheduledAt}
+            scheduledAt={entries.scheduledAt}
           />
         </>
       }

@@ -45,7 +45,7 @@ export function useBuy(selection: SlipSelection) {
     price: terms.price,
     amount,
     market_type: balance.marketType,
-    expire_time: resolveExpiry(entries.expiry, selection.scheduledAt),
+    expire_time: resolveExpiry(entries.expiry, entries.scheduledAt),
     collar_pct: isMarket ? collarPct : 0,
     promo: BALANCES[balance.kind].isPromo,
     h2h_id: opponent?.player_id,

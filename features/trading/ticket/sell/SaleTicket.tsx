@@ -110,7 +110,7 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
           <ExpiryCard
             value={entries.expiry}
             onChange={expiry => edit({ expiry })}
-            scheduledAt={selection.scheduledAt}
+            scheduledAt={entries.scheduledAt}
           />
         </>
       }

@@ -52,7 +52,7 @@ export function useSale(selection: SlipSelection) {
     order_context_hash: hash,
     price,
     amount: sale.stake,
-    expire_time: resolveExpiry(entries.expiry, selection.scheduledAt),
+    expire_time: resolveExpiry(entries.expiry, entries.scheduledAt),
     market_type: marketType,
   })
 
