@@ -240,7 +240,8 @@ function useFarewell(
   const patch = usePatchGroup(id)
   return useWrite({
     mutationFn: send,
-    mutationKey: useMembershipKey(),
+    // Under the key of those who join, and each group by itself.
+    mutationKey: [...useMembershipKey(), String(id)],
     onSuccess: () => {
       // Whoever comes back to its page finds it closed. Read again, it would tell of a failure.
       patch({ viewer_role: null })
