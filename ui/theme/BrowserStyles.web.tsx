@@ -5,11 +5,11 @@ export function BrowserStyles({ theme }: { theme: Theme }) {
   return <style>{colorRules(theme) + PRESS_RULES + UNMARKED_BUTTONS + NO_BACKDROP}</style>
 }
 
-/** Scroll bars in the theme's shade, and the focus ring: text fields draw one of their own. */
+/** Scroll bars in the theme's shade, and the focus ring: text fields draw one of their own, and a place needs none. */
 function colorRules({ mode, colors }: Theme): string {
   return `
     :root { color-scheme: ${mode} }
-    :is(input, textarea):focus-visible { outline: none }
+    :is(input, textarea):focus-visible, [tabindex='-1']:focus-visible { outline: none }
     :focus-visible:not(input, textarea) {
       outline: 2px solid ${colors.borderFocus};
       outline-offset: 2px;
