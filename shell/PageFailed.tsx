@@ -3,7 +3,7 @@ import { useOnReconnect } from '@quorvex/frame/queries'
 import { isOffline } from '@quorvex/platform/network'
 import { hasTyped } from '@quorvex/platform/typedText'
 import { updates } from '@quorvex/platform/updates'
-import { EmptyState, getNativeOverlayCount, ThemeProvider, useTheme } from '@quorvex/ui'
+import { EmptyState, ThemeProvider, useNativeOverlayCount, useTheme } from '@quorvex/ui'
 import { type ErrorBoundaryProps, useIsFocused, useSegments } from 'expo-router'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { View } from 'react-native'
@@ -33,9 +33,10 @@ function Failure({ retry, isInSight }: ErrorBoundaryProps & { isInSight: boolean
   useEffect(() => void isOffline().then(setAwaitsNetwork), [])
   useOnReconnect(() => awaitsNetwork && setTimeout(setIsBack, SETTLES_MS, true))
   const open = useEffectEvent(() => (hasBegunNothing() ? startAnew() : setAwaitsNetwork(false)))
+  const isInFront = useNativeOverlayCount() === 0 && isInSight
   useEffect(() => {
-    if (isInSight && isBack) open()
-  }, [isInSight, isBack])
+    if (isInFront && isBack) open()
+  }, [isInFront, isBack])
 
   return (
     <View style={{ flex: 1, justifyContent: 'center', backgroundColor: colors.background }}>
@@ -56,7 +57,7 @@ function Failure({ retry, isInSight }: ErrorBoundaryProps & { isInSight: boolean
 }
 
 function hasBegunNothing(): boolean {
-  return !hasTyped() && !useSlip.getState().open && getNativeOverlayCount() === 0
+  return !hasTyped() && !useSlip.getState().open
 }
 
 /** The same for what fails around the pages, where there is no theme. */
