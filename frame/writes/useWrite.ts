@@ -12,10 +12,10 @@ import {
   type MutationKey,
   type UseMutationOptions,
   useMutation,
-  useMutationState,
 } from '@tanstack/react-query'
 import { useId, useLayoutEffect, useRef } from 'react'
 import { hear } from './sending'
+import { useUnderWay } from './unanswered'
 
 type WriteOptions<Answer, Request, Context> = Omit<
   UseMutationOptions<Answer, Error, Request, Context>,
@@ -107,10 +107,7 @@ export function useWrite<Answer, Request = void, Context = unknown>({
   const isOthers = (context: MutationFunctionContext) =>
     !meta?.endsSession && sessions.get(context)?.() === false
   const unnamed = [useId()]
-  const underWay = useMutationState({
-    filters: { mutationKey: options.mutationKey ?? unnamed, status: 'pending' },
-    select: ({ state }) => state.variables as Request,
-  })
+  const underWay = useUnderWay<Request>(options.mutationKey ?? unnamed)
   const write = useMutation({
     ...options,
     onSuccess: (...end) => (isOthers(end[3]) ? undefined : onSuccess?.(...end)),

@@ -1,23 +1,8 @@
-import {
-  type ChallengeTarget,
-  type SlipSelection,
-  useChallengeIntent,
-  useSlip,
-} from '@quorvex/exchange/slip'
+import { type ChallengeTarget, useChallengeIntent, useSlip } from '@quorvex/exchange/slip'
+import { outcome } from './testing'
 import { changeTicket, opponentOf, ticketOf } from './tickets'
 
 const { takeTurn } = jest.requireActual('@quorvex/frame/session/turns')
-
-const outcome = (order_context_hash: string): SlipSelection => ({
-  order_context_hash,
-  price: 0.4,
-  title: 'Comets',
-  marketDescription: 'Moneyline',
-  contestTitle: 'Comets @ Owls',
-  side: 'away',
-  available: 20,
-  liquid: true,
-})
 
 const slip = () => useSlip.getState()
 beforeEach(() => slip().clear())

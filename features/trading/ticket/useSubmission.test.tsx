@@ -1,10 +1,11 @@
 import type { OrderPlacementResult } from '@quorvex/api'
-import { type SlipSelection, useSlip } from '@quorvex/exchange/slip'
+import { useSlip } from '@quorvex/exchange/slip'
 import { UnheardAnswer, useWrite } from '@quorvex/frame/writes'
 import { toast } from '@quorvex/ui'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
+import { outcome } from './testing'
 import { opponentOf, useTicket } from './tickets'
 import { useSubmission } from './useSubmission'
 
@@ -15,16 +16,6 @@ const wrapper = ({ children }: { children: ReactNode }) => (
   <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
 )
 
-const outcome = (order_context_hash: string): SlipSelection => ({
-  order_context_hash,
-  price: 0.4,
-  title: 'Comets',
-  marketDescription: 'Moneyline',
-  contestTitle: 'Comets @ Owls',
-  side: 'away',
-  available: 20,
-  liquid: true,
-})
 const picked = outcome('a')
 
 let answer: { resolve: (placed: OrderPlacementResult) => void; reject: (error: Error) => void }
