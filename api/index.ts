@@ -42,6 +42,7 @@ export {
   type HttpResponse,
   NotFoundError,
   RefusedError,
+  ServiceFault,
   UnansweredError,
 } from './transport/http'
 export { readJson } from './transport/readJson'

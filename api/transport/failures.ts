@@ -5,7 +5,7 @@
  *
  * A call without a `catch` passes the client's own failure on.
  */
-import { ApiError, NotFoundError, RefusedError, UnansweredError } from './http'
+import { ApiError, NotFoundError, RefusedError, ServiceFault, UnansweredError } from './http'
 
 type Rethrow = (failure: unknown) => never
 
@@ -53,7 +53,7 @@ export function failureBody<Answer>(failure: unknown): Answer {
   return body as Answer
 }
 
-const KINDS = [UnansweredError, NotFoundError, RefusedError]
+const KINDS = [UnansweredError, NotFoundError, ServiceFault, RefusedError]
 
 /** Whatever the words: whether it was a refusal, a failure or silence stays known. */
 function inWords(failure: unknown, text: string, kept?: ApiError): ApiError {

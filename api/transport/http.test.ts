@@ -1,6 +1,6 @@
 import { serviceTime } from '@quorvex/platform/serviceTime'
 import { serverMessage } from './failures'
-import { NotFoundError, RefusedError, request, UnansweredError } from './http'
+import { NotFoundError, RefusedError, request, ServiceFault, UnansweredError } from './http'
 
 const PAGE = '<!doctype html><title>Welcome, please sign in</title>'
 const ORDERS = 'https://service.example/orders'
@@ -24,8 +24,8 @@ test.each<Ending>([
 
 test.each<Ending>([
   ['a refusal', '{"message":"This market is closed"}', 400, RefusedError],
-  ['a failure of the service', '{"message":"Out of order"}', 500, RefusedError],
-  ['a failure without words', '', 500, RefusedError],
+  ['a failure of the service', '{"message":"Out of order"}', 500, ServiceFault],
+  ['a failure without words', '', 500, ServiceFault],
   [
     'a gateway that speaks as a service does',
     '{"message":"Come back later"}',

@@ -47,6 +47,9 @@ export class UnansweredError extends ApiError {
 /** The service answered that it didn't do it, whatever the status. */
 export class RefusedError extends ApiError {}
 
+/** It couldn't, for a fault of its own: asked again later, it may. */
+export class ServiceFault extends RefusedError {}
+
 /** There is no such thing, or none that this player may see: asking again doesn't help. */
 export class NotFoundError extends RefusedError {}
 
@@ -113,7 +116,7 @@ export async function transmit(call: HttpRequest): Promise<HttpResponse> {
   const failed = { status: response.status, response: { status: response.status, data } }
   if (isGateway(response.status)) throw new UnansweredError(message, failed)
   if (response.status === NOT_FOUND && isRecord(data)) throw new NotFoundError(message, failed)
-  throw new RefusedError(message, failed)
+  throw new (response.status >= 500 ? ServiceFault : RefusedError)(message, failed)
 }
 
 async function exchange(url: string, init: RequestInit) {

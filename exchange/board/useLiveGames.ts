@@ -1,6 +1,7 @@
 import type { BoardAnswer, BoardContest, ContestType } from '@quorvex/api'
 import type { RecordKey } from '@quorvex/frame/freshness'
-import { type GamePush, patchAnswer, useSocket } from '@quorvex/frame/realtime'
+import { patchAnswer } from '@quorvex/frame/freshness'
+import { type GamePush, useSocket } from '@quorvex/frame/realtime'
 import { type QueryClient, replaceEqualDeep, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { BOARDS_KEY } from './boardQuery'

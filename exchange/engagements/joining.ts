@@ -9,6 +9,7 @@ import {
   resolveEngagementCode,
   respondToEngagementInvite,
 } from '@quorvex/api'
+import { bringIn } from '@quorvex/frame/freshness'
 import { BALANCES, type BalanceKind } from '@quorvex/frame/player'
 import { useWrite, useWriteKey } from '@quorvex/frame/writes'
 import type { QueryClient } from '@tanstack/react-query'
@@ -56,14 +57,10 @@ function patchRecord(
   changes: Partial<EngagementRecord> | undefined,
   my_entry: EngagementEntry | undefined,
 ) {
-  queryClient.setQueryData<EngagementDetail>(
-    engagementKeys.detail(engagement_key),
-    detail =>
-      detail?.engagement && {
-        ...detail,
-        engagement: { ...detail.engagement, ...changes, my_entry },
-      },
-  )
+  bringIn<EngagementDetail>(queryClient, engagementKeys.detail(engagement_key), detail => ({
+    ...detail,
+    engagement: { ...detail.engagement, ...changes, my_entry },
+  }))
 }
 
 type InviteReply = { id: Id; action: 'accept' | 'decline' }

@@ -142,7 +142,6 @@ export function useFieldPicks(key: string, playerId?: Id, enabled = true) {
     enabled: enabled && key !== '',
     // Only entrants may look: asking again doesn't change that.
     retry: false,
-    refetchInterval: false,
     ...RECENT,
     meta: { silent: true },
   })

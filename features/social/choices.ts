@@ -1,4 +1,4 @@
-import type { OwnKey } from '@quorvex/frame/freshness'
+import { bringIn, type OwnKey } from '@quorvex/frame/freshness'
 import { useWrite, useWriteKey } from '@quorvex/frame/writes'
 import { useQueryClient } from '@tanstack/react-query'
 
@@ -21,10 +21,7 @@ export function useChoice<Answer, Choice, Stored>({
   return useWrite<Answer, Choice>({
     ...write,
     mutationKey: useWriteKey(queryKey),
-    onSuccess: async (_answer, choice) => {
-      // A read that left before the write would bring back what stood then.
-      await queryClient.cancelQueries({ queryKey })
-      queryClient.setQueryData<Stored>(queryKey, record => record && choose(record, choice))
-    },
+    onSuccess: (_answer, choice) =>
+      bringIn<Stored>(queryClient, queryKey, record => choose(record, choice)),
   })
 }

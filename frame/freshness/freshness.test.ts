@@ -1,6 +1,8 @@
+import { UnansweredError } from '@quorvex/api'
 import { focusManager, QueryClient, QueryObserver } from '@tanstack/react-query'
 import { followRecords } from './followRecords'
 import { markChanged, markTold } from './marking'
+import { bringIn } from './patchAnswer'
 import type { RecordKey } from './records'
 
 let queryClient: QueryClient
@@ -19,6 +21,7 @@ const BOOK = ['orderbook', 'x'] as const
 const CONTEST = ['engagements', 'detail', 'poll:1'] as const
 const CONTESTS = ['engagements', 'me', 'active', 'all'] as const
 
+const settle = () => new Promise(resolve => setTimeout(resolve))
 const isStale = (key: RecordKey) => queryClient.getQueryState(key)?.isInvalidated
 
 test('a change marks what its rows name, for visitors too, and nothing else', async () => {
@@ -93,16 +96,57 @@ test('an answer that comes when its page was left, or before it opens, is old fo
 test('a write waits for what the next press is about, and for no list that hangs', async () => {
   let answer = () => {}
   const show = (queryKey: RecordKey, queryFn: () => Promise<object>) =>
-    new QueryObserver(queryClient, { queryKey, queryFn, initialData: {} }).subscribe(() => {})
+    new QueryObserver(queryClient, {
+      queryKey,
+      queryFn,
+      initialData: {},
+      staleTime: Number.POSITIVE_INFINITY,
+    }).subscribe(() => {})
   show(CONTESTS, () => new Promise(() => {}))
   show(CONTEST, () => new Promise(resolve => (answer = () => resolve({}))))
 
   const isDone = jest.fn()
   const write = markChanged(queryClient, 'contest').then(isDone)
-  await new Promise(resolve => setTimeout(resolve))
+  await settle()
   expect(isDone).not.toHaveBeenCalled()
   answer()
   await write
+})
+
+test('a write is under way until what it changed has been read, also after failures and on another page', async () => {
+  const answers: { resolve: (answer: object) => void; reject: (failure: Error) => void }[] = []
+  const queryFn = () =>
+    new Promise<object>((resolve, reject) => void answers.push({ resolve, reject }))
+  const page = new QueryObserver(queryClient, { queryKey: CONTEST, queryFn, retry: false })
+  const leave = page.subscribe(() => {})
+  const isDone = jest.fn()
+  void markChanged(queryClient, 'contest').then(isDone)
+  // It left before the write, and is let come: who presses fast would never see any.
+  answers[0]?.resolve({ picks: 0 })
+  await settle()
+  expect(queryClient.getQueryData(CONTEST)).toEqual({ picks: 0 })
+  leave()
+  answers[1]?.reject(new UnansweredError('Down.'))
+  await settle()
+  expect(isDone).not.toHaveBeenCalled()
+  void queryClient.refetchQueries({ queryKey: CONTEST })
+  answers[2]?.resolve({ picks: 1 })
+  await settle()
+  expect(isDone).toHaveBeenCalled()
+  expect(answers).toHaveLength(3)
+})
+
+test('a read that left before a write doesn’t take back what its answer has shown', async () => {
+  let answer = (_detail: object) => {}
+  const queryFn = () => new Promise<object>(resolve => (answer = resolve))
+  queryClient.setQueryData(CONTEST, { title: 'Sunday' })
+  const reading = queryClient.fetchQuery({ queryKey: CONTEST, queryFn })
+  bringIn<object>(queryClient, CONTEST, detail => ({ ...detail, isIn: true }))
+  expect(queryClient.getQueryData(CONTEST)).toEqual({ title: 'Sunday', isIn: true })
+  answer({ title: 'Monday' })
+  await reading
+  await settle()
+  expect(queryClient.getQueryData(CONTEST)).toEqual({ title: 'Monday', isIn: true })
 })
 
 test('a record that is worked out of another follows its changes, not its first answer', () => {
@@ -136,7 +180,6 @@ test('a first read that left before a change is followed by another', async () =
     queryKey: ['portfolioV2', 'me'],
     queryFn,
   }).subscribe(() => {})
-  const settle = () => new Promise(resolve => setTimeout(resolve))
   await markChanged(queryClient, 'order')
   answers[0]?.({ orders: 0 })
   await settle()

@@ -2,6 +2,8 @@
 
 export { followRecords } from './followRecords'
 export { markChanged, markTold, readAnew, recordOf, recordsWhere } from './marking'
+export { askForMissing, nextTryMs } from './missing'
+export { bringIn, patchAnswer } from './patchAnswer'
 export {
   type Change,
   type OwnKey,

@@ -1,6 +1,19 @@
-import { within } from '@quorvex/platform/pause'
-import type { Query, QueryClient, QueryKey } from '@tanstack/react-query'
-import { type Change, type News, RECORDS, type RecordName, SIGNED_OUT } from './records'
+import {
+  type Query,
+  type QueryCache,
+  type QueryClient,
+  type QueryKey,
+  QueryObserver,
+} from '@tanstack/react-query'
+import { mayPass } from './missing'
+import {
+  type Change,
+  type News,
+  RECORDS,
+  type RecordKey,
+  type RecordName,
+  SIGNED_OUT,
+} from './records'
 import { refresh } from './refresh'
 
 /** The row of a query, whoever reads it: a player, or a visitor. */
@@ -22,12 +35,9 @@ export function recordsWhere(isMeant: (row: (typeof RECORDS)[RecordName]) => unk
   )
 }
 
-/** So long a press waits for what it changed: that shows when it comes. */
-const LONGEST_READ_MS = 3_000
-
 /**
- * Marks what a write of the player has changed. Ends when those records have been read anew which the next
- * press is about: anything else follows when it can, and a list that hangs holds up no button.
+ * Marks what a write of the player has changed. Ends when what the next press is about has been read anew, however long
+ * that takes. Anything else follows when it can: a list that hangs holds up no button.
  */
 export async function markChanged(
   queryClient: QueryClient,
@@ -37,16 +47,49 @@ export async function markChanged(
   const changed = recordsWhere(
     row => row.changes?.includes(change) || (!isAnswered && row.patchedBy?.includes(change)),
   )
-  // Only a record that has been read can be begun anew: a first read may have left before the change.
-  void readAnew(
-    queryClient,
-    changed,
-    ({ state }) => state.data === undefined && state.fetchStatus === 'fetching',
-  )
-  const awaited = recordsWhere(row => row.changes?.includes(change) && row.isAwaited)
-  for (const name of awaited) changed.delete(name)
-  void queryClient.invalidateQueries({ predicate: isAmong(changed) })
-  await within(LONGEST_READ_MS, queryClient.invalidateQueries({ predicate: isAmong(awaited) }))
+  void readAnew(queryClient, changed)
+  const awaited = isAmong(recordsWhere(row => row.awaitedBy?.includes(change)))
+  const meant = queryClient.getQueryCache().findAll({ predicate: awaited })
+  await Promise.all(meant.map(query => readToItsEnd(queryClient, query)))
+}
+
+/** Reads what is in sight to its end: a read that fails is repeated, also once the player has left its page. */
+async function readToItsEnd(queryClient: QueryClient, query: Query): Promise<void> {
+  if (!query.isActive()) return refresh(queryClient, query.queryKey)
+  const leave = keepInSight(queryClient, query)
+  await refresh(queryClient, query.queryKey)
+  await hasEnded(queryClient.getQueryCache(), query)
+  leave()
+}
+
+/** To the cache it is as if the page were still open. */
+function keepInSight(queryClient: QueryClient, { options, queryKey }: Query): () => void {
+  const reader = new QueryObserver(queryClient, {
+    ...options,
+    queryKey: queryKey as RecordKey,
+    enabled: true,
+    retryOnMount: false,
+    refetchOnMount: false,
+    refetchOnWindowFocus: false,
+    refetchOnReconnect: false,
+    notifyOnChangeProps: [],
+  })
+  return reader.subscribe(() => undefined)
+}
+
+/** It has come, the service refuses it, or its player has gone. */
+function hasEnded(cache: QueryCache, query: Query): Promise<void> {
+  return new Promise(resolve => {
+    const look = () => {
+      const { isInvalidated, error } = query.state
+      const isMissing = isInvalidated && (!error || mayPass(error))
+      if (isMissing && cache.get(query.queryHash) === query) return
+      stop()
+      resolve()
+    }
+    const stop = cache.subscribe(look)
+    look()
+  })
 }
 
 /** Marks what the service's news has changed; with a subject, only the record that is about it. */

@@ -51,6 +51,11 @@ type Causes<Name extends string> = {
   /** With a subject, news reaches only the record whose key names it. */
   news?: News[]
   changes?: Change[]
+  /**
+   * Changes that are under way until it has been read anew, however long that takes: the next press is about it, and
+   * must not offer again what has just been done.
+   */
+  awaitedBy?: Change[]
   /** Changes whose answer is put into it: it is read anew only after one that ends without an answer. */
   patchedBy?: Change[]
   /** It is worked out of these records: what changes one of them may change it. */
@@ -65,8 +70,6 @@ type Causes<Name extends string> = {
    * join, "player" is the player's own line; either way the first reads leave before it is up.
    */
   line?: 'rooms' | 'player'
-  /** The next press is about it: a write that changes it is under way until it has been read anew. */
-  isAwaited?: true
 }
 
 /**
@@ -128,27 +131,26 @@ export const RECORDS = table({
   },
   'wallet orders': { line: 'player', news: ['balance'], changes: ['transfer', 'identity'] },
   'wallet accounts': {
-    changes: ['transfer', 'identity', 'paymentMethod'],
-    isAwaited: true,
+    changes: ['transfer'],
+    awaitedBy: ['identity', 'paymentMethod'],
   },
   'wallet settings': { changes: ['transfer', 'identity'] },
-  'wallet restraints': { changes: ['transfer', 'paymentLimit'], isAwaited: true },
+  'wallet restraints': { changes: ['transfer'], awaitedBy: ['paymentLimit'] },
   'wallet snooze': { changes: ['transfer'] },
   'wallet items': {},
   catalogue: {},
-  addresses: { changes: ['address'], isAwaited: true },
-  verification: { news: ['account'], changes: ['identity'], isAwaited: true },
+  addresses: { awaitedBy: ['address'] },
+  verification: { news: ['account'], awaitedBy: ['identity'] },
 
   // Contests
   'engagements detail': {
     line: 'rooms',
     news: ['squares', 'contests'],
-    changes: ['contest'],
+    awaitedBy: ['contest'],
     isLive: isRunning,
-    isAwaited: true,
   },
-  'engagements picks': { changes: ['contest'], isLive: 'engagements detail', isAwaited: true },
-  'engagements privacy': { changes: ['contest'], isAwaited: true },
+  'engagements picks': { awaitedBy: ['contest'], isLive: 'engagements detail' },
+  'engagements privacy': { awaitedBy: ['contest'] },
   'engagements leaderboard': {
     news: ['squares'],
     changes: ['contest'],
@@ -174,13 +176,12 @@ export const RECORDS = table({
   // Nobody pushes what the player changes on another device.
   'auth me': {
     news: ['account'],
-    changes: ['identity', 'profile', 'reward'],
+    awaitedBy: ['identity', 'profile', 'reward'],
     isLive: () => true,
-    isAwaited: true,
   },
-  'referral mine': { follows: ['auth me'], changes: ['reward'], isAwaited: true },
+  'referral mine': { follows: ['auth me'], awaitedBy: ['reward'] },
   'referral code': {},
-  settings: { changes: ['setting', 'preference'], isAwaited: true },
+  settings: { awaitedBy: ['setting', 'preference'] },
   guidance: {},
   availability: {},
   'promos my-code': {},
@@ -208,7 +209,7 @@ export const RECORDS = table({
   'notificationsV2 devices': { line: 'player', news: ['notification'] },
 
   // People
-  'social profile': { news: ['closing'], changes: ['follow', 'block'], isAwaited: true },
+  'social profile': { news: ['closing'], awaitedBy: ['follow', 'block'] },
   'social graph': { changes: ['block'] },
   'social suggestions': { changes: ['follow', 'block'] },
   'social network': { changes: ['follow', 'block', 'sharing', 'hiding'] },

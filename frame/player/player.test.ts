@@ -1,7 +1,7 @@
 import { activeBalance } from './activeBalance'
 import { identitiesById, identityOf, idsToAsk } from './playerNames'
 import { offeredLeagues } from './referenceData'
-import { quickAmounts, settingRows, tradingSettings } from './settingRules'
+import { quickAmounts, settingRows, tradingSettings, withChoices } from './settingRules'
 
 test.each([
   ['promo', { promo_balance: '12.5' }, { amount: 12.5, label: 'Promo', empty: false }],
@@ -58,7 +58,9 @@ describe('player settings', () => {
       { name: 'unit_size', label: 'unit_size', group: 'trading', value: '20', isDefault: true },
     ])
     const chosen = ['50', '25'].map(value => ({ setting_id: '1', value }))
-    expect(settingRows(answer, chosen)).toMatchObject([{ value: '25', isDefault: false }])
+    const latest = withChoices(answer, chosen)
+    expect(settingRows(latest)).toMatchObject([{ value: '25', isDefault: false }])
+    expect(tradingSettings(latest)).toMatchObject({ unitSize: 25 })
   })
 
   test.each([

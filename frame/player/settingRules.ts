@@ -63,13 +63,15 @@ export function tradingSettings({ settings = [], player_settings }: SettingsAnsw
   } satisfies TradingSettings
 }
 
-export function settingRows(
-  { settings = [], player_settings: saved = [] }: SettingsAnswer,
-  /** What is being saved, the latest last. */
-  chosen: { setting_id: string; value: string }[] = [],
-): SettingRow[] {
+export type Choice = { setting_id: string; value: string }
+
+/** Lays what is being saved, the latest last, over what the service knows. */
+export function withChoices(answer: SettingsAnswer, chosen: Choice[]): SettingsAnswer {
   const unsaved = chosen.map(({ setting_id, value }) => ({ setting_id, selected_option: value }))
-  const player_settings = [...unsaved.reverse(), ...saved]
+  return { ...answer, player_settings: [...unsaved.reverse(), ...(answer.player_settings ?? [])] }
+}
+
+export function settingRows({ settings = [], player_settings }: SettingsAnswer): SettingRow[] {
   return settings
     .filter(({ status }) => status === 'active')
     .map(definition => ({

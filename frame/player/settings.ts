@@ -2,10 +2,12 @@ import { getMySettings, saveMySetting } from '@quorvex/api'
 import { useUnanswered, useWrite, useWriteKey } from '@quorvex/frame/writes'
 import { useAccountQuery } from './accountQuery'
 import {
+  type Choice,
   FALLBACK_SETTINGS,
   settingRows,
   type TradingSettings,
   tradingSettings,
+  withChoices,
 } from './settingRules'
 
 /** What is sent to the player, by category. Some of the settings switch several categories at once. */
@@ -21,18 +23,22 @@ export function useSettingsQuery() {
   return useAccountQuery(settingsQuery)
 }
 
-export function usePlayerSettings(): TradingSettings {
+/** As the player has chosen last, on whichever page, also before the service has answered. */
+function useLatestSettings() {
   const { data } = useSettingsQuery()
-  return data ? tradingSettings(data) : FALLBACK_SETTINGS
+  const chosen = useUnanswered<Choice>(settingsQuery.queryKey)
+  return data && withChoices(data, chosen)
 }
 
-type Choice = { setting_id: string; value: string }
+export function usePlayerSettings(): TradingSettings {
+  const settings = useLatestSettings()
+  return settings ? tradingSettings(settings) : FALLBACK_SETTINGS
+}
 
-/** As the player has chosen last, on whichever page, also before the service has answered. */
 export function useSettingRows() {
-  const { data, isLoading, isLoadingError, refetch } = useSettingsQuery()
-  const chosen = useUnanswered<Choice>(settingsQuery.queryKey)
-  return { rows: data ? settingRows(data, chosen) : [], isLoading, isLoadingError, refetch }
+  const { isLoading, isLoadingError, refetch } = useSettingsQuery()
+  const settings = useLatestSettings()
+  return { rows: settings ? settingRows(settings) : [], isLoading, isLoadingError, refetch }
 }
 
 export function useSaveSetting() {

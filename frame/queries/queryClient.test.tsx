@@ -1,7 +1,8 @@
-import { APIOverrides } from '@quorvex/api'
+import { APIOverrides, RefusedError, ServiceFault, UnansweredError } from '@quorvex/api'
 import { ThemeProvider, ToastProvider, toast } from '@quorvex/ui'
-import { MutationObserver, QueryObserver } from '@tanstack/react-query'
-import { act, render, screen, waitFor } from '@testing-library/react-native'
+import { MutationObserver, QueryClientProvider, useQuery } from '@tanstack/react-query'
+import { act, render, renderHook, screen } from '@testing-library/react-native'
+import type { ReactNode } from 'react'
 import { makeQueryClient } from './queryClient'
 
 const TROUBLE = /^We’re having trouble reaching Quorvex\./
@@ -43,22 +44,67 @@ test('reads that fail together give one notice, and it comes again after a minut
   jest.useRealTimers()
 })
 
-test('what every screen shows is read again as soon as the service answers anything', async () => {
-  const client = makeQueryClient()
-  const queryKey = ['reference', 'leagues'] as const
-  const readLeagues = jest.fn().mockRejectedValueOnce(new Error('Down.')).mockResolvedValue('Here')
-  const shown = new QueryObserver(client, {
-    queryKey,
-    queryFn: readLeagues,
-    retry: false,
-    meta: { silent: true },
+describe('a page whose read fails', () => {
+  beforeEach(() => jest.useFakeTimers())
+  afterEach(() => jest.useRealTimers())
+
+  /** What the page has said, each time that it was drawn anew. */
+  function showPage(queryFn: () => Promise<string>) {
+    const client = makeQueryClient()
+    const said: string[] = []
+    const read = {
+      queryKey: ['reference', 'leagues'],
+      queryFn,
+      retry: false,
+      meta: { silent: true },
+    } as const
+    const wrapper = ({ children }: { children: ReactNode }) => (
+      <QueryClientProvider client={client}>{children}</QueryClientProvider>
+    )
+    const { unmount } = renderHook(
+      () => {
+        const { status } = useQuery(read)
+        if (status !== said.at(-1)) said.push(status)
+      },
+      { wrapper },
+    )
+    return { client, said, leave: unmount }
+  }
+  const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
+
+  test('gets it by itself, and says meanwhile that it couldn’t be read', async () => {
+    const late = () => new Promise<string>(resolve => setTimeout(resolve, 5_000, 'Here'))
+    const read = jest.fn(late)
+    read.mockRejectedValueOnce(new UnansweredError('Down.'))
+    read.mockRejectedValueOnce(new ServiceFault('Down.'))
+    const { client, said, leave } = showPage(read)
+    await wait(15_000)
+    expect(said).toEqual(['pending', 'error', 'success'])
+    leave()
+    client.clear()
   })
-  const stop = shown.subscribe(() => undefined)
-  await waitFor(() => expect(shown.getCurrentResult().isError).toBe(true))
-  await client.prefetchQuery({ queryKey: ['board', 'popular'], queryFn: async () => 'Prices' })
-  await waitFor(() => expect(shown.getCurrentResult().data).toBe('Here'))
-  stop()
-  client.clear()
+
+  test('asks less and less often, and not at all once it was left or refused', async () => {
+    const asked = async (failure: Error, isLeft = false) => {
+      const read = jest.fn().mockRejectedValue(failure)
+      const { client, leave } = showPage(read)
+      await wait(10)
+      if (isLeft) leave()
+      await wait(60_000)
+      const inTheFirstMinute = read.mock.calls.length
+      await wait(60_000)
+      leave()
+      client.clear()
+      return [inTheFirstMinute, read.mock.calls.length - inTheFirstMinute]
+    }
+    const down = new UnansweredError('Down.')
+    const [first = 0, second = 0] = await asked(down)
+    expect(first).toBeGreaterThan(second)
+    expect(first).toBeLessThan(10)
+    expect(second).toBeGreaterThan(1)
+    expect(await asked(down, true)).toEqual([1, 0])
+    expect(await asked(new RefusedError('Not yours.'))).toEqual([1, 0])
+  })
 })
 
 test.each([

@@ -1,19 +1,7 @@
 import { UnansweredError, watchSession } from '@quorvex/api'
-import {
-  type Change,
-  markChanged,
-  type RecordKey,
-  type RecordName,
-  recordOf,
-} from '@quorvex/frame/freshness'
+import { askForMissing, type Change, markChanged, type RecordKey } from '@quorvex/frame/freshness'
 import { toast } from '@quorvex/ui'
-import {
-  type Mutation,
-  MutationCache,
-  type Query,
-  QueryCache,
-  QueryClient,
-} from '@tanstack/react-query'
+import { type Mutation, MutationCache, QueryCache, QueryClient } from '@tanstack/react-query'
 import { errorMessage, isNotFound } from './errorMessage'
 import { KeptBack, UnheardAnswer } from './writeEnds'
 
@@ -71,18 +59,6 @@ export const RECORD_QUERY_OPTIONS = {
 /** For what changes with the season rather than the minute. */
 export const REFERENCE_QUERY_OPTIONS = { staleTime: 3_600_000, gcTime: 86_400_000 } as const
 
-/** What every screen stands on: a page’s “Try again” reads only what is the page’s own. */
-const EVERYWHERE = new Set<RecordName | undefined>([
-  'auth me',
-  'settings',
-  'wallet balance',
-  'reference leagues',
-  'reference markets',
-])
-
-/** So often they are asked for again while nothing else is. */
-const ASK_AGAIN_MS = 10_000
-
 /** The one cache of server data, and what the player hears of reads and writes that fail. */
 export function makeQueryClient(): QueryClient {
   const reads = failedReads()
@@ -90,18 +66,20 @@ export function makeQueryClient(): QueryClient {
   /** What a player did is told to nobody else. */
   const isOthers = (write: Mutation<unknown, unknown, unknown>) =>
     !write.meta?.endsSession && sessions.get(write)?.() === false
+  const queryCache = new QueryCache({
+    onError: (error, query) => {
+      missing.failed(query, error)
+      if (query.meta?.silent) return
+      reads.failed(JSON.stringify(query.queryKey))
+    },
+    onSuccess: (_answer, query) => {
+      missing.came(query)
+      reads.recovered(JSON.stringify(query.queryKey))
+    },
+  })
+  const missing = askForMissing(queryCache)
   const queryClient = new QueryClient({
-    queryCache: new QueryCache({
-      onError: (_error, query) => {
-        if (query.meta?.silent) return
-        reads.failed(JSON.stringify(query.queryKey))
-      },
-      onSuccess: (_answer, query) => {
-        reads.recovered(JSON.stringify(query.queryKey))
-        // Any answer tells that the line is back, also after an outage that the device knows nothing of.
-        void queryClient.refetchQueries({ type: 'active', predicate: isMissedEverywhere })
-      },
-    }),
+    queryCache,
     mutationCache: new MutationCache({
       onMutate: (_variables, write) => void sessions.set(write, watchSession()),
       onSuccess: (result, variables, _context, write) => {
@@ -130,7 +108,6 @@ export function makeQueryClient(): QueryClient {
         retry: 1,
         refetchOnWindowFocus: true,
         refetchOnReconnect: true,
-        refetchInterval: query => isMissedEverywhere(query) && ASK_AGAIN_MS,
         networkMode: 'always',
       },
       // Held back while offline, an order would go out minutes later at an old price.
@@ -138,11 +115,6 @@ export function makeQueryClient(): QueryClient {
     },
   })
   return queryClient
-}
-
-function isMissedEverywhere({ queryKey, state }: Query): boolean {
-  const hasFailed = state.status === 'error' && state.fetchStatus === 'idle'
-  return hasFailed && EVERYWHERE.has(recordOf(queryKey))
 }
 
 /** Tells in a toast how a write failed. */

@@ -1,7 +1,6 @@
 /** What the service pushes: live prices, and cached data that stays current between reads. */
 
 export { useBalanceRealtime } from './cache/balance'
-export { patchAnswer } from './cache/patchAnswer'
 export { usePrice, usePriceStore, usePrices, useWatchPrices } from './prices/priceStore'
 export { usePriceStream } from './prices/priceStream'
 export type { BooksPush, GamePush, SquaresPush } from './socket/pushes'

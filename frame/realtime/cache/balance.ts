@@ -1,11 +1,10 @@
 import type { PlayerBalance } from '@quorvex/api'
-import { refresh } from '@quorvex/frame/freshness'
+import { bringIn, refresh } from '@quorvex/frame/freshness'
 import { walletKeys } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import type { BalanceChange } from '../socket/pushes'
 import { usePush } from '../socket/useSocket'
-import { patchAnswer } from './patchAnswer'
 
 type BalanceAnswer = { player_balance: PlayerBalance }
 
@@ -15,14 +14,10 @@ export function useBalanceRealtime() {
   const { authenticated } = useApi()
   usePush('balance', push => {
     if (!authenticated) return
-    const { state, promise } =
-      queryClient.getQueryCache().find({ queryKey: walletKeys.balance }) ?? {}
-    const merge = () => mergeBalance(queryClient, push.data ?? push)
-    merge()
-    const isReading = state?.fetchStatus === 'fetching'
-    // The answer under way may be older than this push; a push alone tells not every purse.
-    if (isReading) void promise?.then(merge, () => undefined)
-    if (isReading || state?.data === undefined) void refresh(queryClient, walletKeys.balance)
+    const { data, fetchStatus } = queryClient.getQueryState(walletKeys.balance) ?? {}
+    mergeBalance(queryClient, push.data ?? push)
+    // A push alone tells not every purse.
+    if (fetchStatus === 'fetching' || !data) void refresh(queryClient, walletKeys.balance)
   })
 }
 
@@ -36,5 +31,5 @@ export function mergeBalance(queryClient: QueryClient, { cash, promo, balance }:
       promo_balance: promo ?? balance?.promo_balance ?? before.promo_balance,
     },
   })
-  patchAnswer(queryClient, walletKeys.balance, merge, { player_balance: {} })
+  bringIn(queryClient, walletKeys.balance, merge, { player_balance: {} })
 }

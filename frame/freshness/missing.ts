@@ -1,0 +1,49 @@
+import { ServiceFault, UnansweredError } from '@quorvex/api'
+import { focusManager, notifyManager, type Query, type QueryCache } from '@tanstack/react-query'
+import type { RecordKey } from './records'
+
+const FIRST_WAIT_MS = 3_000
+const LONGEST_WAIT_MS = 30_000
+
+/** Less and less often, and not all players at the same moment: what fails for one fails for many. */
+export function nextTryMs(failures: number): number {
+  const longest = Math.min(LONGEST_WAIT_MS, FIRST_WAIT_MS * 2 ** failures)
+  return longest * (0.5 + Math.random() / 2)
+}
+
+/** A refusal stays one, however often one asks. */
+export function mayPass(failure: unknown): boolean {
+  return failure instanceof UnansweredError || failure instanceof ServiceFault
+}
+
+type Read = Query<unknown, unknown, unknown, RecordKey>
+
+/** What is on the screen and couldn't be read is asked for until it comes. */
+export function askForMissing(cache: QueryCache) {
+  const failures = new WeakMap<object, number>()
+
+  const askLater = (query: Read, failure: unknown) => {
+    const before = failures.get(query) ?? 0
+    failures.set(query, before + 1)
+    setTimeout(() => {
+      // Asked for by somebody else meanwhile, or the last player's.
+      const isOver = query.state.error !== failure || cache.get(query.queryHash) !== query
+      if (isOver || !query.isActive()) return
+      if (focusManager.isFocused()) askAgain(query)
+      else askLater(query, failure)
+    }, nextTryMs(before))
+  }
+  return {
+    failed: (query: Read, failure: unknown) => mayPass(failure) && askLater(query, failure),
+    came: (query: Read) => failures.delete(query),
+  }
+}
+
+/** Meanwhile the page goes on saying what failed: its "Try again" mustn't come and go under a finger. */
+function askAgain(query: Read) {
+  const { status, error } = query.state
+  notifyManager.batch(() => {
+    query.fetch().catch(() => undefined)
+    query.setState({ status, error })
+  })
+}

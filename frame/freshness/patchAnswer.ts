@@ -1,0 +1,34 @@
+import type { QueryClient, QueryKey } from '@tanstack/react-query'
+
+/** Changes a cached answer, which stays as old as it was: what else it holds is still read anew. */
+export function patchAnswer<Answer>(
+  queryClient: QueryClient,
+  queryKey: QueryKey,
+  change: (answer: Answer) => Answer,
+  /** Changed when nothing has been read yet; without it nothing is written then. */
+  unread?: Answer,
+) {
+  const before = queryClient.getQueryState<Answer>(queryKey)
+  const answer = before?.data ?? unread
+  if (!answer) return
+  const after = change(answer)
+  if (after === answer) return
+  queryClient.setQueryData<Answer>(queryKey, after, { updatedAt: before?.dataUpdatedAt ?? 0 })
+  if (before?.isInvalidated) queryClient.getQueryCache().find({ queryKey })?.invalidate()
+}
+
+/**
+ * Puts what the player has just done into a record. A read that is under way may have left before, and doesn't take it
+ * back: the change is made in its answer, too.
+ */
+export function bringIn<Answer>(
+  queryClient: QueryClient,
+  queryKey: QueryKey,
+  change: (answer: Answer) => Answer,
+  unread?: Answer,
+) {
+  const bring = () => patchAnswer(queryClient, queryKey, change, unread)
+  bring()
+  const query = queryClient.getQueryCache().find({ queryKey })
+  if (query?.state.fetchStatus === 'fetching') query.fetch().then(bring, () => undefined)
+}
