@@ -1,4 +1,5 @@
-import { expect, type Page } from '@playwright/test'
+import { expect, type Page, type Route } from '@playwright/test'
+import { SERVICE } from './sites'
 
 /** Keeps the page's next write there waiting: as long as the player has other things to do. */
 export async function hold(page: Page, path: string) {
@@ -27,5 +28,30 @@ export async function hold(page: Page, path: string) {
     answered: () => expect.poll(() => answered),
     letGo: () => end(),
     refuse: (words: string) => end(words),
+  }
+}
+
+/**
+ * From now on nothing comes that the page reads from the service there: each read waits until it is let go, or fails
+ * until then, as it does where nobody answers.
+ */
+export async function holdReads(page: Page, path = '', end: 'late' | 'failing' = 'late') {
+  let letGo = () => {}
+  const isLetGo = new Promise<void>(resolve => {
+    letGo = resolve
+  })
+  const receive = async (route: Route) => {
+    const call = route.request()
+    if (call.method() !== 'GET' || !call.url().includes(path)) return route.fallback()
+    if (end === 'failing') return route.abort()
+    await isLetGo
+    return route.fallback()
+  }
+  await page.route(`${SERVICE}/**`, receive)
+  return {
+    letGo: async () => {
+      letGo()
+      await page.unroute(`${SERVICE}/**`, receive)
+    },
   }
 }
