@@ -6,11 +6,16 @@ export type Plays = Record<string, (page: Page) => Promise<unknown>>
 /** Whoever can't go on says so before the whole test is out of time. */
 const LONGEST_STEP_MS = 30_000
 
+/** Of more at once, each would wait for the others longer than for any answer. */
+const MOST_AT_ONCE = 4
+
 /** While some wait for an answer, the others play. Tells all that failed, not the first one alone. */
 export async function playSideBySide(browser: Browser, plays: Plays) {
   const failures: string[] = []
-  await Promise.all(
-    Object.entries(plays).map(async ([promise, play]) => {
+  const waiting = Object.entries(plays)
+  const playOn = async () => {
+    for (let next = waiting.shift(); next; next = waiting.shift()) {
+      const [promise, play] = next
       const context = await browser.newContext()
       context.setDefaultTimeout(LONGEST_STEP_MS)
       try {
@@ -19,8 +24,9 @@ export async function playSideBySide(browser: Browser, plays: Plays) {
         failures.push(`${promise}\n${tell(error)}`)
       }
       await context.close()
-    }),
-  )
+    }
+  }
+  await Promise.all(Array.from({ length: MOST_AT_ONCE }, playOn))
   if (failures.length > 0) throw new Error(failures.join('\n\n'))
 }
 
