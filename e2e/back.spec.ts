@@ -220,10 +220,10 @@ test('a board that was covered can be traded on, in the colours chosen meanwhile
   page,
 }) => {
   await page.setViewportSize({ width: 1280, height: 900 })
-  const { game } = await gameOnBoard()
+  const { game, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)
   await bid(game, 'Winner', 'away', 0.3)
-  await openAs(page, await newPlayer({ cash: 100 }), '/markets?league_id=11')
+  await openAs(page, await newPlayer({ cash: 100 }), board)
   const prices = page.getByRole('button', { name: / at \d+ cents/ }).filter({ visible: true })
   /** Of offers: a price that is only implied has none of its own. */
   const colours = () =>

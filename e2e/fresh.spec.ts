@@ -114,7 +114,8 @@ test('a page one stays on says, within 35 s, what it says after a reload', async
   const [player, rival] = [await newPlayer({ cash: 50 }), await newPlayer({ cash: 50 })]
   const [decisive, { game: calledOff, board }, early] = [
     await newGame(),
-    await gameOnBoard(),
+    // Other tests open games of another league, which its board would count.
+    await gameOnBoard({ league_id: '13' }),
     await newGame(),
   ]
   for (const game of [calledOff, early]) await bid(game, 'Winner', 'home', 0.6)
@@ -163,13 +164,8 @@ test('a page one stays on says, within 35 s, what it says after a reload', async
   await page.waitForTimeout(35_000)
 
   for (const each of pages) {
-    const told = await linesWithoutCounts(each)
+    const told = await settledLines(each)
     await each.reload()
-    expect(told, each.url()).toEqual(await linesWithoutCounts(each))
+    expect(told, each.url()).toEqual(await settledLines(each))
   }
 })
-
-/** A board counts the games that other tests open meanwhile, too. */
-async function linesWithoutCounts(page: Page) {
-  return (await settledLines(page)).map(line => line.replace(/ \(\d+\)$/, ''))
-}

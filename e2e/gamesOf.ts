@@ -49,11 +49,15 @@ export function gamesOf({ control, newPlayer }: Controls) {
     place,
     buy,
     /** One on today's board of its league, alone there by the name of its away team unless that is given. */
-    async gameOnBoard(away = `Visitors ${crypto.randomUUID().slice(0, 8)}`) {
+    async gameOnBoard({
+      away = `Visitors ${crypto.randomUUID().slice(0, 8)}`,
+      league_id = '11',
+    } = {}) {
       const home = 'Harbor Hosts'
       const starts_in_minutes = minutesToStart()
-      const game = await newGame({ league_id: '11', starts_in_minutes, away, home })
-      return { game, away, home, board: `/markets?league_id=11&q=${encodeURIComponent(away)}` }
+      const game = await newGame({ league_id, starts_in_minutes, away, home })
+      const board = `/markets?league_id=${league_id}&q=${encodeURIComponent(away)}`
+      return { game, away, home, board }
     },
     /** Somebody bids for an outcome, which offers the other side at the rest of the dollar. */
     async bid(game: Game, market: string, side: string, price: number, line?: number) {

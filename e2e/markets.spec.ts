@@ -20,8 +20,8 @@ test('a window that was wide for a while shows its cards as before', async ({ pa
   const { game, away, board } = await gameOnBoard()
   // Its card tells what is offered, and so makes the one beside it taller.
   await bid(game, 'Winner', 'home', 0.45)
-  await gameOnBoard(away)
-  await gameOnBoard(away)
+  await gameOnBoard({ away })
+  await gameOnBoard({ away })
   const cards = page.getByRole('link', { name: /^View game/ })
   const tops = () =>
     cards.evaluateAll(links => links.map(link => Math.round(link.getBoundingClientRect().top)))
@@ -38,8 +38,9 @@ test('a window that was wide for a while shows its cards as before', async ({ pa
 })
 
 test.describe('where another date is written than at the service', () => {
-  const isLate = new Date().getUTCHours() >= 10
-  test.use({ timezoneId: isLate ? 'Pacific/Kiritimati' : 'Pacific/Honolulu' })
+  // Either is an hour or more away from its midnight.
+  const isLate = new Date().getUTCHours() >= 11
+  test.use({ timezoneId: isLate ? 'Pacific/Kiritimati' : 'Etc/GMT+12' })
 
   test('today’s games are those of the player’s own day', async ({ page }) => {
     const { away, board } = await gameOnBoard()
