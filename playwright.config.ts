@@ -7,12 +7,25 @@ import { chromiumHere } from './scripts/chromiumHere'
 
 readBeforePressing()
 
+// The service, the browsers and the tests live by it.
+process.env.TZ = zoneAtNoon()
+
 // Whoever names other tests needn't wait until the gallery is built.
 const named = process.argv.filter(argument => argument.endsWith('.spec.ts'))
 
 const WANDERERS = 'wandering.spec.ts'
 
 const portOf = (origin: string) => new URL(origin).port
+
+/**
+ * Wherever and whenever they run, for the tests it is noon: near midnight a board has other games, and soon
+ * another date.
+ */
+function zoneAtNoon() {
+  const hoursAhead = 12 - new Date().getUTCHours()
+  // These names count the hours to Greenwich, not from there.
+  return `Etc/GMT${hoursAhead > 0 ? '-' : '+'}${Math.abs(hoursAhead)}`
+}
 
 /**
  * The product in Chromium: a production build against the local service, both on ports of their

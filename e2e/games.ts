@@ -6,7 +6,7 @@ export type { Game } from './gamesOf'
 
 export const { newGame, gameOnBoard, bid, place } = gamesOf({ control, newPlayer })
 
-/** On the strip of days. Late in the evening all of today's games have begun. */
+/** On the strip of days. Among today's games are those that other tests play. */
 export const chooseTomorrow = (page: Page) =>
   page.getByRole('tab', { name: dayName(Date.now() + 86_400_000) }).click()
 
