@@ -25,8 +25,7 @@ const PLAYS: Plays = {
     await choice
     await button(page.getByRole('dialog'), 'Close').click()
     await button(page, `${away} to win at 40 cents`).click()
-    await button(page, 'Amount 0 Zelto Coins').click()
-    await page.keyboard.type('10')
+    await button(page, /^1x your unit size/).click()
     const order = page.waitForRequest(/order\/place$/)
     await confirmOrder(page)
     expect((await order).postDataJSON()).toMatchObject({ market_type: 'FREE' })
