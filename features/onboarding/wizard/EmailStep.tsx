@@ -3,6 +3,7 @@ import { isValidEmail } from '@quorvex/frame/profileRules'
 import { Field, Text } from '@quorvex/ui'
 import { useState } from 'react'
 import { StepPage, type StepProps } from './StepPage'
+import { isSameText } from './useSaveProfile'
 import { useStepWrite } from './useStepWrite'
 
 /** First the address, then the code that was mailed to it. */
@@ -10,7 +11,7 @@ export function EmailStep({ wizard }: StepProps) {
   const cooldown = useResendCooldown()
   const [isResent, setIsResent] = useState(false)
   const onSent = () => {
-    wizard.edit({ isEmailSent: true, emailCode: '' })
+    wizard.edit({ isEmailSent: true, emailCode: '', confirmedEmail: undefined })
     cooldown.start()
   }
   if (!wizard.draft.isEmailSent) return <Address wizard={wizard} onSent={onSent} />
@@ -28,16 +29,22 @@ export function EmailStep({ wizard }: StepProps) {
 }
 
 function Address({ wizard, onSent }: StepProps & { onSent: () => void }) {
-  const { draft, edit, profile } = wizard
+  const { player, draft, edit, profile, next } = wizard
   const write = useStepWrite(profile.email)
-  const isValid = isValidEmail(draft.email)
-  const goOn = () => isValid && write.mutate(draft.email.trim(), { onSuccess: onSent })
+  const email = draft.email.trim()
+  const isValid = isValidEmail(email)
+  const confirmed = draft.confirmedEmail ?? (player.verified ? player.email : undefined)
+  const isConfirmed = isSameText(confirmed, email)
+  const goOn = () => {
+    if (isConfirmed) next()
+    else if (isValid) write.mutate(email, { onSuccess: onSent })
+  }
   return (
     <StepPage
       write={write}
       title="Your email"
-      text="We'll send a code to confirm it."
-      action="Send code"
+      text={isConfirmed ? 'This address is confirmed.' : "We'll send a code to confirm it."}
+      action={isConfirmed ? 'Continue' : 'Send code'}
       canContinue={isValid}
       onContinue={goOn}
     >
@@ -72,7 +79,7 @@ function MailedCode({ wizard, cooldown, isResent, onResent }: MailedCodeProps) {
   )
   const isWhole = draft.emailCode.length === OTP_LENGTH
   const goOn = () => {
-    edit({ isEmailSent: false })
+    edit({ isEmailSent: false, confirmedEmail: email })
     next()
   }
   const confirm = () => isWhole && write.mutate({ code: draft.emailCode }, { onSuccess: goOn })

@@ -25,23 +25,38 @@ const profileSays = (player: object) => client.setQueryData(meQuery.queryKey, { 
 
 const LOST = new UnansweredError('Network Error')
 
-test('a code or a first password that was taken without an answer counts as taken', async () => {
+test('a code that was taken without an answer counts as taken', async () => {
   jest.mocked(confirmPlayerEmail).mockRejectedValueOnce(LOST)
   profileSays({ verified: true, email: 'ann@quorvex.example' })
   await open().emailCode('ann@quorvex.example', '123456')
+})
 
-  const profile = open()
-  jest.mocked(createPlayerPassword).mockRejectedValueOnce(LOST)
-  profileSays({ no_password: true })
-  await expect(profile.password('secret-1')).rejects.toBe(LOST)
-  // Only now it is known, and the service takes no second first password.
-  jest.mocked(createPlayerPassword).mockRejectedValue(new Error('Not your current password'))
-  profileSays({ no_password: false })
-  await expect(profile.password('secret-2')).rejects.toThrow('Not your current password')
-  await profile.password('secret-1')
-  // Of two that went unheard, either may be the one.
-  jest.mocked(createPlayerPassword).mockRejectedValue(LOST)
-  await expect(profile.password('secret-2')).rejects.toBe(LOST)
+test('the password that was typed last holds, whatever was set or went unheard before', async () => {
+  let held: string | undefined
+  let isHeard = true
+  const set = jest.mocked(createPlayerPassword)
+  set.mockImplementation(async ({ password, current_password }) => {
+    if (held !== undefined && current_password !== held) {
+      throw new Error('That is not your current password.')
+    }
+    held = password
+    if (!isHeard) throw LOST
+  })
+  const { password } = open()
+  await password('mistyped-1')
+  await password('secret-1')
+  expect(held).toBe('secret-1')
+  await password('secret-1')
+  expect(set).toHaveBeenCalledTimes(2)
+
+  isHeard = false
+  await expect(password('mistyped-2')).rejects.toBe(LOST)
+  isHeard = true
+  await password('secret-2')
+  expect(held).toBe('secret-2')
+  // Changed on another device.
+  held = 'other-1'
+  await expect(password('secret-3')).rejects.toThrow('That is not your current password.')
 })
 
 test('a wrong code is refused, and one for a new address isn’t taken for that of the old', async () => {

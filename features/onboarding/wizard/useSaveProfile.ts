@@ -20,8 +20,9 @@ export function useSaveProfile() {
   const queryClient = useQueryClient()
   const { refetch: readReferral } = useMyReferral()
   const sendEmailCode = useSendOnce('profile')
-  const sendPassword = useSendOnce('profile')
   const sendReferralCode = useSendOnce('reward')
+  /** Those that may be the player's: after an unheard answer, the one before it may still be. */
+  const passwords = useRef<(string | undefined)[]>([undefined])
   return {
     async name(names: { first_name: string; last_name: string }) {
       await updatePlayerName(names)
@@ -42,12 +43,26 @@ export function useSaveProfile() {
     async username(username: string) {
       await updatePlayerUsername({ username }).catch(takenUsername)
     },
-    password: (password: string) =>
-      sendPassword(password, createPlayerPassword({ password, re_password: password }), tries => {
-        const player = playerIn(queryClient)
-        // Of several, nobody knows which it was.
-        return player && !player.no_password && tries === 1
-      }),
+    /** The first one, or another in its place, which takes the one before as proof. */
+    async password(password: string) {
+      const known = passwords.current
+      if (known.length === 1 && known[0] === password) return
+      let refusal: unknown
+      for (const current_password of known) {
+        try {
+          await createPlayerPassword({ password, re_password: password, current_password })
+          passwords.current = [password]
+          return
+        } catch (failure) {
+          if (failure instanceof UnansweredError) {
+            passwords.current = [...new Set([password, ...known])]
+            throw failure
+          }
+          refusal = failure
+        }
+      }
+      throw refusal
+    },
     referralCode: (code: string) =>
       sendReferralCode(code, tryReferralCode(code), async () =>
         isSameText((await readReferral()).data?.referral_code, code),
@@ -66,7 +81,7 @@ function useSendOnce(change: Change) {
   return async (
     what: string,
     sent: Promise<unknown>,
-    isTaken: (tries: number) => boolean | undefined | Promise<boolean>,
+    isTaken: () => boolean | undefined | Promise<boolean>,
   ) => {
     try {
       await sent
@@ -74,7 +89,7 @@ function useSendOnce(change: Change) {
     } catch (failure) {
       if (failure instanceof UnansweredError) tried.current.add(what)
       await markChanged(queryClient, change)
-      if (!tried.current.has(what) || !(await isTaken(tried.current.size))) throw failure
+      if (!tried.current.has(what) || !(await isTaken())) throw failure
     }
   }
 }
@@ -88,6 +103,6 @@ function playerIn(queryClient: QueryClient) {
   return queryClient.getQueryData<{ player: CurrentPlayer }>(meQuery.queryKey)?.player
 }
 
-function isSameText(one: string | undefined, other: string) {
+export function isSameText(one: string | undefined, other: string) {
   return one?.toLowerCase() === other.toLowerCase()
 }

@@ -13,6 +13,8 @@ type Draft = {
   /** A code is on its way to the address. */
   isEmailSent: boolean
   emailCode: string
+  /** Here and now: the player's record may tell it later. */
+  confirmedEmail?: string
   username: string
   password: string
   discovery?: (typeof DISCOVERY_OPTIONS)[number]
