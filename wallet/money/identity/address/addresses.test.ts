@@ -2,11 +2,26 @@ import type { PlayerAddress } from '@quorvex/api'
 import { billingAddressOf } from './addresses'
 import { addressOf } from './useAddressFromLocation'
 
-const address = (id: string, type: string, status?: string) =>
-  ({ player_address_id: id, type, status }) as PlayerAddress
+const address = (id: string, type: string, status?: string, hour = 10) =>
+  ({
+    player_address_id: id,
+    type,
+    status,
+    create_datetime: `2026-09-01T${hour}:00:00Z`,
+  }) as PlayerAddress
 
 test.each([
   ['a billing address without a status', [address('1', 'home'), address('2', 'billing')], '2'],
+  [
+    'the latest of them, wherever it is listed',
+    [
+      address('1', 'billing'),
+      address('2', 'billing', 'active', 12),
+      address('3', 'billing', 'active', 11),
+      address('4', 'billing', 'inactive', 13),
+    ],
+    '2',
+  ],
   ['else the first', [address('1', 'home'), address('2', 'billing', 'inactive')], '1'],
   ['else none', [], undefined],
 ])('a bill goes to %s', (_promise, addresses, id) => {

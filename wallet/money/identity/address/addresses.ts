@@ -7,11 +7,12 @@ export function useBillingAddress() {
   return { ...addresses, address: billingAddressOf(addresses.data) }
 }
 
+/** The latest: whoever corrects an address saves another one. */
 export function billingAddressOf(addresses: PlayerAddress[] = []): PlayerAddress | undefined {
-  const billing = addresses.find(
-    ({ type, status = 'active' }) => type === 'billing' && status === 'active',
-  )
-  return billing ?? addresses[0]
+  const [latest = addresses[0]] = addresses
+    .filter(({ type, status = 'active' }) => type === 'billing' && status === 'active')
+    .sort((one, other) => Date.parse(other.create_datetime) - Date.parse(one.create_datetime))
+  return latest
 }
 
 export function useSaveAddress() {
