@@ -1,6 +1,6 @@
 import type { ItemOrder, PlayerAddress } from '@quorvex/api'
 import { useInnerPage } from '@quorvex/frame'
-import { ContentContainer, Spinner, Text } from '@quorvex/ui'
+import { ContentContainer, Spinner, Text, UncoveredView } from '@quorvex/ui'
 import { type ComponentType, Suspense, useState } from 'react'
 import { Pressable, View } from 'react-native'
 import { DepositSheet } from './deposit/DepositSheet'
@@ -110,16 +110,18 @@ function Page({ view, onDone, goHome, ...shared }: PageProps) {
   return (
     <>
       <ContentContainer>
-        <Pressable
-          role="button"
-          aria-label="Back to the wallet"
-          onPress={goHome}
-          style={{ alignSelf: 'flex-start', paddingVertical: 12 }}
-        >
-          <Text variant="bodyMedium" color="link">
-            ‹ Wallet
-          </Text>
-        </Pressable>
+        <UncoveredView>
+          <Pressable
+            role="button"
+            aria-label="Back to the wallet"
+            onPress={goHome}
+            style={{ alignSelf: 'flex-start', paddingVertical: 12 }}
+          >
+            <Text variant="bodyMedium" color="link">
+              ‹ Wallet
+            </Text>
+          </Pressable>
+        </UncoveredView>
       </ContentContainer>
       <Suspense fallback={<Spinner style={{ padding: 48 }} />}>
         <View key={view.kind} {...view} {...shared} goHome={onDone} />

@@ -74,6 +74,8 @@ export function WalletActivity() {
         rows={rows}
         keyExtractor={row => row.item_order_id}
         renderCard={row => <ActivityRowCard row={row} />}
+        // Each page was asked for.
+        initialRows={rows.length}
       />
       {activity.hasNextPage && (
         <Button
