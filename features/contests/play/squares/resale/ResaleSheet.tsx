@@ -181,9 +181,10 @@ type NewOfferProps = {
 function NewOffer({ board, square, isHolder, resale, onDone }: NewOfferProps) {
   const { last_trade_price, purchase_price } = square
   const usual = Number(last_trade_price ?? purchase_price ?? board.price)
-  // Whoever closed the sheet meanwhile finds here what is being sent.
-  const sent = resale.posting?.square_v2_id === idOf(square) ? resale.posting : undefined
-  const [text, setText] = useState(String(sent?.amount ?? (usual > 0 ? usual : '')))
+  const isSending = resale.posting?.square_v2_id === idOf(square)
+  // Whoever closed the sheet meanwhile finds here what is being sent, or was refused.
+  const typed = [resale.posting, resale.refused].find(offer => offer?.square_v2_id === idOf(square))
+  const [text, setText] = useState(String(typed?.amount ?? (usual > 0 ? usual : '')))
   const [error, setError] = useState<string>()
 
   const submit = () => {
@@ -204,7 +205,7 @@ function NewOffer({ board, square, isHolder, resale, onDone }: NewOfferProps) {
   }
   return (
     <VStack gap="md">
-      <Fieldset isSending={sent !== undefined}>
+      <Fieldset isSending={isSending}>
         <Field
           label={isHolder ? 'Ask price' : 'Your bid'}
           variant="number"

@@ -22,6 +22,8 @@ export function useResale({ id: board_id, key, marketType }: Board) {
     isPosting: post.isPending,
     /** The offer that is on its way. */
     posting: post.chosen,
+    /** The one that was refused last. */
+    refused: post.error ? post.variables : undefined,
     isAccepting: accept.isPending,
     isCancelling: cancel.isPending,
     errors: [accept.error, cancel.error].flatMap(error => error ?? []),
