@@ -18,3 +18,15 @@ export function narrateOutcome(hash: OrderContextHash): () => void {
 export function isNarrated(hash: OrderContextHash): boolean {
   return [...stories].some(story => story.hash === hash)
 }
+
+/** When a toast last told of a trade. */
+const told = new Map<OrderContextHash, number>()
+
+export function noteTold(hash: OrderContextHash) {
+  told.set(hash, Date.now())
+}
+
+/** Whether a toast has told of a trade on this outcome since then. */
+export function wasTold(hash: OrderContextHash, since: number): boolean {
+  return (told.get(hash) ?? 0) >= since
+}

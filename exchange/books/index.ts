@@ -1,6 +1,6 @@
 /** The player's two books: orders write them, the portfolio shows them. */
 
-export { isNarrated, narrateOutcome } from './announcing'
+export { isNarrated, narrateOutcome, wasTold } from './announcing'
 export { usePortfolioRealtime } from './live/usePortfolioRealtime'
 export { narrateOrders } from './narrateOrders'
 export {

@@ -5,7 +5,7 @@ import { useApi } from '@quorvex/frame/session'
 import { toast } from '@quorvex/ui'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { type Href, router } from 'expo-router'
-import { isNarrated } from '../announcing'
+import { isNarrated, noteTold } from '../announcing'
 import type { PortfolioBooks } from '../portfolioBooks'
 import { PORTFOLIO_KEY } from '../usePortfolio'
 import { bookOf, isEcho, writeEntry } from '../writeEntry'
@@ -62,6 +62,7 @@ function announce(hash: OrderContextHash, { change, title, orderId }: News) {
     ? { pathname: '/portfolio/order/[id]', params: { id: orderId } }
     : { pathname: '/portfolio', params: { focus: hash } }
   const show = change.kind === 'gone' ? toast.info : toast.success
+  if (change.kind !== 'gone') noteTold(hash)
   show(announcementOf(change, title), {
     action: { label: 'View', onPress: () => router.navigate(page) },
   })

@@ -26,6 +26,7 @@ function follow(outcome: OrderOutcome, flow: Partial<ComponentProps<typeof Order
       sent={{ ...sentNow(), mode: 'buy', amount: 50, priceCents: 40 }}
       answer={{ at: Date.now(), orderId: 7 }}
       onRetry={onRetry}
+      onSeen={jest.fn()}
       onClose={jest.fn()}
       {...flow}
     />,

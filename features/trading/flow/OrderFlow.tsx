@@ -27,13 +27,14 @@ type OrderFlowProps = {
   sent: SentOrder
   answer?: OrderAnswer
   onRetry: () => void
+  onSeen: () => void
   onClose: () => void
 }
 
 const PLACED: OrderOutcome = { kind: 'unknown', filledAmount: 0, restingAmount: 0 }
 
 /** Follows an order that was just sent, and tells the player what becomes of it. */
-export function OrderFlow({ sent, answer, onRetry, onClose }: OrderFlowProps) {
+export function OrderFlow({ sent, answer, onRetry, onSeen, onClose }: OrderFlowProps) {
   const { hash, ...shown } = sent
   const { orderId, error } = answer ?? {}
   // Toasts would say the same.
@@ -45,6 +46,7 @@ export function OrderFlow({ sent, answer, onRetry, onClose }: OrderFlowProps) {
     <OrderFlowOverlay
       {...shown}
       isSubmitting={answer === undefined}
+      onSeen={onSeen}
       onClose={onClose}
       orderId={orderId}
       outcome={outcome}

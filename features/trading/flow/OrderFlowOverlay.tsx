@@ -25,7 +25,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { router, usePathname } from 'expo-router'
-import { useEffect, useRef } from 'react'
+import { useEffect, useEffectEvent, useRef } from 'react'
 import { ScrollView, StyleSheet, type View, type ViewStyle } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { ResultBox } from './ResultBox'
@@ -50,6 +50,8 @@ type OrderFlowOverlayProps = {
   error?: string
   /** Back to the ticket, to send it again. Absent while it may stand. */
   onRetry: (() => void) | undefined
+  /** It has been told what became of the order. */
+  onSeen: () => void
   onClose: () => void
 }
 
@@ -69,6 +71,7 @@ export function OrderFlowOverlay({
   isSubmitting,
   error,
   onRetry,
+  onSeen,
   onClose,
 }: OrderFlowOverlayProps) {
   const { colors } = useTheme().theme
@@ -97,6 +100,11 @@ export function OrderFlowOverlay({
           hasProfitLater: settlementCash > LEAST_PROFIT,
         })
       : stageAt(mode, step)
+
+  const seen = useEffectEvent(onSeen)
+  useEffect(() => {
+    if (isDone) seen()
+  }, [isDone])
 
   const cover = useRef<View>(null)
   // What sent the order is locked beneath: Tab would begin anew at the top of the page.

@@ -38,6 +38,8 @@ export type Ticket = {
   attempt: number
   sent?: SentOrder
   answer?: OrderAnswer
+  /** The player has seen what became of the order. */
+  isSeen?: boolean
   /** Its order was refused after the player had closed it: they find it again as it was. */
   isReturned?: boolean
 }
@@ -70,8 +72,21 @@ export function opponentOf({ changes, target }: Ticket): ChallengeTarget | undef
 
 /** Whether the player still has the ticket before them: one that closes is in the slip a little longer. */
 export function isShown(selection: SlipSelection): boolean {
-  const { open, selections } = useSlip.getState()
-  return open && selections.some(held => keyOf(held) === keyOf(selection))
+  return useSlip.getState().open && isHeld(selection)
+}
+
+/** Runs as soon as the ticket is out of sight: now, or once the player has closed it. */
+export function onceGone(selection: SlipSelection, run: () => void) {
+  if (!isHeld(selection)) return run()
+  const stop = useSlip.subscribe(() => {
+    if (isHeld(selection)) return
+    stop()
+    run()
+  })
+}
+
+function isHeld(selection: SlipSelection): boolean {
+  return useSlip.getState().selections.some(held => keyOf(held) === keyOf(selection))
 }
 
 /** A sale and a buy of one outcome are two tickets. */

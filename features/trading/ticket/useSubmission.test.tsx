@@ -6,10 +6,11 @@ import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import { outcome } from './testing'
-import { opponentOf, useTicket } from './tickets'
+import { type Changes, opponentOf, useTicket } from './tickets'
 import { useSubmission } from './useSubmission'
 
 const { takeTurn } = jest.requireActual('@quorvex/frame/session/turns')
+const { noteTold } = jest.requireActual('@quorvex/exchange/books/announcing')
 
 const queryClient = new QueryClient()
 const wrapper = ({ children }: { children: ReactNode }) => (
@@ -33,9 +34,9 @@ const open = () =>
   )
 
 /** Types an amount and swipes. */
-function send() {
+function send(changes: Changes = {}) {
   useSlip.getState().toggle(picked)
-  const entries = { amount: '25', opponent: BEN }
+  const entries = { amount: '25', opponent: BEN, ...changes }
   const ticket = open()
   act(() => ticket.result.current.submit(undefined, entries, TOLD))
   return ticket
@@ -92,6 +93,48 @@ test.each<[string, () => Promise<void>, object, string[]]>([
     expect(open().result.current).toMatchObject(ticket)
   },
 )
+
+test.each<[string, (onSeen: () => void) => Promise<void>, string[]]>([
+  [
+    'before its answer',
+    async () => {
+      useSlip.getState().clear()
+      await accept()
+    },
+    ['Order placed'],
+  ],
+  [
+    'before it has told what became of it',
+    async () => {
+      await accept()
+      useSlip.getState().clear()
+    },
+    ['Order placed'],
+  ],
+  [
+    'after it has told that',
+    async onSeen => {
+      await accept()
+      act(onSeen)
+      useSlip.getState().clear()
+    },
+    [],
+  ],
+  [
+    'before a toast told of its fill',
+    async () => {
+      useSlip.getState().clear()
+      noteTold(TOLD.hash)
+      await accept()
+    },
+    [],
+  ],
+])('a market order whose ticket is closed %s is told once', async (_when, play, told) => {
+  const success = jest.spyOn(toast, 'success').mockReset()
+  const ticket = send({ type: 'market' })
+  await play(ticket.result.current.onSeen)
+  expect(success.mock.calls.flat()).toEqual(told)
+})
 
 test('a price of the ladder opens a ticket of its own, whatever was refused before', async () => {
   send().unmount()

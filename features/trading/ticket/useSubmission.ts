@@ -1,12 +1,26 @@
 import type { OrderPlacementResult } from '@quorvex/api'
+import { wasTold } from '@quorvex/exchange/books'
 import type { SlipSelection } from '@quorvex/exchange/slip'
+import { isOthersTurn, useApi } from '@quorvex/frame/session'
 import { KeptBack, UnheardAnswer, type Write } from '@quorvex/frame/writes'
 import { toast } from '@quorvex/ui'
 import type { OrderAnswer, SentOrder } from '../flow/OrderFlow'
 import { PLACED } from '../flow/resultWords'
-import { type Changes, changeTicket, isShown, type Ticket, ticketOf, useTicket } from './tickets'
+import {
+  type Changes,
+  changeTicket,
+  isShown,
+  onceGone,
+  type Ticket,
+  ticketOf,
+  useTicket,
+} from './tickets'
 
-export type Submission = Pick<Ticket, 'sent' | 'answer'> & { onRetry: () => void }
+export type Submission = Pick<Ticket, 'sent' | 'answer'> & {
+  onRetry: () => void
+  /** The player has seen what became of it. */
+  onSeen: () => void
+}
 
 /** Sends a ticket's order, and keeps what there is to tell of it until the player has seen it. */
 export function useSubmission<Order>(
@@ -14,6 +28,7 @@ export function useSubmission<Order>(
   write: Write<OrderPlacementResult, Order>,
 ) {
   const { sent, answer, attempt } = useTicket(selection)
+  const { playerId } = useApi()
   return {
     sent,
     answer,
@@ -31,10 +46,12 @@ export function useSubmission<Order>(
         if (error instanceof KeptBack || (isClosed && error && !(error instanceof UnheardAnswer))) {
           return changeTicket(selection, ticket => ({ ...asItWas(ticket), isReturned: isClosed }))
         }
-        // What a market order buys is told as it fills.
-        const isToldElse = told.mode === 'buy' && entries.type === 'market'
-        if (isClosed && !error && !isToldElse) toast.success(PLACED[told.mode].headline)
         changeTicket(selection, ticket => ({ ...ticket, answer: { ...answer, at: Date.now() } }))
+        if (error) return
+        onceGone(selection, () => {
+          const isTold = ticketOf(selection).isSeen || wasTold(sent.hash, sent.at)
+          if (!isTold && !isOthersTurn(playerId)) toast.success(PLACED[sent.mode].headline)
+        })
       }
       // Not `mutate`: the answer is for the ticket, whatever frame shows it by then.
       write.mutateAsync(order).then(
@@ -43,6 +60,7 @@ export function useSubmission<Order>(
       )
     },
     onRetry: () => changeTicket(selection, asItWas),
+    onSeen: () => changeTicket(selection, ticket => ({ ...ticket, isSeen: true })),
   }
 }
 
