@@ -114,8 +114,8 @@ test('a page one stays on says, within 35 s, what it says after a reload', async
   const [player, rival] = [await newPlayer({ cash: 50 }), await newPlayer({ cash: 50 })]
   const [decisive, { game: calledOff, board }, early] = [
     await newGame(),
-    // Other tests open games of another league, which its board would count.
-    await gameOnBoard({ league_id: '13' }),
+    // Of a league without divisions: elsewhere the board counts the games that other tests open, too.
+    await gameOnBoard({ league_id: '14' }),
     await newGame(),
   ]
   for (const game of [calledOff, early]) await bid(game, 'Winner', 'home', 0.6)
