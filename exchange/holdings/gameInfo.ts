@@ -6,7 +6,7 @@ import {
   type Id,
   type SportsEvent,
 } from '@quorvex/api'
-import { useAccountQuery } from '@quorvex/frame/player'
+import { inPortions, useAccountQuery } from '@quorvex/frame/player'
 import { keepPreviousData } from '@tanstack/react-query'
 
 /** What names a contest; without a type it is a game. */
@@ -65,7 +65,7 @@ export function useEventsForPortfolio(entries: GameRef[]): Map<string, Portfolio
   return new Map([...games, ...tournaments, ...matches])
 }
 
-/** One request for all contests of a type. A failure costs only names, so it is not told. */
+/** All contests of a type at once. A failure costs only names, so it is not told. */
 function useLookup(
   entries: GameRef[],
   type: ContestType,
@@ -75,7 +75,7 @@ function useLookup(
   const ids = idsOf(entries, type)
   const { data = [] } = useAccountQuery({
     queryKey: ['portfolio', 'contests', name, ids.join(',')],
-    queryFn: () => look(ids),
+    queryFn: context => inPortions(ids, look, context),
     enabled: ids.length > 0,
     staleTime: 300_000,
     // A list that grows keeps the names it has shown.

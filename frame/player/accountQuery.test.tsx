@@ -6,6 +6,7 @@ import { usePlayerNames } from './playerNames'
 
 let mockAuthenticated = true
 const mockAsked: string[] = []
+let mockFails = (_ids: string[]) => false
 
 jest.mock('@quorvex/frame/session', () => ({
   useApi: () => ({ ready: true, authenticated: mockAuthenticated }),
@@ -14,6 +15,7 @@ jest.mock('@quorvex/api', () => ({
   getPlayerProfile: async () => ({ player: { player_id: 7, username: 'first' } }),
   getPlayersByIds: async (ids: string[]) => {
     mockAsked.push(ids.join())
+    if (mockFails(ids)) throw new Error('Too busy')
     return { players: ids.map(id => ({ player_id: id, username: `p${id}` })) }
   },
 }))
@@ -54,4 +56,21 @@ test('a list that grows keeps the names it has shown', async () => {
   expect([1, 2].map(id => names.result.current.identity(id).name)).toEqual(['@p1', 'Player 2'])
   await waitFor(() => expect(names.result.current.identity(2).name).toBe('@p2'))
   expect(mockAsked).toEqual(['1', '1,2'])
+})
+
+test('of thousands of players, a call that fails costs nobody else their name, and is made again', async () => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate', 'queueMicrotask'] })
+  mockAsked.length = 0
+  // What the services take in one call.
+  mockFails = ids => ids.length > 1_000 || ids.includes('5000')
+  const ids = Array.from({ length: 2_500 }, (_, place) => 2_501 + place)
+  const names = renderHook(() => usePlayerNames(ids), withCache)
+  const shown = () => [2_501, 5_000].map(id => names.result.current.identity(id).name)
+  await waitFor(() => expect(shown()).toEqual(['@p2501', 'Player 5000']))
+  expect(mockAsked).toHaveLength(3)
+
+  mockFails = () => false
+  await act(() => jest.advanceTimersByTimeAsync(2_000))
+  expect(shown()).toEqual(['@p2501', '@p5000'])
+  jest.useRealTimers()
 })

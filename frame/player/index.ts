@@ -2,6 +2,7 @@
 
 export { useAccountPages, useAccountQuery } from './accountQuery'
 export { type ActiveBalance, purseAmount, useActiveBalance, useWhatPays } from './activeBalance'
+export { inPortions } from './inPortions'
 export { meQuery, useMe } from './me'
 export type { OddsFormat } from './oddsFormat'
 export { isAnonymous, type PlayerIdentity, usePlayerNames } from './playerNames'

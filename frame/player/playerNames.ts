@@ -1,6 +1,7 @@
 import { getPlayersByIds, type Id, type PlayerRecord } from '@quorvex/api'
 import { keepPreviousData } from '@tanstack/react-query'
 import { useAccountQuery } from './accountQuery'
+import { inPortions } from './inPortions'
 
 /** How a player is shown to others. */
 export type PlayerIdentity = {
@@ -18,13 +19,13 @@ type MaybeId = Id | null | undefined
 /** Begins the id of a player who hides their identity; the name to show follows it. */
 const ANON_ID_PREFIX = 'anon:'
 
-/** Turns ids into names, with one request for all. `identity` also has something to call the unknown. */
+/** Turns ids into names, asked for all at once. `identity` also has something to call the unknown. */
 export function usePlayerNames(ids: MaybeId[]) {
   const asked = idsToAsk(ids)
   const names = useAccountQuery({
     queryKey: ['players', 'bulk', asked.join(',')],
-    queryFn: () => getPlayersByIds(asked),
-    select: answer => identitiesById(answer.players),
+    queryFn: context => inPortions(asked, playersById, context),
+    select: identitiesById,
     enabled: asked.length > 0,
     staleTime: 600_000,
     gcTime: 1_800_000,
@@ -33,6 +34,10 @@ export function usePlayerNames(ids: MaybeId[]) {
   })
   const byId = names.data ?? new Map<string, PlayerIdentity>()
   return { byId, identity: (id: MaybeId) => identityOf(id, byId) }
+}
+
+async function playersById(ids: string[]): Promise<PlayerRecord[]> {
+  return (await getPlayersByIds(ids)).players ?? []
 }
 
 /** Whoever hides their name in a contest has no page to lead to. */
@@ -45,7 +50,7 @@ export function idsToAsk(ids: MaybeId[]): string[] {
     .sort((one, other) => (one < other ? -1 : 1))
 }
 
-export function identitiesById(players: PlayerRecord[] = []): Map<string, PlayerIdentity> {
+export function identitiesById(players: PlayerRecord[]): Map<string, PlayerIdentity> {
   return new Map(players.map(player => [String(player.player_id), identityFrom(player)]))
 }
 
