@@ -3,7 +3,7 @@ import { QueryClient } from '@tanstack/react-query'
 import { isNarrated, narrateOutcome } from './announcing'
 import type { PortfolioBooks } from './portfolioBooks'
 import { PORTFOLIO_KEY } from './usePortfolio'
-import { patchEntry, writeEntry } from './writeEntry'
+import { patchEntries, writeEntries } from './writeEntries'
 
 jest.mock('@quorvex/frame/player', () => ({}))
 
@@ -23,30 +23,33 @@ beforeEach(() => {
 afterEach(() => queryClient.clear())
 
 test('an entry goes to its own book, whatever the order was for, and the other book rests', () => {
-  writeEntry(queryClient, 'a', entry('FOR_MONEY'))
+  writeEntries(queryClient, [{ hash: 'a', entry: entry('FOR_MONEY') }])
   const before = books()
-  writeEntry(queryClient, 'a', entry('FREE', 7), 'FOR_MONEY')
+  writeEntries(queryClient, [{ hash: 'a', entry: entry('FREE', 7), unit: 'FOR_MONEY' }])
   expect(books()).toEqual({ FOR_MONEY: { a: entry('FOR_MONEY') }, FREE: { a: entry('FREE', 7) } })
   expect(books()?.FOR_MONEY).toBe(before?.FOR_MONEY)
 
-  writeEntry(queryClient, 'a', null, 'FREE')
+  writeEntries(queryClient, [{ hash: 'a', entry: null, unit: 'FREE' }])
   expect(books()).toEqual(before)
 })
 
 test('an entry that changes keeps its place: cards with buttons are drawn in that order', () => {
-  for (const hash of ['a', 'b']) writeEntry(queryClient, hash, entry('FOR_MONEY'))
-  writeEntry(queryClient, 'a', entry('FOR_MONEY', 7))
+  writeEntries(
+    queryClient,
+    ['a', 'b'].map(hash => ({ hash, entry: entry('FOR_MONEY') })),
+  )
+  writeEntries(queryClient, [{ hash: 'a', entry: entry('FOR_MONEY', 7) }])
   expect(Object.keys(books()?.FOR_MONEY ?? {})).toEqual(['a', 'b'])
 })
 
 test('a write makes the books look no fresher than they are', () => {
-  writeEntry(queryClient, 'a', entry('FREE'))
+  writeEntries(queryClient, [{ hash: 'a', entry: entry('FREE') }])
   expect(queryClient.getQueryState(PORTFOLIO_KEY)?.dataUpdatedAt).toBe(0)
 })
 
 test('books that can’t be read don’t pass for whole by one order', () => {
   queryClient.clear()
-  patchEntry(queryClient, 'a', entry('FREE'))
+  patchEntries(queryClient, [{ hash: 'a', entry: entry('FREE') }])
   expect(books()).toBeUndefined()
 })
 

@@ -24,4 +24,4 @@ export {
   usePortfolioEntry,
   usePortfolioV2,
 } from './usePortfolio'
-export { patchEntry } from './writeEntry'
+export { patchEntries } from './writeEntries'

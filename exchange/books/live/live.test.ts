@@ -3,9 +3,9 @@ import { followRecords, markChanged } from '@quorvex/frame/freshness'
 import { QueryClient, QueryObserver } from '@tanstack/react-query'
 import type { PortfolioBooks } from '../portfolioBooks'
 import { booksQuery, PORTFOLIO_KEY } from '../usePortfolio'
-import { patchEntry } from '../writeEntry'
+import { patchEntries } from '../writeEntries'
 import { announcementOf, describeChange, orderIdFor } from './changes'
-import { applyRemoteEntry } from './usePortfolioRealtime'
+import { bringInPushes } from './usePortfolioRealtime'
 
 const mockRead = jest.fn()
 jest.mock('@quorvex/api', () => ({
@@ -83,54 +83,77 @@ test('a change leads to the order behind it', () => {
 
 describe('a push', () => {
   let queryClient: QueryClient
+  let push: ReturnType<typeof bringInPushes>
   const books = () => queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
+  /** What comes together is written by then. */
+  const written = () => {
+    jest.advanceTimersByTime(20)
+    return books()
+  }
 
   beforeEach(() => {
+    jest.useFakeTimers()
     queryClient = new QueryClient()
     queryClient.setQueryData(PORTFOLIO_KEY, { FOR_MONEY: { a: working }, FREE: { a: working } })
+    push = bringInPushes(queryClient)
   })
   afterEach(() => {
     queryClient.clear()
-    jest.restoreAllMocks()
+    jest.useRealTimers()
   })
 
   test('changes its own book and says what is new', () => {
-    const news = applyRemoteEntry(queryClient, 'a', { entry: null, market_type: 'FREE' })
+    const news = push('a', { entry: null, market_type: 'FREE' })
     expect(news).toMatchObject({ change: { kind: 'gone', orders: 3 }, title: 'Foxes win' })
-    expect(books()).toEqual({ FOR_MONEY: { a: working }, FREE: {} })
+    expect(written()).toEqual({ FOR_MONEY: { a: working }, FREE: {} })
   })
 
   test('is no news for six seconds after the player’s own action there', () => {
-    const now = jest.spyOn(Date, 'now').mockReturnValue(1_000)
-    patchEntry(queryClient, 'a', held)
-    const push = (position: number) =>
-      applyRemoteEntry(queryClient, 'a', { entry: { ...held, position } })?.change.kind
-    now.mockReturnValue(7_000)
-    expect(push(30)).toBeUndefined()
-    expect(books()?.FOR_MONEY.a?.position).toBe(30)
-    now.mockReturnValue(7_001)
-    expect(push(35)).toBe('filled')
+    patchEntries(queryClient, [{ hash: 'a', entry: held }])
+    jest.advanceTimersByTime(6_000)
+    expect(push('a', { entry: { ...held, position: 30 } })).toBeUndefined()
+    expect(written()?.FOR_MONEY.a?.position).toBe(30)
+    expect(push('a', { entry: { ...held, position: 35 } })?.change.kind).toBe('filled')
+  })
+
+  test('that comes with hundreds of others has every reader reckon once, like the answer to all', () => {
+    const read = jest.fn(() => null)
+    const query = { ...booksQuery, staleTime: Number.POSITIVE_INFINITY, select: read }
+    const leave = new QueryObserver(queryClient, query).subscribe(() => {})
+    const hashes = Array.from({ length: 300 }, (_, place) => `outcome ${place}`)
+    read.mockClear()
+    patchEntries(
+      queryClient,
+      hashes.map(hash => ({ hash, entry: working })),
+    )
+    expect(read).toHaveBeenCalledTimes(1)
+    for (const hash of hashes) push(hash, { entry: null })
+    expect(written()?.FOR_MONEY).toEqual({ a: working })
+    expect(read).toHaveBeenCalledTimes(2)
+    leave()
+  })
+
+  test('that follows another on the same outcome tells only what is new since', () => {
+    const contracts = [30, 35].map(position => push('b', { entry: { ...held, position } })?.change)
+    expect(contracts).toMatchObject([{ contracts: 30 }, { contracts: 5 }])
+    expect(written()?.FOR_MONEY.b?.position).toBe(35)
   })
 
   test('tells nothing before the books have been read', () => {
     queryClient.clear()
-    expect(applyRemoteEntry(queryClient, 'a', { entry: held })).toBeUndefined()
-    expect(books()).toBeUndefined()
+    expect(push('a', { entry: held })).toBeUndefined()
+    expect(written()).toBeUndefined()
   })
-})
 
-test('a read of the books doesn’t undo what was pushed while it was under way', async () => {
-  const queryClient = new QueryClient()
-  queryClient.setQueryData(PORTFOLIO_KEY, { FOR_MONEY: { a: held }, FREE: {} })
-  let answer: (portfolio: object) => void = () => undefined
-  mockRead.mockReturnValue(new Promise(resolve => (answer = resolve)))
-  const end = queryClient.fetchQuery({ ...booksQuery, staleTime: 0 })
-  const filled = { ...held, position: 30 }
-  applyRemoteEntry(queryClient, 'a', { entry: filled })
-  answer({ portfolio: { a: held } })
-  await end
-  expect(queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)?.FOR_MONEY.a).toEqual(filled)
-  queryClient.clear()
+  test('isn’t undone by a read of the books that was under way', async () => {
+    let answer: (portfolio: object) => void = () => undefined
+    mockRead.mockReturnValue(new Promise(resolve => (answer = resolve)))
+    const end = queryClient.fetchQuery({ ...booksQuery, staleTime: 0 })
+    push('a', { entry: held })
+    answer({ portfolio: { a: working } })
+    await end
+    expect(written()?.FOR_MONEY.a).toEqual(held)
+  })
 })
 
 test('of two cancels whose answers come in the other order, both count', async () => {
@@ -144,15 +167,15 @@ test('of two cancels whose answers come in the other order, both count', async (
 
   const [first, second, third] = working.resting_buy_orders ?? []
   const answer = (left: (typeof first)[]) => {
-    patchEntry(queryClient, 'a', {
-      ...working,
-      resting_buy_orders: left.flatMap(each => each ?? []),
-    })
+    const entry = { ...working, resting_buy_orders: left.flatMap(each => each ?? []) }
+    patchEntries(queryClient, [{ hash: 'a', entry }])
     return markChanged(queryClient, 'order')
   }
   mockRead.mockResolvedValue({ portfolio: { a: { ...working, resting_buy_orders: [third] } } })
   void answer([third])
   expect(resting()).toBe(1)
+  // No two answers come in the same moment.
+  await null
   void answer([second, third])
   await settle()
   expect(resting()).toBe(1)
@@ -166,7 +189,7 @@ test('the popular board, from which own offers are taken off, is read again when
   const popular = ['board', 'popular', 10] as const
   queryClient.setQueryData(PORTFOLIO_KEY, { FOR_MONEY: {}, FREE: {} })
   queryClient.setQueryData(popular, { contests: [] })
-  patchEntry(queryClient, 'a', working)
+  patchEntries(queryClient, [{ hash: 'a', entry: working }])
   expect(queryClient.getQueryState(popular)?.isInvalidated).toBe(true)
   stop()
   queryClient.clear()

@@ -5,56 +5,73 @@ import { useApi } from '@quorvex/frame/session'
 import { toast } from '@quorvex/ui'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { type Href, router } from 'expo-router'
+import { useState } from 'react'
 import { isNarrated, noteTold } from '../announcing'
 import type { PortfolioBooks } from '../portfolioBooks'
 import { PORTFOLIO_KEY } from '../usePortfolio'
-import { bookOf, isEcho, writeEntry } from '../writeEntry'
+import { bookOf, type EntryWrite, isEcho, writeEntries } from '../writeEntries'
 import { announcementOf, describeChange, type EntryChange, orderIdFor } from './changes'
+
+/** What is pushed within so short a time came together: one press may change hundreds of outcomes. */
+const TOGETHER_MS = 20
 
 /** Keeps the books live and tells what happened in them: mounted once, beside the screens. */
 export function usePortfolioRealtime() {
   const queryClient = useQueryClient()
   const { authenticated } = useApi()
+  const [takeIn] = useState(() => bringInPushes(queryClient))
   usePush('books', push => {
     const { order_context_hash: hash } = push
     if (!authenticated || !hash) return
-    const news = applyRemoteEntry(queryClient, hash, push)
+    const news = takeIn(hash, push)
     if (news && !isNarrated(hash)) announce(hash, news)
-    // The answer under way may be older than this push.
-    if (queryClient.isFetching({ queryKey: PORTFOLIO_KEY }) > 0) {
-      void refresh(queryClient, PORTFOLIO_KEY)
-    }
   })
 }
 
 type News = { change: EntryChange; title: string; orderId?: string }
 
-/** Brings a push into the books. What comes back is news to the player. */
-export function applyRemoteEntry(
-  queryClient: QueryClient,
-  hash: OrderContextHash,
-  { entry = null, market_type }: BooksPush,
-): News | undefined {
-  const books = queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
-  const previous = books?.[bookOf(entry, market_type)][hash]
-  // Whoever has a challenge on the screen learns at once that it was answered or taken back.
-  if (!books || [previous, entry].some(each => each?.h2h_challenges?.length)) {
-    markTold(queryClient, 'challenge')
-  }
-  // What is gone may have settled: it counts in the records of both players then.
-  if (!entry) markTold(queryClient, 'closing')
-  // Nothing can be new to books that haven't been read: every position would look like a fill.
-  if (!books) return undefined
-  writeEntry(queryClient, hash, entry, market_type)
+/** Brings pushes into the books: what comes together in one write. What comes back at once is news to the player. */
+export function bringInPushes(queryClient: QueryClient) {
+  const waiting = new Map<string, EntryWrite>()
+  const told = new Set<'challenge' | 'closing'>()
+  let isOutrun = false
+  const isReading = () => queryClient.isFetching({ queryKey: PORTFOLIO_KEY }) > 0
 
-  const change = isEcho(hash) ? undefined : describeChange(previous, entry)
-  return (
-    change && {
-      change,
-      title: entry?.title ?? previous?.title ?? 'your order',
-      orderId: orderIdFor(change, previous, entry),
+  const write = () => {
+    for (const news of told) markTold(queryClient, news)
+    writeEntries(queryClient, [...waiting.values()])
+    // The answer that was or is under way may be older than what was pushed.
+    if (isOutrun || isReading()) void refresh(queryClient, PORTFOLIO_KEY)
+    isOutrun = false
+    told.clear()
+    waiting.clear()
+  }
+
+  return (hash: OrderContextHash, { entry = null, market_type }: BooksPush): News | undefined => {
+    const books = queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
+    const unit = bookOf(entry, market_type)
+    const place = `${unit} ${hash}`
+    const previous = waiting.has(place) ? waiting.get(place)?.entry : books?.[unit][hash]
+    if (waiting.size === 0) setTimeout(write, TOGETHER_MS)
+    waiting.set(place, { hash, entry, unit })
+    isOutrun ||= isReading()
+
+    // Whoever has a challenge on the screen learns at once that it was answered or taken back.
+    if (!books || [previous, entry].some(each => each?.h2h_challenges?.length)) {
+      told.add('challenge')
     }
-  )
+    // What is gone may have settled: it counts in the records of both players then.
+    if (!entry) told.add('closing')
+    // Nothing can be new to books that haven't been read: every position would look like a fill.
+    const change = books && !isEcho(hash) ? describeChange(previous, entry) : undefined
+    return (
+      change && {
+        change,
+        title: entry?.title ?? previous?.title ?? 'your order',
+        orderId: orderIdFor(change, previous, entry),
+      }
+    )
+  }
 }
 
 function announce(hash: OrderContextHash, { change, title, orderId }: News) {

@@ -1,15 +1,9 @@
-import {
-  acceptH2HV2,
-  type CancelAnswer,
-  cancelOrderV2,
-  declineH2HV2,
-  type Id,
-  type MarketType,
-} from '@quorvex/api'
-import { narrateOrders, patchEntry } from '@quorvex/exchange/books'
+import { acceptH2HV2, cancelOrderV2, declineH2HV2, type Id, type MarketType } from '@quorvex/api'
+import { narrateOrders } from '@quorvex/exchange/books'
 import { useWrite } from '@quorvex/frame/writes'
-import { type MutationMeta, type QueryClient, useQueryClient } from '@tanstack/react-query'
+import { type MutationMeta, useQueryClient } from '@tanstack/react-query'
 import { useSendOrder } from '../sending/useSendOrder'
+import { writeAnswers } from '../sending/writeAnswers'
 
 type Challenge = { order_id: Id; marketType?: MarketType }
 
@@ -26,7 +20,7 @@ export function useAcceptH2H({ meta, patchesBooks = true }: Answering = {}) {
     send: ({ order_id }) => acceptH2HV2(order_id),
     narrate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onPlaced: (answer, { marketType }) =>
-      patchesBooks && writeChallengeAnswer(queryClient, answer, marketType),
+      patchesBooks && writeAnswers(queryClient, [answer], marketType),
     itemOf: ({ order_id }) => order_id,
     meta: { ...meta, changes: 'challenge' },
   })
@@ -41,7 +35,7 @@ export function useDeclineH2H({ meta, patchesBooks = true }: Answering = {}) {
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onSettled: (_answer, _error, _challenge, release) => release?.(),
     onSuccess: (answer, { marketType }) =>
-      patchesBooks && writeChallengeAnswer(queryClient, answer, marketType),
+      patchesBooks && writeAnswers(queryClient, [answer], marketType),
     meta: { ...meta, changes: 'challenge' },
   })
 }
@@ -54,20 +48,11 @@ export function useWithdrawH2H() {
     itemOf: ({ order_id }) => order_id,
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onSettled: (_answer, _error, _challenge, release) => release?.(),
-    onSuccess: (answer, { marketType }) => writeChallengeAnswer(queryClient, answer, marketType),
+    onSuccess: (answer, { marketType }) => writeAnswers(queryClient, [answer], marketType),
     meta: {
       changes: 'challenge',
       success: 'Challenge withdrawn.',
       errorTitle: "Couldn't withdraw that challenge",
     },
   })
-}
-
-function writeChallengeAnswer(
-  queryClient: QueryClient,
-  { portfolio_entry: entry = null, order_context_hash }: CancelAnswer,
-  unit: MarketType | undefined,
-) {
-  const hash = entry?.order_context_hash ?? order_context_hash
-  if (hash) patchEntry(queryClient, hash, entry, unit)
 }

@@ -1,5 +1,5 @@
 import type { MarketType, OrderContextHash, PortfolioEntry } from '@quorvex/api'
-import { patchEntry } from '@quorvex/exchange/books'
+import { patchEntries } from '@quorvex/exchange/books'
 import type { QueryClient } from '@tanstack/react-query'
 
 /** What an action on an order answers: the outcome's entry after it, null once there is none. */
@@ -8,9 +8,11 @@ type EntryAnswer = {
   portfolio_entry?: PortfolioEntry | null
 }
 
-/** Brings the answers to the player's own action into the books, ahead of the next read. */
+/** Brings the answers to one action of the player's own into the books, ahead of the next read. */
 export function writeAnswers(queryClient: QueryClient, answers: EntryAnswer[], unit?: MarketType) {
-  for (const { order_context_hash, portfolio_entry = null } of answers) {
-    if (order_context_hash) patchEntry(queryClient, order_context_hash, portfolio_entry, unit)
-  }
+  const changes = answers.flatMap(({ portfolio_entry: entry = null, order_context_hash }) => {
+    const hash = entry?.order_context_hash ?? order_context_hash
+    return hash ? { hash, entry, unit } : []
+  })
+  patchEntries(queryClient, changes)
 }
