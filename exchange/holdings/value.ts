@@ -14,8 +14,10 @@ type Quotes = ReadonlyMap<OrderContextHash, PriceQuote | undefined>
  * show a value redraw with it, however many positions stand around them.
  */
 export function useMarketValue(entries: PortfolioEntry[]): MarketValue | undefined {
-  const others = useOthersQuotes(entries.map(({ order_context_hash }) => order_context_hash))
-  return usePriceStore(useShallow(({ prices }) => marketValue(entries, prices, others)))
+  // Orders alone are worth nothing yet: hundreds of order books would be read for them.
+  const held = entries.filter(({ contracts = 0 }) => contracts > 0)
+  const others = useOthersQuotes(held.map(({ order_context_hash }) => order_context_hash))
+  return usePriceStore(useShallow(({ prices }) => marketValue(held, prices, others)))
 }
 
 /** The live price of one outcome, as the player can trade on it. */
