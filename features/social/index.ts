@@ -2,7 +2,7 @@
 
 export { ChallengeIntentBar } from './challenges/bars/ChallengeIntentBar'
 export { PendingChallengeBar } from './challenges/bars/PendingChallengeBar'
-export { H2HSection } from './challenges/cards/ChallengeSections'
+export { useChallengeRows } from './challenges/cards/useChallengeRows'
 export { ChallengeTargetSheet } from './challenges/target/ChallengeTargetSheet'
 export { useAttachEngagement, useGroupEngagements, useMyGroups } from './groups/queries'
 export { useShareWithGroup, useSharingGroups } from './groups/sharing'

@@ -10,7 +10,7 @@ import {
 } from '@quorvex/exchange/holdings'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { PORTFOLIO_SHAPE, Primer } from '@quorvex/features/guidance'
-import { SignInFirst, useAfterInteractions } from '@quorvex/frame'
+import { LongPage, SignInFirst, useAfterInteractions } from '@quorvex/frame'
 import { useSettingsQuery } from '@quorvex/frame/player'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import {
@@ -24,13 +24,12 @@ import {
 } from '@quorvex/ui'
 import { router, useLocalSearchParams } from 'expo-router'
 import { useDeferredValue, useState } from 'react'
-import { FlatList, RefreshControl } from 'react-native'
-import { Challenges } from './Challenges'
 import { GameGroupCard } from './GameGroupCard'
 import { GameSearch } from './GameSearch'
 import { Parlays } from './Parlays'
 import { PortfolioSummary } from './PortfolioSummary'
 import { SetupCard } from './SetupCard'
+import { useOwnChallenges } from './useOwnChallenges'
 
 export function PortfolioScreen() {
   return (
@@ -60,6 +59,7 @@ function Portfolio() {
   const entries = tradedEntries(book ?? {})
   const parlays = parlaysIn(book ?? {})
   const challenges = useH2HChallenges()
+  const challengeRows = useOwnChallenges(challenges)
   const groups = usePortfolioGroups(entries)
   const focused = focusedGroup(groups, focus)
   const shown = filterGroups(
@@ -84,21 +84,31 @@ function Portfolio() {
       <NothingOpen />
     ) : undefined
 
+  const rows = [
+    ...challengeRows,
+    ...(groups.length > 0
+      ? [
+          <VStack key="search" style={{ paddingTop: spacing.xl }}>
+            <GameSearch groups={groups} shown={shown.length} search={search} onSearch={setSearch} />
+          </VStack>,
+        ]
+      : []),
+    ...shown.map(group => (
+      <VStack key={group.key} style={{ paddingTop: spacing.md }}>
+        <GameGroupCard
+          group={group}
+          isOpen={cards.isOpen(group.key)}
+          onToggle={() => cards.toggle(group.key)}
+        />
+      </VStack>
+    )),
+  ]
+
   return (
-    <FlatList
-      data={content ? [] : shown}
-      keyExtractor={({ key }) => key}
-      renderItem={({ item: group }) => (
-        <ContentContainer width="wide" style={{ paddingTop: spacing.md }}>
-          <GameGroupCard
-            group={group}
-            isOpen={cards.isOpen(group.key)}
-            onToggle={() => cards.toggle(group.key)}
-          />
-        </ContentContainer>
-      )}
-      refreshControl={<RefreshControl {...refresh} />}
-      windowSize={5}
+    <LongPage
+      rows={content ? [] : rows}
+      refreshing={refresh.refreshing}
+      onRefresh={refresh.onRefresh}
       keyboardShouldPersistTaps="handled"
       contentContainerStyle={{ paddingBottom }}
       ListHeaderComponent={
@@ -120,20 +130,7 @@ function Portfolio() {
           />
           <VStack gap="xl">
             <SetupCard />
-            {content ?? (
-              <>
-                <PortfolioSummary totals={totalsOf(entries)} entries={entries} />
-                <Challenges challenges={challenges} />
-                {groups.length > 0 && (
-                  <GameSearch
-                    groups={groups}
-                    shown={shown.length}
-                    search={search}
-                    onSearch={setSearch}
-                  />
-                )}
-              </>
-            )}
+            {content ?? <PortfolioSummary totals={totalsOf(entries)} entries={entries} />}
           </VStack>
         </ContentContainer>
       }

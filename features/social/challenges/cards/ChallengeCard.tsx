@@ -1,11 +1,5 @@
 import type { H2HChallenge } from '@quorvex/api'
-import {
-  gameKey,
-  gameTitleFrom,
-  useEventsForPortfolio,
-  useH2HChallenges,
-} from '@quorvex/exchange/holdings'
-import { usePlayerNames } from '@quorvex/frame/player'
+import type { PlayerIdentity } from '@quorvex/frame/player'
 import { serviceTime } from '@quorvex/platform/serviceTime'
 import {
   Badge,
@@ -24,13 +18,21 @@ import { ActivityLink } from './ActivityLink'
 import { Answer, Withdraw } from './ChallengeActions'
 import { MarketNow, Stakes } from './Figures'
 
-type ChallengeCardProps = { challenge: H2HChallenge; direction: 'received' | 'sent' }
+type ChallengeCardProps = {
+  challenge: H2HChallenge
+  direction: 'received' | 'sent'
+  /** Absent while nobody knows the name. */
+  opponent: PlayerIdentity | undefined
+  /** The outcome, as the player's book names it if it is there. */
+  title: string | undefined
+  game: string | undefined
+}
 
 /** A challenge from the list of those received or sent. Each answer asks first. */
-export function ChallengeCard({ challenge, direction }: ChallengeCardProps) {
-  const { order_id, order_context_hash, status, opponent, expire_datetime } = challenge
-  const opponentId = String(opponent?.player_id ?? '')
-  const opponentName = usePlayerNames([opponentId]).byId.get(opponentId)?.name
+export function ChallengeCard({ challenge, direction, opponent, title, game }: ChallengeCardProps) {
+  const { order_id, order_context_hash, status, expire_datetime } = challenge
+  const opponentId = String(challenge.opponent?.player_id ?? '')
+  const opponentName = opponent?.name
   const isSent = direction === 'sent'
   const isExpired = status === 'expired'
   const price = Number(challenge.price) || 0
@@ -47,7 +49,12 @@ export function ChallengeCard({ challenge, direction }: ChallengeCardProps) {
               {opponentName ?? 'Player'}
             </Text>
           </Link>
-          <Outcome challenge={challenge} />
+          {title && <Text numberOfLines={2}>{title}</Text>}
+          {game && (
+            <Text variant="caption" color="textSecondary" numberOfLines={1}>
+              {game}
+            </Text>
+          )}
         </VStack>
         {isExpired && <Badge label="Expired" />}
       </HStack>
@@ -92,31 +99,6 @@ export function ChallengeCard({ challenge, direction }: ChallengeCardProps) {
       )}
     </Card>
   )
-}
-
-/** What the challenge is about, as the player's book names it. */
-function Outcome({ challenge }: { challenge: H2HChallenge }) {
-  const held = useH2HChallenges().find(
-    ({ order_id }) => String(order_id) === String(challenge.order_id),
-  )
-  const title = held?.title ?? challenge.title
-  const fixture = useChallengeFixture(challenge, held?.contestTitle)
-  return (
-    <>
-      {title && <Text numberOfLines={2}>{title}</Text>}
-      {fixture && (
-        <Text variant="caption" color="textSecondary" numberOfLines={1}>
-          {fixture}
-        </Text>
-      )}
-    </>
-  )
-}
-
-function useChallengeFixture(challenge: H2HChallenge, contestTitle: string | undefined) {
-  const games = useEventsForPortfolio([challenge])
-  const key = gameKey(challenge)
-  return contestTitle || (key && gameTitleFrom(games.get(key), challenge.event_id))
 }
 
 function Expiry({ end, isExpired }: { end: string; isExpired: boolean }) {

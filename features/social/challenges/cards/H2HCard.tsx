@@ -1,6 +1,6 @@
 import type { H2HChallengeRow } from '@quorvex/exchange/holdings'
 import { useAcceptH2H, useDeclineH2H, useWithdrawH2H } from '@quorvex/exchange/orders'
-import { usePlayerNames } from '@quorvex/frame/player'
+import type { PlayerIdentity } from '@quorvex/frame/player'
 import {
   Avatar,
   Badge,
@@ -26,8 +26,13 @@ import { MarketNow, Stakes, usePriceText } from './Figures'
 
 type H2HProps = { h2h: H2HChallengeRow }
 
+type H2HCardProps = H2HProps & {
+  /** Absent while nobody knows the name. */
+  opponent: PlayerIdentity | undefined
+}
+
 /** A head-to-head that the player's books hold. It is answered in one press. */
-export function H2HCard({ h2h }: H2HProps) {
+export function H2HCard({ h2h, opponent }: H2HCardProps) {
   const { order_id, order_context_hash, direction, status, price, expiresAt } = h2h
   const isReceived = direction === 'received'
   const isPending = status === 'pending'
@@ -35,7 +40,7 @@ export function H2HCard({ h2h }: H2HProps) {
   return (
     <Card gap="sm" style={{ flexGrow: 1 }}>
       <Header h2h={h2h} />
-      <Opponent h2h={h2h} />
+      <Opponent h2h={h2h} opponent={opponent} />
       <Divider />
       <VStack gap="none">
         <Stakes {...h2h} />
@@ -101,8 +106,8 @@ function badgeOf(status: string, direction: H2HChallengeRow['direction']): Badge
 const ROW = { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 28 } as const
 
 /** Who challenged whom; leads to everything between the two. */
-function Opponent({ h2h: { direction, opponentId, opponentName } }: H2HProps) {
-  const opponent = usePlayerNames([opponentId]).byId.get(opponentId ?? '')
+function Opponent({ h2h, opponent }: H2HCardProps) {
+  const { direction, opponentId, opponentName } = h2h
   const name = opponent?.name ?? (opponentName === 'Opponent' ? 'this player' : opponentName)
   const line = (
     <Pressable disabled={!opponentId} style={ROW}>

@@ -27,11 +27,6 @@ jest.mock('@quorvex/exchange/orders', () => ({
   useDeclineH2H: () => mockWrite('decline'),
   useWithdrawH2H: () => mockWrite('withdraw'),
 }))
-jest.mock('@quorvex/exchange/holdings', () => ({
-  ...jest.requireActual('@quorvex/exchange/holdings'),
-  useH2HChallenges: () => [],
-  useEventsForPortfolio: () => new Map(),
-}))
 jest.mock('@quorvex/exchange/odds', () => ({
   ...jest.requireActual('@quorvex/exchange/odds'),
   useOddsFormat: () => mockFormat,
@@ -39,10 +34,6 @@ jest.mock('@quorvex/exchange/odds', () => ({
 jest.mock('@quorvex/frame/realtime', () => ({
   useWatchPrices: () => undefined,
   usePrice: () => ({ best_price: mockBestPrice }),
-}))
-jest.mock('@quorvex/frame/player', () => ({
-  ...jest.requireActual('@quorvex/frame/player'),
-  usePlayerNames: () => ({ byId: new Map([['8', { name: '@ann' }]]) }),
 }))
 
 beforeEach(() => {
@@ -64,6 +55,8 @@ const row = {
   price: 0.4,
 } as const
 
+const ann = { playerId: '8', name: '@ann', short: 'ANN' }
+
 const queryClient = new QueryClient()
 const show = (card: React.ReactElement) =>
   render(
@@ -80,14 +73,14 @@ test.each([
   ['received', 'Accept', 'accept 4'],
   ['sent', 'Withdraw challenge', 'withdraw 4'],
 ] as const)('a head-to-head that was %s takes “%s” at once', (direction, title, sent) => {
-  show(<H2HCard h2h={{ ...row, direction }} />)
+  show(<H2HCard h2h={{ ...row, direction }} opponent={ann} />)
   fireEvent.press(screen.getByText(title))
   expect(mockSent).toEqual([sent])
 })
 
 test('whoever may not take on real money is told why, and can still decline', () => {
   mockGate = { canSpend: false, title: 'Not yet' }
-  show(<H2HCard h2h={row} />)
+  show(<H2HCard h2h={row} opponent={ann} />)
   fireEvent.press(screen.getByText('Accept'))
   expect(mockSent).toEqual([])
   expect(screen.UNSAFE_getByType('GatePanel' as never).props.decision).toBe(mockGate)
@@ -102,13 +95,18 @@ test.each([
   ['cents', 0, '0¢ · —'],
 ])('in %s a price of %s reads %s', (format, price, text) => {
   mockFormat = format
-  show(<H2HCard h2h={{ ...row, price }} />)
+  show(<H2HCard h2h={{ ...row, price }} opponent={ann} />)
   shows(text, price ? '(+15.00)' : '(+0.00)')
 })
 
 test('what was answered says so, and can’t be answered any more', () => {
   mockBestPrice = 0.613
-  show(<H2HCard h2h={{ ...row, opponentId: undefined, status: 'accepted', expiresAt: '2031' }} />)
+  show(
+    <H2HCard
+      h2h={{ ...row, opponentId: undefined, status: 'accepted', expiresAt: '2031' }}
+      opponent={undefined}
+    />,
+  )
   shows('accepted', 'this player challenged you', '62¢ · 62¢')
   for (const text of ['Accept', 'Decline', 'Expires in', 'View activity'])
     expect(screen.queryByText(text)).toBeNull()
@@ -131,7 +129,14 @@ test.each([
 ] as const)(
   'a listed challenge that was %s asks before “%s”',
   (direction, title, asks, yes, sent) => {
-    show(<ChallengeCard challenge={challenge} direction={direction} />)
+    show(
+      <ChallengeCard
+        {...{ challenge, direction }}
+        opponent={ann}
+        title="Comets to win"
+        game={undefined}
+      />,
+    )
     shows('@ann', 'Comets to win', '$25.00')
     expect(screen.queryByText('Market now')).toBeNull()
     fireEvent.press(screen.getByText(title))
@@ -146,7 +151,15 @@ test.each([
   ['received', 'This one lapsed before you answered. Nothing was charged.'],
   ['sent', 'They did not answer in time — your stake is released.'],
 ] as const)('one that was %s and has expired tells what became of the stake', (direction, note) => {
-  show(<ChallengeCard challenge={{ ...challenge, status: 'expired' }} direction={direction} />)
+  show(
+    <ChallengeCard
+      challenge={{ ...challenge, status: 'expired' }}
+      {...{ direction }}
+      opponent={ann}
+      title={undefined}
+      game={undefined}
+    />,
+  )
   shows('Expired', note)
   for (const text of ['Accept', 'Withdraw challenge']) expect(screen.queryByText(text)).toBeNull()
 })

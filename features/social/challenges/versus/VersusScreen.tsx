@@ -1,12 +1,12 @@
 import type { H2HChallenge } from '@quorvex/api'
 import { useChallengeIntent, useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { PushPrimer } from '@quorvex/features/notifications'
+import { LongPage } from '@quorvex/frame'
 import { usePlayerNames } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import {
   Button,
   Card,
-  ContentContainer,
   Divider,
   EmptyState,
   Grid,
@@ -15,12 +15,12 @@ import {
   Skeleton,
   spacing,
   Text,
+  VStack,
 } from '@quorvex/ui'
 import { router, useLocalSearchParams } from 'expo-router'
-import type { ReactNode } from 'react'
-import { ScrollView } from 'react-native'
+import type { ReactElement } from 'react'
 import { useSocialProfile } from '../../people/queries'
-import { H2HSection, WaitingSection } from '../cards/ChallengeSections'
+import { useChallengeRows } from '../cards/useChallengeRows'
 import { isPending, useH2HInbox, useH2HOutbox, useRunningChallenges } from '../queries'
 import { GamesAgainst } from './GamesAgainst'
 import { VersusPanel } from './VersusPanel'
@@ -30,54 +30,41 @@ export function VersusScreen() {
   const { opponent_id: opponentId = '' } = useLocalSearchParams<{ opponent_id: string }>()
   const { ready, authenticated, playerId: myId = '' } = useApi()
 
-  if (!ready) {
-    return (
-      <Page>
-        <Skeleton.Box height={180} />
-      </Page>
-    )
-  }
+  if (!ready) return <Page rows={[<Skeleton.Box key="awaited" height={180} />]} />
   if (!authenticated) {
     return (
-      <Page>
-        <EmptyState
-          icon="lock"
-          title="Sign in to see this"
-          description="A head-to-head record is private between the two players in it."
-        />
-      </Page>
+      <Page
+        rows={[
+          <EmptyState
+            key="visitor"
+            icon="lock"
+            title="Sign in to see this"
+            description="A head-to-head record is private between the two players in it."
+          />,
+        ]}
+      />
     )
   }
   if (myId === opponentId) {
     return (
-      <Page>
-        <EmptyState
-          icon="info"
-          title="That is you"
-          description="Open another player's profile to see how you do against them."
-        />
-      </Page>
+      <Page
+        rows={[
+          <EmptyState
+            key="oneself"
+            icon="info"
+            title="That is you"
+            description="Open another player's profile to see how you do against them."
+          />,
+        ]}
+      />
     )
   }
-  return (
-    <Page>
-      <Rivalry opponentId={opponentId} myId={myId} />
-    </Page>
-  )
+  return <Rivalry opponentId={opponentId} myId={myId} />
 }
 
-function Page({ children }: { children: ReactNode }) {
+function Page({ rows }: { rows: ReactElement[] }) {
   const paddingBottom = useScrollBottomPadding()
-  return (
-    <ScrollView>
-      <ContentContainer
-        width="wide"
-        style={{ gap: spacing.lg, paddingTop: spacing.lg, paddingBottom }}
-      >
-        {children}
-      </ContentContainer>
-    </ScrollView>
-  )
+  return <LongPage rows={rows} contentContainerStyle={{ paddingTop: spacing.lg, paddingBottom }} />
 }
 
 type RivalryProps = { opponentId: string; myId: string }
@@ -91,19 +78,28 @@ function Rivalry({ opponentId, myId }: RivalryProps) {
     isPending(challenge) && String(challenge.opponent?.player_id) === opponentId
   const received = (inbox.data ?? []).filter(isPendingHere)
   const sent = (outbox.data ?? []).filter(isPendingHere)
+  const { heldRows, waitingRows } = useChallengeRows([...received, ...sent])
   const isBlocked = profile.data?.viewer_blocked ?? false
   return (
-    <>
-      <H2HSection title="Running now" rows={running} isCounted />
-      <Grid min={340} maxColumns={2}>
-        <VersusPanel opponentId={opponentId} myId={myId} isCompared={!isBlocked} />
-        <GamesAgainst opponentId={opponentId} />
-      </Grid>
-      <WaitingSection on="you" challenges={received} list={inbox} />
-      <WaitingSection on="them" challenges={sent} list={outbox} />
-      {sent.length > 0 && <PushPrimer moment="challenge" />}
-      {isBlocked ? <Blocked opponentId={opponentId} /> : <NewChallenge opponentId={opponentId} />}
-    </>
+    <Page
+      rows={[
+        ...heldRows({ title: 'Running now', challenges: running, isCounted: true }),
+        <Grid key="record" min={340} maxColumns={2} style={{ paddingTop: spacing.lg }}>
+          <VersusPanel opponentId={opponentId} myId={myId} isCompared={!isBlocked} />
+          <GamesAgainst opponentId={opponentId} />
+        </Grid>,
+        ...waitingRows({ on: 'you', challenges: received, list: inbox }),
+        ...waitingRows({ on: 'them', challenges: sent, list: outbox }),
+        <VStack key="next" gap="lg" style={{ paddingTop: spacing.lg }}>
+          {sent.length > 0 && <PushPrimer moment="challenge" />}
+          {isBlocked ? (
+            <Blocked opponentId={opponentId} />
+          ) : (
+            <NewChallenge opponentId={opponentId} />
+          )}
+        </VStack>,
+      ]}
+    />
   )
 }
 

@@ -1,0 +1,174 @@
+import type { H2HChallenge, Id } from '@quorvex/api'
+import {
+  gameKey,
+  gameTitleFrom,
+  type H2HChallengeRow,
+  useEventsForPortfolio,
+  useH2HChallenges,
+} from '@quorvex/exchange/holdings'
+import { ReadFailed } from '@quorvex/frame'
+import { usePlayerNames } from '@quorvex/frame/player'
+import { Grid, SectionHeader, StillRows, spacing, Text, useBreakpoint, VStack } from '@quorvex/ui'
+import { type ReactElement, useState } from 'react'
+import { Pressable } from 'react-native'
+import { ChallengeCard } from './ChallengeCard'
+import { H2HCard } from './H2HCard'
+
+const NARROWEST_CARD = 300
+const GAP = 'md'
+
+type HeldSection = {
+  title: string
+  challenges: H2HChallengeRow[]
+  /** Their number stands beside the title, unless there is only one. */
+  isCounted?: boolean
+  /** What stands below is wanted too: most of them show only when the player asks for them. */
+  isFolded?: boolean
+}
+
+type WaitingSection = {
+  on: 'you' | 'them'
+  challenges: H2HChallenge[]
+  /** Where they come from. */
+  list: { isLoadingError: boolean; refetch: () => unknown }
+}
+
+/**
+ * Draws challenges as rows of a long page. There may be hundreds: the names and games of all are asked for at
+ * once, also of those that are `listed` and no longer in a book of the player.
+ */
+export function useChallengeRows(listed: H2HChallenge[] = []) {
+  const held = new Map(useH2HChallenges().map(row => [String(row.order_id), row]))
+  const { byId: players } = usePlayerNames([
+    ...[...held.values()].map(({ opponentId }) => opponentId),
+    ...listed.map(({ opponent }) => opponent?.player_id),
+  ])
+  const games = useEventsForPortfolio(listed.filter(({ order_id }) => !held.has(String(order_id))))
+  const cardsInRow = useCardsInRow()
+  const [unfolded, setUnfolded] = useState<string>()
+
+  /** Head-to-heads from the player's books; nothing where there are none. */
+  const heldRows = ({ title, challenges, isCounted, isFolded }: HeldSection): ReactElement[] => {
+    const count = challenges.length
+    if (count === 0) return []
+    // A row of the widest grid, and on a phone less than a screen.
+    const first = cardsInRow === 1 ? 2 : 3
+    const isOpen = !isFolded || unfolded === title
+    return [
+      <Heading
+        key={title}
+        title={isCounted && count > 1 ? `${title} · ${count}` : title}
+        right={
+          isFolded && count > first ? (
+            <Fold
+              count={count}
+              isOpen={isOpen}
+              onPress={() => setUnfolded(isOpen ? undefined : title)}
+            />
+          ) : undefined
+        }
+      />,
+      ...cardRows(title, isOpen ? challenges : challenges.slice(0, first), cardsInRow, h2h => (
+        <H2HCard key={h2h.order_id} h2h={h2h} opponent={players.get(h2h.opponentId ?? '')} />
+      )),
+    ]
+  }
+
+  /** Challenges from the list of those received or sent. */
+  const waitingRows = ({ on, challenges, list }: WaitingSection): ReactElement[] => {
+    const title = `Waiting on ${on}`
+    if (list.isLoadingError) {
+      const message = `Couldn't load the challenges you ${on === 'you' ? 'received' : 'sent'}.`
+      return [
+        <VStack key={title} style={{ paddingTop: spacing.lg }}>
+          <ReadFailed message={message} onRetry={list.refetch} />
+        </VStack>,
+      ]
+    }
+    if (challenges.length === 0) return []
+    return [
+      <Heading
+        key={title}
+        title={title}
+        note={
+          on === 'them'
+            ? 'The stake on a pending challenge is already reserved out of your balance.'
+            : undefined
+        }
+      />,
+      ...cardRows(title, challenges, cardsInRow, challenge => {
+        const { order_id, event_id, opponent } = challenge
+        const own = held.get(String(order_id))
+        const key = gameKey(challenge)
+        return (
+          <ChallengeCard
+            key={order_id}
+            challenge={challenge}
+            direction={on === 'you' ? 'received' : 'sent'}
+            opponent={players.get(String(opponent?.player_id))}
+            title={own?.title ?? challenge.title}
+            game={own?.contestTitle ?? (key && gameTitleFrom(games.get(key), event_id))}
+          />
+        )
+      }),
+    ]
+  }
+  return { heldRows, waitingRows }
+}
+
+/** A long page draws row by row: six cards fill rows of two and of three. */
+function useCardsInRow(): number {
+  const { width, gutter } = useBreakpoint()
+  return width - 2 * gutter < 2 * NARROWEST_CARD + spacing[GAP] ? 1 : 6
+}
+
+function cardRows<Challenge extends { order_id: Id }>(
+  section: string,
+  challenges: Challenge[],
+  cardsInRow: number,
+  draw: (challenge: Challenge) => ReactElement,
+): ReactElement[] {
+  const ids = challenges.map(({ order_id }) => order_id)
+  return Array.from({ length: Math.ceil(ids.length / cardsInRow) }, (_, place) => {
+    const first = place * cardsInRow
+    return (
+      // One that has just taken another's place takes no press meant for that.
+      <StillRows
+        key={`${section} ${cardsInRow === 1 ? ids[first] : place}`}
+        ids={ids}
+        style={{ paddingTop: spacing[place > 0 ? GAP : 'sm'] }}
+      >
+        <Grid min={NARROWEST_CARD} gap={GAP}>
+          {challenges.slice(first, first + cardsInRow).map(draw)}
+        </Grid>
+      </StillRows>
+    )
+  })
+}
+
+type HeadingProps = { title: string; note?: string; right?: ReactElement }
+
+function Heading({ title, note, right }: HeadingProps) {
+  return (
+    <VStack gap="sm" style={{ paddingTop: spacing.lg }}>
+      <SectionHeader title={title} right={right} />
+      {note && (
+        <Text variant="caption" color="textSecondary">
+          {note}
+        </Text>
+      )}
+    </VStack>
+  )
+}
+
+type FoldProps = { count: number; isOpen: boolean; onPress: () => void }
+
+function Fold({ count, isOpen, onPress }: FoldProps) {
+  return (
+    <Pressable role="button" aria-expanded={isOpen} hitSlop={12} onPress={onPress}>
+      <Text variant="label" color="link">
+        {isOpen ? 'Show fewer' : `Show all ${count}`}
+      </Text>
+    </Pressable>
+  )
+}
