@@ -1,6 +1,6 @@
-import { type ReactNode, useRef } from 'react'
-import { type StyleProp, useWindowDimensions, View, type ViewStyle } from 'react-native'
-import { useKeepClear } from '../overlays/keepClear'
+import type { ReactNode } from 'react'
+import { type StyleProp, useWindowDimensions, type ViewStyle } from 'react-native'
+import { UncoveredView } from '../overlays/UncoveredView'
 import { Icon } from '../pictures/Icon'
 import { Text } from '../text/Text'
 import { Title } from '../text/Title'
@@ -46,8 +46,6 @@ export function PageHeader({
   style,
 }: PageHeaderProps) {
   const { fontScale } = useWindowDimensions()
-  const wayBack = useRef<View>(null)
-  useKeepClear(wayBack)
   const hasRow = [title, subtitle, eyebrow, actions, onBack].some(Boolean)
   const longestWord = widestWord(title ?? '') * typography.h1.fontSize * fontScale
   const leastRoom = longestWord * SMALLER_LETTERS + (onBack ? BACK_WIDTH + spacing.md : 0)
@@ -59,7 +57,7 @@ export function PageHeader({
         <HStack align="flex-end" style={{ flexWrap: 'wrap' }}>
           <HStack align="flex-end" style={[TITLE_ROOM, { flexBasis: leastRoom }]}>
             {onBack && (
-              <View ref={wayBack} style={!eyebrow && BESIDE_TITLE}>
+              <UncoveredView style={!eyebrow && BESIDE_TITLE}>
                 <Icon.Button
                   icon="chevron-left"
                   size={BACK_WIDTH}
@@ -68,7 +66,7 @@ export function PageHeader({
                   reach={12}
                   onPress={onBack}
                 />
-              </View>
+              </UncoveredView>
             )}
             <VStack flex={1} style={{ gap: 2 }}>
               {eyebrow}
@@ -81,9 +79,9 @@ export function PageHeader({
             </VStack>
           </HStack>
           {actions && (
-            <HStack gap="sm" style={{ flexShrink: 1 }}>
-              {actions}
-            </HStack>
+            <UncoveredView style={{ flexShrink: 1 }}>
+              <HStack gap="sm">{actions}</HStack>
+            </UncoveredView>
           )}
         </HStack>
       )}

@@ -1,7 +1,16 @@
 import { goBack } from '@quorvex/frame'
 import { useMe, useWalletHandoff } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
-import { Divider, EmptyState, HStack, Icon, Spinner, Text, useTheme } from '@quorvex/ui'
+import {
+  Divider,
+  EmptyState,
+  HStack,
+  Icon,
+  Spinner,
+  Text,
+  UncoveredView,
+  useTheme,
+} from '@quorvex/ui'
 import { WalletProvider } from '@quorvex/wallet/core'
 import { router, useLocalSearchParams } from 'expo-router'
 import { useEffect, useState } from 'react'
@@ -45,14 +54,16 @@ export function WalletScreen() {
         <Text variant="h3" role="heading" aria-level={1}>
           Wallet
         </Text>
-        <Icon.Button
-          icon="x"
-          size={20}
-          color="textSecondary"
-          label="Close wallet"
-          reach={8}
-          onPress={close}
-        />
+        <UncoveredView>
+          <Icon.Button
+            icon="x"
+            size={20}
+            color="textSecondary"
+            label="Close wallet"
+            reach={8}
+            onPress={close}
+          />
+        </UncoveredView>
       </HStack>
       <Divider />
       <View style={{ flex: 1, overflow: 'hidden' }}>

@@ -1,4 +1,4 @@
-import { Icon } from '@quorvex/ui'
+import { Icon, UncoveredView } from '@quorvex/ui'
 
 type LeaveButtonProps = {
   /** "close" leaves the whole form, "back" leads one step back. */
@@ -13,6 +13,8 @@ const LOOKS = {
 
 export function LeaveButton({ kind, onPress }: LeaveButtonProps) {
   return (
-    <Icon.Button {...LOOKS[kind]} size={26} color="textSecondary" reach={12} onPress={onPress} />
+    <UncoveredView>
+      <Icon.Button {...LOOKS[kind]} size={26} color="textSecondary" reach={12} onPress={onPress} />
+    </UncoveredView>
   )
 }

@@ -1,7 +1,7 @@
 import type { OwnKey } from '@quorvex/frame/freshness'
 import { useApi } from '@quorvex/frame/session'
 import { isSendKey } from '@quorvex/platform/sendKey'
-import { Button, Field, HStack } from '@quorvex/ui'
+import { Button, Field, HStack, UncoveredView } from '@quorvex/ui'
 import { useDraft } from './drafts'
 
 type ComposerProps = {
@@ -39,13 +39,15 @@ export function Composer({ placeholder, place, onPost, onWriting }: ComposerProp
         }}
         style={{ flex: 1 }}
       />
-      <Button
-        title="Post"
-        variant="save"
-        disabled={trimmed === '' || isPosting}
-        onPress={post}
-        style={{ height: 48 }}
-      />
+      <UncoveredView>
+        <Button
+          title="Post"
+          variant="save"
+          disabled={trimmed === '' || isPosting}
+          onPress={post}
+          style={{ height: 48 }}
+        />
+      </UncoveredView>
     </HStack>
   )
 }
