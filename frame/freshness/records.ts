@@ -209,7 +209,7 @@ export const RECORDS = table({
   'notificationsV2 devices': { line: 'player', news: ['notification'] },
 
   // People
-  'social profile': { news: ['closing'], awaitedBy: ['follow', 'block'] },
+  'social profile': { news: ['closing'], changes: ['follow', 'block'] },
   'social graph': { changes: ['block'] },
   'social suggestions': { changes: ['follow', 'block'] },
   'social network': { changes: ['follow', 'block', 'sharing', 'hiding'] },

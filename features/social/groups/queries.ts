@@ -21,10 +21,11 @@ import {
   transferGroupOwnership,
   updateGroup,
 } from '@quorvex/api'
+import { bringIn } from '@quorvex/frame/freshness'
 import { useAccountQuery, useViewerKey } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { useWrite, useWriteKey } from '@quorvex/frame/writes'
-import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { type Query, useQuery, useQueryClient } from '@tanstack/react-query'
 
 const groupKeys = {
   mine: ['groups', 'mine'] as const,
@@ -148,20 +149,42 @@ const AMONG_GROUPS = 'at your groups'
 type NewGroup = Parameters<typeof createGroup>[0]
 
 export function useCreateGroup() {
+  const queryClient = useQueryClient()
   return useWrite({
     mutationFn: (group: NewGroup) => createGroup(group),
+    onSuccess: ({ group }) => {
+      if (group) bringIn<MyGroups>(queryClient, groupKeys.mine, mine => withGroup(mine, group))
+    },
     shownIn: AMONG_GROUPS,
     meta: { changes: 'group', success: 'Group created', errorTitle: 'Could not create that group' },
   })
+}
+
+type MyGroups = Awaited<ReturnType<typeof getMySocialGroups>>
+
+/** Whoever has just made a group is alone in it. */
+function withGroup({ groups = [] }: MyGroups, made: SocialGroup): MyGroups {
+  const others = groups.filter(({ group_id }) => String(group_id) !== String(made.group_id))
+  return { groups: [...others, { role: 'owner', member_count: 1, ...made }] }
 }
 
 /** Whoever joins waits until it is known whether they have left: one must not overtake the other. */
 const useMembershipKey = () => useWriteKey(groupKeys.mine)
 
 export function useJoinGroup() {
+  const queryClient = useQueryClient()
   return useWrite({
     mutationKey: useMembershipKey(),
     mutationFn: (code: string) => joinGroup(code),
+    onSuccess: ({ group_id }) => {
+      // Its page may still say that the player has left. Back in, everybody is a member.
+      bringIn<OneGroup>(queryClient, groupKeys.one(group_id), ({ group }) => ({
+        group: { ...group, viewer_role: group.viewer_role || 'member' },
+      }))
+      // Only its id is known yet: until the list is read anew, it is no longer known to be empty.
+      const isEmpty = ({ state }: Query) => (state.data as MyGroups)?.groups?.length === 0
+      void queryClient.resetQueries({ queryKey: groupKeys.mine, predicate: isEmpty })
+    },
     shownIn: AMONG_GROUPS,
     meta: { changes: 'group', success: 'You are in', errorTitle: 'Could not join that group' },
   })
@@ -253,15 +276,15 @@ function useFarewell(
   })
 }
 
+type OneGroup = Awaited<ReturnType<typeof getGroup>>
+
 /** Puts into a group what the service has taken: the read that follows may take as long again. */
 function usePatchGroup(id: Id) {
   const queryClient = useQueryClient()
-  return (change: Partial<SocialGroup>) => {
-    queryClient.setQueryData<Awaited<ReturnType<typeof getGroup>>>(
-      groupKeys.one(id),
-      answer => answer?.group && { ...answer, group: { ...answer.group, ...change } },
-    )
-  }
+  return (change: Partial<SocialGroup>) =>
+    bringIn<OneGroup>(queryClient, groupKeys.one(id), ({ group }) => ({
+      group: { ...group, ...change },
+    }))
 }
 
 /** Each member's changes go out in their order; no other member's wait for them. */

@@ -15,6 +15,7 @@ import { isNotFound, RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { useWrite } from '@quorvex/frame/writes'
 import { useQuery } from '@tanstack/react-query'
+import { useChoice } from '../choices'
 import { type FollowList, socialKeys } from '../socialKeys'
 
 export function useFollowList(playerId: Id | undefined, which: FollowList) {
@@ -72,13 +73,24 @@ export function useNetworkSummary(type: AnchorType, keys: string[]) {
 
 export const COULD_NOT_UPDATE = 'Could not update that'
 
+type Profile = Awaited<ReturnType<typeof getSocialProfile>>
+
 /** Takes true to follow, false to unfollow. */
 export function useFollow(playerId: Id) {
-  return useWrite({
+  return useChoice({
     mutationFn: (on: boolean) => (on ? follow(playerId) : unfollow(playerId)),
     itemOf: () => playerId,
+    queryKey: socialKeys.profile(playerId),
+    choose: withFollower,
     meta: { changes: 'follow', errorTitle: COULD_NOT_UPDATE },
   })
+}
+
+function withFollower(known: Profile, on: boolean): Profile {
+  const { viewer_follows = false, follower_count = 0 } = known.profile ?? {}
+  if (viewer_follows === on) return known
+  const followers = Math.max(0, follower_count + (on ? 1 : -1))
+  return { profile: { ...known.profile, viewer_follows: on, follower_count: followers } }
 }
 
 export function useReport() {
