@@ -13,7 +13,7 @@ export {
 } from './ownOrders'
 export { isOnBook, LEAST_POSITION } from './parts'
 export type { PortfolioBook, PortfolioBooks } from './portfolioBooks'
-export { useOrderActivity } from './useOrderActivity'
+export { endOrders, useOrderActivity } from './useOrderActivity'
 export {
   isHeld,
   PORTFOLIO_KEY,

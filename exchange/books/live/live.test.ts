@@ -177,6 +177,8 @@ test('of two cancels whose answers come in the other order, both count', async (
   // No two answers come in the same moment.
   await null
   void answer([second, third])
+  // The read that was under way ends first.
+  await settle()
   await settle()
   expect(resting()).toBe(1)
   leave()

@@ -5,8 +5,8 @@ import {
   type Id,
   type MarketType,
 } from '@quorvex/api'
-import { narrateOrders } from '@quorvex/exchange/books'
-import { useWrite } from '@quorvex/frame/writes'
+import { endOrders, narrateOrders } from '@quorvex/exchange/books'
+import { useWrite, useWriteKey } from '@quorvex/frame/writes'
 import { toast } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
 import { writeAnswers } from '../sending/writeAnswers'
@@ -20,9 +20,13 @@ export function useCancelOrder() {
     mutationFn: async ({ order_id }: { order_id: Id } & Book) =>
       (await cancelOrderV2({ order_id })) ?? {},
     itemOf: ({ order_id }) => order_id,
+    mutationKey: useWriteKey(['orderActivity']),
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onSettled: (_answer, _error, _request, release) => release?.(),
-    onSuccess: (answer, { market_type }) => writeAnswers(queryClient, [answer], market_type),
+    onSuccess: (answer, { order_id, market_type }) => {
+      endOrders(queryClient, [order_id])
+      writeAnswers(queryClient, [answer], market_type)
+    },
     meta: {
       changes: 'order',
       success: 'Order cancelled.',
@@ -39,7 +43,8 @@ export function useBulkCancelOrders() {
     onMutate: ({ order_ids }) => narrateOrders(queryClient, order_ids),
     onSettled: (_answer, _error, _request, release) => release?.(),
     onSuccess: (answer, { market_type }) => {
-      const { portfolio_entries = {} } = answer
+      const { cancelled = [], portfolio_entries = {} } = answer
+      endOrders(queryClient, cancelled)
       const answers = Object.entries(portfolio_entries).map(
         ([order_context_hash, portfolio_entry]) => ({ order_context_hash, portfolio_entry }),
       )

@@ -1,5 +1,5 @@
 import { acceptH2HV2, cancelOrderV2, declineH2HV2, type Id, type MarketType } from '@quorvex/api'
-import { narrateOrders } from '@quorvex/exchange/books'
+import { endOrders, narrateOrders } from '@quorvex/exchange/books'
 import { useWrite } from '@quorvex/frame/writes'
 import { type MutationMeta, useQueryClient } from '@tanstack/react-query'
 import { useSendOrder } from '../sending/useSendOrder'
@@ -48,7 +48,10 @@ export function useWithdrawH2H() {
     itemOf: ({ order_id }) => order_id,
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onSettled: (_answer, _error, _challenge, release) => release?.(),
-    onSuccess: (answer, { marketType }) => writeAnswers(queryClient, [answer], marketType),
+    onSuccess: (answer, { order_id, marketType }) => {
+      endOrders(queryClient, [order_id])
+      writeAnswers(queryClient, [answer], marketType)
+    },
     meta: {
       changes: 'challenge',
       success: 'Challenge withdrawn.',

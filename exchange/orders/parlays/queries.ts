@@ -7,10 +7,12 @@ import {
   type MarketType,
   makeParlayV2,
   type ParlayAnswer,
+  type ParlayOffer,
   takeParlayV2,
 } from '@quorvex/api'
 import { narrateOutcome } from '@quorvex/exchange/books'
 import { parlayHash } from '@quorvex/exchange/outcomes'
+import { bringIn } from '@quorvex/frame/freshness'
 import { useAccountQuery } from '@quorvex/frame/player'
 import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { useWrite, useWriteKey } from '@quorvex/frame/writes'
@@ -18,12 +20,14 @@ import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useSendOrder } from '../sending/useSendOrder'
 import { writeAnswers } from '../sending/writeAnswers'
 
+const OFFERS_KEY = ['openParlays'] as const
+
 type OffersWanted = { limit?: number; market_type?: MarketType }
 
 /** What other players offer, to be taken or housed. */
 export function useOpenParlays(wanted: OffersWanted = {}) {
   return useAccountQuery({
-    queryKey: ['openParlays', wanted.limit ?? null, wanted.market_type ?? null],
+    queryKey: [...OFFERS_KEY, wanted.limit ?? null, wanted.market_type ?? null],
     queryFn: async () => (await getOpenParlaysV2(wanted)).offers ?? [],
     staleTime: 15_000,
   })
@@ -56,15 +60,27 @@ export function useActOnParlay() {
       return send({ ...stake, region: '', location })
     },
     narrate: ({ parlay_id }) => narrateOutcome(parlayHash(parlay_id)),
-    onPlaced: answer => writeParlayAnswer(queryClient, answer),
+    onPlaced: (answer, { parlay_id }) => {
+      hideOffer(queryClient, parlay_id)
+      writeParlayAnswer(queryClient, answer)
+    },
     itemOf: ({ parlay_id }) => parlay_id,
-    mutationKey: useWriteKey(['openParlays']),
+    mutationKey: useWriteKey(OFFERS_KEY),
     meta: {
       changes: 'parlay',
       success: 'Parlay filled',
       errorTitle: "Couldn't fill that parlay",
     },
   })
+}
+
+/** What is left of an offer is offered again once that has been read. */
+function hideOffer(queryClient: QueryClient, taken: Id) {
+  for (const { queryKey } of queryClient.getQueryCache().findAll({ queryKey: OFFERS_KEY })) {
+    bringIn<ParlayOffer[]>(queryClient, queryKey, offers =>
+      offers.filter(({ parlay_id }) => String(parlay_id) !== String(taken)),
+    )
+  }
 }
 
 /** Takes an offer back; what nobody has taken of it returns to the player. */

@@ -1,7 +1,7 @@
 import type { Id, MarketType } from '@quorvex/api'
 import { useCancelOrder } from '@quorvex/exchange/orders'
 import { useConfirm } from '@quorvex/frame'
-import { useState } from 'react'
+import { useUnanswered } from '@quorvex/frame/writes'
 
 const QUESTIONS = {
   withdrawal: {
@@ -31,15 +31,12 @@ export type Cancelling = ReturnType<typeof useCancelling>
 export function useCancelling(market_type: MarketType | undefined) {
   const confirm = useConfirm()
   const { mutate } = useCancelOrder()
-  const [underWay, setUnderWay] = useState<Id[]>([])
+  const underWay = useUnanswered<{ order_id: Id }>(['orderActivity'])
   return {
-    isCancelling: (orderId: Id) => underWay.includes(orderId),
+    isCancelling: (orderId: Id) => underWay.some(({ order_id }) => order_id === orderId),
     confirmCancel: async (order_id: Id, what: keyof typeof QUESTIONS) => {
       const isSure = await confirm({ ...QUESTIONS[what], destructive: true })
-      if (!isSure) return
-      setUnderWay(orders => [...orders, order_id])
-      const onSettled = () => setUnderWay(orders => orders.filter(id => id !== order_id))
-      mutate({ order_id, market_type }, { onSettled })
+      if (isSure) mutate({ order_id, market_type })
     },
   }
 }
