@@ -27,8 +27,13 @@ export type LocationState = {
 }
 
 type LocationStore = LocationState & {
-  /** Asks, looks and checks; never fails. A recent allowance is reused unless `force` is set. */
-  resolve: (options?: { force?: boolean }) => Promise<LocationState>
+  /** How many checks in a row came to nothing for want of an answer. */
+  unanswered: number
+  /**
+   * Asks, looks and checks; never fails. A recent allowance is reused unless `force` is set. While it is quiet, what was
+   * known before goes on showing.
+   */
+  resolve: (options?: { force?: boolean; isQuiet?: boolean }) => Promise<LocationState>
   /** Checks only if that needs no question to the player. */
   resolveIfGranted: () => Promise<LocationState>
   reset: () => void
@@ -38,6 +43,9 @@ const REUSE_MS = 900_000
 const LONGEST_STEP_MS = 10_000
 /** Some browsers never tell that the player has passed their question over. */
 const LONGEST_QUESTION_MS = 30_000
+
+/** Asked again, they may pass by themselves. */
+const SILENCES = new Set<LocationProblem>(['service_error', 'timeout'])
 
 const BLOCKED = 'Real-money trading isn’t available where you are.'
 const TURNED_OFF = {
@@ -49,7 +57,7 @@ const TURNED_OFF = {
 export const useLocationStore = create<LocationStore>((set, get) => {
   let running: Promise<LocationState> | undefined
 
-  const enter = (change: Partial<LocationState>): LocationState => {
+  const enter = (change: Partial<LocationStore>): LocationState => {
     set(change)
     return get()
   }
@@ -62,10 +70,11 @@ export const useLocationStore = create<LocationStore>((set, get) => {
       progress: undefined,
       problem,
       reason,
+      unanswered: SILENCES.has(problem) ? get().unanswered + 1 : 0,
     })
 
   const check = async (): Promise<LocationState> => {
-    set({ status: 'checking', progress: 'permission' })
+    set({ progress: 'permission' })
     const question = location.askPermission()
     const permission = await within(LONGEST_QUESTION_MS, question)
     // Whoever answers later has answered all the same.
@@ -101,6 +110,7 @@ export const useLocationStore = create<LocationStore>((set, get) => {
       reason: verdict.reason || (legal ? undefined : BLOCKED),
       verdict,
       checkedAt: Date.now(),
+      unanswered: 0,
       ...(legal && { coords }),
     })
   }
@@ -109,13 +119,15 @@ export const useLocationStore = create<LocationStore>((set, get) => {
     status: 'unknown',
     legal: false,
     needsPermission: false,
+    unanswered: 0,
 
-    resolve: async ({ force = false } = {}) => {
-      if (running !== undefined) return running
+    resolve: async ({ force = false, isQuiet = false } = {}) => {
       const { status, checkedAt = 0 } = get()
-      if (!force && status === 'allowed' && Date.now() - checkedAt < REUSE_MS) return get()
+      const isReused = !force && status === 'allowed' && Date.now() - checkedAt < REUSE_MS
+      if (!running && isReused) return get()
 
-      running = check()
+      if (!isQuiet) set({ status: 'checking' })
+      running ??= check()
         .catch(failure => {
           const { problem, reason } = explainFailure(failure)
           return endUnavailable(problem, reason)
@@ -128,7 +140,8 @@ export const useLocationStore = create<LocationStore>((set, get) => {
 
     resolveIfGranted: async () => {
       const permission = await location.permission().catch(() => undefined)
-      if (permission === 'granted') return get().resolve()
+      if (permission === 'granted')
+        return get().resolve({ isQuiet: get().status === 'unavailable' })
       if (permission === 'denied') return endUnavailable(TURNED_OFF.problem, TURNED_OFF.reason)
       return get()
     },

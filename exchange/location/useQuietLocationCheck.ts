@@ -1,6 +1,8 @@
+import { nextTryMs } from '@quorvex/frame/freshness'
 import { useOnForeground, useOnReconnect } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
-import { useEffect } from 'react'
+import { focusManager } from '@tanstack/react-query'
+import { useEffect, useEffectEvent } from 'react'
 import { useLocationStore } from './useLocationStore'
 
 /** Spares a player who shared the location before a question and a tap. It never prompts. */
@@ -18,4 +20,12 @@ export function useQuietLocationCheck() {
   }
   useOnForeground(lookAgain)
   useOnReconnect(lookAgain)
+
+  const unanswered = useLocationStore(state => state.unanswered)
+  const tryAgain = useEffectEvent(() => focusManager.isFocused() && lookAgain())
+  useEffect(() => {
+    if (unanswered === 0) return
+    const timer = setTimeout(tryAgain, nextTryMs(unanswered - 1))
+    return () => clearTimeout(timer)
+  }, [unanswered])
 }
