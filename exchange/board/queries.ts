@@ -5,12 +5,13 @@ import {
   type OrderBookDepth,
   type OrderBookLevel,
   type OrderContextHash,
+  type SportsEvent,
 } from '@quorvex/api'
 import { netOwnBids, type OwnInContest, ownOrdersOn, useOwnOrdersIn } from '@quorvex/exchange/books'
 import { readOutcomeKey } from '@quorvex/exchange/outcomes'
 import { useRoom } from '@quorvex/frame/realtime'
 import { useApi } from '@quorvex/frame/session'
-import { queryOptions, useQuery } from '@tanstack/react-query'
+import { type QueryClient, queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
 
 /** Dollars that wait at one price. */
 export type BookLevel = { price: number; size: number }
@@ -42,14 +43,27 @@ export function orderbookQuery(hash: OrderContextHash = '', own: OwnInContest = 
 /** How a game of two teams stands. Of a match or a tournament there is nothing to read. */
 export function useContestEvent(contestId: string | undefined, contestType: ContestType = 'team') {
   const { ready } = useApi()
+  const queryClient = useQueryClient()
   return useQuery({
     queryKey: ['contest', 'event', contestId ?? 'none'],
     queryFn: () => getBulkEvents({ attribute: 'event_id', values: [contestId ?? ''] }),
     select: ({ events = [] }) => events[0],
     enabled: ready && Boolean(contestId) && contestType === 'team',
     staleTime: 60_000,
+    placeholderData: () => seededGame(queryClient, contestId),
     meta: { silent: true },
   })
+}
+
+/** A game opened from a list stands as it does there until its own record is here. */
+function seededGame(queryClient: QueryClient, contestId: string | undefined) {
+  const lists = [['popular', 'events'] as const, ['schedule', 'events'] as const].flatMap(
+    queryKey => queryClient.getQueriesData<{ events?: SportsEvent[] }>({ queryKey }),
+  )
+  const event = lists
+    .flatMap(([, list]) => list?.events ?? [])
+    .find(({ event_id }) => String(event_id) === contestId)
+  return event && { events: [event] }
 }
 
 function readLevels(levels: OrderBookLevel[] = []): BookLevel[] {

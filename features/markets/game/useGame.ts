@@ -1,6 +1,6 @@
 import type { BoardContest, ContestType } from '@quorvex/api'
 import { useContestEvent, useMarketBoard } from '@quorvex/exchange/board'
-import { gameStatus } from '@quorvex/exchange/schedule'
+import { gameStatus, scheduleGroup } from '@quorvex/exchange/schedule'
 import { useAfterInteractions } from '@quorvex/frame'
 import { useMarketDefs, useMarketDefsMap } from '@quorvex/frame/player'
 
@@ -11,14 +11,19 @@ export function useGame(contestId: string, contestType: ContestType) {
   // Without the definitions a market's lines would run together.
   const definitions = useMarketDefs()
   const definitionsById = useMarketDefsMap()
-  const reads = [board, definitions]
   const contests = board.data ?? []
-  const { data: event } = useContestEvent(contestId, contestType)
+  const contest = contests.find(isOpened(contestId)) ?? contests[0]
+  const event = useContestEvent(contestId, contestType)
+  // Once a game has begun, only this tells whether it is over.
+  const { scheduled_datetime } = contest ?? {}
+  const hasBegun = scheduleGroup({ event_id: contestId, scheduled_datetime }) === 'live'
+  const reads =
+    contestType === 'team' && hasBegun ? [board, definitions, event] : [board, definitions]
   return {
-    contest: contests.find(isOpened(contestId)) ?? contests[0],
+    contest,
     contests,
-    event,
-    status: gameStatus(event),
+    event: event.data,
+    status: gameStatus(event.data),
     getDef: (marketId: string) => definitionsById.get(marketId),
     // The markets take long to draw: a page opens without them.
     isPending: !isAtRest || reads.some(({ isPending }) => isPending),
