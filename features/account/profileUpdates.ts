@@ -4,6 +4,7 @@ import {
   updatePlayerName,
   updatePlayerUsername,
 } from '@quorvex/api'
+import { bringIn } from '@quorvex/frame/freshness'
 import { meQuery } from '@quorvex/frame/player'
 import { takenUsername } from '@quorvex/frame/profileRules'
 import { refusedAs } from '@quorvex/frame/queries'
@@ -38,10 +39,9 @@ export function useUpdateName() {
     },
     // The next change may find no profile to read.
     onSuccess: names =>
-      queryClient.setQueryData<Profile>(
-        meQuery.queryKey,
-        known => known && { ...known, player: { ...known.player, ...names } },
-      ),
+      bringIn<Profile>(queryClient, meQuery.queryKey, ({ player }) => ({
+        player: { ...player, ...names },
+      })),
     success: 'Name updated.',
     errorTitle: "Couldn't update your name",
     refused: refusedAs('Your name can’t be changed after identity verification.'),

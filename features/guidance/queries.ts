@@ -7,6 +7,7 @@ import {
   patchGuidance,
   resetGuidance,
 } from '@quorvex/api'
+import { bringIn } from '@quorvex/frame/freshness'
 import { useAccountQuery, useMe } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { useWrite } from '@quorvex/frame/writes'
@@ -32,6 +33,11 @@ const guidanceQuery = {
 /** A service that remembers nothing may say nothing. */
 function remembered({ guidance = {} }: GuidanceAnswer): Remembered {
   return { guidance }
+}
+
+/** What the service answers to a change of all tips. */
+function remember(queryClient: QueryClient, answer: GuidanceAnswer) {
+  bringIn(queryClient, guidanceKeys.me, () => remembered(answer), { guidance: {} })
 }
 
 /** So that a tip stands there from the start. */
@@ -100,7 +106,7 @@ export function useGraduate() {
   const queryClient = useQueryClient()
   return useWrite({
     mutationFn: graduateGuidance,
-    onSuccess: answer => queryClient.setQueryData(guidanceKeys.me, remembered(answer)),
+    onSuccess: answer => remember(queryClient, answer),
     meta: { silent: true },
   })
 }
@@ -112,7 +118,7 @@ export function useResetGuidance() {
     mutationFn: resetGuidance,
     onSuccess: answer => {
       if (me) keepTips(String(me.player_id))
-      queryClient.setQueryData(guidanceKeys.me, remembered(answer))
+      remember(queryClient, answer)
     },
     meta: { success: 'Tips are back on', errorTitle: 'Could not turn tips back on' },
   })

@@ -1,4 +1,5 @@
 import { type Id, NotificationsV2Api } from '@quorvex/api'
+import { bringIn } from '@quorvex/frame/freshness'
 import { PREFERENCES_KEY, useAccountPages, useAccountQuery } from '@quorvex/frame/player'
 import { useWrite } from '@quorvex/frame/writes'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
@@ -105,7 +106,7 @@ export function useUpdatePreferences() {
   return useWrite({
     mutationFn: NotificationsV2Api.updateNotificationPreferences,
     itemOf: () => 'preferences',
-    onSuccess: answer => queryClient.setQueryData(notificationKeys.preferences, answer),
+    onSuccess: answer => bringIn(queryClient, notificationKeys.preferences, () => answer),
     meta: {
       changes: 'preference',
       success: 'Saved',
@@ -143,8 +144,6 @@ function settledBy(queryClient: QueryClient) {
 }
 
 function editLists(queryClient: QueryClient, edit: (list: InboxPages) => InboxPages) {
-  queryClient.setQueriesData<InboxPages>(
-    { queryKey: notificationKeys.inboxes },
-    list => list && edit(list),
-  )
+  const lists = queryClient.getQueryCache().findAll({ queryKey: notificationKeys.inboxes })
+  for (const { queryKey } of lists) bringIn<InboxPages>(queryClient, queryKey, edit)
 }

@@ -7,7 +7,7 @@ import type {
   WalletSettings,
   WithdrawLimit,
 } from '@quorvex/api'
-import { type RecordKey, readAnew, recordsWhere } from '@quorvex/frame/freshness'
+import { bringIn, type RecordKey, readAnew, recordsWhere } from '@quorvex/frame/freshness'
 import { useBalance, useWalletAccounts, walletKeys } from '@quorvex/frame/player'
 import { type Query, useQueryClient } from '@tanstack/react-query'
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react'
@@ -46,8 +46,8 @@ export type WalletContextValue = {
   refreshBalance: () => Promise<void>
   refreshAddresses: () => Promise<void>
   refreshAll: () => Promise<void>
-  updateSettings: (settings: WalletSettings) => Promise<void>
-  updateAccounts: (accounts: PaymentAccount[]) => Promise<void>
+  updateSettings: (settings: WalletSettings) => void
+  updateAccounts: (accounts: PaymentAccount[]) => void
 }
 
 export const WalletContext = createContext<WalletContextValue | null>(null)
@@ -124,7 +124,7 @@ function useIsUnlocked(settings: WalletSettings | undefined, readAt: number): bo
 
 /** All that may have changed while the wallet was closed. */
 const RECORDS = recordsWhere(
-  ({ changes = [] }) => changes.includes('transfer') || changes.includes('address'),
+  ({ changes, awaitedBy }) => changes?.includes('transfer') || awaitedBy?.includes('address'),
 )
 
 /** What the page behind the wallet has read by then counts as new. */
@@ -148,11 +148,8 @@ function useRecordOperations() {
       console.warn(`[WalletProvider] ${name} failed:`, error instanceof Error ? error.message : '')
     }
   }
-  /** A read under way would bring an older answer. */
-  const update = async (queryKey: RecordKey, answer: object) => {
-    await queryClient.cancelQueries({ queryKey })
-    queryClient.setQueryData(queryKey, answer)
-  }
+  const update = (queryKey: RecordKey, answer: object) =>
+    bringIn<object>(queryClient, queryKey, () => answer, {})
   return {
     refreshSettings: () => refresh('refreshSettings', walletKeys.settings),
     refreshAccounts: () => refresh('refreshAccounts', walletKeys.accounts),
