@@ -181,7 +181,7 @@ export const RECORDS = table({
   },
   'referral mine': { follows: ['auth me'], awaitedBy: ['reward'] },
   'referral code': {},
-  settings: { awaitedBy: ['setting', 'preference'] },
+  settings: { changes: ['setting', 'preference'] },
   guidance: {},
   availability: {},
   'promos my-code': {},

@@ -1,5 +1,7 @@
-import { getMySettings, saveMySetting } from '@quorvex/api'
+import { getMySettings, type SettingsAnswer, saveMySetting } from '@quorvex/api'
+import { bringIn } from '@quorvex/frame/freshness'
 import { useUnanswered, useWrite, useWriteKey } from '@quorvex/frame/writes'
+import { useQueryClient } from '@tanstack/react-query'
 import { useAccountQuery } from './accountQuery'
 import {
   type Choice,
@@ -42,10 +44,15 @@ export function useSettingRows() {
 }
 
 export function useSaveSetting() {
+  const queryClient = useQueryClient()
   return useWrite({
     mutationKey: useWriteKey(settingsQuery.queryKey),
     mutationFn: ({ setting_id, value }: Choice) => saveMySetting(setting_id, value),
     itemOf: ({ setting_id }) => setting_id,
+    onSuccess: (_answer, choice) =>
+      bringIn<SettingsAnswer>(queryClient, settingsQuery.queryKey, settings =>
+        withChoices(settings, [choice]),
+      ),
     meta: { changes: 'setting', errorTitle: "Couldn't save that setting" },
   })
 }
