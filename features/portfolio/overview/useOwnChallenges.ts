@@ -9,8 +9,15 @@ export function useOwnChallenges(challenges: H2HChallengeRow[]) {
   const waiting = challenges.filter(isWaiting)
   const others = challenges.filter(challenge => !isWaiting(challenge))
   return [
-    ...heldRows({ title: 'Waiting on you', challenges: waiting, isCounted: true, isFolded: true }),
     ...heldRows({
+      id: 'waiting',
+      title: 'Waiting on you',
+      challenges: waiting,
+      isCounted: true,
+      isFolded: true,
+    }),
+    ...heldRows({
+      id: 'others',
       title: waiting.length > 0 ? 'Other head-to-heads' : 'Head-to-head',
       challenges: others,
       isFolded: true,

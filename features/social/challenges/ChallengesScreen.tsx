@@ -73,7 +73,7 @@ function OwnChallenges() {
           <VStack key="push" gap="none" style={{ paddingTop: spacing.lg }}>
             {sent.some(isPending) && <PushPrimer moment="challenge" />}
           </VStack>,
-          ...heldRows({ title: 'Active', challenges: active, isCounted: true }),
+          ...heldRows({ id: 'active', title: 'Active', challenges: active, isCounted: true }),
         ]}
       />
     )

@@ -53,7 +53,13 @@ function Page() {
   const { heldRows, waitingRows } = useChallengeRows(listed)
   return (
     <>
-      {heldRows({ title: 'Running', challenges: mockHeld, isCounted: true, isFolded: true })}
+      {heldRows({
+        id: 'running',
+        title: 'Running',
+        challenges: mockHeld,
+        isCounted: true,
+        isFolded: true,
+      })}
       {waitingRows({ on: 'you', challenges: listed, list })}
     </>
   )

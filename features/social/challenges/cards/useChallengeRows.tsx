@@ -18,6 +18,8 @@ const NARROWEST_CARD = 300
 const GAP = 'md'
 
 type HeldSection = {
+  /** Stays the same when the title changes. */
+  id: string
   title: string
   challenges: H2HChallengeRow[]
   /** Their number stands beside the title, unless there is only one. */
@@ -45,30 +47,38 @@ export function useChallengeRows(listed: H2HChallenge[] = []) {
   ])
   const games = useEventsForPortfolio(listed.filter(({ order_id }) => !held.has(String(order_id))))
   const cardsInRow = useCardsInRow()
-  const [unfolded, setUnfolded] = useState<string>()
+  const [unfolded, setUnfolded] = useState<string[]>([])
 
   /** Head-to-heads from the player's books; nothing where there are none. */
-  const heldRows = ({ title, challenges, isCounted, isFolded }: HeldSection): ReactElement[] => {
+  const heldRows = ({
+    id,
+    title,
+    challenges,
+    isCounted,
+    isFolded,
+  }: HeldSection): ReactElement[] => {
     const count = challenges.length
     if (count === 0) return []
     // A row of the widest grid, and on a phone less than a screen.
     const first = cardsInRow === 1 ? 2 : 3
-    const isOpen = !isFolded || unfolded === title
+    const isOpen = !isFolded || unfolded.includes(id)
     return [
       <Heading
-        key={title}
+        key={id}
         title={isCounted && count > 1 ? `${title} · ${count}` : title}
         right={
           isFolded && count > first ? (
             <Fold
               count={count}
               isOpen={isOpen}
-              onPress={() => setUnfolded(isOpen ? undefined : title)}
+              onPress={() =>
+                setUnfolded(isOpen ? unfolded.filter(other => other !== id) : [...unfolded, id])
+              }
             />
           ) : undefined
         }
       />,
-      ...cardRows(title, isOpen ? challenges : challenges.slice(0, first), cardsInRow, h2h => (
+      ...cardRows(id, isOpen ? challenges : challenges.slice(0, first), cardsInRow, h2h => (
         <H2HCard key={h2h.order_id} h2h={h2h} opponent={players.get(h2h.opponentId ?? '')} />
       )),
     ]

@@ -83,7 +83,7 @@ function Rivalry({ opponentId, myId }: RivalryProps) {
   return (
     <Page
       rows={[
-        ...heldRows({ title: 'Running now', challenges: running, isCounted: true }),
+        ...heldRows({ id: 'running', title: 'Running now', challenges: running, isCounted: true }),
         <Grid key="record" min={340} maxColumns={2} style={{ paddingTop: spacing.lg }}>
           <VersusPanel opponentId={opponentId} myId={myId} isCompared={!isBlocked} />
           <GamesAgainst opponentId={opponentId} />
