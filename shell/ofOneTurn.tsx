@@ -1,12 +1,42 @@
 import { useSessionsEnded, useTurn } from '@quorvex/frame/session'
-import { Fragment, type ReactElement } from 'react'
+import {
+  CommonActions,
+  type NavigationProp,
+  type ParamListBase,
+} from 'expo-router/react-navigation'
+import { Fragment, type ReactElement, useLayoutEffect, useState } from 'react'
 
-type Screen = { children: ReactElement; route: { name: string } }
+type Screen = {
+  children: ReactElement
+  route: { name: string; key: string }
+  navigation: NavigationProp<ParamListBase>
+}
 
 /** Another player finds the page anew, without what the last one typed and opened there. */
-export function ofOneTurn({ children, route }: Screen) {
-  // A group is no page: its own stack sees to those in it.
+export function ofOneTurn(screen: Screen) {
+  const { children, route } = screen
+  if (route.name === '(tabs)') return <TabsOfOneTurn {...screen} />
+  // Another group is no page: its own stack sees to those in it.
   return route.name.startsWith('(') ? children : <OneTurn>{children}</OneTurn>
+}
+
+/** Each tab begins at its first page. Until the last player's pages are forgotten there, none of them shows. */
+function TabsOfOneTurn({ children, route, navigation }: Screen) {
+  const turn = useTurn()
+  const [shown, setShown] = useState(turn)
+  useLayoutEffect(() => {
+    if (turn === shown) return
+    navigation.dispatch(state =>
+      CommonActions.reset({
+        ...state,
+        routes: state.routes.map(({ name, key, ...open }) =>
+          key === route.key ? { name, key } : { name, key, ...open },
+        ),
+      }),
+    )
+    setShown(turn)
+  }, [turn, shown, navigation, route.key])
+  return turn === shown ? children : null
 }
 
 function OneTurn({ children }: { children: ReactElement }) {
