@@ -1,8 +1,16 @@
 import { expect, type Locator, type Page, test } from '@playwright/test'
-import { bid, gameOnBoard } from './games'
+import { bid, chooseTomorrow, gameOnBoard, newGame, place } from './games'
 import { read } from './patience'
 import { button, tab } from './roles'
-import { appOn, control, newPlayer, openAs } from './service'
+import {
+  appOn,
+  control,
+  enterPassword,
+  latestCode,
+  newPlayer,
+  openAs,
+  type TestPlayer,
+} from './service'
 
 /** The list's first card that stands below the top, once the list is at rest. */
 async function scrollDown(page: Page, distance: number) {
@@ -254,4 +262,239 @@ test('a board that was covered can be traded on, in the colours chosen meanwhile
   await page.goBack()
   await expect(prices.first()).toBeVisible()
   expect(await colours()).not.toContain(light)
+})
+
+const asked = (page: Page, text: string | RegExp) => page.getByText(text).filter({ visible: true })
+
+/** What shows in the place of a page's or of a sheet's content, and what lies behind it. */
+type Step = {
+  player?: Parameters<typeof newPlayer>[0]
+  /** Leads to what is filled in. */
+  begin: (page: Page, player: TestPlayer) => Promise<unknown>
+  enter: (page: Page) => Promise<unknown>
+  step: (page: Page) => Locator
+  /** What was filled in. */
+  kept: (page: Page) => Locator
+  /** Besides the browser's own "Back". */
+  way?: (page: Page) => Promise<unknown>
+}
+
+const byEscape = (page: Page) => page.keyboard.press('Escape')
+const byArrow = (page: Page) => page.getByLabel('Back', { exact: true }).first().click()
+
+async function fillTicket(page: Page, player: TestPlayer) {
+  const { game, away, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
+  await openAs(page, player, board)
+  await button(page, `${away} to win at 40 cents`).click()
+  await button(page, 'Amount 0 dollars').click()
+  await page.keyboard.type('12')
+  await button(page, 'Close the keypad').click()
+}
+const ticketKept = (page: Page) => button(page, 'Amount 12 dollars')
+
+async function openWallet(page: Page, player: TestPlayer) {
+  const methods = ['card', 'crypto']
+  await control('/payments', { player_id: player.player_id, pin: '2468', methods })
+  await openAs(page, player, '/wallet')
+}
+
+const STEPS: Record<string, Step> = {
+  'the ticket’s keypad': {
+    begin: fillTicket,
+    enter: page => ticketKept(page).click(),
+    step: page => button(page, 'Close the keypad'),
+    kept: ticketKept,
+    way: byEscape,
+  },
+  'whom a ticket challenges': {
+    begin: fillTicket,
+    enter: async page => {
+      await button(page, /^Order type: /).click()
+      await page.getByText('Head-to-head', { exact: true }).click()
+    },
+    step: page => asked(page, 'Challenge a player'),
+    kept: ticketKept,
+    way: byEscape,
+  },
+  'why an order can fill at other prices': {
+    begin: fillTicket,
+    enter: page => button(page, /^Why it can fill/).click(),
+    step: page => asked(page, /^Prices move in real time/),
+    kept: ticketKept,
+    way: byEscape,
+  },
+  'another address for a card': {
+    begin: async (page, player) => {
+      await openWallet(page, player)
+      await button(page, 'Add').click()
+      await button(page, /^Credit \/ Debit Card/).click()
+      await page.getByLabel('Card number').fill('4111')
+    },
+    enter: page => button(page, 'Change').click(),
+    step: page => page.getByLabel('Street address'),
+    kept: page => page.getByLabel('Card number').and(page.locator('[value="4111"]')),
+  },
+  'a new address for a deposit': {
+    begin: async (page, player) => {
+      await openWallet(page, player)
+      await button(page, 'Deposit').click()
+      await page.getByLabel('Amount').fill('77')
+    },
+    enter: async page => {
+      await button(page, /^Billing address/).click()
+      await button(page, 'Add an address').click()
+    },
+    step: page => page.getByLabel('Street'),
+    kept: page => page.getByLabel('Amount').and(page.locator('[value="77"]')),
+  },
+  'a new address for a payment method': {
+    begin: async (page, player) => {
+      await openWallet(page, player)
+      await button(page, /^VISA/).click()
+      await button(page, /^Billing Address/).click()
+    },
+    enter: page => button(page, 'New Address').click(),
+    step: page => page.getByLabel('Street'),
+    kept: page => button(page, 'New Address'),
+  },
+  'the address of a first bank': {
+    player: { verified: false },
+    begin: async (page, player) => {
+      await control('/payments', { player_id: player.player_id, pin: '2468' })
+      await openAs(page, player, '/wallet')
+    },
+    enter: page => button(page, 'Link a bank account').click(),
+    step: page => button(page, 'Back'),
+    kept: page => asked(page, 'Set up your wallet'),
+  },
+  'the second page of the tour': {
+    begin: async (page, player) => {
+      await openAs(page, player, '/account')
+      await button(page, 'Replay the welcome tour').click()
+    },
+    enter: page => button(page, 'Next').click(),
+    step: page => button(page.getByRole('dialog'), 'Back'),
+    kept: page => button(page, 'Skip'),
+    way: byEscape,
+  },
+  'notifications that are selected': {
+    begin: async (page, player) => {
+      const news = { title: 'First', category: 'trading.fills' }
+      await control('/notifications', { player_id: player.player_id, ...news }, 'POST')
+      await openAs(page, player, '/notifications')
+    },
+    enter: page => button(page, 'First').click({ delay: 600 }),
+    step: page => button(page, 'Archive 1'),
+    kept: page => button(page, 'First'),
+    way: byArrow,
+  },
+  'the last step of a new contest': {
+    begin: async (page, player) => {
+      await openAs(page, player, '/contests')
+      await page.getByTestId('create-engagement').click()
+      await page.getByRole('radio', { name: /^Auction Squares/ }).click()
+      await chooseTomorrow(page)
+      await page
+        .getByTestId(/^create-event-/)
+        .first()
+        .click()
+      await page.getByTestId('wizard-next').click()
+      await page.getByTestId('create-title').fill('My board')
+      await page.getByTestId('create-description').fill('For friends')
+    },
+    enter: page => page.getByTestId('wizard-next').click(),
+    step: page => page.getByTestId('submit-create'),
+    kept: page => page.getByTestId('create-title').and(page.locator('[value="My board"]')),
+    way: byArrow,
+  },
+}
+
+for (const [name, { player, begin, enter, step, kept, way }] of Object.entries(STEPS)) {
+  test(`Back leads out of ${name} alone`, async ({ page }) => {
+    await begin(page, await newPlayer({ cash: 100, ...player }))
+    for (const goBack of [() => page.goBack(), way, () => page.goBack()]) {
+      if (!goBack) continue
+      await expect(kept(page)).toBeVisible()
+      await enter(page)
+      await read(step(page))
+      await goBack(page)
+      await expect(step(page)).toBeHidden()
+      await expect(kept(page)).toBeVisible()
+    }
+    await page.goBack()
+    await expect(kept(page)).toBeHidden()
+  })
+}
+
+test('Back leads through signing up step by step, and past the forms that led there', async ({
+  page,
+}) => {
+  const { player_id } = await newPlayer()
+  const phone = `557${player_id.padStart(7, '0').slice(-7)}`
+  await page.goto('/portfolio')
+  await tab(page, 'Markets').click()
+  await button(page, 'Sign in').first().click()
+  await button(page, 'Use a phone code instead').click()
+  await page.getByLabel('Phone number').fill(phone)
+  await button(page, 'Send code').click()
+  await page.getByLabel('5-digit code').fill(await latestCode(phone))
+  const first = page.getByLabel('First name')
+  await first.fill('Ana')
+  await page.getByLabel('Last name').fill('Reyes')
+  await button(page, 'Continue').click()
+  await page.getByLabel('Date of birth').fill('02281990')
+  await button(page, 'Continue').click()
+  await read(page.getByLabel('Email'))
+  await page.goBack()
+  await expect(page.getByLabel('Date of birth')).toHaveValue('02/28/1990')
+  await page.goBack()
+  await expect(first).toHaveValue('Ana')
+  await page.goBack()
+  await expect(page).toHaveURL('/markets')
+  await expect(tab(page, 'Markets')).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL('/portfolio')
+})
+
+test('Back leads from a forgotten password to before it, once there is a new one', async ({
+  page,
+}) => {
+  const { email } = await newPlayer()
+  await page.goto('/markets')
+  await button(page, 'Sign in').first().click()
+  await page.getByLabel('Username, email or phone').fill(email)
+  await page.getByLabel('Password', { exact: true }).fill('a wrong one')
+  await button(page, 'Forgot your password?').click()
+  const send = button(page, 'Send me a code')
+  await send.click()
+  await read(page.getByLabel('New password', { exact: true }))
+  await page.goBack()
+  await expect(page.getByLabel('Email or phone', { exact: true })).toHaveValue(email)
+  await send.click()
+  await page.getByLabel('Code', { exact: true }).fill(await latestCode(email))
+  await page.getByLabel('New password', { exact: true }).fill('my second one')
+  await page.getByLabel('Confirm new password').fill('my second one')
+  await button(page, 'Set new password').click()
+  await expect(page).toHaveURL('/sign-in')
+  await expect(page.getByLabel('Password', { exact: true })).toHaveValue('')
+  await page.goBack()
+  await expect(page).toHaveURL('/markets')
+})
+
+test('the next player finds each tab at its first page', async ({ page }) => {
+  const [ann, ben] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
+  const { outcomes } = await newGame()
+  const order = { price: 0.4, amount: 10 }
+  const orderId = await place(ann, outcomes[0]?.order_context_hash ?? '', order)
+  await openAs(page, ann, `/portfolio/order/${orderId}`)
+  await button(page, 'You').click()
+  await page.getByText('Profile, password, verification, sign out').click()
+  await page.getByTestId('account-sign-out').click()
+  await button(page, 'Sign in').first().click()
+  await enterPassword(page, ben)
+  await expect(page.getByText('Signed in.').last()).toBeVisible()
+  await tab(page, 'Portfolio').click()
+  await expect(page.getByText('Nothing open yet')).toBeVisible()
+  await expect(page).toHaveURL('/portfolio')
 })

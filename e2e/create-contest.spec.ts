@@ -1,5 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
 import { chooseTomorrow } from './games'
+import { read } from './patience'
 import { button } from './roles'
 import { newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
@@ -79,6 +80,9 @@ test('however opening fails, one contest opens, and only its code finds it', asy
 test('what was entered for a contest goes with its page', async ({ page }) => {
   await openAs(page, await newPlayer(), '/contests')
   await chooseFormat(page, /^Auction Squares/)
+  await read(page.getByText('Step 2 of 4'))
+  await page.goBack()
+  await read(page.getByText('Step 1 of 4'))
   await page.goBack()
   await page.getByTestId('create-engagement').click()
   await expect(page.getByRole('radio', { checked: true })).toHaveCount(0)

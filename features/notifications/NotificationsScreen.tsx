@@ -1,6 +1,6 @@
 import type { Id, NotificationsV2Api } from '@quorvex/api'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { PageTop, RetryRow } from '@quorvex/frame'
+import { PageTop, RetryRow, useInnerPage } from '@quorvex/frame'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -70,6 +70,7 @@ export function NotificationsScreen() {
   // Not under a list that couldn't be read.
   const caughtUp = inbox.isLoadingError ? undefined : 'You are all caught up'
   const isSelecting = selection.size > 0
+  useInnerPage(isSelecting, () => setSelection(new Set()))
   const isMarkingAll =
     markRead.isPending && markRead.variables !== undefined && 'all' in markRead.variables
 

@@ -1,6 +1,6 @@
 import { pause } from '@quorvex/platform/pause'
 import '@expo/metro-runtime'
-import { historyEntry } from '@quorvex/platform/historyEntry'
+import { openLayers } from '@quorvex/platform/openLayers'
 import { plainAddress } from '@quorvex/platform/plainAddress'
 import { siteAnswers } from '@quorvex/platform/siteAnswers'
 import { opensBoard, readFirstPage } from './readFirstPage'
@@ -16,7 +16,7 @@ let isAppHere = false
 /** Prices first: the service is asked at once, the first page is drawn, and then comes the app. */
 async function start() {
   history.replaceState(history.state, '', plainAddress(location.href))
-  historyEntry.begin()
+  openLayers.begin()
   if (opensBoard(location)) {
     const reading = readFirstPage()
     // Without a first page the app comes all the same.

@@ -1,3 +1,4 @@
+import { openLayers } from '@quorvex/platform/openLayers'
 import type { ReactNode } from 'react'
 import { Modal } from 'react-native'
 import { GestureHandlerRootView } from 'react-native-gesture-handler'
@@ -11,13 +12,13 @@ export type ModalWindowProps = {
   isAhead: boolean
   /** On its way out it takes no more presses: a hasty second one would confirm twice. */
   isClosing: boolean
-  /** Called by the system's own way to close: the back button, or Escape. */
-  onRequestClose: () => void
+  /** Asks for the whole window to be closed, whatever shows in it. */
+  onClose: () => void
   children: ReactNode
 }
 
 /** A transparent window above everything, with its content kept clear of the keyboard. */
-export function ModalWindow({ isAhead, isClosing, onRequestClose, children }: ModalWindowProps) {
+export function ModalWindow({ isAhead, isClosing, children }: ModalWindowProps) {
   const keyboard = useReanimatedKeyboardAnimation()
   const aboveKeyboard = useAnimatedStyle(() => ({ paddingBottom: -keyboard.height.get() }))
   // The system shows a window as soon as there is one.
@@ -28,7 +29,8 @@ export function ModalWindow({ isAhead, isClosing, onRequestClose, children }: Mo
       animationType="none"
       statusBarTranslucent
       navigationBarTranslucent
-      onRequestClose={onRequestClose}
+      // The window takes the back button from the app.
+      onRequestClose={() => void (isClosing || openLayers.leaveLatest())}
     >
       {/* Gestures don't reach beyond their window, so each has a root of its own. */}
       <GestureHandlerRootView style={{ flex: 1 }}>

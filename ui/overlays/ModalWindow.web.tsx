@@ -1,4 +1,4 @@
-import { historyEntry } from '@quorvex/platform/historyEntry'
+import { openLayers } from '@quorvex/platform/openLayers'
 import {
   type CSSProperties,
   type KeyboardEvent,
@@ -20,27 +20,23 @@ const INPUTS = ['keydown', 'pointerdown']
  * The browser's own modal dialog: it lies above everything, keeps focus inside, closes on Escape
  * and the back gesture, and gives focus back to where it was.
  */
-export function ModalWindow({
-  label,
-  isAhead,
-  isClosing,
-  onRequestClose,
-  children,
-}: ModalWindowProps) {
+export function ModalWindow({ label, isAhead, isClosing, onClose, children }: ModalWindowProps) {
   const [place] = useState(() => document.createElement('div'))
   const [wasAhead] = useState(isAhead)
   // The part that an on-screen keyboard leaves free.
   const { height } = useWindowDimensions()
 
-  const leave = useEffectEvent(onRequestClose)
-  useEffect(() => (isClosing ? undefined : historyEntry.add(() => leave())), [isClosing])
+  const leave = useEffectEvent(onClose)
   // Another page has come beneath: what lay above the last one has lost its place.
   useEffect(() => {
-    const goBack = () => leave()
-    window.addEventListener('popstate', goBack)
-    return () => window.removeEventListener('popstate', goBack)
+    const leaveAll = () => leave()
+    window.addEventListener('popstate', leaveAll)
+    return () => window.removeEventListener('popstate', leaveAll)
   }, [])
 
+  const goBack = () => {
+    if (!isClosing && !openLayers.leaveLatest()) onClose()
+  }
   return createPortal(
     <dialog
       tabIndex={-1}
@@ -53,7 +49,9 @@ export function ModalWindow({
         // A file chooser inside also says "cancel".
         if (event.target !== event.currentTarget) return
         event.preventDefault()
-        onRequestClose()
+        if (event.cancelable) return goBack()
+        // It closes all the same, and opens again. Nothing in it could move before.
+        event.currentTarget.addEventListener('close', () => goBack(), { once: true })
       }}
     >
       <Opening place={place} wasAhead={wasAhead} />

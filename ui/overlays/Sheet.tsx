@@ -1,4 +1,5 @@
-import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
+import { openLayers } from '@quorvex/platform/openLayers'
+import { type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import {
   Platform,
   Pressable,
@@ -115,6 +116,8 @@ function SheetWindow({
     if (visible && !locked) onClose()
   })
   useEffect(() => registerNativeOverlay(() => leave()), [])
+  // Before what shows in it: "Back" leads out of that first.
+  useLayoutEffect(() => (visible ? openLayers.add(() => leave()) : undefined), [visible])
   useIsOpening(visible && !isQuestion)
 
   const { dialogWidth, heightShare, leastHeight } = SIZES[size]
@@ -132,7 +135,7 @@ function SheetWindow({
       label={title}
       isAhead={isAhead}
       isClosing={!visible}
-      onRequestClose={locked ? () => undefined : onClose}
+      onClose={locked ? () => undefined : onClose}
     >
       <Arrival>
         <SheetView

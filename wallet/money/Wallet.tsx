@@ -53,7 +53,9 @@ export function Wallet({
     closeSheet()
     setView(next)
   }
-  useInnerPage(view !== undefined, goHome)
+  // Only a deposit leads to a new address, and goes on after it.
+  const leaveView = view?.kind === 'add-address' ? () => setView(undefined) : goHome
+  useInnerPage(view !== undefined, leaveView)
 
   return (
     <View style={{ flex: 1 }}>
@@ -63,8 +65,7 @@ export function Wallet({
           open={setView}
           savedAddress={savedAddress}
           onSaveAddress={setSavedAddress}
-          // Only a deposit leads to a new address, and goes on after it.
-          onDone={view.kind === 'add-address' ? () => setView(undefined) : goHome}
+          onDone={leaveView}
           goHome={goHome}
         />
       ) : isForDeposit && sheet === 'deposit' ? null : (

@@ -1,4 +1,4 @@
-import { goBack } from '@quorvex/frame'
+import { leavePage } from '@quorvex/frame'
 import { useMe, useWalletHandoff } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -25,7 +25,7 @@ export function WalletScreen() {
   const { colors } = useTheme().theme
   const insets = useSafeAreaInsets()
   const start = useStart()
-  const close = () => goBack('/(tabs)/portfolio')
+  const close = () => leavePage('/(tabs)/portfolio')
   const player = me.data
 
   const page = { flex: 1, paddingTop: insets.top, backgroundColor: colors.background }

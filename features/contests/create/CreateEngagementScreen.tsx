@@ -100,7 +100,8 @@ function Wizard() {
         </WizardColumns>
       </KeyboardAvoider>
       <WizardFooter
-        onBack={place > 0 ? () => goTo(steps[place - 1]?.id) : undefined}
+        stepsBehind={place}
+        onBack={() => goTo(steps[place - 1]?.id)}
         onContinue={goOn}
         isReady={problems.length === 0 && type !== undefined}
         position={`Step ${place + 1} of ${steps.length}`}

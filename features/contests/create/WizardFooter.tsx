@@ -1,11 +1,12 @@
-import { useSystemBack } from '@quorvex/frame'
+import { useInnerPage } from '@quorvex/frame'
 import { Button, HStack, Icon, Text, useTheme, VStack } from '@quorvex/ui'
 import { Pressable, View } from 'react-native'
 import { PageFooter } from '../frame/PageFooter'
 import { WizardColumns } from './WizardColumns'
 
 type WizardFooterProps = {
-  onBack?: () => void
+  stepsBehind: number
+  onBack: () => void
   onContinue: () => void
   /** Nothing is left to mend on this step. */
   isReady: boolean
@@ -18,9 +19,8 @@ type WizardFooterProps = {
 const CHEVRON = 44
 
 export function WizardFooter(props: WizardFooterProps) {
-  const { onBack, onContinue, isReady, position, problems, action } = props
-  // The phone's own "Back" goes a step back too: leaving would lose what was typed.
-  useSystemBack(onBack)
+  const { stepsBehind, onBack, onContinue, isReady, position, problems, action } = props
+  useInnerPage(stepsBehind, onBack)
   return (
     <PageFooter>
       <WizardColumns>
@@ -38,7 +38,7 @@ export function WizardFooter(props: WizardFooterProps) {
             </VStack>
           )}
           <HStack gap="sm">
-            {onBack ? (
+            {stepsBehind > 0 ? (
               <Chevron direction="left" isLit onPress={onBack} />
             ) : (
               <View style={{ width: CHEVRON, height: CHEVRON }} />

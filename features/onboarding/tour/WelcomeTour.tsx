@@ -1,3 +1,4 @@
+import { useInnerPage } from '@quorvex/frame'
 import { PagerPage } from '@quorvex/platform/PagerPage'
 import { Button, HStack, Sheet, spacing, successFeedback, useTheme } from '@quorvex/ui'
 import { useEffect, useRef, useState } from 'react'
@@ -36,6 +37,9 @@ export function WelcomeTour({ visible, onClose }: WelcomeTourProps) {
     setPage(next)
     pager.current?.scrollTo({ x: next * width, animated: true })
   }
+  const goBack = () => goTo(page - 1)
+  useInnerPage(visible ? page : 0, goBack)
+
   /** In a browser a swipe has no end of its own: it is over once nothing moves any more. */
   const rest = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(rest.current), [])
@@ -66,7 +70,7 @@ export function WelcomeTour({ visible, onClose }: WelcomeTourProps) {
               variant="secondary"
               title={page === 0 ? 'Skip' : 'Back'}
               style={{ flex: 1 }}
-              onPress={page === 0 ? onClose : () => goTo(page - 1)}
+              onPress={page === 0 ? onClose : goBack}
             />
             <Button
               title={isLast ? 'Start trading' : 'Next'}

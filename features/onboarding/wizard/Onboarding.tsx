@@ -1,6 +1,6 @@
 import type { CurrentPlayer } from '@quorvex/api'
 import { FormPage, useGoOn } from '@quorvex/features/signIn'
-import { LeadTo, useSystemBack } from '@quorvex/frame'
+import { LeadTo, useInnerPage } from '@quorvex/frame'
 import { useMe } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { EmptyState, Spinner } from '@quorvex/ui'
@@ -57,7 +57,7 @@ function Wizard({ player, isEditing }: { player: CurrentPlayer; isEditing: boole
   useFocusEffect(() => {
     if (isDone) goOn()
   })
-  useSystemBack(wizard.step === 'welcome' ? wizard.finish : wizard.back)
+  useInnerPage(isDone ? 0 : wizard.depth, wizard.step === 'welcome' ? wizard.finish : wizard.back)
   if (isDone) return null
 
   const CurrentStep = STEPS[wizard.step]

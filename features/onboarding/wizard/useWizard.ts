@@ -26,6 +26,8 @@ export type Wizard = {
   step: Step
   /** The place of the step among those that count, and how many do. */
   progress: { at: number; of: number }
+  /** How many steps "Back" leads back, the one out of the wizard among them: before that there are only forms. */
+  depth: number
   isFirst: boolean
   draft: Draft
   edit: (fields: Partial<Draft>) => void
@@ -50,8 +52,9 @@ export function useWizard(player: CurrentPlayer, isEditing: boolean, finish: () 
     if (index === steps.length - 1) finish()
     else setIndex(index + 1)
   }
+  const isAtEmailCode = step === 'email' && draft.isEmailSent
   const back = () => {
-    if (step === 'email' && draft.isEmailSent) edit({ isEmailSent: false })
+    if (isAtEmailCode) edit({ isEmailSent: false })
     else if (index === 0) finish()
     else setIndex(index - 1)
   }
@@ -60,6 +63,7 @@ export function useWizard(player: CurrentPlayer, isEditing: boolean, finish: () 
     player,
     step,
     progress: { at: Math.min(index + 1, counted), of: counted },
+    depth: index + (isAtEmailCode ? 2 : 1),
     isFirst: index === 0,
     draft,
     edit,

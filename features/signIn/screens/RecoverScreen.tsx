@@ -1,6 +1,8 @@
+import { useInnerPage } from '@quorvex/frame'
 import { errorMessage } from '@quorvex/frame/queries'
 import { Button, Field, Fieldset } from '@quorvex/ui'
-import { router, useLocalSearchParams } from 'expo-router'
+import { useLocalSearchParams, useNavigation } from 'expo-router'
+import { CommonActions } from 'expo-router/react-navigation'
 import { type ReactNode, useRef, useState } from 'react'
 import { OtpField } from '../fields/OtpField'
 import { PasswordField } from '../fields/PasswordField'
@@ -17,6 +19,7 @@ export function RecoverScreen() {
   const params = useLocalSearchParams<{ identifier?: string }>()
   const [identifier, setIdentifier] = useState(params.identifier ?? '')
   const [isSent, setIsSent] = useState(false)
+  useInnerPage(isSent, () => setIsSent(false))
   const sendCode = useSendResetCode()
   const cooldown = useResendCooldown()
   /** Whoever has begun with the new password isn't taken away from it. */
@@ -124,6 +127,7 @@ function NewPassword({ onBegin, resend }: NewPasswordProps) {
   const [confirm, setConfirm] = useState('')
   const [isShown, setIsShown] = useState(false)
   const reset = useResetPassword()
+  const navigation = useNavigation()
   const back = useAuthBack()
 
   const isTooShort = password.length < PASSWORD_MIN_LENGTH
@@ -133,12 +137,14 @@ function NewPassword({ onBegin, resend }: NewPasswordProps) {
   const mismatch = confirm && confirm !== password ? 'Those passwords don’t match.' : undefined
   const canSubmit = code !== '' && password !== '' && !problem && confirm === password
 
+  // In the place of all these forms: the one that the player came from holds the password they had forgotten.
+  const signInAnew = () =>
+    navigation.dispatch(forms =>
+      CommonActions.reset({ ...forms, index: 0, routes: [{ name: 'sign-in' }] }),
+    )
   const submit = () => {
     if (!canSubmit) return
-    reset.mutate(
-      { code, password, confirm },
-      { onSuccess: () => router.replace('/(auth)/sign-in') },
-    )
+    reset.mutate({ code, password, confirm }, { onSuccess: signInAnew })
   }
   const edit = (setText: (text: string) => void) => (text: string) => {
     onBegin()

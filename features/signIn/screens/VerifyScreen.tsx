@@ -1,4 +1,5 @@
 import { errorMessage } from '@quorvex/frame/queries'
+import { openLayers } from '@quorvex/platform/openLayers'
 import { Button, Fieldset, UncoveredView } from '@quorvex/ui'
 import { router, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
@@ -26,6 +27,7 @@ export function VerifyScreen() {
     if (typed.length === OTP_LENGTH) verify.mutate({ code: typed }, { onSuccess: goOn })
   }
   const goOn = () => {
+    openLayers.endPageBefore()
     if (!useAuthFlow.getState().isNewPlayer) return leave()
     router.replace({ pathname: '/(onboarding)/profile', params: { next } })
   }

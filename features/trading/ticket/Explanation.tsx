@@ -1,6 +1,7 @@
 import { Card, spacing } from '@quorvex/ui'
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
+import { useTicketStep } from './useTicketStep'
 
 type ExplanationProps = {
   /** What it explains, somewhere on the ticket. */
@@ -14,6 +15,7 @@ export function Explanation({ under, onClose, children }: ExplanationProps) {
   const layer = useRef<View>(null)
   const [top, setTop] = useState<number>()
   const [size, setSize] = useState({ ticket: 0, text: 0 })
+  useTicketStep(true, onClose)
 
   useLayoutEffect(() => {
     under.measureInWindow((_x, y, _width, height) => {

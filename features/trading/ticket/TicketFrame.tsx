@@ -4,6 +4,7 @@ import { ScrollView, useWindowDimensions, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { OrderFlow } from '../flow/OrderFlow'
 import type { Submission } from './useSubmission'
+import { useTicketStep } from './useTicketStep'
 
 /** A value of the ticket as the keypad edits it. */
 export type Entry = {
@@ -60,6 +61,7 @@ export function TicketFrame({
   useEffect(() => startTransition(() => setIsComplete(true)), [])
   const isEditing = entry !== undefined
   const isSending = submission.sent !== undefined
+  useTicketStep(isEditing && !isSending, onEntryDone)
   const isOnlyEditing = useWindowDimensions().height < LOWEST_FOR_ALL && isEditing
   const isAmount = entry?.keypad === AMOUNT_KEYPAD
   useEffect(() => {

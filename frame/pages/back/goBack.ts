@@ -1,7 +1,13 @@
+import { openLayers } from '@quorvex/platform/openLayers'
 import { type Href, router } from 'expo-router'
 
-/** Back to where the player came from; a page opened by a link has only `home` behind it. */
+/** One step back, on the page or to where the player came from. */
 export function goBack(home: Href) {
+  if (!openLayers.leaveLatest()) leavePage(home)
+}
+
+/** To where the player came from; a page opened by a link has only `home` behind it. */
+export function leavePage(home: Href) {
   if (router.canGoBack()) router.back()
   else router.replace(home)
 }

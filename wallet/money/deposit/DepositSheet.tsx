@@ -1,4 +1,5 @@
 import type { PlayerAddress } from '@quorvex/api'
+import { useInnerPage } from '@quorvex/frame'
 import {
   Button,
   Card,
@@ -41,6 +42,8 @@ export function DepositSheet({
   ...leaving
 }: DepositSheetProps) {
   const deposit = useDeposit(visible, shortfall)
+  const { chooser, setChooser } = deposit
+  useInnerPage(visible && !isSetAside && chooser !== undefined, () => setChooser(undefined))
   const screen = depositScreen({ deposit, ...leaving })
   return <Sheet visible={visible && !isSetAside} immediate={immediate} size="tall" {...screen} />
 }

@@ -1,4 +1,5 @@
 import type { PaymentAccount, PlayerAddress } from '@quorvex/api'
+import { useInnerPage } from '@quorvex/frame'
 import { useWalletAccounts } from '@quorvex/frame/player'
 import { EmptyState, Spinner, VStack } from '@quorvex/ui'
 import { useWallet } from '@quorvex/wallet/core'
@@ -24,6 +25,8 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
   const { polling, resolve: resolveLink, ...resolution } = useResolveBankLink()
 
   const [stage, setStage] = useState<'intro' | 'address' | 'bank'>('intro')
+  const backToIntro = () => setStage('intro')
+  useInnerPage(stage !== 'intro', backToIntro)
   /** It becomes the bank, maybe before the link is told to have ended. */
   const [linkedAt, setLinkedAt] = useState<PaymentAccount>()
   const [savedAddress, setSavedAddress] = useState<PlayerAddress>()
@@ -77,7 +80,7 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
           setSavedAddress(saved)
           setStage('bank')
         }}
-        onBack={() => setStage('intro')}
+        onBack={backToIntro}
       />
     )
   }
@@ -92,7 +95,7 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
           resolve()
           void refreshAll()
         }}
-        onBack={() => setStage('intro')}
+        onBack={backToIntro}
         onChangeAddress={() => setStage('address')}
       />
     )

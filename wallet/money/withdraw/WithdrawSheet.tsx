@@ -1,4 +1,4 @@
-import { ReadFailed } from '@quorvex/frame'
+import { ReadFailed, useInnerPage } from '@quorvex/frame'
 import {
   Button,
   Card,
@@ -28,6 +28,8 @@ type WithdrawSheetProps = { visible: boolean; onClose: () => void; onConnectBank
 /** Where cleared cash goes out, to the player's own bank. */
 export function WithdrawSheet({ visible, onClose, onConnectBank }: WithdrawSheetProps) {
   const withdrawal = useWithdrawal(visible)
+  const { panel, setPanel } = withdrawal
+  useInnerPage(visible && panel !== undefined, () => setPanel(undefined))
   return <Sheet visible={visible} {...withdrawScreen(withdrawal, onClose, onConnectBank)} />
 }
 

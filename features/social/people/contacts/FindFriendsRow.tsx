@@ -1,3 +1,4 @@
+import { useInnerPage } from '@quorvex/frame'
 import { addressBook } from '@quorvex/platform/contacts'
 import { HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
@@ -11,6 +12,7 @@ export function FindFriendsRow({ onFinding }: { onFinding: (isFinding: boolean) 
   const check = useContactCheck()
   const [isOpen, setIsOpen] = useState(false)
   const [isSearching, setIsSearching] = useState(!addressBook)
+  useInnerPage(isOpen && isSearching && addressBook !== undefined, () => setIsSearching(false))
   const show = (isShown: boolean) => {
     setIsOpen(isShown)
     onFinding(isShown)

@@ -19,6 +19,7 @@ import { useTicketHeader, useTicketTitle } from '../header'
 import type { OrderTicketProps } from '../props'
 import { AMOUNT_KEYPAD, TicketFrame } from '../TicketFrame'
 import { useSubmission } from '../useSubmission'
+import { useTicketStep } from '../useTicketStep'
 import { BuyExplanation, type Question } from './BuyExplanation'
 import { BuyBrief, BuyPreview } from './BuyPreview'
 import { BuyTypeButton } from './BuyTypeButton'
@@ -38,6 +39,8 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
   useQuietLocationCheck()
   useTicketTitle(titleAtLine(selection, buy.line))
   const [isPicking, setIsPicking] = useState(false)
+  const stopPicking = () => setIsPicking(false)
+  useTicketStep(isPicking, stopPicking)
   const [question, setQuestion] = useState<Question>()
   const chooseType = (type: OrderType) => {
     if (type === 'h2h') return setIsPicking(true)
@@ -145,7 +148,7 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
         <>
           <ChallengeTargetSheet
             visible={isPicking}
-            onClose={() => setIsPicking(false)}
+            onClose={stopPicking}
             onPick={picked => edit({ opponent: picked })}
             contentStyle={{ padding: spacing.lg }}
           />

@@ -1,4 +1,5 @@
 import type { PaymentAccount, PlayerAddress } from '@quorvex/api'
+import { useInnerPage } from '@quorvex/frame'
 import { Button, Card, HStack, Icon, Spinner, Text, VStack } from '@quorvex/ui'
 import { Points } from '../../Points'
 import { StepHeading } from '../../StepHeading'
@@ -22,6 +23,8 @@ export function BankLinkStep({
   onChangeAddress,
 }: BankLinkStepProps) {
   const link = useBankLink({ placeholder: placeholderAccount, address, onLinked })
+  const isAtBank = link.phase === 'awaiting' || link.phase === 'unconfirmed'
+  useInnerPage(isAtBank, link.finishLater)
   if (link.phase === 'awaiting') return <Waiting {...link} />
   if (link.phase === 'unconfirmed') return <Unconfirmed {...link} />
 

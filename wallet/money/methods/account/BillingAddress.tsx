@@ -1,4 +1,5 @@
 import type { PaymentAccount } from '@quorvex/api'
+import { useInnerPage } from '@quorvex/frame'
 import { Card, HStack, Skeleton, Text, VStack } from '@quorvex/ui'
 import { useAccounts, useMyAddresses } from '@quorvex/wallet/core'
 import { useState } from 'react'
@@ -11,6 +12,8 @@ export function BillingAddress({ account }: { account: PaymentAccount }) {
   const { billTo } = useAccounts()
   const addresses = useMyAddresses()
   const [isOpen, setIsOpen] = useState(false)
+  const close = () => setIsOpen(false)
+  useInnerPage(isOpen, close)
   const { chosen, error, submit } = useSubmit({
     write: (addressId: string) => billTo(account_id, addressId),
     changes: 'paymentMethod',
@@ -26,10 +29,10 @@ export function BillingAddress({ account }: { account: PaymentAccount }) {
         <AddressSelector
           selectedAddressId={address?.player_address_id}
           onSelect={({ player_address_id }) => {
-            setIsOpen(false)
+            close()
             submit(player_address_id)
           }}
-          onClose={() => setIsOpen(false)}
+          onClose={close}
         />
       </Card>
     )

@@ -1,4 +1,5 @@
 import type { PlayerAddress } from '@quorvex/api'
+import { useInnerPage } from '@quorvex/frame'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useWrite } from '@quorvex/frame/writes'
 import {
@@ -83,6 +84,7 @@ type NewAddressProps = {
 function NewAddress({ type, onCancel, onAdded }: NewAddressProps) {
   const { colors } = useTheme().theme
   const { add, loading, error } = useAddAddress(onAdded, 'Failed to save address')
+  useInnerPage(true, onCancel)
   return (
     <Card style={{ borderWidth: 1, borderColor: colors.primary }}>
       <AddressForm type={type} onSubmit={add} onCancel={onCancel} loading={loading} error={error} />

@@ -1,4 +1,5 @@
 import type { PlayerAddress } from '@quorvex/api'
+import { useInnerPage } from '@quorvex/frame'
 import { EmptyState, Kept, Spinner } from '@quorvex/ui'
 import { type ReactNode, useState } from 'react'
 import { AddressStep } from '../../identity/address/AddressStep'
@@ -15,6 +16,8 @@ export function BillTo({ savedAddress, onSaveAddress, onBack, children }: BillTo
   const billing = useBillingAddress()
   const [isAsking, setIsAsking] = useState(false)
   const address = savedAddress ?? billing.address
+  const stopAsking = () => setIsAsking(false)
+  useInnerPage(isAsking && address !== undefined, stopAsking)
 
   if (!address && billing.isPending) return <Spinner style={{ padding: 48 }} />
   if (!address && billing.isLoadingError) {
@@ -32,9 +35,9 @@ export function BillTo({ savedAddress, onSaveAddress, onBack, children }: BillTo
         <AddressStep
           onSaved={added => {
             onSaveAddress(added)
-            setIsAsking(false)
+            stopAsking()
           }}
-          onBack={address ? () => setIsAsking(false) : onBack}
+          onBack={address ? stopAsking : onBack}
         />
       )}
     </>

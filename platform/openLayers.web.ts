@@ -1,10 +1,15 @@
-/** Something above a page, or in its place: a sheet, or a page without an address. */
 type Layer = { page: unknown; leave: () => void }
 
 let layers: Layer[] = []
 
 /** By page: a layer that was left may hold its page's latest address, and the next page take its entry. */
 const addresses = new Map<unknown, string>()
+
+/** Which page each one was opened from. */
+const leads = new Map<unknown, unknown>()
+
+/** Pages that are over, with the one that each led to: the entry is as good as one left behind there. */
+const over = new Map<unknown, unknown>()
 
 /** Where the browser was before its latest step. */
 let before: ReturnType<typeof here>
@@ -17,12 +22,20 @@ function step(entries: number) {
 /** The router gives each page an id. A layer's entry bears that of its page, and its own height above it. */
 function here() {
   const { id, height = 0 } = window.history.state ?? {}
-  return { page: id as unknown, height: height as number, address: window.location.href }
+  return {
+    page: over.get(id) ?? (id as unknown),
+    height: height as number,
+    address: window.location.href,
+  }
 }
 
 const openHere = () => layers.filter(({ page }) => page === here().page)
 
-export const historyEntry = {
+/**
+ * The browser's history knows pages by their addresses. This gives what lies above a page, or in its place,
+ * an entry of its own, so that "Back" leads out of it.
+ */
+export const openLayers = {
   begin() {
     before = here()
     hideLayers(window.history)
@@ -44,6 +57,25 @@ export const historyEntry = {
       layers = layers.filter(other => other !== layer)
     }
   },
+
+  endPageBefore() {
+    const { page, height } = here()
+    const last = leads.get(page)
+    if (last === undefined) return
+    over.set(last, page)
+    History.prototype.replaceState.call(
+      window.history,
+      { ...window.history.state, height: height + 1 },
+      '',
+    )
+    before = here()
+  },
+
+  leaveLatest() {
+    const latest = openHere().at(-1)
+    latest?.leave()
+    return latest !== undefined
+  },
 }
 
 /** The router goes from page to page, and never hears of the entries between them. */
@@ -58,8 +90,10 @@ function hideLayers(history: History) {
     }
   history.pushState = (...page) => {
     // The next page takes the entry that a layer has left behind.
-    const isLeft = here().height > openHere().length
+    const { page: last, height } = here()
+    const isLeft = height > openHere().length
     write(isLeft ? replaceState : pushState, 0)(...page)
+    leads.set(here().page, last)
   }
   history.replaceState = (...page) => write(replaceState, here().height)(...page)
   history.go = (pages = 0) => {

@@ -1,0 +1,96 @@
+import type { TestPlayer } from '../controls'
+import { device, followLink, goBack, see, seeGone, tap, type, type Wanted } from './phone'
+import { bid, control, gameOnBoard, newPlayer } from './service'
+import { comeBackAs } from './steps'
+
+/** What shows in the place of a page's or of a sheet's content, and what lies behind it. */
+type Step = {
+  player?: Parameters<typeof newPlayer>[0]
+  /** Leads to what is filled in. */
+  begin: (player: TestPlayer) => Promise<unknown>
+  enter: Wanted[]
+  step: Wanted
+  kept: Wanted
+  typed?: string
+}
+
+async function fillTicket(player: TestPlayer) {
+  const { game, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
+  await comeBackAs(player, board)
+  await tap(/ to win at 40 cents$/)
+  for (const key of ['Amount 0 dollars', '1', '2', 'Done']) await tap(key)
+}
+
+async function openWallet(player: TestPlayer) {
+  const methods = ['card', 'crypto']
+  await control('/payments', { player_id: player.player_id, pin: '2468', methods })
+  await comeBackAs(player, '/wallet')
+}
+
+const STEPS: Record<string, Step> = {
+  'the ticket’s keypad': {
+    begin: fillTicket,
+    enter: ['Amount 12 dollars'],
+    step: 'Done',
+    kept: 'Amount 12 dollars',
+  },
+  'whom a ticket challenges': {
+    begin: fillTicket,
+    enter: [/^Order type: /, 'Head-to-head'],
+    step: 'Challenge a player',
+    kept: 'Amount 12 dollars',
+  },
+  'another address for a card': {
+    begin: async player => {
+      await openWallet(player)
+      await tap('Add')
+      await tap(/^Credit \/ Debit Card/)
+      await type('Card number', '4111')
+    },
+    enter: ['Change'],
+    step: 'Street address',
+    kept: 'Card number',
+    typed: '4111',
+  },
+  'a new address for a deposit': {
+    begin: async player => {
+      await openWallet(player)
+      await tap('Deposit')
+      await type('Amount', '77')
+    },
+    enter: [/^Billing address/, 'Add an address'],
+    step: 'Street',
+    kept: 'Amount',
+    typed: '77',
+  },
+  'the address of a first bank': {
+    player: { verified: false },
+    begin: async player => {
+      await control('/payments', { player_id: player.player_id, pin: '2468' })
+      await comeBackAs(player, '/portfolio')
+      await followLink('quorvex://wallet')
+    },
+    enter: ['Link a bank account'],
+    step: 'Back',
+    kept: 'Link a bank account',
+  },
+}
+
+test.each(Object.entries(STEPS))(
+  '“Back” leads out of %s alone',
+  async (_name, { player, begin, enter, step, kept, typed }) => {
+    device.location = 'granted'
+    await begin(await newPlayer({ cash: 100, ...player }))
+    for (const _time of ['once', 'again']) {
+      for (const way of enter) await tap(way)
+      await see(step)
+      await goBack()
+      await seeGone(step)
+      const { view } = await see(kept)
+      if (typed) expect(view.props.value).toBe(typed)
+    }
+    await goBack()
+    await seeGone(kept)
+  },
+)

@@ -1,0 +1,34 @@
+import { BackHandler } from 'react-native'
+
+type Layer = { leave: () => void; isInFront: () => boolean }
+
+const layers: Layer[] = []
+
+/**
+ * What lies above a page, or in its place, without an address: sheets, and the steps of a form. "Back" leads
+ * out of the latest.
+ */
+export const openLayers = {
+  /** Called once, before there is a router. */
+  begin: (): void => undefined,
+  /** `leave` is called by "Back", unless another page has come before it. Returns the way to tell that it was left otherwise. */
+  add(leave: () => void, isInFront = () => true): () => void {
+    const layer = { leave, isInFront }
+    layers.push(layer)
+    const subscription = BackHandler.addEventListener('hardwareBackPress', () =>
+      openLayers.leaveLatest(),
+    )
+    return () => {
+      layers.splice(layers.indexOf(layer), 1)
+      subscription.remove()
+    }
+  },
+  /** The page before this one has led here and is over: "Back" leads past it. On a phone the router sees to that. */
+  endPageBefore: (): void => undefined,
+  /** Tells whether there was one. */
+  leaveLatest(): boolean {
+    const latest = layers.filter(({ isInFront }) => isInFront()).at(-1)
+    latest?.leave()
+    return latest !== undefined
+  },
+}
