@@ -90,8 +90,6 @@ for (const width of [390, 1440]) {
     /** Beside a wide page the ticket stays. */
     const pick = async (team: string) => {
       const price = button(page, new RegExp(`^${team} to win at`))
-      // Every game of ours is at home with the same team, until the search has found this one.
-      await expect(price).toHaveCount(1)
       await price.click()
       await expect(price).toHaveAttribute('aria-pressed', 'true')
     }

@@ -8,6 +8,9 @@ export type Game = {
 
 type Placed = { order_context: { order_ids: [string] } }
 
+/** Of a team that plays in no other test. */
+const newName = (team: string) => `${team} ${crypto.randomUUID().slice(0, 8)}`
+
 type Controls = Pick<ReturnType<typeof controlsOf>, 'control' | 'newPlayer'>
 
 /** Games of a test's own, and what others do on them. */
@@ -49,11 +52,8 @@ export function gamesOf({ control, newPlayer }: Controls) {
     place,
     buy,
     /** One on today's board of its league, alone there by the name of its away team unless that is given. */
-    async gameOnBoard({
-      away = `Visitors ${crypto.randomUUID().slice(0, 8)}`,
-      league_id = '11',
-    } = {}) {
-      const home = 'Harbor Hosts'
+    async gameOnBoard({ away = newName('Visitors'), league_id = '11' } = {}) {
+      const home = newName('Hosts')
       const starts_in_minutes = minutesToStart()
       const game = await newGame({ league_id, starts_in_minutes, away, home })
       const board = `/markets?league_id=${league_id}&q=${encodeURIComponent(away)}`
