@@ -168,8 +168,10 @@ const PLAYS: Plays = {
     const again = button(page, 'Try again').first()
     await expect(again).toBeVisible()
     await page.unroute(calls)
-    await again.click()
-    await expect(button(page, 'Pro Football')).toBeVisible()
+    // The app, too, tries again: it may have been quicker.
+    const league = button(page, 'Pro Football')
+    await again.or(league).first().click()
+    await expect(league).toBeVisible()
     await expect(button(page, 'You')).toContainText('AR')
   },
 }

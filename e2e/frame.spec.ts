@@ -154,7 +154,8 @@ test('while the service fails the app says so once, stays usable, and reads agai
   await expect(notice).toHaveCount(0)
 
   await service.control('/faults', undefined, 'DELETE')
-  await button(page, 'Try again').click()
+  // The app, too, tries again: it may have been quicker.
+  await button(page, 'Try again').or(button(page, 'Pro Football')).first().click()
   await expect(page.getByText("Couldn't load the schedule")).toBeHidden()
 })
 
