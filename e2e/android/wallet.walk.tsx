@@ -153,12 +153,11 @@ test('each press for more of the activity shows more of it', async () => {
   for (let count = 0; count < 32; count += 1) await depositElsewhere(player)
   await tap('See all')
   const shown = () => words().split('$26.13').length - 1
-  for (const count of [10, 20, 25]) {
+  for (const count of [10, 20, 30]) {
     await see('Load more')
     expect(shown()).toBe(count)
     await tap('Load more')
   }
-  await tap(/^Show all/)
   expect(shown()).toBe(32)
   expect(words()).not.toContain('Load more')
 })

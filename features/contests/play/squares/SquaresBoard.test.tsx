@@ -243,3 +243,25 @@ test('a purchase that is answered late doesn’t close the sheet of another squa
   await act(async () => answer({}))
   await expect(waitFor(() => expect(amount()).toBeNull())).rejects.toThrow()
 })
+
+test('a listing that is refused after its sheet was closed comes back at its own price', async () => {
+  const square = { square_v2_id: 's0', owner_player_id: 7, purchase_price: 2, score_x: 0 }
+  const isTrading = { auction_open: false, digits_assigned: true, secondary_market: true }
+  show(boardWith({ ...isTrading, squares: [{ ...square, score_y: 0 }] }))
+  let refuse = (_refusal: Error) => {}
+  mockSent.mockReturnValueOnce(
+    new Promise((_resolve, reject) => {
+      refuse = reject
+    }),
+  )
+  const amount = () => screen.queryByTestId('squares-offer-amount')
+  await press('square-0-0')
+  expect(amount()).toHaveDisplayValue('2')
+  fireEvent.changeText(screen.getByTestId('squares-offer-amount'), '37.25')
+  await press('squares-post-offer')
+  fireEvent.press(screen.getByLabelText('Close'))
+  await waitFor(() => expect(amount()).toBeNull())
+  await act(async () => refuse(new Error('Not now.')))
+  await press('square-0-0')
+  expect(amount()).toHaveDisplayValue('37.25')
+})
