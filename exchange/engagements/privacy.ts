@@ -62,9 +62,8 @@ export function useSetContestPrivacy() {
         ? clearEngagementPrivacy(choice)
         : setEngagementPrivacy(choice),
     itemOf: ({ engagement_type, engagement_key = engagement_type }) => engagement_key,
-    shownIn: 'at this setting',
     meta: {
-      changes: 'contest',
+      changes: 'anonymity',
       errorTitle: (_failure, { anonymous }: PrivacyChoice) =>
         anonymous === undefined ? "Couldn't clear that" : "Couldn't change that",
     },

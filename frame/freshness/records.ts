@@ -23,6 +23,8 @@ export type Change =
   | 'parlay'
   | 'challenge'
   | 'contest'
+  /** Whether other entrants see the player's name. */
+  | 'anonymity'
   | 'transfer'
   | 'paymentMethod'
   | 'paymentLimit'
@@ -146,14 +148,15 @@ export const RECORDS = table({
   'engagements detail': {
     line: 'rooms',
     news: ['squares', 'contests'],
+    changes: ['anonymity'],
     awaitedBy: ['contest'],
     isLive: isRunning,
   },
   'engagements picks': { awaitedBy: ['contest'], isLive: 'engagements detail' },
-  'engagements privacy': { awaitedBy: ['contest'] },
+  'engagements privacy': { awaitedBy: ['anonymity'] },
   'engagements leaderboard': {
     news: ['squares'],
-    changes: ['contest'],
+    changes: ['contest', 'anonymity'],
     isLive: 'engagements detail',
   },
   'engagements field': { changes: ['contest'], isLive: 'engagements detail' },

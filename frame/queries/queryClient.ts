@@ -13,6 +13,8 @@ type ReadMeta = {
 type WriteMeta = {
   /** What it changes: however it ends, the records that this makes stale are read anew. */
   changes?: Change
+  /** All that the next press is about stands on the page with its answer: it is under way no longer than that. */
+  tellsAll?: boolean
   /**
    * Neither success nor failure shows a toast. "here": the form tells them itself, but once the player has left
    * it a toast tells the failure.
@@ -98,7 +100,7 @@ export function makeQueryClient(): QueryClient {
         if (!meta?.changes) return
         const isRead = markChanged(queryClient, meta.changes, !failure)
         // A refusal mostly means that things have moved on. It is told at once.
-        if (!failure) return isRead
+        if (!failure && !meta.tellsAll) return isRead
       },
     }),
     defaultOptions: {

@@ -59,6 +59,7 @@ const PLACES: Record<Change, string> = {
   parlay: 'in your portfolio',
   challenge: 'in your portfolio',
   contest: 'at the contest',
+  anonymity: 'at this setting',
   transfer: 'at your wallet’s activity',
   paymentMethod: 'at your payment methods',
   paymentLimit: 'at your payment methods',
