@@ -136,6 +136,17 @@ test('a write is under way until what it changed has been read, also after failu
   expect(answers).toHaveLength(3)
 })
 
+test('a write whose page has been left waits for that one’s record alone', async () => {
+  const other = ['engagements', 'detail', 'poll:2'] as const
+  const reads = jest.fn(async (_key: RecordKey) => ({}))
+  for (const queryKey of [CONTEST, other]) {
+    await queryClient.prefetchQuery({ queryKey, queryFn: () => reads(queryKey) })
+  }
+  reads.mockClear()
+  await markChanged(queryClient, 'contest', true, [...CONTEST, 'answer', '7'])
+  expect(reads.mock.calls).toEqual([[CONTEST]])
+})
+
 test('a read that left before a write doesn’t take back what its answer has shown', async () => {
   let answer = (_detail: object) => {}
   const queryFn = () => new Promise<object>(resolve => (answer = resolve))

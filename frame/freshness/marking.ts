@@ -1,4 +1,5 @@
 import {
+  type MutationKey,
   type Query,
   type QueryCache,
   type QueryClient,
@@ -43,6 +44,7 @@ export async function markChanged(
   queryClient: QueryClient,
   change: Change,
   isAnswered = true,
+  mutationKey: MutationKey = [],
 ): Promise<void> {
   const changed = recordsWhere(
     row => row.changes?.includes(change) || (!isAnswered && row.patchedBy?.includes(change)),
@@ -50,12 +52,20 @@ export async function markChanged(
   void readAnew(queryClient, changed)
   const awaited = isAmong(recordsWhere(row => row.awaitedBy?.includes(change)))
   const meant = queryClient.getQueryCache().findAll({ predicate: awaited })
-  await Promise.all(meant.map(query => readToItsEnd(queryClient, query)))
+  // Whoever has left its page may be back before the read.
+  const isAbout = ({ queryKey }: Query) =>
+    queryKey[0] === mutationKey[0] && mutationKey.includes(queryKey.at(-1))
+  await Promise.all(
+    meant.map(query =>
+      query.isActive() || isAbout(query)
+        ? readToItsEnd(queryClient, query)
+        : refresh(queryClient, query.queryKey),
+    ),
+  )
 }
 
-/** Reads what is in sight to its end: a read that fails is repeated, also once the player has left its page. */
+/** A read that fails is repeated, also once the player has left its page. */
 async function readToItsEnd(queryClient: QueryClient, query: Query): Promise<void> {
-  if (!query.isActive()) return refresh(queryClient, query.queryKey)
   const leave = keepInSight(queryClient, query)
   await refresh(queryClient, query.queryKey)
   await hasEnded(queryClient.getQueryCache(), query)

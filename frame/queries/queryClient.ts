@@ -96,9 +96,9 @@ export function makeQueryClient(): QueryClient {
         if (meta?.silent || isOthers(write)) return
         if (!meta?.showsRefusal || isUnheard(error)) tellFailure(error, variables, meta)
       },
-      onSettled: (_result, failure, _variables, _context, { meta }) => {
+      onSettled: (_result, failure, _variables, _context, { meta, options }) => {
         if (!meta?.changes) return
-        const isRead = markChanged(queryClient, meta.changes, !failure)
+        const isRead = markChanged(queryClient, meta.changes, !failure, options.mutationKey)
         // A refusal mostly means that things have moved on. It is told at once.
         if (!failure && !meta.tellsAll) return isRead
       },
