@@ -119,12 +119,12 @@ test.each<[string, Write, object, unknown[]]>([
   [
     'a sealed bid withdrawn',
     useWithdrawSquaresBid,
-    { engagement_key: KEY, squares_bid_v2_id: '12' },
+    { engagement_key: KEY, squares_bid_v2_id: '12', square_v2_id: '31' },
     ['withdrawSquaresBid', KEY, '12'],
   ],
   [
     'a bid on an item',
-    usePlaceCalcuttaBid,
+    key => usePlaceCalcuttaBid(key, '4'),
     { item_id: '4', amount: 9 },
     ['placeCalcuttaBidV2', '4', 9],
   ],

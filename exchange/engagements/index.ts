@@ -2,6 +2,7 @@
 
 export { type CodeCheck, useCodeCheck } from './codes'
 export {
+  useIsEntering,
   useJoinEngagement,
   useLeaveEngagement,
   useResolveCode,

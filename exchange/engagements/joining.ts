@@ -1,6 +1,7 @@
 import {
   type EngagementDetail,
   type EngagementEntry,
+  type EngagementInvite,
   type EngagementRecord,
   type Id,
   type JoinOptions,
@@ -11,10 +12,10 @@ import {
 } from '@quorvex/api'
 import { bringIn } from '@quorvex/frame/freshness'
 import { BALANCES, type BalanceKind } from '@quorvex/frame/player'
-import { useWrite, useWriteKey } from '@quorvex/frame/writes'
+import { useUnanswered, useWrite } from '@quorvex/frame/writes'
 import type { QueryClient } from '@tanstack/react-query'
 import { engagementKeys } from './queries'
-import { useContestWrite } from './useContestWrite'
+import { useContestKey, useContestWrite } from './useContestWrite'
 
 type JoinRequest = {
   engagement_key: string
@@ -23,8 +24,13 @@ type JoinRequest = {
   paidFrom: BalanceKind
 }
 
-/** Who joins and who leaves: neither may overtake the other. */
-const useEntryKey = (key: string) => useWriteKey([...engagementKeys.detail(key), 'entry'])
+/** Who joins and who leaves, be it with one more bracket or one less: neither may overtake the other. */
+export const useEntryKey = (key: string) => useContestKey(key, 'entry')
+
+/** Until this ends, what is known of the player's entry may be of before. */
+export function useIsEntering(key: string): boolean {
+  return useUnanswered([...engagementKeys.detail(key), 'entry']).length > 0
+}
 
 /** `onJoined` runs also when the page has been left meanwhile. */
 export function useJoinEngagement(key: string, onJoined?: () => void) {
@@ -37,7 +43,12 @@ export function useJoinEngagement(key: string, onJoined?: () => void) {
       if (entry) patchRecord(queryClient, engagement_key, engagement, entry)
       onJoined?.()
     },
-    meta: { success: "You're in.", errorTitle: "Couldn't join" },
+    meta: {
+      success: "You're in.",
+      errorTitle: "Couldn't join",
+      // But for the bracket that comes with joining.
+      tellsAll: !key.startsWith('bracket:'),
+    },
   })
 }
 
@@ -69,7 +80,12 @@ export function useRespondToInvite() {
   return useContestWrite({
     send: ({ id, action }: InviteReply) => respondToEngagementInvite(id, action),
     itemOf: ({ id }) => id,
-    meta: { success: 'Invitation updated.', errorTitle: "Couldn't respond" },
+    bringIn: (queryClient, _answer, { id }) =>
+      bringIn<{ invites?: EngagementInvite[] }>(queryClient, engagementKeys.invites, answer => ({
+        ...answer,
+        invites: answer.invites?.filter(invite => invite.engagement_invite_id !== id),
+      })),
+    meta: { success: 'Invitation updated.', errorTitle: "Couldn't respond", tellsAll: true },
   })
 }
 

@@ -7,6 +7,7 @@ import {
   sendPayment,
   UnheardAnswer,
   useWrite,
+  useWriteKey,
 } from '@quorvex/frame/writes'
 import {
   type MutationKey,
@@ -14,6 +15,7 @@ import {
   type QueryClient,
   useQueryClient,
 } from '@tanstack/react-query'
+import { engagementKeys } from './queries'
 
 type ContestWrite<Request, Answer> = {
   send: (request: Request) => Promise<Answer>
@@ -30,6 +32,11 @@ type ContestWrite<Request, Answer> = {
   mutationKey?: MutationKey
   shownIn?: string
   itemOf?: (request: Request) => unknown
+}
+
+/** Names what is done in a contest: whoever opens its page again finds it under way. */
+export function useContestKey(key: string, ...what: string[]): MutationKey {
+  return useWriteKey([...engagementKeys.detail(key), ...what])
 }
 
 /**

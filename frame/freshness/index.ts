@@ -2,7 +2,7 @@
 
 export { followRecords } from './followRecords'
 export { markChanged, markTold, readAnew, recordOf, recordsWhere } from './marking'
-export { askForMissing, nextTryMs } from './missing'
+export { askForMissing, mayPass, nextTryMs } from './missing'
 export { bringIn, patchAnswer } from './patchAnswer'
 export {
   type Change,

@@ -5,13 +5,13 @@ import {
   saveBracketPicks,
   withdrawBracketEntry,
 } from '@quorvex/api'
-import { useWriteKey } from '@quorvex/frame/writes'
-import { engagementKeys } from '../queries'
-import { useContestWrite } from '../useContestWrite'
+import { useEntryKey } from '../joining'
+import { useContestKey, useContestWrite } from '../useContestWrite'
 
+/** Under way also while the player joins, which starts the first one. */
 export function useEnterBracket(key: string) {
   return useContestWrite({
-    mutationKey: useWriteKey([...engagementKeys.detail(key), 'bracket']),
+    mutationKey: useEntryKey(key),
     send: ({ competition_id }: { competition_id: Id }) => enterBracketCompetition(competition_id),
     pays: () => 'bracket',
     meta: { successElsewhere: 'Bracket added.' },
@@ -20,8 +20,9 @@ export function useEnterBracket(key: string) {
 
 type BracketPicks = { entry_id: Id; picks: Parameters<typeof saveBracketPicks>[1] }
 
-export function useSaveBracketPicks() {
+export function useSaveBracketPicks(key: string) {
   return useContestWrite({
+    mutationKey: useContestKey(key, 'picks'),
     send: ({ entry_id, picks }: BracketPicks) => saveBracketPicks(entry_id, picks),
     itemOf: ({ entry_id }) => entry_id,
   })
@@ -35,8 +36,9 @@ export function useRenameBracketEntry() {
   })
 }
 
-export function useWithdrawBracketEntry() {
+export function useWithdrawBracketEntry(key: string) {
   return useContestWrite({
+    mutationKey: useEntryKey(key),
     send: ({ entry_id }: { entry_id: Id }) => withdrawBracketEntry(entry_id),
     itemOf: ({ entry_id }) => entry_id,
   })

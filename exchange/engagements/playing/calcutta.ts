@@ -1,11 +1,12 @@
 import { type Id, placeCalcuttaBidV2 } from '@quorvex/api'
-import { useContestWrite } from '../useContestWrite'
+import { useContestKey, useContestWrite } from '../useContestWrite'
 
 type CalcuttaBid = { item_id: Id; amount: number }
 
 /** Bids draw on what the entry has paid in, not on the balance. */
-export function usePlaceCalcuttaBid() {
+export function usePlaceCalcuttaBid(key: string, itemId: Id) {
   return useContestWrite({
+    mutationKey: useContestKey(key, 'bid', String(itemId)),
     send: ({ item_id, amount }: CalcuttaBid) => placeCalcuttaBidV2(item_id, amount),
     // Never kept to be sent later. Nor does a bid pay twice: the same one again no longer leads.
     pays: () => undefined,

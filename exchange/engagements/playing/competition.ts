@@ -1,4 +1,5 @@
 import {
+  type CompetitionPick,
   createCompetitionParlay,
   createCompetitionPick,
   type OrderContextHash,
@@ -6,11 +7,23 @@ import {
   removeCompetitionPick,
 } from '@quorvex/api'
 import { readOutcomeKey } from '@quorvex/exchange/outcomes'
-import { useWriteKey } from '@quorvex/frame/writes'
+import { bringIn } from '@quorvex/frame/freshness'
+import type { QueryClient } from '@tanstack/react-query'
 import { engagementKeys } from '../queries'
-import { useContestWrite } from '../useContestWrite'
+import { useContestKey, useContestWrite } from '../useContestWrite'
 
 const PICK = { errorTitle: "Couldn't place that pick" }
+
+function changePicks(
+  queryClient: QueryClient,
+  key: string,
+  change: (picks: CompetitionPick[]) => CompetitionPick[],
+) {
+  bringIn<{ picks?: CompetitionPick[] }>(queryClient, engagementKeys.picks(key), answer => ({
+    ...answer,
+    picks: change(answer.picks ?? []),
+  }))
+}
 
 /** In a pick'em: one side of each market. */
 export function useCreatePick() {
@@ -20,7 +33,14 @@ export function useCreatePick() {
       engagement_key,
       marketOf(order_context_hash),
     ],
-    meta: PICK,
+    // The next read brings its id, without which it can't be taken back.
+    bringIn: (queryClient, _answer, { engagement_key, order_context_hash }) =>
+      changePicks(queryClient, engagement_key, picks =>
+        picks.some(pick => pick.order_context_hash === order_context_hash)
+          ? picks
+          : [...picks, { order_context_hash, competition_pick_id: '' }],
+      ),
+    meta: { ...PICK, tellsAll: true },
   })
 }
 
@@ -32,18 +52,22 @@ function marketOf(hash: OrderContextHash): string {
 /** A stake on one outcome. */
 export function useCreateWager(key: string) {
   return useContestWrite({
-    mutationKey: useWriteKey([...engagementKeys.detail(key), 'wager']),
+    mutationKey: useContestKey(key, 'wager'),
     send: (wager: Required<PickRequest>) => createCompetitionPick(wager),
     pays: () => 'wager',
     meta: { ...PICK, successElsewhere: 'Wager placed.' },
   })
 }
 
-export function useRemovePick() {
+export function useRemovePick(key: string) {
   return useContestWrite({
     send: (competition_pick_id: string) => removeCompetitionPick(competition_pick_id),
     itemOf: competition_pick_id => competition_pick_id,
-    meta: { errorTitle: "Couldn't remove that pick" },
+    bringIn: (queryClient, _answer, removed) =>
+      changePicks(queryClient, key, picks =>
+        picks.filter(pick => String(pick.competition_pick_id) !== removed),
+      ),
+    meta: { errorTitle: "Couldn't remove that pick", tellsAll: true },
   })
 }
 
@@ -51,7 +75,7 @@ type ContestParlay = { engagement_key: string; legs: OrderContextHash[]; stake: 
 
 export function useCreateContestParlay(key: string) {
   return useContestWrite({
-    mutationKey: useWriteKey([...engagementKeys.detail(key), 'parlay']),
+    mutationKey: useContestKey(key, 'parlay'),
     send: ({ legs, ...parlay }: ContestParlay) =>
       createCompetitionParlay({
         ...parlay,

@@ -1,6 +1,6 @@
 import { answerPollQuestion, type Id, type PollAnswer, servePollQuestion } from '@quorvex/api'
 import { useWrite } from '@quorvex/frame/writes'
-import { useContestWrite } from '../useContestWrite'
+import { useContestKey, useContestWrite } from '../useContestWrite'
 
 /** Shows a question to the player, which starts its clock. */
 export function useServeQuestion(onServed: (question_id: Id, secondsLeft?: number) => void) {
@@ -11,8 +11,9 @@ export function useServeQuestion(onServed: (question_id: Id, secondsLeft?: numbe
   })
 }
 
-export function useAnswerQuestion() {
+export function useAnswerQuestion(key: string, questionId: Id) {
   return useContestWrite<PollAnswer, unknown>({
+    mutationKey: useContestKey(key, 'answer', String(questionId)),
     send: answer => answerPollQuestion(answer),
     itemOf: ({ question_id }) => question_id,
     meta: { success: 'Answer locked in.', errorTitle: "Couldn't submit that answer" },

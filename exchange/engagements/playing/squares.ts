@@ -11,9 +11,7 @@ import {
 } from '@quorvex/api'
 import { sumOf } from '@quorvex/exchange/payments'
 import { BALANCES, type BalanceKind } from '@quorvex/frame/player'
-import { useWriteKey } from '@quorvex/frame/writes'
-import { engagementKeys } from '../queries'
-import { useContestWrite } from '../useContestWrite'
+import { useContestKey, useContestWrite } from '../useContestWrite'
 
 type SquaresPurchase = {
   engagement_key: string
@@ -23,7 +21,7 @@ type SquaresPurchase = {
 
 export function useBuySquares(key: string) {
   return useContestWrite({
-    mutationKey: useWriteKey([...engagementKeys.detail(key), 'squares']),
+    mutationKey: useContestKey(key, 'squares'),
     send: ({ engagement_key, player_squares, paidFrom }: SquaresPurchase) =>
       buySquares(engagement_key, player_squares, BALANCES[paidFrom].isPromo),
     payment: ({ player_squares, paidFrom }) => ({
@@ -44,7 +42,7 @@ type SealedBids = {
 
 export function usePlaceSquaresBids(key: string) {
   return useContestWrite({
-    mutationKey: useWriteKey([...engagementKeys.detail(key), 'bids']),
+    mutationKey: useContestKey(key, 'bids'),
     send: ({ engagement_key, bids, paidFrom }: SealedBids) =>
       placeSquaresBids(engagement_key, bids, BALANCES[paidFrom].isPromo),
     payment: ({ reserve, paidFrom }) => ({ paidFrom, amount: reserve }),
@@ -55,26 +53,29 @@ export function usePlaceSquaresBids(key: string) {
   })
 }
 
-type BidWithdrawal = { engagement_key: string; squares_bid_v2_id: Id }
+type BidWithdrawal = { engagement_key: string; squares_bid_v2_id: Id; square_v2_id: Id }
 
-export function useWithdrawSquaresBid() {
+export function useWithdrawSquaresBid(key: string) {
   return useContestWrite({
+    mutationKey: useContestKey(key, 'withdrawal'),
     send: ({ engagement_key, squares_bid_v2_id }: BidWithdrawal) =>
       withdrawSquaresBid(engagement_key, squares_bid_v2_id),
     meta: { success: 'Bid withdrawn.', errorTitle: "Couldn't withdraw that bid" },
   })
 }
 
-export function usePostSquaresOffer() {
+export function usePostSquaresOffer(key: string) {
   return useContestWrite({
+    mutationKey: useContestKey(key, 'posting'),
     send: (offer: SquaresOfferRequest) => postSquaresOffer(offer),
     itemOf: ({ square_v2_id }) => square_v2_id,
     meta: { showsRefusal: true },
   })
 }
 
-export function useCancelSquaresOffer() {
+export function useCancelSquaresOffer(key: string) {
   return useContestWrite({
+    mutationKey: useContestKey(key, 'cancelling'),
     send: (offer_id: Id) => cancelSquaresOffer(offer_id),
   })
 }
@@ -89,7 +90,7 @@ type OfferAcceptance = {
 
 export function useAcceptSquaresOffer(key: string) {
   return useContestWrite({
-    mutationKey: useWriteKey([...engagementKeys.detail(key), 'offer']),
+    mutationKey: useContestKey(key, 'offer'),
     send: ({ board_id, offer_id }: OfferAcceptance) => acceptSquaresOffer(board_id, offer_id),
     payment: ({ amount = 0, paidFrom }) => ({ paidFrom, amount }),
   })

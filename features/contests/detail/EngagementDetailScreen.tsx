@@ -11,6 +11,7 @@ import { Primer, useRecordEvidence } from '@quorvex/features/guidance'
 import { PushPrimer } from '@quorvex/features/notifications'
 import { ThreadPreview } from '@quorvex/features/social'
 import { Beside, goBack } from '@quorvex/frame'
+import { mayPass } from '@quorvex/frame/freshness'
 import { errorMessage, usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -53,13 +54,15 @@ export function EngagementDetailScreen() {
   const paddingBottom = useScrollBottomPadding()
 
   if (key === '' || contest.isLoadingError || (contest.data && !contest.data.engagement)) {
+    const way = mayPass(contest.error)
+      ? { onRetry: contest.refetch }
+      : { actionLabel: 'Go back', onAction: () => goBack('/contests') }
     return (
       <EmptyState
         tone="error"
         title="Couldn't load this contest"
         description={contest.error ? errorMessage(contest.error) : 'It may have been removed.'}
-        actionLabel="Go back"
-        onAction={() => goBack('/contests')}
+        {...way}
       />
     )
   }

@@ -1,3 +1,4 @@
+import { useIsEntering } from '@quorvex/exchange/engagements'
 import { EmptyState, VStack } from '@quorvex/ui'
 import type { PlayProps } from '../playProps'
 import { EntryCard } from './EntryCard'
@@ -11,7 +12,9 @@ import { useOwnBracket } from './useOwnBracket'
 export function BracketPlay({ detail: contest, canPlay }: PlayProps<'bracket'>) {
   const { engagement, detail } = contest
   const tree = treeOf(detail)
-  const own = useOwnBracket(detail, tree)
+  const own = useOwnBracket(engagement.engagement_key, detail, tree)
+  // Joining starts one, of which nobody has heard yet.
+  const isStarting = useIsEntering(engagement.engagement_key) && !own.entry
 
   if (!detail.round_events?.length || !detail.bracket_rounds?.length) {
     return (
@@ -29,6 +32,7 @@ export function BracketPlay({ detail: contest, canPlay }: PlayProps<'bracket'>) 
         detail={detail}
         canPlay={canPlay}
         entry={own.entry}
+        isStarting={isStarting}
         games={tree.games}
         picks={own.picks}
         unsavedCount={own.unsaved.size}
@@ -44,7 +48,7 @@ export function BracketPlay({ detail: contest, canPlay }: PlayProps<'bracket'>) 
       />
       <UnsavedBar
         count={own.unsaved.size}
-        isSaving={own.isSaving}
+        isSaving={own.isSaving || isStarting}
         failure={own.failure}
         onSave={own.save}
         onDiscard={own.discard}

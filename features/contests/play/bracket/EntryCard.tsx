@@ -29,6 +29,8 @@ type EntryCardProps = {
   detail: BracketDetail
   canPlay: boolean
   entry?: BracketEntry
+  /** The player's first bracket is on its way. */
+  isStarting: boolean
   games: RoundEvent[]
   picks: Picks
   unsavedCount: number
@@ -38,9 +40,9 @@ type EntryCardProps = {
 
 /** How the player's bracket stands, and what can be done with it besides picking. */
 export function EntryCard(props: EntryCardProps) {
-  const { engagement, detail, canPlay, entry, onSelect } = props
+  const { engagement, detail, canPlay, entry, isStarting, onSelect } = props
   const { my_entries = [], picks_open: isOpen = false, picks_lock_at, fee_preview } = detail
-  const withdraw = useWithdrawBracketEntry()
+  const withdraw = useWithdrawBracketEntry(engagement.engagement_key)
   const [renamedId, setRenamedId] = useState<Id>()
   const mostEntries = Number(detail.max_entries_per_player) || 1
   const isEntryOffered = canPlay && isOpen && my_entries.length < mostEntries
@@ -56,8 +58,8 @@ export function EntryCard(props: EntryCardProps) {
           onChange={onSelect}
         />
       )}
-      {entry ? (
-        <Figures {...props} entry={entry} />
+      {entry || isStarting ? (
+        <Figures {...props} />
       ) : (
         <Text color="textSecondary">You don't have a bracket in this contest yet.</Text>
       )}
@@ -110,13 +112,14 @@ export function EntryCard(props: EntryCardProps) {
   )
 }
 
-function Figures(props: EntryCardProps & { entry: BracketEntry }) {
+function Figures(props: EntryCardProps) {
   const { engagement, detail, entry, games, picks, unsavedCount } = props
-  const row = detail.standings?.find(({ entry_id }) => isSame(entry_id, entry.entry_id))
+  const row = detail.standings?.find(({ entry_id }) => isSame(entry_id, entry?.entry_id))
   const pickable = games.filter(({ no_pick }) => !no_pick)
   const picked = pickable.filter(game => pickedFor(picks, game))
   // Holds the line: the first pick doesn't move the bracket below.
   const noneUnsaved = detail.picks_open ? '\u00a0' : undefined
+  const unknown = entry ? 0 : '—'
   return (
     <StatRow>
       <StatTile
@@ -125,16 +128,19 @@ function Figures(props: EntryCardProps & { entry: BracketEntry }) {
         tone={unsavedCount > 0 ? 'negative' : 'neutral'}
         hint={unsavedCount > 0 ? `${unsavedCount} unsaved` : noneUnsaved}
       />
-      <StatTile label="Points" value={row?.points ?? entry.score ?? 0} />
+      <StatTile label="Points" value={row?.points ?? entry?.score ?? unknown} />
       <StatTile
         label="Possible"
-        value={row?.possible_points ?? entry.entry_detail?.possible_points ?? 0}
+        value={row?.possible_points ?? entry?.entry_detail?.possible_points ?? unknown}
         hint="if everything left goes your way"
       />
-      {entry.place ? (
+      {entry?.place ? (
         <StatTile label="Place" value={`#${entry.place}`} />
       ) : (
-        <StatTile label="Won" value={money(entry.winnings ?? 0, engagement.market_type)} />
+        <StatTile
+          label="Won"
+          value={entry ? money(entry.winnings ?? 0, engagement.market_type) : unknown}
+        />
       )}
     </StatRow>
   )

@@ -6,23 +6,33 @@ import { choose, isSame, type Picks, picksWith, type Tree } from './tree'
 const NO_PICKS: Picks = new Map()
 const NONE_SAVED: BracketPick[] = []
 
+/** The player's first bracket, as long as nobody has said which one that is. */
+const UNREAD = ''
+
 /** The bracket that the player is looking at, and the picks in it that are still to be saved. */
-export function useOwnBracket({ my_entries = [], my_picks = {} }: BracketDetail, tree: Tree) {
+export function useOwnBracket(
+  key: string,
+  { my_entries = [], my_picks = {} }: BracketDetail,
+  tree: Tree,
+) {
   const [chosenId, setChosenId] = useState<string>()
   /** By the bracket in which they were made. */
   const [drafts, setDrafts] = useState<Record<string, Picks>>({})
-  const saving = useSaveBracketPicks()
+  const saving = useSaveBracketPicks(key)
 
   const entry = my_entries.find(({ entry_id }) => String(entry_id) === chosenId) ?? my_entries[0]
-  const entryId = String(entry?.entry_id ?? '')
-  const unsaved = drafts[entryId] ?? NO_PICKS
+  const entryId = String(entry?.entry_id ?? UNREAD)
+  const early = drafts[UNREAD]
+  if (entry && early) setDrafts(({ [UNREAD]: _moved, ...all }) => ({ ...all, [entryId]: early }))
+  // Whoever comes back finds what is still being saved.
+  const sent = isSame(saving.chosen?.entry_id, entryId) ? saving.chosen?.picks : undefined
+  const asSent = sent ? picksOf(sent) : NO_PICKS
+  const unsaved = drafts[entryId] ?? asSent
   // Takes the picks as they are by then, so that one pick leaves this function the same for every game.
   const change = (next: (before: Picks) => Picks) =>
-    setDrafts(all => ({ ...all, [entryId]: next(all[entryId] ?? NO_PICKS) }))
+    setDrafts(all => ({ ...all, [entryId]: next(all[entryId] ?? asSent) }))
   const savedPicks = my_picks[entryId] ?? NONE_SAVED
-  const saved: Picks = new Map(
-    savedPicks.map(pick => [String(pick.round_event_id), String(pick.pick_side_id)]),
-  )
+  const saved = picksOf(savedPicks)
   const discard = () => {
     change(() => NO_PICKS)
     if (saving.isError) saving.reset()
@@ -33,7 +43,7 @@ export function useOwnBracket({ my_entries = [], my_picks = {} }: BracketDetail,
     savedPicks,
     picks: picksWith(tree, saved, unsaved),
     unsaved,
-    isSaving: saving.isPending,
+    isSaving: sent !== undefined,
     failure: isSame(saving.variables?.entry_id, entryId) ? saving.error : null,
     discard,
     pick: (game: RoundEvent, sideId: string) =>
@@ -57,4 +67,8 @@ export function useOwnBracket({ my_entries = [], my_picks = {} }: BracketDetail,
       setChosenId(id)
     },
   }
+}
+
+function picksOf(picks: BracketPick[]): Picks {
+  return new Map(picks.map(pick => [String(pick.round_event_id), String(pick.pick_side_id)]))
 }

@@ -8,6 +8,7 @@ import { type BidTerms, nextBid } from './bids'
 import { ItemRow } from './ItemRow'
 
 type AuctionItemProps = {
+  contestKey: string
   item: CalcuttaItem
   terms: BidTerms
   escrow: number
@@ -17,23 +18,22 @@ type AuctionItemProps = {
 }
 
 /** The bid outlives its sheet: whoever opens it again while it is being sent sees that. */
-export function AuctionItem({ item, terms, escrow, isOwn, canBid }: AuctionItemProps) {
+export function AuctionItem({ contestKey, item, terms, escrow, isOwn, canBid }: AuctionItemProps) {
   const [text, setText] = useState('')
   const [isBidding, setIsBidding] = useState(false)
-  const { mutate, isPending, error, reset } = usePlaceCalcuttaBid()
+  const item_id = String(item.calcutta_auction_item_id)
+  const { mutate, isPending, chosen, error, reset } = usePlaceCalcuttaBid(contestKey, item_id)
   const close = () => setIsBidding(false)
   // With the lowest amount that would lead. The service says whether a bid counts.
   const open = () => {
-    if (!isPending) {
-      reset()
-      setText(String(nextBid(item, terms)))
-    }
+    if (!isPending) reset()
+    setText(String(chosen?.amount ?? nextBid(item, terms)))
     setIsBidding(true)
   }
   const bid = () => {
     const amount = leadingAmount(text)
     mutate(
-      { item_id: String(item.calcutta_auction_item_id), amount },
+      { item_id, amount },
       {
         onTaken: () => setText(String(nextBid({ ...item, current_bid: amount }, terms))),
         onSuccess: close,

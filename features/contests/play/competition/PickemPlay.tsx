@@ -18,7 +18,7 @@ export function PickemPlay(props: PlayProps<'competition'>) {
   const { engagement_key, market_type: marketType } = engagement
   const { board, picking, notes, own } = useEntry(props)
   const createPick = useCreatePick()
-  const removePick = useRemovePick()
+  const removePick = useRemovePick(engagement_key)
   const cards = useRef(new Map<string, View>())
   const { centerOn } = usePlayScroll()
   const lastPressed = useRef('')

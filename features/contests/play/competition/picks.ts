@@ -95,11 +95,13 @@ export function cellState(place: Place, hasPrice: boolean, picking: Picking): Ce
       isWager && isPicked && 'Add more',
     ].find(Boolean) || undefined
   const isSpent = isWager && balance <= 0
-  const isOnItsWayOut = !isWager && isPicked && isRemoving
+  // The next read names the pick, for it to be taken back.
+  const isNamed = !!tallies.get(hash)?.first.competition_pick_id
+  const cantBeTakenBack = !isWager && isPicked && (isRemoving || !isNamed)
   return {
     status,
     selected: isPicked,
-    disabled: never || isSpent || hasOtherSide || isOverLimit || isOnItsWayOut,
+    disabled: never || isSpent || hasOtherSide || isOverLimit || cantBeTakenBack,
   }
 }
 

@@ -48,6 +48,10 @@ export function AnswerCard({ question, deadline, sent, isSending, onAnswer }: An
             <ListRow
               key={poll_question_option_id}
               title={label}
+              selected={
+                isSending &&
+                String(sent?.poll_question_option_id) === String(poll_question_option_id)
+              }
               disabled={isSending}
               style={{ borderColor: theme.colors.border }}
               onPress={() => onAnswer({ poll_question_option_id })}

@@ -6,6 +6,7 @@ import { AnswerCard } from './AnswerCard'
 import { unitsText } from './questions'
 
 type OpenQuestionProps = {
+  contestKey: string
   question: PollQuestion
   response?: PollResponse
   canPlay: boolean
@@ -20,9 +21,11 @@ type OpenQuestionProps = {
 
 /** Each sends its own answer: the next one's clock runs, and waits for nobody. */
 export function OpenQuestion(props: OpenQuestionProps) {
-  const { question, response, canPlay, isAsked, deadline, onOpen, onServe, onAnswered } = props
+  const { contestKey, question, response, canPlay, isAsked, deadline } = props
+  const { onOpen, onServe, onAnswered } = props
   const { poll_question_v2_id: question_id, prompt, seconds_allowed } = question
-  const { mutate, isPending, variables, error } = useAnswerQuestion()
+  const answering = useAnswerQuestion(contestKey, question_id)
+  const { mutate, isPending, variables, chosen = variables, error } = answering
 
   if (response) return <Answered prompt={prompt} response={response} />
   if (isAsked) {
@@ -31,7 +34,7 @@ export function OpenQuestion(props: OpenQuestionProps) {
         <AnswerCard
           question={question}
           deadline={deadline}
-          sent={variables}
+          sent={chosen}
           isSending={isPending}
           onAnswer={given => mutate({ question_id, ...given }, { onTaken: onAnswered })}
         />
@@ -55,7 +58,9 @@ export function OpenQuestion(props: OpenQuestionProps) {
         title={prompt}
         subtitle={seconds_allowed ? `${seconds_allowed}s once you start` : undefined}
         trailing={
-          <Badge {...(canPlay ? { label: 'Answer', tone: 'primary' } : { label: 'Locked' })} />
+          !isPending && (
+            <Badge {...(canPlay ? { label: 'Answer', tone: 'primary' } : { label: 'Locked' })} />
+          )
         }
         disabled={!canPlay}
         onPress={open}

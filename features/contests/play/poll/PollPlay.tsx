@@ -42,6 +42,7 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
             return (
               <OpenQuestion
                 key={id}
+                contestKey={engagement.engagement_key}
                 question={question}
                 response={responseTo(question, detail)}
                 canPlay={canPlay}

@@ -147,6 +147,7 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
             onClose={closeSheet}
             board={board}
             square={shown}
+            bidding={bidding}
             onAdd={amount => setBasket(new Map(basket).set(idOf(shown), amount))}
           />
           <ResaleSheet

@@ -1,15 +1,17 @@
 import type { Square } from '@quorvex/api'
-import { money, useWithdrawSquaresBid } from '@quorvex/exchange/engagements'
+import { money } from '@quorvex/exchange/engagements'
 import { toCents, typedAmount } from '@quorvex/exchange/money'
 import { UnheardAnswer } from '@quorvex/frame/writes'
-import { Button, Chip, Field, HStack, Sheet, Text, VStack } from '@quorvex/ui'
+import { Button, Chip, Field, Fieldset, HStack, Sheet, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { type Board, idOf, shortMoney, titleOf } from '../board'
 import { floorOf } from './basket'
+import type { Bidding } from './useBidding'
 
 type SealedBidSheetProps = {
   board: Board
   square: Square
+  bidding: Bidding
   onAdd: (amount: number) => void
   visible: boolean
   onClose: () => void
@@ -18,18 +20,17 @@ type SealedBidSheetProps = {
 /** Raises or withdraws the player's sealed bid on one square. */
 export function SealedBidSheet(props: SealedBidSheetProps) {
   const { board, square, visible, onClose } = props
-  const withdraw = useWithdrawSquaresBid()
   return (
     <Sheet visible={visible} onClose={onClose} title={`Bid on ${titleOf(board, square)}`}>
-      <BidForm key={`${idOf(square)} ${visible}`} {...props} withdraw={withdraw} />
+      <BidForm key={`${idOf(square)} ${visible}`} {...props} />
     </Sheet>
   )
 }
 
-type BidFormProps = SealedBidSheetProps & { withdraw: ReturnType<typeof useWithdrawSquaresBid> }
-
-function BidForm({ board, square, onAdd, onClose, withdraw }: BidFormProps) {
-  const { marketType } = board
+function BidForm({ board, square, bidding, onAdd, onClose }: SealedBidSheetProps) {
+  const { withdraw } = bidding
+  const { marketType, underWay } = board
+  const isSending = underWay.has(idOf(square))
   const bid = board.bids.get(idOf(square))
   const floor = floorOf(board, square)
   const [text, setText] = useState(bid ? String(bid.amount) : '')
@@ -53,23 +54,25 @@ function BidForm({ board, square, onAdd, onClose, withdraw }: BidFormProps) {
           ? `Your bid is ${money(bid.amount, marketType)}. You can raise it, but a sealed bid cannot be lowered.`
           : `Sealed, and held until the auction closes — returned in full if you do not win it. Bids start at ${money(floor, marketType)}.`}
       </Text>
-      <Field
-        label="Your bid"
-        variant="number"
-        value={text}
-        onChangeText={type}
-        error={error}
-        testID="square-bid-amount"
-      />
-      <HStack gap="sm">
-        {[floor, toCents(floor + 1), toCents(floor * 2)].map((amount, place) => (
-          <Chip
-            key={place}
-            label={shortMoney(amount, marketType)}
-            onPress={() => type(String(amount))}
-          />
-        ))}
-      </HStack>
+      <Fieldset gap="lg" isSending={isSending}>
+        <Field
+          label="Your bid"
+          variant="number"
+          value={text}
+          onChangeText={type}
+          error={error}
+          testID="square-bid-amount"
+        />
+        <HStack gap="sm">
+          {[floor, toCents(floor + 1), toCents(floor * 2)].map((amount, place) => (
+            <Chip
+              key={place}
+              label={shortMoney(amount, marketType)}
+              onPress={() => type(String(amount))}
+            />
+          ))}
+        </HStack>
+      </Fieldset>
       <HStack gap="sm">
         {bid && (
           <Button
@@ -81,6 +84,7 @@ function BidForm({ board, square, onAdd, onClose, withdraw }: BidFormProps) {
                 {
                   engagement_key: board.key,
                   squares_bid_v2_id: bid.id,
+                  square_v2_id: idOf(square),
                 },
                 {
                   onSuccess: onClose,
@@ -92,7 +96,7 @@ function BidForm({ board, square, onAdd, onClose, withdraw }: BidFormProps) {
             }
           />
         )}
-        <Button title="Add to bids" style={{ flex: 1 }} onPress={add} />
+        <Button title="Add to bids" style={{ flex: 1 }} disabled={isSending} onPress={add} />
       </HStack>
     </VStack>
   )

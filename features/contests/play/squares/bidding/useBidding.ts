@@ -1,5 +1,9 @@
 import type { EngagementRecord } from '@quorvex/api'
-import { useBuySquares, usePlaceSquaresBids } from '@quorvex/exchange/engagements'
+import {
+  useBuySquares,
+  usePlaceSquaresBids,
+  useWithdrawSquaresBid,
+} from '@quorvex/exchange/engagements'
 import { useWhatPays } from '@quorvex/frame/player'
 import type { Board } from '../board'
 import { type Basket, reserveOf, toSend } from './basket'
@@ -12,12 +16,15 @@ type After = { onTaken: () => void; onSuccess: () => void; onError: (failure: Er
 export function useBidding({ engagement_key, market_type = 'FOR_MONEY' }: EngagementRecord) {
   const buy = useBuySquares(engagement_key)
   const placeSealed = usePlaceSquaresBids(engagement_key)
+  const withdraw = useWithdrawSquaresBid(engagement_key)
   const paidFrom = useWhatPays(market_type)
   const bids = buy.chosen?.player_squares ?? placeSealed.chosen?.bids ?? []
+  const withdrawn = withdraw.chosen ? [withdraw.chosen] : []
   return {
-    /** The squares whose bids are on their way. */
-    underWay: new Set(bids.map(({ square_v2_id }) => String(square_v2_id))),
-    isPending: buy.isPending || placeSealed.isPending,
+    /** The squares whose bids are on their way, or on their way back. */
+    underWay: new Set([...bids, ...withdrawn].map(({ square_v2_id }) => String(square_v2_id))),
+    isPending: buy.isPending || placeSealed.isPending || withdraw.isPending,
+    withdraw,
     error: buy.error ?? placeSealed.error,
     send: (basket: Basket, board: Board, after: After) => {
       const purchase = { engagement_key, paidFrom }

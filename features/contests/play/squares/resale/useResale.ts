@@ -13,9 +13,9 @@ type After = { onSuccess?: () => void; onError?: (failure: Error) => void }
 
 /** Making, taking and cancelling offers: one of a kind at a time on the whole board. */
 export function useResale({ id: board_id, key, marketType }: Board) {
-  const post = usePostSquaresOffer()
+  const post = usePostSquaresOffer(key)
   const accept = useAcceptSquaresOffer(key)
-  const cancel = useCancelSquaresOffer()
+  const cancel = useCancelSquaresOffer(key)
   // The call names no balance: the service takes the first that can pay.
   const paidFrom = whatPays(marketType)
   return {
