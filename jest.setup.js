@@ -11,6 +11,17 @@ jest.mock(
 )
 jest.mock('react-native-webview', () => ({ WebView: 'WebView' }))
 
+/** A long list draws as many rows as it finds room for. */
+jest.mock('@shopify/flash-list/dist/recyclerview/utils/measureLayout', () => {
+  const sized = height => () => ({ x: 0, y: 0, width: 400, height })
+  return {
+    ...jest.requireActual('@shopify/flash-list/dist/recyclerview/utils/measureLayout'),
+    measureParentSize: sized(900),
+    measureFirstChildLayout: sized(900),
+    measureItemLayout: sized(100),
+  }
+})
+
 /** Also within a test a busy machine is slow, not broken. */
 jest.mock('@testing-library/react-native', () => {
   const library = jest.requireActual('@testing-library/react-native')

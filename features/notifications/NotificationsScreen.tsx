@@ -1,17 +1,16 @@
 import type { Id, NotificationsV2Api } from '@quorvex/api'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { PageTop, RetryRow, useInnerPage } from '@quorvex/frame'
+import { PageTop, RestingList, RetryRow, useInnerPage } from '@quorvex/frame'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import {
   Badge,
   Button,
   Chip,
-  ContentContainer,
   EmptyState,
-  Grid,
   HScroller,
   HStack,
+  LongGrid,
   SectionHeader,
   Skeleton,
   spacing,
@@ -20,8 +19,8 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { useEffect, useRef, useState } from 'react'
-import { RefreshControl, ScrollView, type ScrollViewProps } from 'react-native'
-import { groupByDay } from './groupByDay'
+import type { ScrollViewProps } from 'react-native'
+import { type DayGroup, groupByDay } from './groupByDay'
 import { NotificationRow } from './NotificationRow'
 import { openNotification } from './openNotification'
 import { PushPermissionCard } from './push/PushPermissionCard'
@@ -84,117 +83,140 @@ export function NotificationsScreen() {
     openNotification(notification)
   }
 
-  return (
-    <ScrollView
-      scrollEventThrottle={200}
-      refreshControl={<RefreshControl {...refresh} />}
-      {...scrolling}
-    >
-      <ContentContainer style={{ paddingBottom, gap: spacing.lg }}>
-        <PageTop
-          title="Notifications"
-          subtitle={unread > 0 ? `${unread} unread` : caughtUp}
-          home="/(tabs)/markets"
-          style={{ paddingBottom: 0 }}
-          actions={
-            isSelecting ? (
-              <HStack gap="sm">
-                <Button
-                  size="sm"
-                  variant="secondary"
-                  title="Cancel"
-                  onPress={() => setSelection(new Set())}
-                />
-                <Button
-                  size="sm"
-                  variant="destructive"
-                  title={`Archive ${selection.size}`}
-                  onPress={() => {
-                    archive.mutate([...selection])
-                    setSelection(new Set())
-                  }}
-                />
-              </HStack>
-            ) : (
-              (unread > 0 || isMarkingAll) && (
-                <Button
-                  size="sm"
-                  variant="save"
-                  title="Mark all read"
-                  loading={isMarkingAll}
-                  onPress={() => markRead.mutate({ all: true })}
-                />
-              )
+  const header = (
+    <VStack gap="lg">
+      <PageTop
+        title="Notifications"
+        subtitle={unread > 0 ? `${unread} unread` : caughtUp}
+        home="/(tabs)/markets"
+        style={{ paddingBottom: 0 }}
+        actions={
+          isSelecting ? (
+            <HStack gap="sm">
+              <Button
+                size="sm"
+                variant="secondary"
+                title="Cancel"
+                onPress={() => setSelection(new Set())}
+              />
+              <Button
+                size="sm"
+                variant="destructive"
+                title={`Archive ${selection.size}`}
+                onPress={() => {
+                  archive.mutate([...selection])
+                  setSelection(new Set())
+                }}
+              />
+            </HStack>
+          ) : (
+            (unread > 0 || isMarkingAll) && (
+              <Button
+                size="sm"
+                variant="save"
+                title="Mark all read"
+                loading={isMarkingAll}
+                onPress={() => markRead.mutate({ all: true })}
+              />
             )
-          }
-          filters={
-            <HScroller>
-              {[
-                { filter: 'all', label: 'All' },
-                { filter: 'unread', label: unread > 0 ? `Unread · ${unread}` : 'Unread' },
-                ...CATEGORIES,
-              ].map(each => (
-                <Chip
-                  key={each.filter}
-                  label={each.label}
-                  selected={each.filter === filter}
-                  onPress={() => setFilter(each.filter)}
-                />
-              ))}
-            </HScroller>
-          }
-        />
-        <PushPermissionCard />
-        {isLoading && (
-          <VStack gap="md">
-            <Skeleton.Text width={120} />
-            <Skeleton.List count={3} height={88} />
-          </VStack>
-        )}
-        {inbox.isLoadingError && (
-          <EmptyState title="Couldn't load your notifications" onRetry={inbox.refetch} />
-        )}
-        {!isLoading && !inbox.isLoadingError && rows.length === 0 && (
-          <NothingHere isFiltered={filter !== 'all'} />
-        )}
-        {groupByDay(rows).map(({ label, notifications, unreadCount }) => (
-          <VStack key={notifications[0]?.notification_id} gap="sm">
-            <SectionHeader
-              title={label}
-              right={
-                unreadCount > 0 && <Badge size="sm" tone="info" label={`${unreadCount} new`} />
-              }
+          )
+        }
+        filters={
+          <HScroller>
+            {[
+              { filter: 'all', label: 'All' },
+              { filter: 'unread', label: unread > 0 ? `Unread · ${unread}` : 'Unread' },
+              ...CATEGORIES,
+            ].map(each => (
+              <Chip
+                key={each.filter}
+                label={each.label}
+                selected={each.filter === filter}
+                onPress={() => setFilter(each.filter)}
+              />
+            ))}
+          </HScroller>
+        }
+      />
+      <PushPermissionCard />
+    </VStack>
+  )
+  const footer = (
+    <VStack gap="lg" style={{ paddingTop: spacing.md }}>
+      {inbox.isFetchingNextPage && <Skeleton.Box height={88} />}
+      {isFetchNextPageError && !inbox.isFetchingNextPage && (
+        <RetryRow message="Couldn't load more." onRetry={fetchNextPage} />
+      )}
+      {!inbox.hasNextPage && rows.length > LONG_LIST && (
+        <Text variant="caption" color="textSecondary" align="center">
+          That is everything
+        </Text>
+      )}
+      {!isMobile && !isSelecting && rows.length > 0 && (
+        <Text variant="caption" color="textSecondary">
+          Long-press a notification to select and archive.
+        </Text>
+      )}
+    </VStack>
+  )
+  return (
+    <RestingList>
+      <LongGrid
+        rows={groupByDay(rows).flatMap((day): Entry[] => [day, ...day.notifications])}
+        keyOf={entry =>
+          isDay(entry)
+            ? `day ${entry.notifications.at(-1)?.notification_id}`
+            : String(entry.notification_id)
+        }
+        isWide={isDay}
+        renderRow={entry =>
+          isDay(entry) ? (
+            <DayHeader {...entry} />
+          ) : (
+            <NotificationRow
+              notification={entry}
+              selecting={isSelecting}
+              selected={selection.has(String(entry.notification_id))}
+              onToggleSelect={() => toggle(entry.notification_id)}
+              onPress={() => open(entry)}
             />
-            <Grid min={340} maxColumns={2} gap="sm">
-              {notifications.map(notification => (
-                <NotificationRow
-                  key={notification.notification_id}
-                  notification={notification}
-                  selecting={isSelecting}
-                  selected={selection.has(String(notification.notification_id))}
-                  onToggleSelect={() => toggle(notification.notification_id)}
-                  onPress={() => open(notification)}
-                />
-              ))}
-            </Grid>
-          </VStack>
-        ))}
-        {inbox.isFetchingNextPage && <Skeleton.Box height={88} />}
-        {isFetchNextPageError && !inbox.isFetchingNextPage && (
-          <RetryRow message="Couldn't load more." onRetry={fetchNextPage} />
-        )}
-        {!inbox.hasNextPage && rows.length > LONG_LIST && (
-          <Text variant="caption" color="textSecondary" align="center">
-            That is everything
-          </Text>
-        )}
-        {!isMobile && !isSelecting && rows.length > 0 && (
-          <Text variant="caption" color="textSecondary">
-            Long-press a notification to select and archive.
-          </Text>
-        )}
-      </ContentContainer>
-    </ScrollView>
+          )
+        }
+        header={header}
+        placeholder={
+          isLoading ? (
+            <VStack gap="md">
+              <Skeleton.Text width={120} />
+              <Skeleton.List count={3} height={88} />
+            </VStack>
+          ) : inbox.isLoadingError ? (
+            <EmptyState title="Couldn't load your notifications" onRetry={inbox.refetch} />
+          ) : (
+            <NothingHere isFiltered={filter !== 'all'} />
+          )
+        }
+        footer={footer}
+        maxColumns={2}
+        gap="sm"
+        paddingBottom={paddingBottom}
+        {...refresh}
+        {...scrolling}
+      />
+    </RestingList>
+  )
+}
+
+type Entry = DayGroup | NotificationsV2Api.InboxNotification
+
+const isDay = (entry: Entry): entry is DayGroup => 'notifications' in entry
+
+function DayHeader({ label, unreadCount }: DayGroup) {
+  return (
+    <SectionHeader
+      title={label}
+      right={unreadCount > 0 && <Badge size="sm" tone="info" label={`${unreadCount} new`} />}
+      style={{ paddingTop: spacing.sm }}
+    />
   )
 }
 

@@ -1,7 +1,7 @@
 import type { NotificationsV2Api } from '@quorvex/api'
 import { dayLabel } from '@quorvex/frame/dates'
 
-type DayGroup = {
+export type DayGroup = {
   label: string
   notifications: NotificationsV2Api.InboxNotification[]
   unreadCount: number

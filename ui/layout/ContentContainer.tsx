@@ -11,7 +11,7 @@ type ContentContainerProps = {
   style?: StyleProp<ViewStyle>
 }
 
-const MAX_WIDTHS = {
+export const MAX_WIDTHS = {
   narrow: layout.contentNarrow,
   default: layout.content,
   wide: layout.contentWide,

@@ -5,13 +5,6 @@ import { act, render, screen } from '@testing-library/react-native'
 import { Text } from 'react-native'
 import { LongList } from './LongList'
 
-jest.mock('@shopify/flash-list/dist/recyclerview/utils/measureLayout', () => ({
-  ...jest.requireActual('@shopify/flash-list/dist/recyclerview/utils/measureLayout'),
-  measureParentSize: () => ({ x: 0, y: 0, width: 400, height: 900 }),
-  measureFirstChildLayout: () => ({ x: 0, y: 0, width: 400, height: 900 }),
-  measureItemLayout: () => ({ x: 0, y: 0, width: 400, height: 100 }),
-}))
-
 test('a row that tells its size when the list has become shorter does no harm', () => {
   const list = (rows: string[]) => (
     <LongList

@@ -7,14 +7,19 @@ const { getRenderStack } = RecyclerViewManager.prototype
 
 /**
  * A browser tells a row's size late. The list may be shorter by then, and the library throws where a row
- * asks for a place that is gone: such a place is nowhere, and such a row isn't drawn.
+ * asks for a place that is gone: such a place is nowhere, and such a row isn't drawn. Rows stand in the order in
+ * which the keyboard and screen readers go through them, not in that in which they came into sight.
  */
 RecyclerViewManager.prototype.getLayout = function (index) {
   return this.tryGetLayout(index) ?? NOWHERE
 }
 RecyclerViewManager.prototype.getRenderStack = function () {
   const rows = [...getRenderStack.call(this)]
-  return new Map(rows.filter(([, { index }]) => index < this.getDataLength()))
+  return new Map(
+    rows
+      .filter(([, { index }]) => index < this.getDataLength())
+      .sort(([, one], [, other]) => one.index - other.index),
+  )
 }
 
 type LongListProps<Row> = FlashListProps<Row> & { ref?: Ref<FlashListRef<Row>> }

@@ -5,25 +5,17 @@ import {
   useMyEngagements,
 } from '@quorvex/exchange/engagements'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { SignInFirst, useAfterInteractions } from '@quorvex/frame'
+import { RestingList, SignInFirst, useAfterInteractions } from '@quorvex/frame'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
-import {
-  Button,
-  ContentContainer,
-  Kept,
-  PageHeader,
-  SegmentedControl,
-  spacing,
-  VStack,
-} from '@quorvex/ui'
+import { Button, Kept, LongGrid, PageHeader, SegmentedControl, spacing, VStack } from '@quorvex/ui'
 import { router } from 'expo-router'
 import { useState } from 'react'
-import { RefreshControl, ScrollView } from 'react-native'
 import { openContest } from '../openContest'
-import { type EmptyWords, EngagementList, EngagementListSkeleton } from './EngagementList'
+import { EngagementCard } from './EngagementCard'
 import { InviteCodeEntry } from './InviteCodeEntry'
 import { InvitesList } from './InvitesList'
+import { type EmptyWords, EngagementListSkeleton, NoEngagements } from './NoEngagements'
 
 type Segment = 'mine' | 'history' | 'discover' | 'invites'
 
@@ -90,63 +82,74 @@ function Contests() {
     },
   }
 
-  return (
-    <ScrollView
-      keyboardShouldPersistTaps="handled"
-      refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} />}
-    >
-      <ContentContainer width="wide" style={{ paddingTop: spacing.lg, paddingBottom }}>
-        <VStack gap="lg">
-          <PageHeader
-            style={{ paddingTop: 0, paddingBottom: 0 }}
-            subtitle="Pools, brackets, squares, calcuttas & flash markets"
-            actions={
-              <Button
-                title="Create"
-                size="sm"
-                variant="secondary"
-                leftIcon="plus"
-                onPress={create}
-                testID="create-engagement"
-              />
-            }
-            filters={
-              <VStack gap="md">
-                <SegmentedControl
-                  options={[
-                    { value: 'mine', label: 'My contests' },
-                    { value: 'history', label: 'History' },
-                    { value: 'discover', label: 'Discover' },
-                    { value: 'invites', label: 'Invites', count: invites.data?.length },
-                  ]}
-                  value={segment}
-                  onChange={setSegment}
-                />
-                {segment !== 'invites' && (
-                  <SegmentedControl
-                    options={Object.entries(TYPE_FILTERS).map(([type, label]) => ({
-                      value: type as TypeFilter,
-                      label,
-                    }))}
-                    value={typeFilter}
-                    onChange={setTypeFilter}
-                  />
-                )}
-              </VStack>
-            }
+  const header = (
+    <VStack gap="lg" style={{ paddingTop: spacing.lg }}>
+      <PageHeader
+        style={{ paddingTop: 0, paddingBottom: 0 }}
+        subtitle="Pools, brackets, squares, calcuttas & flash markets"
+        actions={
+          <Button
+            title="Create"
+            size="sm"
+            variant="secondary"
+            leftIcon="plus"
+            onPress={create}
+            testID="create-engagement"
           />
-          <Kept isShown={segment === 'discover'}>
-            <InviteCodeEntry onFound={openContest} />
-          </Kept>
-          {!isAtRest ? (
+        }
+        filters={
+          <VStack gap="md">
+            <SegmentedControl
+              options={[
+                { value: 'mine', label: 'My contests' },
+                { value: 'history', label: 'History' },
+                { value: 'discover', label: 'Discover' },
+                { value: 'invites', label: 'Invites', count: invites.data?.length },
+              ]}
+              value={segment}
+              onChange={setSegment}
+            />
+            {segment !== 'invites' && (
+              <SegmentedControl
+                options={Object.entries(TYPE_FILTERS).map(([type, label]) => ({
+                  value: type as TypeFilter,
+                  label,
+                }))}
+                value={typeFilter}
+                onChange={setTypeFilter}
+              />
+            )}
+          </VStack>
+        }
+      />
+      <Kept isShown={segment === 'discover'}>
+        <InviteCodeEntry onFound={openContest} />
+      </Kept>
+    </VStack>
+  )
+  return (
+    <RestingList>
+      <LongGrid
+        rows={isAtRest && segment !== 'invites' ? (lists[segment].data ?? []) : []}
+        keyOf={({ engagement_key }) => engagement_key}
+        renderRow={engagement => (
+          <EngagementCard engagement={engagement} onPress={openContest} onAction={openContest} />
+        )}
+        header={header}
+        placeholder={
+          !isAtRest ? (
             <EngagementListSkeleton count={segment === 'invites' ? 2 : undefined} />
           ) : segment === 'invites' ? (
             <InvitesList invites={invites} onOpen={openContest} />
           ) : (
-            <EngagementList list={lists[segment]} empty={empty[segment]} onOpen={openContest} />
-          )}
-        </VStack>
-      </ContentContainer>
-    </ScrollView>
+            <NoEngagements list={lists[segment]} empty={empty[segment]} />
+          )
+        }
+        width="wide"
+        refreshing={refreshing}
+        onRefresh={onRefresh}
+        paddingBottom={paddingBottom}
+      />
+    </RestingList>
   )
 }

@@ -1,7 +1,7 @@
 import type { EngagementInvite, EngagementRecord } from '@quorvex/api'
 import { typeIdentity, typeLabel, useRespondToInvite } from '@quorvex/exchange/engagements'
 import { Badge, Button, Card, Chip, EmptyState, Grid, HStack, StillRows, Text } from '@quorvex/ui'
-import { EngagementListSkeleton, type ListRead, ListUnavailable } from './EngagementList'
+import { EngagementListSkeleton, type ListRead, ListUnavailable } from './NoEngagements'
 
 type InvitesListProps = {
   invites: ListRead<EngagementInvite>

@@ -1,6 +1,5 @@
 import type { EngagementRecord } from '@quorvex/api'
 import { Card, EmptyState, Grid, HStack, Skeleton, VStack } from '@quorvex/ui'
-import { EngagementCard } from './EngagementCard'
 
 /** What of a read a list shows. */
 export type ListRead<Item> = {
@@ -17,28 +16,13 @@ export type EmptyWords = {
   onAction?: () => void
 }
 
-type EngagementListProps = {
-  list: ListRead<EngagementRecord>
-  empty: EmptyWords
-  onOpen: (engagement: EngagementRecord) => void
-}
+type NoEngagementsProps = { list: ListRead<EngagementRecord>; empty: EmptyWords }
 
-export function EngagementList({ list, empty, onOpen }: EngagementListProps) {
+/** Stands in the place of a list's contests while there are none. */
+export function NoEngagements({ list, empty }: NoEngagementsProps) {
   if (list.isLoadingError) return <ListUnavailable onRetry={() => void list.refetch()} />
   if (list.isPending) return <EngagementListSkeleton />
-  if (!list.data?.length) return <EmptyState icon="compass" {...empty} />
-  return (
-    <Grid min={340}>
-      {list.data.map(engagement => (
-        <EngagementCard
-          key={engagement.engagement_key}
-          engagement={engagement}
-          onPress={onOpen}
-          onAction={onOpen}
-        />
-      ))}
-    </Grid>
-  )
+  return <EmptyState icon="compass" {...empty} />
 }
 
 export function EngagementListSkeleton({ count = 4 }: { count?: number }) {

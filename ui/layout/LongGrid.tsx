@@ -1,0 +1,113 @@
+import type { FlashListProps } from '@shopify/flash-list'
+import { type ReactElement, useState } from 'react'
+import { View, type ViewStyle } from 'react-native'
+import { useBreakpoint } from '../theme/breakpoints'
+import { layout, type SpacingKey, spacing } from '../theme/tokens'
+import { MAX_WIDTHS } from './ContentContainer'
+import { LongList } from './LongList'
+
+type LongGridProps<Row> = Pick<
+  FlashListProps<unknown>,
+  'refreshing' | 'onRefresh' | 'onScroll' | 'onContentSizeChange'
+> & {
+  rows: Row[]
+  keyOf: (row: Row) => string
+  renderRow: (row: Row) => ReactElement
+  /** Whether a row takes all columns, as headings do. */
+  isWide?: (row: Row) => boolean
+  header: ReactElement
+  /** Stands in the place of the rows when there are none. */
+  placeholder: ReactElement | null
+  footer?: ReactElement
+  /** How wide the page's column may be. */
+  width?: keyof typeof MAX_WIDTHS
+  /** No column is narrower, as long as the window isn't. */
+  min?: number
+  maxColumns?: number
+  gap?: SpacingKey
+  paddingBottom: number
+}
+
+/**
+ * A page around rows of any number, in as many equal columns as fit: only the rows near the screen are drawn. A row
+ * that grows (`flexGrow`) is as high as its neighbours.
+ */
+export function LongGrid<Row>({
+  rows,
+  keyOf,
+  renderRow,
+  isWide = () => false,
+  header,
+  placeholder,
+  footer,
+  width = 'default',
+  min = 340,
+  maxColumns = 3,
+  gap = 'lg',
+  paddingBottom,
+  ...list
+}: LongGridProps<Row>) {
+  const { gutter, width: windowWidth, isDesktop } = useBreakpoint()
+  const [room, setRoom] = useState(windowWidth - (isDesktop ? layout.sidebar : 0))
+  const column = Math.min(room, MAX_WIDTHS[width] ?? room)
+  const between = spacing[gap]
+  const fitting = Math.floor((column - 2 * gutter + between) / (min + between))
+  const columns = Math.max(1, Math.min(fitting, maxColumns))
+  // A single column is two that each row spans: the list of one column would keep the heights that lines
+  // of several rows had before the window became narrow.
+  const tracks = Math.max(2, columns)
+  // Half of the gap on each side: the list itself knows no gaps between columns.
+  const beside: ViewStyle = { paddingHorizontal: between / 2 }
+
+  const takesAll = (row: Row | Top) => isTop(row) || isWide(row)
+
+  return (
+    <View
+      style={{ flex: 1 }}
+      onLayout={({ nativeEvent }) => {
+        // Covered by another page it measures nothing.
+        if (nativeEvent.layout.width > 0) setRoom(nativeEvent.layout.width)
+      }}
+    >
+      <LongList<Row | Top>
+        {...list}
+        data={rows.length > 0 ? [TOP, ...rows] : []}
+        keyExtractor={row => (isTop(row) ? 'top' : keyOf(row))}
+        getItemType={row => (takesAll(row) ? 'wide' : 'row')}
+        renderItem={({ item }) =>
+          isTop(item) ? (
+            <View style={{ height: between / 2 }} />
+          ) : (
+            <View style={[{ flexGrow: 1, paddingVertical: between / 2 }, beside]}>
+              {renderRow(item)}
+            </View>
+          )
+        }
+        numColumns={tracks}
+        overrideItemLayout={(place, row) => {
+          place.span = columns === 1 || takesAll(row) ? tracks : 1
+        }}
+        ListHeaderComponent={<View style={beside}>{header}</View>}
+        ListEmptyComponent={<View style={[{ paddingTop: between }, beside]}>{placeholder}</View>}
+        ListFooterComponent={footer && <View style={beside}>{footer}</View>}
+        contentContainerStyle={{
+          paddingHorizontal: (room - column) / 2 + gutter - between / 2,
+          paddingBottom,
+        }}
+        keyboardShouldPersistTaps="handled"
+      />
+    </View>
+  )
+}
+
+/**
+ * The space above the rows is a row itself. The list keeps the first row in sight where it is, whatever comes and
+ * goes above it: at the top of the page that is this one, and what is new shows.
+ */
+const TOP = { isTop: true } as const
+
+type Top = typeof TOP
+
+function isTop(row: unknown): row is Top {
+  return row === TOP
+}
