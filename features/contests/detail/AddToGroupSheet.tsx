@@ -1,4 +1,4 @@
-import type { SocialGroup } from '@quorvex/api'
+import type { Id, SocialGroup } from '@quorvex/api'
 import { counted } from '@quorvex/exchange/engagements'
 import { useAttachEngagement, useGroupEngagements, useMyGroups } from '@quorvex/features/social'
 import { navigateFromOverlay } from '@quorvex/frame'
@@ -8,22 +8,25 @@ import {
   EmptyState,
   HStack,
   Icon,
+  LongList,
   Sheet,
   Skeleton,
+  spacing,
   Text,
+  typography,
   VStack,
 } from '@quorvex/ui'
 import { router } from 'expo-router'
-import { Fragment } from 'react'
-import { Pressable } from 'react-native'
+import { useState } from 'react'
+import { Pressable, View } from 'react-native'
 
 type AddToGroupSheetProps = { engagementKey: string; visible: boolean; onClose: () => void }
 
 export function AddToGroupSheet({ engagementKey, visible, onClose }: AddToGroupSheetProps) {
   return (
-    <Sheet visible={visible} onClose={onClose} title="Add to a group">
-      <VStack gap="md">
-        <Text variant="caption" color="textSecondary">
+    <Sheet visible={visible} onClose={onClose} title="Add to a group" scrollable={false}>
+      <VStack gap="md" style={{ flexShrink: 1, paddingTop: spacing.sm }}>
+        <Text variant="caption" color="textSecondary" style={{ paddingHorizontal: spacing.lg }}>
           The group sees this contest on its page, and its result joins the group's standings once
           it settles.
         </Text>
@@ -35,12 +38,20 @@ export function AddToGroupSheet({ engagementKey, visible, onClose }: AddToGroupS
 
 type GroupsProps = Omit<AddToGroupSheetProps, 'visible'>
 
+const ROW_HEIGHT = 2 * spacing.md + typography.bodyMedium.lineHeight + typography.caption.lineHeight
+
 function Groups({ engagementKey, onClose }: GroupsProps) {
   const groups = useMyGroups()
   if (groups.isLoadingError) {
     return <EmptyState title="Couldn't load your groups" onRetry={groups.refetch} />
   }
-  if (groups.isPending) return <Skeleton.List count={2} height={44} />
+  if (groups.isPending) {
+    return (
+      <View style={{ padding: spacing.lg }}>
+        <Skeleton.List count={2} height={44} />
+      </View>
+    )
+  }
   if (groups.data.length === 0) {
     return (
       <EmptyState
@@ -53,14 +64,19 @@ function Groups({ engagementKey, onClose }: GroupsProps) {
     )
   }
   return (
-    <VStack gap="none">
-      {groups.data.map((group, place) => (
-        <Fragment key={group.group_id}>
-          {place > 0 && <Divider />}
-          <GroupRow group={group} engagementKey={engagementKey} onAttached={onClose} />
-        </Fragment>
-      ))}
-    </VStack>
+    // Each group is asked whether it has the contest: those in sight are enough.
+    <View style={{ height: groups.data.length * (ROW_HEIGHT + 1) + spacing.lg, flexShrink: 1 }}>
+      <LongList
+        data={groups.data}
+        keyExtractor={({ group_id }) => String(group_id)}
+        renderItem={({ item }) => (
+          <GroupRow group={item} engagementKey={engagementKey} onAttached={onClose} />
+        )}
+        ItemSeparatorComponent={Divider}
+        drawDistance={ROW_HEIGHT}
+        contentContainerStyle={{ paddingHorizontal: spacing.lg, paddingBottom: spacing.lg }}
+      />
+    </View>
   )
 }
 
@@ -68,9 +84,8 @@ type GroupRowProps = { group: SocialGroup; engagementKey: string; onAttached: ()
 
 function GroupRow({ group, engagementKey, onAttached }: GroupRowProps) {
   const { group_id, name, member_count = 0 } = group
-  const attached = useGroupEngagements(group_id)
+  const isAdded = useIsAdded(group_id, engagementKey)
   const attach = useAttachEngagement(group_id)
-  const isAdded = attached.data?.some(row => row.engagement_key === engagementKey) ?? false
   return (
     <Pressable
       role="button"
@@ -97,4 +112,12 @@ function GroupRow({ group, engagementKey, onAttached }: GroupRowProps) {
       </HStack>
     </Pressable>
   )
+}
+
+/** Asked once: unlike the group's own page, a row is there for one press. */
+function useIsAdded(groupId: Id, engagementKey: string): boolean {
+  const [isKnown, setIsKnown] = useState(false)
+  const contests = useGroupEngagements(groupId, !isKnown)
+  if (!isKnown && contests.isSuccess && !contests.isStale) setIsKnown(true)
+  return contests.data?.some(row => row.engagement_key === engagementKey) ?? false
 }

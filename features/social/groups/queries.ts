@@ -82,12 +82,12 @@ export function useGroupStandings(id: Id | undefined, enabled = true) {
   })
 }
 
-export function useGroupEngagements(id: Id | undefined) {
+export function useGroupEngagements(id: Id | undefined, enabled = true) {
   return useAccountQuery({
     queryKey: groupKeys.engagements(id),
     queryFn: () => getGroupEngagements(id ?? ''),
     select: answer => answer.engagements ?? [],
-    enabled: Boolean(id),
+    enabled: enabled && Boolean(id),
     meta: SILENT,
   })
 }
@@ -245,6 +245,7 @@ export function useAttachEngagement(id: Id) {
   return useWrite({
     mutationFn: (engagementKey: string) => attachGroupEngagement(id, engagementKey),
     itemOf: () => id,
+    mutationKey: useWriteKey(groupKeys.engagements(id)),
     meta: {
       changes: 'groupContest',
       success: 'Added to the group',
