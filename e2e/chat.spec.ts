@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test'
 import { button } from './roles'
-import { newPlayer, openAs, sendAs, type TestPlayer } from './service'
+import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
 const wallOf = ({ player_id }: TestPlayer) => ({
   address: `/player/${player_id}`,
@@ -64,6 +64,43 @@ test('an open chat shows what others write, and moves nothing under a finger', a
   await expect(chat.getByRole('textbox')).toHaveValue('')
   await button(chat, 'Close').click()
   await expect(button(page, 'Wall, 32 messages')).toBeVisible()
+})
+
+test('whoever has read far back sees at once what they say, also when nothing can be read', async ({
+  page,
+}) => {
+  const ann = await newPlayer()
+  const { address, thread } = wallOf(ann)
+  for (let place = 1; place <= 50; place++) {
+    await sendAs(ann, 'POST', thread, { body: `Word ${place}` })
+  }
+  await openAs(page, ann, address)
+  await page.getByTestId('thread-preview').click()
+  const chat = page.getByRole('dialog')
+  await chat.getByText('Word 50', { exact: true }).hover()
+  for (const oldest of ['Word 11', 'Word 1']) {
+    await expect(async () => {
+      await page.mouse.wheel(0, 10_000)
+      await button(chat, 'Show older').click({ timeout: 1_000 })
+    }).toPass()
+    await expect(async () => {
+      await page.mouse.wheel(0, 10_000)
+      await expect(chat.getByText(oldest, { exact: true })).toBeInViewport({ timeout: 1_000 })
+    }).toPass()
+  }
+
+  const path = thread.replace('/comments', '')
+  await control('/faults', {
+    player_id: ann.player_id,
+    method: 'GET',
+    path,
+    status: 503,
+    times: 99,
+  })
+  await chat.getByRole('textbox').fill('Still here')
+  await button(chat, 'Post').click()
+  await expect(chat.getByText('Still here', { exact: true })).toBeInViewport()
+  await expect(chat.getByText('51', { exact: true })).toBeVisible()
 })
 
 test('a chat whose code was lost on the way opens at the next press', async ({ page }) => {

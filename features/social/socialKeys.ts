@@ -2,6 +2,8 @@ import type { AnchorType, Id } from '@quorvex/api'
 
 export const socialKeys = {
   thread: (type: AnchorType, key = '') => ['social', 'thread', type, key] as const,
+  olderComments: (type: AnchorType, key: string) =>
+    [...socialKeys.thread(type, key), 'older'] as const,
   /** What the player writes into a thread. */
   comments: (type: AnchorType, key: string) => [...socialKeys.thread(type, key), 'own'] as const,
   followList: (playerId: Id = '', which: FollowList) =>

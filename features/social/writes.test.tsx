@@ -66,7 +66,7 @@ test('a like shows at once, and jumps back when it fails', async () => {
   mockAnswer.mockResolvedValue(thread)
   const page = renderHook(
     () => ({
-      comment: useThread('post', 'player:2').data?.pages[0]?.items?.[0],
+      comment: useThread('post', 'player:2').data?.comments[0],
       react: useReactToComment('post', 'player:2'),
     }),
     withCache,

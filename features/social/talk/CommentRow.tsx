@@ -1,4 +1,4 @@
-import type { AnchorType, ThreadComment } from '@quorvex/api'
+import type { AnchorType } from '@quorvex/api'
 import { navigateFromOverlay } from '@quorvex/frame'
 import { shortAge, useNow } from '@quorvex/frame/dates'
 import { isAnonymous, type PlayerIdentity } from '@quorvex/frame/player'
@@ -8,9 +8,10 @@ import { router } from 'expo-router'
 import { Pressable } from 'react-native'
 import { useChat } from './chat'
 import { useDeleteComment, useReactToComment } from './queries'
+import type { Comment } from './thread'
 
 type CommentRowProps = {
-  comment: ThreadComment
+  comment: Comment
   /** Absent while nobody knows the name. */
   author: PlayerIdentity | undefined
   anchorType: AnchorType
@@ -31,9 +32,9 @@ export function CommentRow({
   mine,
   mayModerate,
 }: CommentRowProps) {
-  const { comment_id, author_player_id, body, created_at } = comment
+  const { comment_id, author_player_id, body, created_at, isJustSaid } = comment
   const { close } = useChat()
-  const remove = useDeleteComment()
+  const remove = useDeleteComment(anchorType, anchorKey)
   const name = author?.name ?? 'Someone'
   const now = useNow()
   const openAuthor = () =>
@@ -67,6 +68,7 @@ export function CommentRow({
             <Pressable
               role="button"
               aria-label={mine ? 'Delete comment' : 'Remove from your wall'}
+              disabled={isJustSaid}
               onPress={() => remove.mutate(comment_id)}
               style={REACH}
             >
@@ -81,10 +83,10 @@ export function CommentRow({
   )
 }
 
-type LikeProps = { comment: ThreadComment; anchorType: AnchorType; anchorKey: string }
+type LikeProps = { comment: Comment; anchorType: AnchorType; anchorKey: string }
 
 function Like({ comment, anchorType, anchorKey }: LikeProps) {
-  const { comment_id, viewer_reacted = false, reaction_count = 0 } = comment
+  const { comment_id, viewer_reacted = false, reaction_count = 0, isJustSaid } = comment
   const { authenticated } = useApi()
   const react = useReactToComment(anchorType, anchorKey)
   const color = viewer_reacted ? 'primary' : 'textSecondary'
@@ -92,7 +94,7 @@ function Like({ comment, anchorType, anchorKey }: LikeProps) {
     <Pressable
       role="button"
       aria-label={viewer_reacted ? 'Remove reaction' : 'Like'}
-      disabled={!authenticated}
+      disabled={!authenticated || isJustSaid}
       onPress={() => react.mutate({ commentId: comment_id, on: !viewer_reacted })}
       style={[REACH, { flexDirection: 'row', alignItems: 'center', gap: 4 }]}
     >

@@ -1,4 +1,4 @@
-import type { AnchorType, ThreadComment } from '@quorvex/api'
+import type { AnchorType } from '@quorvex/api'
 import { ShowMore } from '@quorvex/frame'
 import { isAnonymous, usePlayerNames } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
@@ -8,7 +8,8 @@ import { useEffect, useRef, useState } from 'react'
 import { Keyboard, Pressable, View } from 'react-native'
 import { CommentLine, LINE_HEIGHT } from './CommentLine'
 import { CommentRow } from './CommentRow'
-import type { useThread } from './queries'
+import { useOlderComments } from './queries'
+import type { Comment, Thread } from './thread'
 
 /** How far beyond the line a press still counts; it takes no room. */
 const REACH = { paddingVertical: 8, marginVertical: -8 }
@@ -16,10 +17,11 @@ const REACH = { paddingVertical: 8, marginVertical: -8 }
 /** The list comes to rest not quite exactly where it was sent. */
 const AT_TOP = 4
 
+const LOWEST_ROW = 80
+
 type CommentsProps = {
-  thread: ReturnType<typeof useThread>
-  /** The newest first; there are some. */
-  comments: ThreadComment[]
+  /** Somebody has said something there. */
+  thread: Thread
   anchorType: AnchorType
   anchorKey: string
   isWriting: boolean
@@ -30,30 +32,35 @@ type CommentsProps = {
  * finger may be about to press: a line over the list tells it. Whoever writes has the fingers elsewhere,
  * and sees all of it.
  */
-export function Comments({ thread, comments, anchorType, anchorKey, isWriting }: CommentsProps) {
+export function Comments({ thread, anchorType, anchorKey, isWriting }: CommentsProps) {
+  const { comments, count, next } = thread
+  const older = useOlderComments(anchorType, anchorKey, next)
   const { playerId: myId = '' } = useApi()
-  const { byId, identity } = usePlayerNames(
-    comments.map(({ author_player_id }) => author_player_id),
-  )
-  const count = thread.data?.pages[0]?.thread?.comment_count ?? comments.length
-  const list = useRef<FlashListRef<ThreadComment>>(null)
+  // The player's own name is there before they say something.
+  const { byId, identity } = usePlayerNames([
+    myId,
+    ...comments.map(({ author_player_id }) => author_player_id),
+  ])
+  const list = useRef<FlashListRef<Comment>>(null)
   const [height, setHeight] = useState(0)
   const [newest] = comments
   const [lastSeen, setLastSeen] = useState(newest?.created_at)
-  const isNew = newest !== undefined && isAfter(newest.created_at, lastSeen)
+  const arrived = comments.filter(({ created_at }) => isAfter(created_at, lastSeen)).length
+  const isShort = (comments.length - arrived) * LOWEST_ROW < height
   const isOwn = String(newest?.author_player_id) === myId
 
-  const showNewest = () => list.current?.scrollToOffset({ offset: 0, animated: true })
-  const awaited = isNew && (isOwn || isWriting) ? newest.comment_id : undefined
+  // Not to an offset: from far below the list would stop on the way, where it first learns the height of a row.
+  const showNewest = () => void list.current?.scrollToIndex({ index: 0, animated: true })
+  const awaited = isOwn || isWriting ? arrived : 0
   useEffect(() => {
-    if (awaited) void list.current?.scrollToOffset({ offset: 0, animated: true })
+    if (awaited) void list.current?.scrollToIndex({ index: 0, animated: true })
   }, [awaited])
 
   return (
     <View style={{ flex: 1 }} onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
       <HStack paddingX="lg" gap="sm" style={{ height: LINE_HEIGHT }}>
         <View style={{ flex: 1 }} aria-live="polite">
-          {isNew && !isOwn && (
+          {newest && arrived > 0 && !isOwn && (
             <Pressable role="button" onPress={showNewest} style={REACH}>
               <HStack gap="xs">
                 <Icon name="chevron-up" size={16} color="primary" />
@@ -72,7 +79,7 @@ export function Comments({ thread, comments, anchorType, anchorKey, isWriting }:
         ref={list}
         data={comments}
         keyExtractor={({ comment_id }) => String(comment_id)}
-        renderItem={({ item }: { item: ThreadComment }) => (
+        renderItem={({ item }: { item: Comment }) => (
           <CommentRow
             comment={item}
             author={
@@ -88,11 +95,11 @@ export function Comments({ thread, comments, anchorType, anchorKey, isWriting }:
         )}
         extraData={byId}
         ItemSeparatorComponent={Divider}
-        ListFooterComponent={<ShowMore list={thread} title="Show older" />}
+        ListFooterComponent={<ShowMore list={older} title="Show older" />}
         contentContainerStyle={{
           paddingHorizontal: spacing.lg,
           // A short list has to be long enough to keep its place.
-          paddingBottom: isNew ? height : spacing.xl,
+          paddingBottom: arrived > 0 && isShort ? height : spacing.xl,
         }}
         onScroll={({ nativeEvent }) => {
           if (nativeEvent.contentOffset.y <= AT_TOP) setLastSeen(newest?.created_at)

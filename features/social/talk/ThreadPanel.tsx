@@ -8,7 +8,6 @@ type ThreadPanelProps = { anchorType: AnchorType; anchorKey: string; isWriting: 
 /** All that was said, the newest first. */
 export function ThreadPanel({ anchorType, anchorKey, isWriting }: ThreadPanelProps) {
   const thread = useThread(anchorType, anchorKey)
-  const comments = thread.data?.pages.flatMap(({ items }) => items ?? []) ?? []
 
   if (thread.isLoadingError) {
     return (
@@ -19,14 +18,14 @@ export function ThreadPanel({ anchorType, anchorKey, isWriting }: ThreadPanelPro
       />
     )
   }
-  if (thread.isPending) {
+  if (!thread.data) {
     return (
       <Box paddingX="lg">
         <Skeleton.List count={2} height={54} />
       </Box>
     )
   }
-  if (comments.length === 0) {
+  if (thread.data.comments.length === 0) {
     return (
       <EmptyState
         icon="users"
@@ -37,8 +36,7 @@ export function ThreadPanel({ anchorType, anchorKey, isWriting }: ThreadPanelPro
   }
   return (
     <Comments
-      thread={thread}
-      comments={comments}
+      thread={thread.data}
       anchorType={anchorType}
       anchorKey={anchorKey}
       isWriting={isWriting}

@@ -23,7 +23,7 @@ export function ThreadPreview({
 }: ThreadPreviewProps) {
   const chat = useChat()
   const thread = useThread(anchorType, anchorKey)
-  const count = thread.data?.pages[0]?.thread?.comment_count ?? 0
+  const count = thread.data?.count ?? 0
   const messages = `${count} ${count === 1 ? 'message' : 'messages'}`
   return (
     <Card
@@ -55,8 +55,7 @@ export function ThreadPreview({
 type LatestProps = { thread: ReturnType<typeof useThread>; messages?: string }
 
 function Latest({ thread, messages }: LatestProps) {
-  const comments = thread.data?.pages.flatMap(({ items }) => items ?? []) ?? []
-  const latest = latestComments(comments)
+  const latest = latestComments(thread.data?.comments ?? [])
   const { identity } = usePlayerNames(latest.map(({ author_player_id }) => author_player_id))
   if (latest.length === 0) {
     return (

@@ -1,79 +1,97 @@
-import {
-  type AnchorType,
-  addComment,
-  deleteComment,
-  getThread,
-  type Id,
-  react,
-  type ThreadComment,
-  type ThreadPage,
-} from '@quorvex/api'
-import { useAccountPages, useViewerKey } from '@quorvex/frame/player'
+import { type AnchorType, addComment, deleteComment, getThread, type Id, react } from '@quorvex/api'
+import { bringIn, patchAnswer } from '@quorvex/frame/freshness'
+import { useViewerKey } from '@quorvex/frame/player'
+import { FEED_QUERY_OPTIONS } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
 import { useUnanswered, useWrite, useWriteKey } from '@quorvex/frame/writes'
-import { type InfiniteData, useQueryClient } from '@tanstack/react-query'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useChoice } from '../choices'
 import { socialKeys } from '../socialKeys'
+import {
+  justSaid,
+  type Reaction,
+  readNewest,
+  type Thread,
+  withOlder,
+  withOwn,
+  withoutComment,
+  withReaction,
+} from './thread'
 
-type Thread = InfiniteData<ThreadPage>
-type Reaction = { commentId: Id; on: boolean }
-
-/** The comments, newest first. */
+/** What is read of a thread, the newest first. */
 export function useThread(type: AnchorType, key: string | undefined) {
   const queryClient = useQueryClient()
-  const viewerKey = useViewerKey(socialKeys.thread(type, key))
-  const read = (cursor?: string) => getThread(type, key ?? '', { cursor })
+  const { ready } = useApi()
+  const queryKey = useViewerKey(socialKeys.thread(type, key))
   const unanswered = useUnanswered<Reaction>(socialKeys.thread(type, key))
-  const thread = useAccountPages({
-    queryKey: socialKeys.thread(type, key),
-    readPage: cursor => {
-      const [newest] = queryClient.getQueryData<Thread>(viewerKey)?.pages ?? []
-      return cursor ? read(cursor) : readNewest(read, newest?.items?.at(-1))
-    },
-    isPublic: true,
-    enabled: Boolean(key),
+  const thread = useQuery({
+    ...FEED_QUERY_OPTIONS,
+    queryKey,
+    queryFn: () =>
+      readNewest(
+        cursor => getThread(type, key ?? '', { cursor }),
+        () => queryClient.getQueryData<Thread>(queryKey),
+      ),
+    enabled: ready && Boolean(key),
     staleTime: 15_000,
     meta: { silent: true },
   })
   return { ...thread, data: thread.data && unanswered.reduce(withReaction, thread.data) }
 }
 
-/** Whoever has so much more to read begins anew. */
-const MOST_PAGES = 5
-
-/** Reads on to the oldest comment that was there: what comes in above pushes nothing out below. */
-async function readNewest(
-  read: (cursor?: string) => Promise<ThreadPage>,
-  oldest: ThreadComment | undefined,
-): Promise<ThreadPage> {
-  const page = await read()
-  const items = [...(page.items ?? [])]
-  let next = page.next_cursor
-  for (let pages = 1; next && pages < MOST_PAGES && isBefore(oldest, items.at(-1)); pages++) {
-    const older = await read(next)
-    items.push(...(older.items ?? []))
-    next = older.next_cursor
+/** Brings the page below what has been read of a thread: when it is asked for, and never again. */
+export function useOlderComments(type: AnchorType, key: string, next: Thread['next']) {
+  const queryClient = useQueryClient()
+  const threadKey = useViewerKey(socialKeys.thread(type, key))
+  const page = useQuery({
+    queryKey: useViewerKey(socialKeys.olderComments(type, key)),
+    queryFn: async () => {
+      const older = await getThread(type, key, { cursor: next ?? undefined })
+      // The thread may have begun anew meanwhile, higher up.
+      patchAnswer<Thread>(queryClient, threadKey, thread =>
+        thread.next === next ? withOlder(thread, older) : thread,
+      )
+      return null
+    },
+    enabled: false,
+    gcTime: 0,
+    meta: { silent: true },
+  })
+  return {
+    hasNextPage: Boolean(next),
+    isFetchingNextPage: page.isFetching,
+    isFetchNextPageError: page.isError,
+    fetchNextPage: page.refetch,
   }
-  return { ...page, items, next_cursor: next }
-}
-
-function isBefore(one: ThreadComment | undefined, other: ThreadComment | undefined): boolean {
-  return Boolean(one && other && Date.parse(one.created_at) < Date.parse(other.created_at))
 }
 
 export function useAddComment(type: AnchorType, key: string) {
+  const queryClient = useQueryClient()
+  const { playerId = '' } = useApi()
+  const queryKey = socialKeys.thread(type, key)
   return useWrite({
     mutationFn: ({ body, parentId }: { body: string; parentId?: Id }) =>
       addComment(type, key, body, parentId),
     itemOf: () => key,
     mutationKey: useWriteKey(socialKeys.comments(type, key)),
+    onMutate: () => queryClient.getQueryData<Thread>(queryKey),
+    onSuccess: (_answer, { body }, before) => {
+      const own = justSaid(playerId, body, before)
+      bringIn<Thread>(queryClient, queryKey, thread => withOwn(thread, own, before))
+    },
     meta: { changes: 'comment', errorTitle: 'Could not post that' },
   })
 }
 
-export function useDeleteComment() {
+export function useDeleteComment(type: AnchorType, key: string) {
+  const queryClient = useQueryClient()
   return useWrite({
     mutationFn: (commentId: Id) => deleteComment(commentId),
     itemOf: commentId => commentId,
+    onSuccess: (_answer, commentId) =>
+      bringIn<Thread>(queryClient, socialKeys.thread(type, key), thread =>
+        withoutComment(thread, commentId),
+      ),
     meta: { changes: 'comment', success: 'Comment deleted', errorTitle: 'Could not delete that' },
   })
 }
@@ -87,20 +105,4 @@ export function useReactToComment(type: AnchorType, key: string) {
     choose: withReaction,
     meta: { changes: 'reaction', silent: true },
   })
-}
-
-function withReaction(thread: Thread, { commentId, on }: Reaction): Thread {
-  const react = (comment: ThreadComment): ThreadComment => {
-    const { comment_id, viewer_reacted = false, reaction_count = 0 } = comment
-    if (comment_id !== commentId || viewer_reacted === on) return comment
-    return {
-      ...comment,
-      viewer_reacted: on,
-      reaction_count: Math.max(0, reaction_count + (on ? 1 : -1)),
-    }
-  }
-  return {
-    ...thread,
-    pages: thread.pages.map(page => ({ ...page, items: page.items?.map(react) })),
-  }
 }

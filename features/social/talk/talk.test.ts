@@ -1,4 +1,5 @@
 import { latestComments } from './latest'
+import { justSaid, readNewest, type Thread, withOlder, withOwn } from './thread'
 
 const NOW = Date.parse('2026-03-01T12:00:00Z')
 const ago = (seconds: number) => new Date(NOW - seconds * 1_000).toISOString()
@@ -13,4 +14,71 @@ test('the preview shows the two latest comments of the last day, in whatever ord
   const unreadable = { comment_id: 0, author_player_id: 1, body: '', created_at: 'once' }
   const shown = latestComments([unreadable, ...comments], NOW)
   expect(shown.map(({ comment_id }) => comment_id)).toEqual([10, 60])
+})
+
+describe('an open chat', () => {
+  /** The numbers of what was said, the newest first. */
+  const said = (newest: number, oldest = 1) =>
+    Array.from({ length: newest - oldest + 1 }, (_, place) => newest - place)
+  const PAGE = 20
+
+  function serve(numbers: number[]) {
+    return jest.fn(async (cursor?: string) => {
+      const rest = numbers.filter(number => !cursor || number < Number(cursor))
+      const items = rest.slice(0, PAGE).map(number => ({
+        comment_id: number,
+        author_player_id: 2,
+        body: `${number}`,
+        created_at: ago(10_000 - number),
+      }))
+      const next_cursor = rest.length > PAGE ? String(rest[PAGE - 1]) : null
+      return { items, next_cursor, thread: { comment_count: numbers.length } }
+    })
+  }
+  const numbersIn = ({ comments }: Thread) => comments.map(({ comment_id }) => comment_id)
+
+  /** 60 of 100 have been read. */
+  async function readSome(): Promise<Thread> {
+    const read = serve(said(100))
+    let thread = await readNewest(read, () => undefined)
+    for (const cursor of ['81', '61']) thread = withOlder(thread, await read(cursor))
+    return thread
+  }
+
+  test.each([
+    ['nothing new', said(100), 1, 60],
+    ['a few more', said(103), 1, 63],
+    ['more than a page of them', said(125), 2, 85],
+    ['one gone from the newest page', said(100).filter(each => each !== 95), 1, 59],
+    ['one gone further down', said(100).filter(each => each !== 70), 2, 59],
+    ['all gone that one player said', said(100).filter(each => each % 10), 3, 60],
+    ['one gone that was never read', said(100).filter(each => each !== 7), 3, 60],
+    ['hardly any left', said(5), 1, 5],
+  ])('reads as little as it can, and keeps the rest: %s', async (_what, now, pages, count) => {
+    const known = await readSome()
+    const read = serve(now)
+    const thread = await readNewest(read, () => known)
+    expect(read).toHaveBeenCalledTimes(pages)
+    expect(numbersIn(thread)).toEqual(now.slice(0, count))
+    // And on from there, without a gap.
+    const older = thread.next ? withOlder(thread, await read(thread.next)) : thread
+    expect(numbersIn(older)).toEqual(now.slice(0, older.comments.length))
+  })
+
+  test('begins anew for whoever comes back to hundreds', async () => {
+    const known = await readSome()
+    const thread = await readNewest(serve(said(1_000)), () => known)
+    expect(numbersIn(thread)).toEqual(said(1_000, 841))
+    expect(thread.next).toBe('841')
+  })
+
+  test('shows what the player says once, whichever answer comes first', async () => {
+    const before = await readSome()
+    const own = justSaid(2, '101', before)
+    const ahead = withOwn(before, own, before)
+    expect(ahead.comments.map(({ body }) => body).slice(0, 2)).toEqual(['101', '100'])
+    const after = await readNewest(serve(said(101)), () => ahead)
+    expect(numbersIn(after)).toEqual(said(101, 41))
+    expect(withOwn(after, own, before)).toBe(after)
+  })
 })

@@ -1,0 +1,102 @@
+import type { Id, ThreadComment, ThreadPage } from '@quorvex/api'
+
+/** What has been read of a thread. */
+export type Thread = {
+  /** The newest first. */
+  comments: Comment[]
+  /** Of all that are there, read or not. */
+  count: number
+  /** Leads to those below. */
+  next?: string | null
+}
+
+/** One that the player has just written has no id yet: the next read brings it. */
+export type Comment = ThreadComment & { isJustSaid?: true }
+
+/** Whoever has so many more to read begins anew. */
+const MOST_NEW = 100
+
+/**
+ * Reads the newest page, and on only as far as something has changed: below it stand as many comments as
+ * before, and what was read of them stays.
+ */
+export async function readNewest(
+  read: (cursor?: string) => Promise<ThreadPage>,
+  getKnown: () => Thread | undefined,
+): Promise<Thread> {
+  let page = await read()
+  const count = page.thread?.comment_count ?? 0
+  let comments = page.items ?? []
+  for (;;) {
+    // Looked up after each answer: more may have been read below meanwhile.
+    const known = getKnown() ?? { comments: [], count: 0 }
+    const below = commentsBelow(comments, known)
+    const unread = known.count - known.comments.length
+    if (below.length > 0 && count - comments.length === below.length + unread) {
+      return { comments: [...comments, ...below], count, next: known.next }
+    }
+    const isFar = comments.length >= known.comments.length + MOST_NEW
+    if (below.length === 0 || isFar || !page.next_cursor) {
+      return { comments, count, next: page.next_cursor }
+    }
+    page = await read(page.next_cursor)
+    comments = joined(comments, page.items)
+  }
+}
+
+function commentsBelow(comments: Comment[], known: Thread): Comment[] {
+  const last = Date.parse(comments.at(-1)?.created_at ?? '')
+  return joined(comments, known.comments)
+    .slice(comments.length)
+    .filter(({ created_at, isJustSaid }) => !isJustSaid && Date.parse(created_at) <= last)
+}
+
+/** None stands there twice. */
+function joined(comments: Comment[], more: Comment[] = []): Comment[] {
+  const ids = new Set(comments.map(({ comment_id }) => String(comment_id)))
+  return [...comments, ...more.filter(({ comment_id }) => !ids.has(String(comment_id)))]
+}
+
+export function withOlder(thread: Thread, { items, next_cursor }: ThreadPage): Thread {
+  return { ...thread, comments: joined(thread.comments, items), next: next_cursor }
+}
+
+/** What the player has written, as it shows until it is read. */
+export function justSaid(author_player_id: Id, body: string, before: Thread | undefined): Comment {
+  const newest = Date.parse(before?.comments[0]?.created_at ?? '') || 0
+  // The device's clock may be slow.
+  const created_at = new Date(Math.max(Date.now(), newest + 1)).toISOString()
+  return { comment_id: `said ${created_at}`, author_player_id, body, created_at, isJustSaid: true }
+}
+
+/** Puts it on top, unless it has come since `before`. */
+export function withOwn(thread: Thread, own: Comment, before: Thread | undefined): Thread {
+  const known = before?.comments ?? []
+  const arrived = joined(known, thread.comments).slice(known.length)
+  const isThere = arrived.some(
+    ({ author_player_id, body }) =>
+      String(author_player_id) === String(own.author_player_id) && body === own.body,
+  )
+  if (isThere) return thread
+  return { ...thread, comments: [own, ...thread.comments], count: thread.count + 1 }
+}
+
+export function withoutComment(thread: Thread, id: Id): Thread {
+  const comments = thread.comments.filter(({ comment_id }) => comment_id !== id)
+  return { ...thread, comments, count: thread.count - (thread.comments.length - comments.length) }
+}
+
+export type Reaction = { commentId: Id; on: boolean }
+
+export function withReaction(thread: Thread, { commentId, on }: Reaction): Thread {
+  const react = (comment: Comment): Comment => {
+    const { comment_id, viewer_reacted = false, reaction_count = 0 } = comment
+    if (comment_id !== commentId || viewer_reacted === on) return comment
+    return {
+      ...comment,
+      viewer_reacted: on,
+      reaction_count: Math.max(0, reaction_count + (on ? 1 : -1)),
+    }
+  }
+  return { ...thread, comments: thread.comments.map(react) }
+}
