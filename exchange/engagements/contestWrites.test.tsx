@@ -190,3 +190,21 @@ test('a player who has joined is in before the contest is read anew', async () =
     detail: {},
   })
 })
+
+test('squares that were bought are the player’s at once, but for one that was outbid since', async () => {
+  const square = (square_v2_id: string, owner_player_id?: string, purchase_price?: number) => ({
+    square_v2_id,
+    owner_player_id,
+    purchase_price,
+  })
+  const detail = { squares: [square('31'), square('32', '9', 4.5), square('33', '9', 2)] }
+  queryClient.setQueryData(engagementKeys.detail(KEY), { engagement: {}, detail })
+  const buy = renderHook(() => useBuySquares(KEY), { wrapper })
+  const player_squares = ['31', '32'].map(square_v2_id => ({ square_v2_id, amount: 4 }))
+  act(() => buy.result.current.mutate({ engagement_key: KEY, player_squares, paidFrom: 'cash' }))
+  await waitFor(() => expect(buy.result.current.isSuccess).toBe(true))
+  const [bought, ...others] = detail.squares
+  expect(queryClient.getQueryData(engagementKeys.detail(KEY))).toMatchObject({
+    detail: { squares: [{ ...bought, purchase_price: 4 }, ...others] },
+  })
+})

@@ -7,7 +7,7 @@ import {
   setEngagementPrivacy,
 } from '@quorvex/api'
 import { useAccountQuery } from '@quorvex/frame/player'
-import { useWrite } from '@quorvex/frame/writes'
+import { useWrite, useWriteKey } from '@quorvex/frame/writes'
 import { engagementKeys } from './queries'
 
 /** Whether the player is hidden, and what decided it. */
@@ -55,8 +55,9 @@ type PrivacyChoice =
   | (ContestRule & { anonymous?: undefined })
 
 /** Setting and clearing are one write, so that whichever was pressed last stands. */
-export function useSetContestPrivacy() {
+export function useSetContestPrivacy(type: EngagementType, contestKey = 'all') {
   return useWrite({
+    mutationKey: useWriteKey([...engagementKeys.privacy(type), contestKey]),
     mutationFn: (choice: PrivacyChoice) =>
       choice.anonymous === undefined
         ? clearEngagementPrivacy(choice)

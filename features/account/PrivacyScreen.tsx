@@ -156,7 +156,7 @@ function ContestPrivacySection() {
 type ContestPrivacyProps = (typeof PRIVACY_TYPES)[number] & { isAnonymous: boolean }
 
 function ContestPrivacy({ type, label, hint, isAnonymous }: ContestPrivacyProps) {
-  const { mutate, chosen } = useSetContestPrivacy()
+  const { mutate, chosen } = useSetContestPrivacy(type)
   const isHidden = chosen?.anonymous ?? isAnonymous
   const choose = (anonymous: boolean) => mutate({ engagement_type: type, anonymous })
   return (

@@ -195,7 +195,7 @@ export const PAYMENTS: Record<PaymentKind, Prepare> = {
       stake: 2,
     }
     const count = async () => (await read()).my_entries?.length ?? 0
-    return ready(useFlashStake, stake, count)
+    return ready(() => useFlashStake(engagement_key), stake, count)
   },
   deposit: player => transfer(player, 'card', makeDepositOrder),
   parlayStake: async (_player, other) => {

@@ -2,15 +2,20 @@ import {
   acceptSquaresOffer,
   buySquares,
   cancelSquaresOffer,
+  type EngagementDetail,
   type Id,
   placeSquaresBids,
   postSquaresOffer,
+  type Square,
   type SquarePrice,
   type SquaresOfferRequest,
   withdrawSquaresBid,
 } from '@quorvex/api'
 import { sumOf } from '@quorvex/exchange/payments'
+import { bringIn } from '@quorvex/frame/freshness'
 import { BALANCES, type BalanceKind } from '@quorvex/frame/player'
+import { useApi } from '@quorvex/frame/session'
+import { engagementKeys } from '../queries'
 import { useContestKey, useContestWrite } from '../useContestWrite'
 
 type SquaresPurchase = {
@@ -20,6 +25,7 @@ type SquaresPurchase = {
 }
 
 export function useBuySquares(key: string) {
+  const { playerId } = useApi()
   return useContestWrite({
     mutationKey: useContestKey(key, 'squares'),
     send: ({ engagement_key, player_squares, paidFrom }: SquaresPurchase) =>
@@ -28,8 +34,27 @@ export function useBuySquares(key: string) {
       paidFrom,
       amount: sumOf(player_squares.map(square => square.amount)),
     }),
-    meta: { success: 'Squares bought.', errorTitle: "Couldn't buy those squares" },
+    bringIn: (queryClient, _answer, { player_squares }) =>
+      bringIn<EngagementDetail<'squares'>>(queryClient, engagementKeys.detail(key), contest => {
+        const squares = contest.detail.squares?.map(square =>
+          withBid(square, player_squares, playerId),
+        )
+        return { ...contest, detail: { ...contest.detail, squares } }
+      }),
+    meta: {
+      success: 'Squares bought.',
+      errorTitle: "Couldn't buy those squares",
+      tellsAll: true,
+    },
   })
+}
+
+/** As the player's bid has left it, unless somebody has outbid that since. */
+function withBid(square: Square, bids: SquarePrice[], playerId: Id | undefined): Square {
+  const bid = bids.find(({ square_v2_id }) => String(square_v2_id) === String(square.square_v2_id))
+  const { owner_player_id, purchase_price = 0 } = square
+  if (!bid || (owner_player_id && Number(purchase_price) >= bid.amount)) return square
+  return { ...square, owner_player_id: playerId, purchase_price: bid.amount }
 }
 
 type SealedBids = {

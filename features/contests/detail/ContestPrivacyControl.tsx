@@ -16,7 +16,7 @@ type ContestPrivacyControlProps = {
 export function ContestPrivacyControl(contest: ContestPrivacyControlProps) {
   const { engagement_key, engagement_type, engagement_id } = contest
   const rules = useContestPrivacy(engagement_type)
-  const { mutate, chosen } = useSetContestPrivacy()
+  const { mutate, chosen } = useSetContestPrivacy(engagement_type, engagement_key)
   if (rules.isPending) return null
   if (rules.isLoadingError) {
     return (

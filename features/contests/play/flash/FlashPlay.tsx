@@ -41,7 +41,7 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
   const decided = isDecided(detail)
   const canStake = canPlay && detail.is_open === true && !decided
   const quote = useQuote(marketId, canPlay ? amount : 0, pool_total)
-  const stake = useFlashStake()
+  const stake = useFlashStake(engagement.engagement_key)
   const { authenticated } = useApi()
 
   if (outcomes.length === 0) {
@@ -83,7 +83,7 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
                 subtitle={
                   decided ? describeSettled(outcome) : describeOutcome(outcome, mine, quote)
                 }
-                selected={mine > 0}
+                selected={mine > 0 || stake.backed.has(String(id))}
                 disabled={!canStake || !isWithin(amount, bounds)}
                 // A result is there to be read.
                 style={decided && { opacity: 1 }}
