@@ -13,6 +13,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { useState } from 'react'
+import { View } from 'react-native'
 
 const TENTH_MS = 100
 
@@ -39,30 +40,33 @@ export function AnswerCard({ question, deadline, sent, isSending, onAnswer }: An
         <Text variant="h3" style={{ flex: 1 }}>
           {prompt}
         </Text>
-        {deadline !== undefined && <TimeLeft deadline={deadline} />}
+        {/* Whoever has answered is in no hurry any more. */}
+        <View style={{ opacity: isSending ? 0 : 1 }}>
+          {deadline !== undefined && <TimeLeft deadline={deadline} />}
+        </View>
       </HStack>
       {detail && <Text color="textSecondary">{detail}</Text>}
       {question_type === 'select' ? (
         <VStack gap="sm">
-          {options.map(({ poll_question_option_id, label }) => (
-            <ListRow
-              key={poll_question_option_id}
-              title={label}
-              selected={
-                isSending &&
-                String(sent?.poll_question_option_id) === String(poll_question_option_id)
-              }
-              disabled={isSending}
-              style={{ borderColor: theme.colors.border }}
-              onPress={() => onAnswer({ poll_question_option_id })}
-              testID={`poll-option-${poll_question_option_id}`}
-            />
-          ))}
+          {options.map(({ poll_question_option_id, label }) => {
+            const isSent = isSending && sent?.poll_question_option_id === poll_question_option_id
+            return (
+              <ListRow
+                key={poll_question_option_id}
+                title={label}
+                selected={isSent}
+                disabled={isSending}
+                style={!isSent && { borderColor: theme.colors.border }}
+                onPress={() => onAnswer({ poll_question_option_id })}
+                testID={`poll-option-${poll_question_option_id}`}
+              />
+            )
+          })}
         </VStack>
       ) : (
         <TypedAnswer question={question} sent={sent} isSending={isSending} onAnswer={onAnswer} />
       )}
-      {deadline !== undefined && <TimeIsUp deadline={deadline} />}
+      {deadline !== undefined && !isSending && <TimeIsUp deadline={deadline} />}
     </Card>
   )
 }
