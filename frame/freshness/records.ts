@@ -133,8 +133,8 @@ export const RECORDS = table({
   },
   'wallet orders': { line: 'player', news: ['balance'], changes: ['transfer', 'identity'] },
   'wallet accounts': {
-    changes: ['transfer'],
-    awaitedBy: ['identity', 'paymentMethod'],
+    changes: ['transfer', 'identity'],
+    awaitedBy: ['paymentMethod'],
   },
   'wallet settings': { changes: ['transfer', 'identity'] },
   'wallet restraints': { changes: ['transfer'], awaitedBy: ['paymentLimit'] },
@@ -142,7 +142,7 @@ export const RECORDS = table({
   'wallet items': {},
   catalogue: {},
   addresses: { awaitedBy: ['address'] },
-  verification: { news: ['account'], awaitedBy: ['identity'] },
+  verification: { news: ['account'], changes: ['identity'] },
 
   // Contests
   'engagements detail': {
@@ -179,7 +179,8 @@ export const RECORDS = table({
   // Nobody pushes what the player changes on another device.
   'auth me': {
     news: ['account'],
-    awaitedBy: ['identity', 'profile', 'reward'],
+    changes: ['identity'],
+    awaitedBy: ['profile', 'reward'],
     isLive: () => true,
   },
   'referral mine': { follows: ['auth me'], awaitedBy: ['reward'] },

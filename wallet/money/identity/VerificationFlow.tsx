@@ -117,7 +117,8 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
   if (state === 'failed') {
     return <Refused reason={reason} onLeave={leave} onTryAgain={verifyByPhoto} />
   }
-  if (resolution.data === 'timeout') {
+  // The service hasn't decided in time.
+  if (resolution.isSuccess && !resolution.data) {
     return (
       <StillConfirming
         onLeave={() => {

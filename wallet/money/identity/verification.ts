@@ -1,20 +1,27 @@
-import { getVerificationStatus, resolveBankLink, type Verification } from '@quorvex/api'
-import { useAccountQuery } from '@quorvex/frame/player'
+import {
+  type CurrentPlayer,
+  getVerificationStatus,
+  resolveBankLink,
+  type Verification,
+} from '@quorvex/api'
+import { bringIn } from '@quorvex/frame/freshness'
+import { meQuery, useAccountQuery } from '@quorvex/frame/player'
 import { useWrite } from '@quorvex/frame/writes'
 import { pause } from '@quorvex/platform/pause'
+import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
+
+const STATUS_KEY = ['verification', 'status'] as const
 
 /** Nothing while the service has no record: nobody has decided then. */
 export function useVerificationStatus({ refetchInterval }: { refetchInterval?: number } = {}) {
   return useAccountQuery({
-    queryKey: ['verification', 'status'],
+    queryKey: STATUS_KEY,
     queryFn: getVerificationStatus,
     staleTime: 15_000,
     refetchInterval,
   })
 }
-
-type LinkOutcome = Exclude<Verification['state'], 'unverified' | undefined> | 'timeout'
 
 const ASK_AGAIN_MS = 2_000
 const LONGEST_WAIT_MS = 45_000
@@ -28,6 +35,7 @@ export function useResolveBankLink() {
     return () => open.abort()
   }, [])
 
+  const queryClient = useQueryClient()
   const askedAt = useRef(0)
   const {
     isPending: polling,
@@ -35,6 +43,14 @@ export function useResolveBankLink() {
     ...resolution
   } = useWrite({
     mutationFn: () => awaitDecision(screen.current.signal, askedAt),
+    onSuccess: decision => {
+      if (!decision) return
+      bringIn<Verification>(queryClient, STATUS_KEY, () => decision, {})
+      if (decision.state !== 'verified') return
+      bringIn<{ player: CurrentPlayer }>(queryClient, meQuery.queryKey, ({ player }) => ({
+        player: { ...player, vouched_status: 'verified' },
+      }))
+    },
     meta: { changes: 'identity', errorTitle: 'Could not check the account you linked' },
   })
   const resolve = () => {
@@ -46,17 +62,16 @@ export function useResolveBankLink() {
 
 /**
  * Asks until the service has decided. Who has left the screen waits no longer; another bank linked
- * meanwhile makes it wait anew.
+ * meanwhile makes it wait anew. Answers nothing when it took too long.
  */
 export async function awaitDecision(
   signal: AbortSignal,
   askedAt: { current: number },
-): Promise<LinkOutcome> {
+): Promise<Verification | undefined> {
   while (!signal.aborted) {
-    const state = (await resolveBankLink())?.state
-    if (state && state !== 'unverified') return state
+    const verification = await resolveBankLink()
+    if (verification && (verification.state ?? 'unverified') !== 'unverified') return verification
     if (Date.now() - askedAt.current > LONGEST_WAIT_MS) break
     await pause(ASK_AGAIN_MS)
   }
-  return 'timeout'
 }

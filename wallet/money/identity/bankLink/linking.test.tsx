@@ -26,9 +26,11 @@ const bank = (account_id: string, fields: object = {}) =>
 const EARLIER = bank('1')
 const PLACEHOLDER = bank('2', { ibt_placeholder: true, status: 'redirect' })
 
+const WALLET = { accounts: [EARLIER, PLACEHOLDER], updateAccounts: jest.fn() }
+
 const wrapper = ({ children }: { children: ReactNode }) => (
   <ThemeProvider>
-    <WalletContext value={{ accounts: [EARLIER, PLACEHOLDER] } as WalletContextValue}>
+    <WalletContext value={WALLET as Partial<WalletContextValue> as WalletContextValue}>
       {children}
     </WalletContext>
   </ThemeProvider>
@@ -65,6 +67,7 @@ test('a bank that was there before does not end the link of another', async () =
   accounts.mockResolvedValue({ accounts: [EARLIER, bank('2')] })
   await pass(3_000)
   expect(onLinked).toHaveBeenCalledWith(bank('2'))
+  expect(WALLET.updateAccounts).toHaveBeenCalledWith([EARLIER, bank('2')])
 })
 
 test('who was kept from the page by the browser has not closed it, and can still open it', async () => {
@@ -112,6 +115,6 @@ test.each([
   mockResolve.mockReset().mockResolvedValue({ state })
   const decision = awaitDecision(new AbortController().signal, { current: Date.now() })
   await jest.advanceTimersByTimeAsync(60_000)
-  expect(await decision).toBe(outcome)
+  expect((await decision)?.state ?? 'timeout').toBe(outcome)
   expect(mockResolve).toHaveBeenCalledTimes(count)
 })

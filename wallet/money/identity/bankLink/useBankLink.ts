@@ -29,8 +29,13 @@ export function useBankLink({ placeholder, address, onLinked }: BankLinkOptions)
   const [link, setLink] = useState<Link>({ phase: 'idle' })
   const signInPage = useRef<string>(undefined)
   const watch = useRef(new AbortController())
-  const [earlier] = useState(useWallet().accounts)
-  const report = useEffectEvent(onLinked)
+  const { accounts, updateAccounts } = useWallet()
+  const [earlier] = useState(accounts)
+  const report = useEffectEvent((linked: PaymentAccount) => {
+    // Until the accounts are read anew, the placeholder would offer to link another one.
+    updateAccounts([...accounts.filter(account => idOf(account) !== idOf(linked)), linked])
+    onLinked(linked)
+  })
 
   const stop = () => {
     watch.current.abort()
