@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test'
-import { bid, gameOnBoard, newGame } from './games'
+import { bid, gameOnBoard, newGame, place } from './games'
 import { hold, holdReads } from './hold'
 import { button, confirmOrder } from './roles'
 import { control, newPlayer, openAs, sendAs, writeAnswered } from './service'
@@ -142,6 +142,73 @@ const PLAYS: Plays = {
     await reads.letGo()
     await retry.click()
     await expect(page.getByTestId('join-contest')).toBeVisible()
+  },
+
+  'an order that was cancelled on its page is over there': async page => {
+    const player = await newPlayer({ cash: 50 })
+    const { game } = await gameOnBoard()
+    const [{ order_context_hash } = { order_context_hash: '' }] = game.outcomes
+    const order = await place(player, order_context_hash, { price: 0.4, amount: 10 })
+    await openAs(page, player, `/portfolio/order/${order}`)
+    await expect(button(page, 'Cancel order')).toBeVisible()
+    await holdReads(page, '', 'failing')
+    await button(page, 'Cancel order').click()
+    await button(page.getByRole('dialog'), 'Cancel order').click()
+    await expect(page.getByText('Never filled')).toBeVisible()
+    await expect(button(page, 'Cancel order')).toBeHidden()
+  },
+
+  'a new group is there, and one that was left is open to whoever comes back': async page => {
+    const owner = await newPlayer()
+    const { group } = await sendAs(owner, 'POST', '/social/v2/social/groups', { name: 'Old Pals' })
+    await openAs(page, await newPlayer(), `/join/${group.invite_code}`)
+    await button(page, 'Join group').click()
+    await button(page, 'Leave group').click()
+    await button(page.getByRole('dialog'), 'Leave').click()
+    await expect(page.getByText('No groups yet')).toBeVisible()
+    await holdReads(page, '', 'failing')
+    await button(page, 'New group').first().click()
+    await page.getByLabel('Name').fill('New Pals')
+    await page.getByLabel('Name').press('Enter')
+    await button(page.getByRole('dialog', { name: 'Invite to New Pals' }), 'Close').click()
+    await expect(page.getByRole('link', { name: 'New Pals' })).toBeVisible()
+    await button(page, 'Join').click()
+    await page.getByLabel('Invite code').fill(group.invite_code)
+    await page.getByLabel('Invite code').press('Enter')
+    await expect(button(page, 'Leave group')).toBeVisible()
+  },
+
+  'a bank that was just linked is not asked for again': async page => {
+    const player = await newPlayer({ verified: false })
+    await control('/payments', { player_id: player.player_id, pin: '2468' })
+    const address = {
+      name: 'Sam',
+      street: '1 Pier Road',
+      city: 'Albany',
+      state: 'NY',
+      zip: '12207',
+    }
+    await sendAs(player, 'POST', '/players/v2/verification/address', address)
+    await openAs(page, player, '/wallet')
+    await button(page, 'Link a bank account').click()
+    const opened = page.waitForEvent('popup')
+    await button(page, 'Continue to your bank').click()
+    const bank = await opened
+    await holdReads(page, '/players/', 'failing')
+    await bank.getByLabel('The account is in my name').check()
+    await button(bank, 'Link this account').click()
+    await expect(page.getByRole('heading', { name: "You're verified" })).toBeVisible()
+  },
+
+  'how a game ended comes by itself, and nothing is offered on it until then': async page => {
+    const game = await newGame({ starts_in_minutes: -60 })
+    await bid(game, 'Winner', 'home', 0.6)
+    await control(`/games/${game.contest_id}`, { status: 'final', away_score: 3, home_score: 2 })
+    const events = await holdReads(page, '/events/', 'failing')
+    await openAs(page, await newPlayer(), `/markets/${game.contest_id}`)
+    await expect(page.getByText("Couldn't load this contest")).toBeVisible()
+    await events.letGo()
+    await expect(page.getByText(/^This contest is closed/)).toBeVisible()
   },
 }
 

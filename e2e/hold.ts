@@ -1,4 +1,4 @@
-import { expect, type Page, type Route } from '@playwright/test'
+import { expect, type Page, type Request, type Route } from '@playwright/test'
 import { SERVICE } from './sites'
 
 /** Keeps the page's next write there waiting: as long as the player has other things to do. */
@@ -31,6 +31,9 @@ export async function hold(page: Page, path: string) {
   }
 }
 
+/** What is asked for by a list of ids is a POST, too. */
+export const isRead = (call: Request) => call.method() === 'GET' || call.url().endsWith('/bulk/get')
+
 /**
  * From now on nothing comes that the page reads from the service there: each read waits until it is let go, or fails
  * until then, as it does where nobody answers.
@@ -42,7 +45,7 @@ export async function holdReads(page: Page, path = '', end: 'late' | 'failing' =
   })
   const receive = async (route: Route) => {
     const call = route.request()
-    if (call.method() !== 'GET' || !call.url().includes(path)) return route.fallback()
+    if (!isRead(call) || !call.url().includes(path)) return route.fallback()
     if (end === 'failing') return route.abort()
     await isLetGo
     return route.fallback()

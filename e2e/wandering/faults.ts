@@ -1,4 +1,5 @@
 import type { APIResponse, BrowserContext, Request, Route } from '@playwright/test'
+import { isRead } from '../hold'
 import { SERVICE } from '../sites'
 import type { Chance } from './random'
 
@@ -77,6 +78,31 @@ export const answerLate: Fault = async (context, origin, chance, hear) => {
   await context.route(path, meetAnyhow)
   return {
     told: `writes are answered ${delay} ms late`,
+    mend: () => context.unroute(path, meetAnyhow),
+  }
+}
+
+const DEED = /\/(place|sell|cancel|accept|decline|take|make|create|join|enter|bid|buy|stake)$/
+
+/** The service answers at once, but what it has done shows late: for a while after it all reads wait, or fail. */
+export const readLate: Fault = async (context, _origin, chance) => {
+  const delay = chance.between(2_000, 5_000)
+  const isFailing = chance.happens(0.5)
+  const path = `${SERVICE}/**`
+  let until = 0
+  const meet = async (route: Route) => {
+    const request = route.request()
+    if (request.method() === 'POST' && DEED.test(request.url())) until = Date.now() + delay
+    if (!isRead(request) || Date.now() > until) return route.fallback()
+    if (isFailing) return route.fulfill({ status: 503, json: {}, headers: OPEN })
+    await new Promise(resolve => setTimeout(resolve, delay))
+    return route.fallback()
+  }
+  // A page that is gone by then needs no answer.
+  const meetAnyhow = (route: Route) => meet(route).catch(() => undefined)
+  await context.route(path, meetAnyhow)
+  return {
+    told: `after each deed reads ${isFailing ? 'fail' : 'wait'} for ${delay} ms`,
     mend: () => context.unroute(path, meetAnyhow),
   }
 }

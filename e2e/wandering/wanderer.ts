@@ -3,7 +3,7 @@ import type { TestPlayer } from '../controls'
 import { openAs } from '../service'
 import { APP } from '../sites'
 import { type Checks, watchPage } from './checks'
-import { answerLate, breakCalls } from './faults'
+import { answerLate, breakCalls, readLate } from './faults'
 import { type Intention, nextFor, nextIntention, SIGNING_IN } from './intentions'
 import type { Chance } from './random'
 import { type Names, somePlace } from './roads'
@@ -295,7 +295,7 @@ export class Wanderer {
   }
 
   private async meetFault() {
-    const happen = this.chance.pick([breakCalls, answerLate])
+    const happen = this.chance.pick([breakCalls, answerLate, readLate])
     const fault = await happen(this.context, this.origin, this.chance, this.writes.hear)
     this.tell(`(${fault.told})`)
     this.faults.push({ until: Date.now() + 15_000, mend: fault.mend })

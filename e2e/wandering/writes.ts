@@ -9,6 +9,8 @@ type Move = {
   says: RegExp
   /** What tells it from others of the same call. */
   body?: RegExp
+  /** Done once, it can't be done again. */
+  isFinal?: true
 }
 
 /** Calls that move money or promise it. */
@@ -25,14 +27,25 @@ const MOVES: Move[] = [
     name: 'cancellations',
     call: /\/orders\/(order|bulk)\/cancel$/,
     says: /cancel|withdraw|take back|yes/i,
+    isFinal: true,
   },
-  { name: 'accepted challenges', call: /\/orders\/h2h\/accept$/, says: /accept|take|match/i },
+  {
+    name: 'accepted challenges',
+    call: /\/orders\/h2h\/accept$/,
+    says: /accept|take|match/i,
+    isFinal: true,
+  },
   {
     name: 'parlays',
     call: /\/parlay\/(take|make|create)$/,
     says: /(take|house) it|create parlay/i,
   },
-  { name: 'entries', call: /\/engagement\w*\/join$/, says: /join|enter|pay|accept/i },
+  {
+    name: 'entries',
+    call: /\/engagement\w*\/join$/,
+    says: /join|enter|pay|accept/i,
+    isFinal: true,
+  },
   {
     name: 'created contests',
     call: /\/engagement\w*\/create$/,
@@ -94,9 +107,12 @@ export class Writes {
   private writes: {
     request: Request
     path: string
+    sent: string
     name: string
     isHeard?: boolean
     isDone?: boolean
+    /** The page has been told so. */
+    isTold?: boolean
   }[] = []
   private textBefore = ''
 
@@ -116,7 +132,11 @@ export class Writes {
     await context.addInitScript(nameControls)
     await context.addInitScript(tellPresses)
     context.on('request', request => this.judge(request))
-    context.on('response', response => void this.hear(response.request(), response))
+    context.on('response', response => {
+      const write = this.writes.find(({ request }) => request === response.request())
+      if (write) write.isTold = response.ok()
+      void this.hear(response.request(), response)
+    })
   }
 
   /** What the service answered, whatever becomes of that on its way. Nothing, when it was never asked. */
@@ -152,9 +172,15 @@ export class Writes {
     if (request.method() === 'GET' || request.method() === 'OPTIONS') return
     const path = new URL(request.url()).pathname
     const sent = request.postData() ?? ''
+    // Whoever has left may come back.
+    if (path.endsWith('/leave')) this.writes = this.writes.filter(({ name }) => name !== 'entries')
     const move = MOVES.find(({ call, body }) => call.test(path) && (!body || body.test(sent)))
     if (!move) return
-    this.writes = [...this.writes.slice(-20), { request, path, name: move.name }]
+    const isSame = (write: (typeof this.writes)[0]) => write.path === path && write.sent === sent
+    if (move.isFinal && this.writes.some(write => isSame(write) && write.isDone && write.isTold)) {
+      this.blame('What was just done is not offered again', `${path} ${sent}`)
+    }
+    this.writes = [...this.writes.slice(-20), { request, path, sent, name: move.name }]
     const recent = this.presses.filter(({ at }) => Date.now() - at < LONGEST_WAY_MS)
     const fitting = recent.filter(({ name }) => move.says.test(name))
     // One that was ignored, or has sent its write, sends no other.

@@ -1,5 +1,5 @@
 import { onlineManager } from '@tanstack/react-query'
-import { renderHook } from '@testing-library/react-native'
+import { act, renderHook } from '@testing-library/react-native'
 import { useLocationStore } from './useLocationStore'
 import { useQuietLocationCheck } from './useQuietLocationCheck'
 
@@ -18,4 +18,28 @@ test('a check that came to nothing is made again when the connection is back, an
   useLocationStore.setState({ status: 'blocked' })
   reconnect()
   expect(resolveIfGranted).toHaveBeenCalledTimes(1)
+})
+
+test('a check that nobody answered is made again, less and less often, and what is forbidden is not', () => {
+  jest.useFakeTimers()
+  const resolveIfGranted = jest.fn()
+  const end = (unanswered: number) =>
+    act(() => useLocationStore.setState({ status: 'unavailable', unanswered, resolveIfGranted }))
+  renderHook(useQuietLocationCheck)
+  for (const [unanswered, longestMs] of [
+    [1, 3_000],
+    [2, 6_000],
+    [9, 30_000],
+  ] as const) {
+    resolveIfGranted.mockClear()
+    end(unanswered)
+    jest.advanceTimersByTime(longestMs / 2 - 1)
+    expect(resolveIfGranted).not.toHaveBeenCalled()
+    jest.advanceTimersByTime(longestMs / 2 + 1)
+    expect(resolveIfGranted).toHaveBeenCalledTimes(1)
+  }
+  end(0)
+  jest.advanceTimersByTime(600_000)
+  expect(resolveIfGranted).toHaveBeenCalledTimes(1)
+  jest.useRealTimers()
 })
