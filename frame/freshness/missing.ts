@@ -43,7 +43,8 @@ export function askForMissing(cache: QueryCache) {
 function askAgain(query: Read) {
   const { status, error } = query.state
   notifyManager.batch(() => {
-    query.fetch().catch(() => undefined)
+    // One call for each try: the next one follows by itself.
+    query.fetch({ ...query.options, retry: false }).catch(() => undefined)
     query.setState({ status, error })
   })
 }
