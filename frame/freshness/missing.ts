@@ -41,10 +41,11 @@ export function askForMissing(cache: QueryCache) {
 
 /** Meanwhile the page goes on saying what failed: its "Try again" mustn't come and go under a finger. */
 function askAgain(query: Read) {
-  const { status, error } = query.state
+  const { state, options } = query
   notifyManager.batch(() => {
     // One call for each try: the next one follows by itself.
-    query.fetch({ ...query.options, retry: false }).catch(() => undefined)
-    query.setState({ status, error })
+    query.fetch({ ...options, retry: false }).catch(() => undefined)
+    query.setOptions(options)
+    query.setState({ status: state.status, error: state.error })
   })
 }
