@@ -53,8 +53,8 @@ export function Wallet({
     closeSheet()
     setView(next)
   }
-  // Only a deposit leads to a new address, and goes on after it.
-  const leaveView = view?.kind === 'add-address' ? () => setView(undefined) : goHome
+  // Back to a deposit that led there.
+  const leaveView = () => setView(undefined)
   useInnerPage(view !== undefined, leaveView)
 
   return (
@@ -65,7 +65,8 @@ export function Wallet({
           open={setView}
           savedAddress={savedAddress}
           onSaveAddress={setSavedAddress}
-          onDone={leaveView}
+          // Only a deposit leads to a new address, and goes on after it.
+          onDone={view.kind === 'add-address' ? leaveView : goHome}
           goHome={goHome}
         />
       ) : isForDeposit && sheet === 'deposit' ? null : (
@@ -85,7 +86,7 @@ export function Wallet({
         immediate={isForDeposit}
         shortfall={shortfall}
         onClose={isForDeposit ? onClose : closeSheet}
-        onAddAccount={() => open({ kind: 'add-account' })}
+        onAddAccount={() => setView({ kind: 'add-account' })}
         onAddAddress={onAdded => setView({ kind: 'add-address', onAdded })}
       />
       <WithdrawSheet

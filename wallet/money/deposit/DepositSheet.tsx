@@ -57,6 +57,10 @@ type ScreenProps = Pick<DepositSheetProps, 'onClose' | 'onAddAccount' | 'onAddAd
 
 function depositScreen({ deposit, onClose, onAddAccount, onAddAddress }: ScreenProps): Screen {
   const { transfer, sent, chooser, setChooser, preflight } = deposit
+  const addAccount = () => {
+    setChooser(undefined)
+    onAddAccount()
+  }
   const addAddress = () => {
     setChooser(undefined)
     onAddAddress(added => preflight.pickAddress(added.player_address_id))
@@ -72,7 +76,7 @@ function depositScreen({ deposit, onClose, onAddAccount, onAddAddress }: ScreenP
       title: chooser === 'account' ? 'Pay with' : 'Billing address',
       onClose: () => setChooser(undefined),
       children: (
-        <Chooser deposit={deposit} onAdd={chooser === 'account' ? onAddAccount : addAddress} />
+        <Chooser deposit={deposit} onAdd={chooser === 'account' ? addAccount : addAddress} />
       ),
     }
   }
