@@ -348,6 +348,19 @@ const STEPS: Record<string, Step> = {
     step: page => page.getByLabel('Street'),
     kept: page => page.getByLabel('Amount').and(page.locator('[value="77"]')),
   },
+  'a new account for a deposit': {
+    begin: async (page, player) => {
+      await openWallet(page, player)
+      await button(page, 'Deposit').click()
+      await page.getByLabel('Amount').fill('77')
+    },
+    enter: async page => {
+      await button(page, /^Pay with/).click()
+      await button(page, 'Add an account').click()
+    },
+    step: page => button(page, /^Credit \/ Debit Card/),
+    kept: page => page.getByLabel('Amount').and(page.locator('[value="77"]')),
+  },
   'a new address for a payment method': {
     begin: async (page, player) => {
       await openWallet(page, player)
@@ -427,9 +440,27 @@ for (const [name, { player, begin, enter, step, kept, way }] of Object.entries(S
   })
 }
 
-test('Back leads through signing up step by step, and past the forms that led there', async ({
+test('the tab bar leads back to a new contest, and Back from there through its steps', async ({
   page,
 }) => {
+  await openAs(page, await newPlayer(), '/contests')
+  await page.getByTestId('create-engagement').click()
+  const format = page.getByRole('radio', { name: /^Auction Squares/ })
+  await format.click()
+  for (const goBack of [byArrow, () => page.goBack()]) {
+    await page.getByTestId('wizard-next').click()
+    await tab(page, 'Markets').click()
+    await expect(page).toHaveURL('/markets')
+    await tab(page, 'Contests').click()
+    await expect(page).toHaveURL('/contests/create')
+    await expect(format).toBeHidden()
+    await goBack(page)
+    await expect(format).toBeChecked()
+  }
+})
+
+/** Leads from the portfolio over the markets to the first step of signing up. */
+async function signUp(page: Page) {
   const { player_id } = await newPlayer()
   const phone = `557${player_id.padStart(7, '0').slice(-7)}`
   await page.goto('/portfolio')
@@ -439,6 +470,22 @@ test('Back leads through signing up step by step, and past the forms that led th
   await page.getByLabel('Phone number').fill(phone)
   await button(page, 'Send code').click()
   await page.getByLabel('5-digit code').fill(await latestCode(phone))
+  await expect(page.getByLabel('First name')).toBeVisible()
+}
+
+test('Back leads past the forms for signing up after a reload, too', async ({ page }) => {
+  await signUp(page)
+  await page.reload()
+  await expect(page.getByLabel('First name')).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL('/markets')
+  await expect(tab(page, 'Markets')).toBeVisible()
+})
+
+test('Back leads through signing up step by step, and past the forms that led there', async ({
+  page,
+}) => {
+  await signUp(page)
   const first = page.getByLabel('First name')
   await first.fill('Ana')
   await page.getByLabel('Last name').fill('Reyes')

@@ -1,4 +1,4 @@
-type Layer = { page: unknown; leave: () => void }
+type Layer = { page: unknown; leave: () => void; isInFront?: () => boolean }
 
 let layers: Layer[] = []
 
@@ -21,7 +21,8 @@ function step(entries: number) {
 
 /** The router gives each page an id. A layer's entry bears that of its page, and its own height above it. */
 function here() {
-  const { id, height = 0 } = window.history.state ?? {}
+  const { id, height = 0, past } = window.history.state ?? {}
+  if (past) over.set(past, id)
   return {
     page: over.get(id) ?? (id as unknown),
     height: height as number,
@@ -43,8 +44,8 @@ export const openLayers = {
     window.addEventListener('popstate', hear)
   },
 
-  add(leave: () => void) {
-    const layer: Layer = { page: undefined, leave }
+  add(leave: () => void, isInFront?: () => boolean) {
+    const layer: Layer = { page: undefined, leave, isInFront }
     // A page that opens with a layer gets its own entry first.
     const opening = setTimeout(() => {
       layer.page = here().page
@@ -62,12 +63,9 @@ export const openLayers = {
     const { page, height } = here()
     const last = leads.get(page)
     if (last === undefined) return
-    over.set(last, page)
-    History.prototype.replaceState.call(
-      window.history,
-      { ...window.history.state, height: height + 1 },
-      '',
-    )
+    // Told by the entry itself: after a reload nothing else knows.
+    const state = { ...window.history.state, height: height + 1, past: last }
+    History.prototype.replaceState.call(window.history, state, '')
     before = here()
   },
 
@@ -94,8 +92,12 @@ function hideLayers(history: History) {
     const isLeft = height > openHere().length
     write(isLeft ? replaceState : pushState, 0)(...page)
     leads.set(here().page, last)
+    setTimeout(coverPage)
   }
-  history.replaceState = (...page) => write(replaceState, here().height)(...page)
+  history.replaceState = (state, ...page) => {
+    const { past } = history.state ?? {}
+    write(replaceState, here().height)({ ...state, past }, ...page)
+  }
   history.go = (pages = 0) => {
     step(pages < 0 ? pages - here().height : pages)
   }
@@ -103,6 +105,8 @@ function hideLayers(history: History) {
 
 /** Each open layer has an entry. */
 function coverPage() {
+  // Whoever comes back to a page by its tab is on a new entry, with what was open there.
+  for (const layer of layers) if (layer.isInFront?.()) layer.page = here().page
   while (here().height < openHere().length) {
     const state = { ...window.history.state, height: here().height + 1 }
     History.prototype.pushState.call(window.history, state, '')
@@ -117,7 +121,8 @@ function hear(event: Event) {
   if (address && address !== before.address) {
     window.history.replaceState(window.history.state, '', address)
   }
-  if (before.page !== page || before.height === height) return
+  if (before.page !== page) return void setTimeout(coverPage)
+  if (before.height === height) return
   event.stopImmediatePropagation()
   // "Forward": what was left stays so.
   if (before.height > height) return
