@@ -48,9 +48,9 @@ export function WelcomeTour({ visible, onClose }: WelcomeTourProps) {
     clearTimeout(rest.current)
     rest.current = setTimeout(() => {
       const target = goal.current
-      goal.current = undefined
       if (target === undefined) setPage(Math.round(x / Math.max(1, width)))
-      // Focus that comes into the page on its way has stopped it anywhere.
+      else if (Math.abs(x - target * width) < 1) goal.current = undefined
+      // Focus that comes into the page on its way has stopped it anywhere, or led it past.
       else pager.current?.scrollTo({ x: target * width, animated: false })
     }, AT_REST_MS)
   }
@@ -94,6 +94,10 @@ export function WelcomeTour({ visible, onClose }: WelcomeTourProps) {
         contentContainerStyle={{ height: '100%' }}
         onLayout={({ nativeEvent: { layout } }) => setWidth(layout.width)}
         scrollEventThrottle={50}
+        // From here on the finger leads.
+        onTouchStart={() => {
+          goal.current = undefined
+        }}
         onScroll={follow}
       >
         {TOUR_PAGES.map(({ key, Page }, place) => (
