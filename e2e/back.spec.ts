@@ -482,6 +482,20 @@ test('Back leads past the forms for signing up after a reload, too', async ({ pa
   await expect(tab(page, 'Markets')).toBeVisible()
 })
 
+test('Back never shows the same page again after signing in, also by a form that was reloaded', async ({
+  page,
+}) => {
+  await page.goto('/portfolio')
+  await tab(page, 'Markets').click()
+  await button(page, 'Sign in').first().click()
+  await expect(page).toHaveURL('/sign-in')
+  await page.reload()
+  await enterPassword(page, await newPlayer())
+  await expect(page).toHaveURL('/markets')
+  await page.goBack()
+  await expect(page).toHaveURL('/portfolio')
+})
+
 test('Back leads through signing up step by step, and past the forms that led there', async ({
   page,
 }) => {

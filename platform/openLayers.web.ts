@@ -5,11 +5,10 @@ let layers: Layer[] = []
 /** By page: a layer that was left may hold its page's latest address, and the next page take its entry. */
 const addresses = new Map<unknown, string>()
 
-/** Which page each one was opened from. */
-const leads = new Map<unknown, unknown>()
-
 /** Pages that are over, with the one that each led to: the entry is as good as one left behind there. */
 const over = new Map<unknown, unknown>()
+
+const pageOf = (id: unknown): unknown => (over.has(id) ? pageOf(over.get(id)) : id)
 
 /** Where the browser was before its latest step. */
 let before: ReturnType<typeof here>
@@ -24,7 +23,7 @@ function here() {
   const { id, height = 0, past } = window.history.state ?? {}
   if (past) over.set(past, id)
   return {
-    page: over.get(id) ?? (id as unknown),
+    page: pageOf(id),
     height: height as number,
     address: window.location.href,
   }
@@ -60,11 +59,10 @@ export const openLayers = {
   },
 
   endPageBefore() {
-    const { page, height } = here()
-    const last = leads.get(page)
-    if (last === undefined) return
+    const { from } = window.history.state ?? {}
+    if (!from) return
     // Told by the entry itself: after a reload nothing else knows.
-    const state = { ...window.history.state, height: height + 1, past: last }
+    const state = { ...window.history.state, height: here().height + 1, past: from.id }
     History.prototype.replaceState.call(window.history, state, '')
     before = here()
   },
@@ -86,17 +84,19 @@ function hideLayers(history: History) {
       before = here()
       addresses.set(before.page, before.address)
     }
-  history.pushState = (...page) => {
+  history.pushState = (state, ...page) => {
     // The next page takes the entry that a layer has left behind.
-    const { page: last, height } = here()
+    const { height, address } = here()
+    const from = { id: history.state?.id, address }
     const isLeft = height > openHere().length
-    write(isLeft ? replaceState : pushState, 0)(...page)
-    leads.set(here().page, last)
+    write(isLeft ? replaceState : pushState, 0)({ ...state, from }, ...page)
     setTimeout(coverPage)
   }
   history.replaceState = (state, ...page) => {
-    const { past } = history.state ?? {}
-    write(replaceState, here().height)({ ...state, past }, ...page)
+    const { past, from } = history.state ?? {}
+    write(replaceState, here().height)({ ...state, past, from }, ...page)
+    // After a reload the router doesn't know the page behind, and opens it a second time.
+    if (!past && from?.address === window.location.href) openLayers.endPageBefore()
   }
   history.go = (pages = 0) => {
     step(pages < 0 ? pages - here().height : pages)
@@ -115,18 +115,19 @@ function coverPage() {
 }
 
 function hear(event: Event) {
-  const { page, height } = before
-  before = here()
-  const address = addresses.get(before.page)
-  if (address && address !== before.address) {
-    window.history.replaceState(window.history.state, '', address)
+  const last = before
+  const { page, height, address } = here()
+  const latest = addresses.get(page)
+  if (latest && latest !== address) {
+    window.history.replaceState(window.history.state, '', latest)
   }
-  if (before.page !== page) return void setTimeout(coverPage)
-  if (before.height === height) return
+  before = here()
+  if (last.page !== page) return void setTimeout(coverPage)
+  if (last.height === height) return
   event.stopImmediatePropagation()
   // "Forward": what was left stays so.
-  if (before.height > height) return
-  const left = openHere().slice(before.height)
+  if (last.height < height) return
+  const left = openHere().slice(height)
   // Only what a closed layer has left behind: the player means the page.
   if (left.length === 0) return step(-1)
   for (const { leave } of left.reverse()) leave()
