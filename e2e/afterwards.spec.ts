@@ -138,9 +138,9 @@ const PLAYS: Plays = {
     const reads = await holdReads(page, CONTEST, 'failing')
     await page.goto(addressOf(contest))
     const retry = button(page, 'Try again')
-    await expect(retry).toBeVisible()
-    await reads.letGo()
+    // By itself the page asks again, too.
     await retry.click()
+    await reads.letGo()
     await expect(page.getByTestId('join-contest')).toBeVisible()
   },
 
