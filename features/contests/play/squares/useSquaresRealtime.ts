@@ -1,6 +1,6 @@
 import type { EngagementDetail, Id } from '@quorvex/api'
 import { engagementKeys } from '@quorvex/exchange/engagements'
-import { markTold, patchAnswer, refresh } from '@quorvex/frame/freshness'
+import { bringIn, markTold, refresh } from '@quorvex/frame/freshness'
 import { useViewerKey } from '@quorvex/frame/player'
 import { usePush, useRoom } from '@quorvex/frame/realtime'
 import { useQueryClient } from '@tanstack/react-query'
@@ -23,7 +23,7 @@ export function useSquaresRealtime(engagementKey: string, playerId: Id | undefin
   useRoom('squares', engagementKey)
   usePush('squares', update => {
     if (String(update.engagement_key) !== engagementKey) return
-    patchAnswer<EngagementDetail<'squares'>>(queryClient, contestKey, contest =>
+    bringIn<EngagementDetail<'squares'>>(queryClient, contestKey, contest =>
       patchContest(contest, update, playerId),
     )
     // Digits, offers, results and standings come with the contest alone. While the auction runs, the pushes tell all.
