@@ -181,6 +181,7 @@ test('a payment without an answer stays taken while nobody knows what became of 
 test('a player who has joined is in before the contest is read anew', async () => {
   const engagement = { engagement_key: KEY, title: 'Sunday', participant_count: 3 }
   queryClient.setQueryData(engagementKeys.detail(KEY), { engagement, detail: {} })
+  queryClient.setQueryData(engagementKeys.me('active'), { engagements: [] })
   mockJoin.mockResolvedValue({ entry: { status: 'active' }, engagement: { participant_count: 4 } })
   const join = renderHook(() => useJoinEngagement(''), { wrapper })
   act(() => join.result.current.mutate({ engagement_key: KEY, cost: 0, paidFrom: 'cash' }))
@@ -189,6 +190,8 @@ test('a player who has joined is in before the contest is read anew', async () =
     engagement: { ...engagement, participant_count: 4, my_entry: { status: 'active' } },
     detail: {},
   })
+  // Nor is it said that they are in no contest.
+  expect(queryClient.getQueryData(engagementKeys.me('active'))).toBeUndefined()
 })
 
 test('squares that were bought are the player’s at once, but for one that was outbid since', async () => {
@@ -207,4 +210,12 @@ test('squares that were bought are the player’s at once, but for one that was 
   expect(queryClient.getQueryData(engagementKeys.detail(KEY))).toMatchObject({
     detail: { squares: [{ ...bought, purchase_price: 4 }, ...others] },
   })
+})
+
+test('who has accepted an invitation isn’t asked to join by what was read before', async () => {
+  queryClient.setQueryData(engagementKeys.detail(KEY), { engagement: { engagement_key: KEY } })
+  const answer = renderHook(() => useRespondToInvite(), { wrapper })
+  act(() => answer.result.current.mutate({ id: '5', action: 'accept', engagement_key: KEY }))
+  await waitFor(() => expect(answer.result.current.isSuccess).toBe(true))
+  expect(queryClient.getQueryData(engagementKeys.detail(KEY))).toBeUndefined()
 })

@@ -1,6 +1,5 @@
 import {
   type EngagementDetail,
-  type EngagementEntry,
   type EngagementInvite,
   type EngagementRecord,
   type Id,
@@ -40,7 +39,7 @@ export function useJoinEngagement(key: string, onJoined?: () => void) {
       joinEngagement(engagement_key, { ...options, promo_balance: BALANCES[paidFrom].isPromo }),
     payment: ({ cost, paidFrom }) => ({ amount: cost, paidFrom }),
     bringIn: (queryClient, { entry, engagement }, { engagement_key }) => {
-      if (entry) patchRecord(queryClient, engagement_key, engagement, entry)
+      if (entry) patchRecord(queryClient, engagement_key, { ...engagement, my_entry: entry })
       onJoined?.()
     },
     meta: {
@@ -57,34 +56,36 @@ export function useLeaveEngagement(key: string) {
     mutationKey: useEntryKey(key),
     send: (engagement_key: string) => leaveEngagement(engagement_key),
     bringIn: (queryClient, { engagement }, engagement_key) =>
-      patchRecord(queryClient, engagement_key, engagement, undefined),
+      patchRecord(queryClient, engagement_key, { ...engagement, my_entry: undefined }),
     meta: { success: 'Left the contest.', errorTitle: "Couldn't leave" },
   })
 }
 
-function patchRecord(
+export function patchRecord(
   queryClient: QueryClient,
   engagement_key: string,
-  changes: Partial<EngagementRecord> | undefined,
-  my_entry: EngagementEntry | undefined,
+  changes: Partial<EngagementRecord>,
 ) {
   bringIn<EngagementDetail>(queryClient, engagementKeys.detail(engagement_key), detail => ({
     ...detail,
-    engagement: { ...detail.engagement, ...changes, my_entry },
+    engagement: { ...detail.engagement, ...changes },
   }))
 }
 
-type InviteReply = { id: Id; action: 'accept' | 'decline' }
+type InviteReply = { id: Id; action: 'accept' | 'decline'; engagement_key?: string }
 
 export function useRespondToInvite() {
   return useContestWrite({
     send: ({ id, action }: InviteReply) => respondToEngagementInvite(id, action),
     itemOf: ({ id }) => id,
-    bringIn: (queryClient, _answer, { id }) =>
+    bringIn: (queryClient, _answer, { id, engagement_key = '' }) => {
       bringIn<{ invites?: EngagementInvite[] }>(queryClient, engagementKeys.invites, answer => ({
         ...answer,
         invites: answer.invites?.filter(invite => invite.engagement_invite_id !== id),
-      })),
+      }))
+      // Whoever is in by now isn't asked to join.
+      void queryClient.resetQueries({ queryKey: engagementKeys.detail(engagement_key) })
+    },
     meta: { success: 'Invitation updated.', errorTitle: "Couldn't respond", tellsAll: true },
   })
 }

@@ -14,6 +14,7 @@ import {
   startCalcuttaAuctionV2,
   updateEngagement,
 } from '@quorvex/api'
+import { patchRecord } from './joining'
 import { useContestWrite } from './useContestWrite'
 
 type Contest = { engagement_key: string }
@@ -38,6 +39,8 @@ export function useAddContracts() {
 export function useActivateEngagement() {
   return useContestWrite({
     send: (engagement_key: string) => activateEngagement(engagement_key),
+    bringIn: (queryClient, _answer, engagement_key) =>
+      patchRecord(queryClient, engagement_key, { status: 'open' }),
   })
 }
 
@@ -45,6 +48,8 @@ export function useUpdateEngagement() {
   return useContestWrite({
     send: ({ engagement_key, ...changes }: Contest & EngagementChanges) =>
       updateEngagement(engagement_key, changes),
+    bringIn: (queryClient, _answer, { engagement_key, ...changes }) =>
+      patchRecord(queryClient, engagement_key, changes),
     itemOf: ({ engagement_key }) => engagement_key,
     meta: { success: 'Contest updated.', errorTitle: "Couldn't update the contest" },
   })

@@ -22,8 +22,9 @@ import { keepPreviousData, useInfiniteQuery, useQuery } from '@tanstack/react-qu
 export const engagementKeys = {
   discover: (scope: string, id?: Id, types?: EngagementType[]) =>
     ['engagements', 'discover', scope, id ?? 'none', typesKey(types)] as const,
+  own: ['engagements', 'me'] as const,
   me: (state: 'active' | 'history', types?: EngagementType[]) =>
-    ['engagements', 'me', state, typesKey(types)] as const,
+    [...engagementKeys.own, state, typesKey(types)] as const,
   onGame: (gameType: ContestType, gameId: string) =>
     ['engagementsForContest', gameType, gameId] as const,
   invites: ['engagements', 'invites'] as const,

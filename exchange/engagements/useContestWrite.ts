@@ -12,6 +12,7 @@ import {
 import {
   type MutationKey,
   type MutationMeta,
+  type Query,
   type QueryClient,
   useQueryClient,
 } from '@tanstack/react-query'
@@ -66,7 +67,11 @@ export function useContestWrite<Request, Answer>(write: ContestWrite<Request, An
         throw failure
       }
     },
-    onSuccess: (answer, request) => bringIn?.(queryClient, answer, request),
+    onSuccess: (answer, request) => {
+      bringIn?.(queryClient, answer, request)
+      // Also who only plays may have their first contest by now: until the next read nobody knows that there is none.
+      void queryClient.resetQueries({ queryKey: engagementKeys.own, predicate: isEmpty })
+    },
     pays: paysEach ? 'each' : pays || payment ? 'once' : undefined,
     mutationKey,
     itemOf,
@@ -76,4 +81,8 @@ export function useContestWrite<Request, Answer>(write: ContestWrite<Request, An
     ...contestWrite,
     error: contestWrite.error instanceof KeptBack ? null : contestWrite.error,
   }
+}
+
+function isEmpty({ state }: Query): boolean {
+  return (state.data as { engagements?: unknown[] } | undefined)?.engagements?.length === 0
 }

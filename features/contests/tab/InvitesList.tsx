@@ -29,7 +29,13 @@ export function InvitesList({ invites, onOpen }: InvitesListProps) {
             key={invite.engagement_invite_id}
             invite={invite}
             isAnswering={respond.isPending}
-            onRespond={action => respond.mutate({ id: invite.engagement_invite_id, action })}
+            onRespond={action =>
+              respond.mutate({
+                id: invite.engagement_invite_id,
+                action,
+                engagement_key: invite.engagement?.engagement_key,
+              })
+            }
             onOpen={onOpen}
           />
         ))}
