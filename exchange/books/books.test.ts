@@ -55,7 +55,7 @@ test('books that can’t be read don’t pass for whole by one order', () => {
 
 test('an outcome is narrated until its screen lets go', () => {
   const release = narrateOutcome('a')
-  expect([isNarrated('a'), isNarrated('b')]).toEqual([true, false])
+  expect([isNarrated('a', 'filled'), isNarrated('b', 'filled')]).toEqual([true, false])
   release()
-  expect(isNarrated('a')).toBe(false)
+  expect(isNarrated('a', 'filled')).toBe(false)
 })

@@ -1,6 +1,7 @@
 import type { Id, PortfolioEntry } from '@quorvex/api'
 import type { QueryClient } from '@tanstack/react-query'
 import { narrateOutcome } from './announcing'
+import type { EntryChange } from './live/changes'
 import type { PortfolioBooks } from './portfolioBooks'
 import { PORTFOLIO_KEY } from './usePortfolio'
 
@@ -8,10 +9,14 @@ import { PORTFOLIO_KEY } from './usePortfolio'
  * Like `narrateOutcome`, for the outcomes of some orders: the service may push what the player does
  * to them before it answers.
  */
-export function narrateOrders(queryClient: QueryClient, orderIds: Id[]): () => void {
+export function narrateOrders(
+  queryClient: QueryClient,
+  orderIds: Id[],
+  only?: EntryChange['kind'],
+): () => void {
   const books = queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
   const releases = entriesWithOrders(books, orderIds).map(entry =>
-    narrateOutcome(entry.order_context_hash),
+    narrateOutcome(entry.order_context_hash, only),
   )
   return () => {
     for (const release of releases) release()

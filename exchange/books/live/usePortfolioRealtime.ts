@@ -24,7 +24,7 @@ export function usePortfolioRealtime() {
     const { order_context_hash: hash } = push
     if (!authenticated || !hash) return
     const news = takeIn(hash, push)
-    if (news && !isNarrated(hash)) announce(hash, news)
+    if (news && !isNarrated(hash, news.change.kind)) announce(hash, news)
   })
 }
 

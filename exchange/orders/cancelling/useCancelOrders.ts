@@ -22,7 +22,7 @@ export function useCancelOrder() {
       (await cancelOrderV2({ order_id })) ?? {},
     itemOf: ({ order_id }) => order_id,
     mutationKey: useWriteKey(['orderActivity']),
-    onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
+    onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id], 'gone'),
     onSettled: (_answer, _error, _request, release) => release?.(),
     onSuccess: (answer, { order_id, market_type }) => {
       endOrders(queryClient, [order_id])
@@ -40,7 +40,7 @@ export function useBulkCancelOrders() {
   const queryClient = useQueryClient()
   return useWrite({
     mutationFn: ({ order_ids }: { order_ids: Id[] } & Book) => cancelMany(order_ids),
-    onMutate: ({ order_ids }) => narrateOrders(queryClient, order_ids),
+    onMutate: ({ order_ids }) => narrateOrders(queryClient, order_ids, 'gone'),
     onSettled: (_answer, _error, _request, release) => release?.(),
     onSuccess: (answer, { market_type }) => {
       const { cancelled = [], portfolio_entries = {} } = answer

@@ -32,7 +32,7 @@ export function useDeclineH2H({ meta, patchesBooks = true }: Answering = {}) {
     mutationFn: async ({ order_id }: Challenge) => (await declineH2HV2(order_id)) ?? {},
     shownIn: 'at your challenges',
     itemOf: ({ order_id }) => order_id,
-    onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
+    onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id], 'gone'),
     onSettled: (_answer, _error, _challenge, release) => release?.(),
     onSuccess: (answer, { marketType }) =>
       patchesBooks && writeAnswers(queryClient, [answer], marketType),
@@ -46,7 +46,7 @@ export function useWithdrawH2H() {
   return useWrite({
     mutationFn: async ({ order_id }: Challenge) => (await cancelOrderV2({ order_id })) ?? {},
     itemOf: ({ order_id }) => order_id,
-    onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
+    onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id], 'gone'),
     onSettled: (_answer, _error, _challenge, release) => release?.(),
     onSuccess: (answer, { order_id, marketType }) => {
       endOrders(queryClient, [order_id])

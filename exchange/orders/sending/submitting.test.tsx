@@ -163,20 +163,25 @@ test.each([
   expect(toast.success).toHaveBeenCalledWith('Order cancelled.')
 })
 
-test('what is pushed while an order is being cancelled is no news to its player', async () => {
+test('while an order is being cancelled its end is no news to its player, a fill is', async () => {
   const working = {
     ...entry('FREE'),
     resting_buy_orders: [{ order_id: 1, price: 0.4, open_amt: 5 }],
   }
   queryClient.setQueryData(PORTFOLIO_KEY, { FOR_MONEY: {}, FREE: { a: working } })
-  const wasSilent: boolean[] = []
+  const wasSilent: boolean[][] = []
+  const silence = () => (['gone', 'filled'] as const).map(change => isNarrated('a', change))
   mockSend.mockImplementation(async () => {
-    wasSilent.push(isNarrated('a'))
+    wasSilent.push(silence())
     return { order_context_hash: 'b' }
   })
   await run(useCancelOrder, { order_id: '1' })
   await run(useBulkCancelOrders, { order_ids: [1] })
-  expect([...wasSilent, isNarrated('a')]).toEqual([true, true, false])
+  expect([...wasSilent, silence()]).toEqual([
+    [true, false],
+    [true, false],
+    [false, false],
+  ])
 })
 
 test.each([

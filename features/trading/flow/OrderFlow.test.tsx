@@ -127,7 +127,7 @@ test('a challenge was sent, whatever becomes of it meanwhile', async () => {
 
 test('toasts leave the story to it, for as long as it is shown', () => {
   const { unmount } = follow(WORKING)
-  expect(isNarrated('a')).toBe(true)
+  expect(isNarrated('a', 'filled')).toBe(true)
   unmount()
-  expect(isNarrated('a')).toBe(false)
+  expect(isNarrated('a', 'filled')).toBe(false)
 })
