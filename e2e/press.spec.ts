@@ -50,11 +50,11 @@ type Road = {
 const ROADS: Record<string, Road> = {
   'a contest’s card pays no entry': {
     to: async (page, player) => {
-      const title = `Hasty ${crypto.randomUUID().slice(0, 8)}`
-      const { player_id } = await newPlayer()
+      // Of the player's own: among those to discover, others' push it out of sight at any time.
+      const { player_id } = player
+      const title = 'Hasty'
       await control('/contests', { engagement_type: 'competition', player_id, title, buy_in: 25 })
       await openAs(page, player, '/contests')
-      await button(page, 'Browse contests').click()
       const card = page.getByRole('link', { name: new RegExp(title) })
       // The player has looked at it before: all that it takes to join is known.
       await card.click()
@@ -88,7 +88,7 @@ for (const [promise, { to, leadsTo }] of Object.entries(ROADS)) {
     await page.reload()
     await expect(page.getByText('$100.00').first()).toBeVisible()
     const { engagements = [] } = await sendAs(player, 'GET', '/competitions/v2/engagements/me')
-    expect(engagements).toEqual([])
+    expect(engagements.filter((each: { my_entry?: object }) => each.my_entry)).toEqual([])
   })
 }
 
