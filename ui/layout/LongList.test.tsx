@@ -2,17 +2,27 @@ import { FlashList } from '@shopify/flash-list'
 import { ConsecutiveNumbers } from '@shopify/flash-list/dist/recyclerview/helpers/ConsecutiveNumbers'
 import { RenderStackManager } from '@shopify/flash-list/dist/recyclerview/RenderStackManager'
 import { act, render, screen } from '@testing-library/react-native'
+import { useState } from 'react'
 import { Text } from 'react-native'
 import { LongList } from './LongList'
 
+const list = (rows: string[]) => (
+  <LongList data={rows} keyExtractor={row => row} renderItem={({ item }) => <Team name={item} />} />
+)
+
+/** Remembers what it was when it came. */
+function Team({ name }: { name: string }) {
+  const [atFirst] = useState(name)
+  return <Text>{atFirst}</Text>
+}
+
+test('a row knows nothing of the one whose place it takes', () => {
+  const { rerender } = render(list(['Comets']))
+  rerender(list(['Owls']))
+  expect(screen.getByText('Owls')).toBeTruthy()
+})
+
 test('a row that tells its size when the list has become shorter does no harm', () => {
-  const list = (rows: string[]) => (
-    <LongList
-      data={rows}
-      keyExtractor={row => row}
-      renderItem={({ item }) => <Text>{item}</Text>}
-    />
-  )
   const { rerender } = render(list(['Comets', 'Kites', 'Owls']))
   let row = screen.getByText('Owls').parent
   while (row && !row.props.onLayout) row = row.parent
@@ -23,7 +33,7 @@ test('a row that tells its size when the list has become shorter does no harm', 
 })
 
 test('a list that becomes shorter, whatever was in sight, looks for no row that it no longer has', () => {
-  render(<LongList data={[]} renderItem={() => null} />)
+  render(list([]))
   const drawn = new RenderStackManager(
     screen.UNSAFE_getByType(FlashList).props.maxItemsInRecyclePool,
   )

@@ -1,6 +1,11 @@
-import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list'
+import {
+  FlashList,
+  type FlashListProps,
+  type FlashListRef,
+  type ListRenderItemInfo,
+} from '@shopify/flash-list'
 import { RecyclerViewManager } from '@shopify/flash-list/dist/recyclerview/RecyclerViewManager'
-import type { Ref } from 'react'
+import { Fragment, type ReactNode, type Ref } from 'react'
 
 const NOWHERE = { x: 0, y: 0, width: 0, height: 0 }
 const { getRenderStack } = RecyclerViewManager.prototype
@@ -22,11 +27,25 @@ RecyclerViewManager.prototype.getRenderStack = function () {
   )
 }
 
-type LongListProps<Row> = FlashListProps<Row> & { ref?: Ref<FlashListRef<Row>> }
+type LongListProps<Row> = Omit<FlashListProps<Row>, 'renderItem' | 'keyExtractor'> & {
+  ref?: Ref<FlashListRef<Row>>
+  renderItem: (row: ListRenderItemInfo<Row>) => ReactNode
+  keyExtractor: (row: Row, index: number) => string
+}
 
 /** A list of any length: only the rows near the screen are drawn. */
-export function LongList<Row>(props: LongListProps<Row>) {
-  // It would keep rows that have left the screen for later ones, and with them places that a shorter list
-  // no longer has: it threw when it looked for these.
-  return <FlashList maxItemsInRecyclePool={0} {...props} />
+export function LongList<Row>({ renderItem, keyExtractor, ...props }: LongListProps<Row>) {
+  return (
+    <FlashList
+      // It would keep rows that have left the screen for later ones, and with them places that a shorter list
+      // no longer has: it threw when it looked for these.
+      maxItemsInRecyclePool={0}
+      {...props}
+      keyExtractor={keyExtractor}
+      // The list draws what comes into sight in the place of what leaves: without a key it would inherit its state.
+      renderItem={row => (
+        <Fragment key={keyExtractor(row.item, row.index)}>{renderItem(row)}</Fragment>
+      )}
+    />
+  )
 }
