@@ -459,6 +459,20 @@ test('the tab bar leads back to a new contest, and Back from there through its s
   }
 })
 
+test('Back leads on from a page that took the place of one with steps', async ({ page }) => {
+  await page.setViewportSize({ width: 1440, height: 844 })
+  await openAs(page, await newPlayer(), '/contests')
+  await page.getByTestId('create-engagement').click()
+  await page.getByRole('radio', { name: /^Auction Squares/ }).click()
+  await read(page.getByTestId('wizard-next'))
+  for (const name of ['Account', 'Markets']) {
+    await page.getByRole('link', { name, exact: true }).first().click()
+    await expect(page).toHaveURL(`/${name.toLowerCase()}`)
+  }
+  await page.goBack()
+  await expect(page).toHaveURL('/contests')
+})
+
 /** Leads from the portfolio over the markets to the first step of signing up. */
 async function signUp(page: Page) {
   const { player_id } = await newPlayer()

@@ -31,6 +31,9 @@ function here() {
 
 const openHere = () => layers.filter(({ page }) => page === here().page)
 
+/** Another page may have taken the entry of one that stays open behind it. */
+const isSeen = ({ isInFront }: Layer) => isInFront?.() ?? true
+
 /**
  * The browser's history knows pages by their addresses. This gives what lies above a page, or in its place,
  * an entry of its own, so that "Back" leads out of it.
@@ -68,7 +71,7 @@ export const openLayers = {
   },
 
   leaveLatest() {
-    const latest = openHere().at(-1)
+    const latest = openHere().filter(isSeen).at(-1)
     latest?.leave()
     return latest !== undefined
   },
@@ -127,7 +130,7 @@ function hear(event: Event) {
   event.stopImmediatePropagation()
   // "Forward": what was left stays so.
   if (last.height < height) return
-  const left = openHere().slice(height)
+  const left = openHere().slice(height).filter(isSeen)
   // Only what a closed layer has left behind: the player means the page.
   if (left.length === 0) return step(-1)
   for (const { leave } of left.reverse()) leave()
