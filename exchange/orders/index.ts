@@ -5,6 +5,7 @@
 
 export { usePlaceOrder } from './buying/usePlaceOrder'
 export { useBulkCancelOrders, useCancelOrder } from './cancelling/useCancelOrders'
+export { SENT_CHALLENGES_KEY } from './challenges/sentChallenges'
 export {
   useAcceptH2H,
   useDeclineH2H,

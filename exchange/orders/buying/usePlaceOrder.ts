@@ -1,6 +1,7 @@
 import { type PlaceOrderRequest, placeOrderV2 } from '@quorvex/api'
 import { useChallengeIntent } from '@quorvex/exchange/slip'
 import { useQueryClient } from '@tanstack/react-query'
+import { listSent } from '../challenges/sentChallenges'
 import { expiryOf } from '../expiry/expiry'
 import { checkPlaced } from '../sending/checkPlaced'
 import { useSendOrder } from '../sending/useSendOrder'
@@ -21,7 +22,10 @@ export function usePlaceOrder() {
       if (order.h2h_id && useChallengeIntent.getState().target === target) clear()
       return answer
     },
-    onPlaced: (answer, { market_type }) => writeAnswers(queryClient, [answer], market_type),
+    onPlaced: (answer, { market_type, h2h_id }) => {
+      writeAnswers(queryClient, [answer], market_type)
+      if (h2h_id && answer.portfolio_entry) listSent(queryClient, answer.portfolio_entry)
+    },
     meta: { changes: 'order', errorTitle: "Order didn't go through" },
   })
 }

@@ -14,6 +14,7 @@ import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import { usePlaceOrder } from '../buying/usePlaceOrder'
 import { useBulkCancelOrders, useCancelOrder } from '../cancelling/useCancelOrders'
+import { SENT_CHALLENGES_KEY } from '../challenges/sentChallenges'
 import { useAcceptH2H } from '../challenges/useHeadToHead'
 import { useSellOrder } from '../selling/useSellOrder'
 
@@ -126,6 +127,33 @@ test('a real-money challenge is taken on only where that is lawful, practice any
   expect(mockSend).not.toHaveBeenCalled()
   expect(await run(useAcceptH2H, { ...CHALLENGE, marketType: 'FREE' })).toBeUndefined()
   expect(mockSend).toHaveBeenCalledWith('accept', 4)
+})
+
+test('a challenge is among those sent at once, also while they are being read', async () => {
+  const challenge = (order_id: number, direction = 'sent') => ({
+    ...{ order_id, direction, order_context_hash: 'a' },
+    status: 'pending',
+  })
+  const h2h_challenges = [challenge(1), challenge(2), challenge(3, 'received')]
+  mockSend.mockResolvedValue({ portfolio_entry: { ...entry('FOR_MONEY'), h2h_challenges } })
+  const listed = () => queryClient.getQueryData(SENT_CHALLENGES_KEY)
+  await run(usePlaceOrder, BUY)
+  expect(listed()).toBeUndefined()
+
+  let answer = (_list: object) => {}
+  const queryFn = () =>
+    new Promise<object>(resolve => {
+      answer = resolve
+    })
+  const read = queryClient.fetchQuery({ queryKey: SENT_CHALLENGES_KEY, queryFn })
+  await run(usePlaceOrder, { ...BUY, h2h_id: '7' })
+  const both = { h2h_challenges: [challenge(1), challenge(2)] }
+  expect(listed()).toEqual(both)
+  // It left before the challenge did.
+  answer({ h2h_challenges: [challenge(1)] })
+  await read
+  await act(async () => undefined)
+  expect(listed()).toEqual(both)
 })
 
 test.each([

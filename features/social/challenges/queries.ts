@@ -8,13 +8,17 @@ import {
   type Id,
 } from '@quorvex/api'
 import { type H2HChallengeRow, useH2HChallenges } from '@quorvex/exchange/holdings'
-import { useAcceptH2H as useAccept, useDeclineH2H as useDecline } from '@quorvex/exchange/orders'
+import {
+  SENT_CHALLENGES_KEY,
+  useAcceptH2H as useAccept,
+  useDeclineH2H as useDecline,
+} from '@quorvex/exchange/orders'
 import { useAccountQuery } from '@quorvex/frame/player'
 import { type Mutation, useMutationState } from '@tanstack/react-query'
 
 const h2hKeys = {
   inbox: ['h2h', 'inbox'] as const,
-  outbox: ['h2h', 'outbox'] as const,
+  outbox: SENT_CHALLENGES_KEY,
   record: (playerId: Id = '') => ['h2h', 'record', String(playerId)] as const,
   history: (playerId: Id = '') => ['h2h', 'history', String(playerId)] as const,
 }

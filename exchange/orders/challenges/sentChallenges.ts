@@ -1,0 +1,19 @@
+import type { ChallengeList, PortfolioEntry } from '@quorvex/api'
+import { bringIn } from '@quorvex/frame/freshness'
+import type { QueryClient } from '@tanstack/react-query'
+
+export const SENT_CHALLENGES_KEY = ['h2h', 'outbox'] as const
+
+/** Who has just challenged somebody finds it among those sent, whatever the next read does. */
+export function listSent(queryClient: QueryClient, { h2h_challenges = [] }: PortfolioEntry) {
+  const sent = h2h_challenges.filter(
+    ({ direction, status }) => direction === 'sent' && status === 'pending',
+  )
+  const add = (list: ChallengeList): ChallengeList => {
+    const listed = list.h2h_challenges ?? []
+    const ids = new Set(listed.map(({ order_id }) => String(order_id)))
+    const others = sent.filter(({ order_id }) => !ids.has(String(order_id)))
+    return others.length > 0 ? { ...list, h2h_challenges: [...listed, ...others] } : list
+  }
+  bringIn(queryClient, SENT_CHALLENGES_KEY, add, {})
+}
