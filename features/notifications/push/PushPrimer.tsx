@@ -2,6 +2,7 @@ import { usePushPermission } from '@quorvex/frame/push'
 import { storage } from '@quorvex/platform/storage'
 import { Button, Card, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { useEffect, useState } from 'react'
+import type { StyleProp, ViewStyle } from 'react-native'
 import { create } from 'zustand'
 
 const MOMENTS = {
@@ -26,10 +27,14 @@ const SNOOZE_MS = 14 * 24 * 3_600_000
 /** How often the player has answered: what one card was told, the others on the screen know too. */
 const useAnswers = create(() => 0)
 
-type PushPrimerProps = { moment: keyof typeof MOMENTS; onDone?: () => void }
+type PushPrimerProps = {
+  moment: keyof typeof MOMENTS
+  onDone?: () => void
+  style?: StyleProp<ViewStyle>
+}
 
 /** Asks for notifications in our own words, at the moment they would help. */
-export function PushPrimer({ moment, onDone }: PushPrimerProps) {
+export function PushPrimer({ moment, onDone, style }: PushPrimerProps) {
   const { permission, ask } = usePushPermission()
   const [mayAsk, setMayAsk] = useState(false)
   const [isClosed, setIsClosed] = useState(false)
@@ -56,7 +61,7 @@ export function PushPrimer({ moment, onDone }: PushPrimerProps) {
   }
   const { title, body } = MOMENTS[moment]
   return (
-    <Card gap="md">
+    <Card gap="md" style={style}>
       <HStack gap="md" align="flex-start">
         <Icon name="bell" size={20} color="primary" />
         <VStack flex={1} gap="xs">

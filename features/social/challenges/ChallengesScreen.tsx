@@ -70,8 +70,10 @@ function OwnChallenges() {
         rows={[
           ...waitingRows({ on: 'you', challenges: received, list: inbox }),
           ...waitingRows({ on: 'them', challenges: sent, list: outbox }),
-          <VStack key="push" gap="none" style={{ paddingTop: spacing.lg }}>
-            {sent.some(isPending) && <PushPrimer moment="challenge" />}
+          <VStack key="push" gap="none">
+            {sent.some(isPending) && (
+              <PushPrimer moment="challenge" style={{ marginTop: spacing.lg }} />
+            )}
           </VStack>,
           ...heldRows({ id: 'active', title: 'Active', challenges: active, isCounted: true }),
         ]}
