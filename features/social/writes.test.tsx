@@ -4,7 +4,13 @@ import { toast } from '@quorvex/ui'
 import { notifyManager, type QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook, waitFor } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
-import { useDeleteGroup, useGroup, useJoinGroup } from './groups/queries'
+import {
+  useDeleteGroup,
+  useGroup,
+  useJoinGroup,
+  useLeaveGroup,
+  useMyGroups,
+} from './groups/queries'
 import { useHideOrder, useOrderIsHidden } from './sharing/hiding'
 import { useReactToComment, useThread } from './talk/queries'
 
@@ -15,7 +21,9 @@ jest.mock('@quorvex/frame/session', () => ({
 jest.mock('@quorvex/api', () => ({
   ...jest.requireActual('@quorvex/api'),
   getGroup: () => mockAnswer('group'),
+  getMySocialGroups: () => mockAnswer('groups'),
   deleteGroup: () => mockAnswer('delete'),
+  leaveGroup: () => mockAnswer('leave'),
   joinGroup: () => mockAnswer('join'),
   getThread: () => mockAnswer('thread'),
   react: () => mockAnswer('react'),
@@ -55,6 +63,31 @@ test('a group that was joined is read anew, one that was deleted never again', a
   await act(async () => void (await page.result.current.remove.mutateAsync()))
   page.rerender({})
   expect(asked('group')).toBe(2)
+})
+
+test('a group that is left goes from the list at once, and comes back with who joins it again', async () => {
+  const [old, other] = [{ group_id: 7 }, { group_id: 8 }]
+  mockAnswer.mockResolvedValue({ group: old, groups: [old, other] })
+  const page = renderHook(
+    () => ({
+      group: useGroup('7'),
+      groups: useMyGroups().data?.map(({ group_id }) => group_id),
+      join: useJoinGroup(),
+      leave: useLeaveGroup(7),
+    }),
+    withCache,
+  )
+  await waitFor(() => expect(page.result.current.groups).toEqual([7, 8]))
+
+  const isWrite = (call: string) => ['join', 'leave'].includes(call)
+  mockAnswer.mockImplementation(async call => {
+    if (!isWrite(call)) throw new Error('Down')
+    return { group_id: 7 }
+  })
+  await act(async () => void (await page.result.current.leave.mutateAsync()))
+  expect(page.result.current.groups).toEqual([8])
+  await act(async () => void (await page.result.current.join.mutateAsync('ABCD2345')))
+  expect(page.result.current.groups).toEqual([8, 7])
 })
 
 test('a like shows at once, and jumps back when it fails', async () => {

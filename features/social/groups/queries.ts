@@ -163,9 +163,13 @@ export function useCreateGroup() {
 type MyGroups = Awaited<ReturnType<typeof getMySocialGroups>>
 
 /** Whoever has just made a group is alone in it. */
-function withGroup({ groups = [] }: MyGroups, made: SocialGroup): MyGroups {
-  const others = groups.filter(({ group_id }) => String(group_id) !== String(made.group_id))
-  return { groups: [...others, { role: 'owner', member_count: 1, ...made }] }
+function withGroup(mine: MyGroups, made: SocialGroup): MyGroups {
+  const { groups = [] } = withoutGroup(mine, made.group_id)
+  return { groups: [...groups, { role: 'owner', member_count: 1, ...made }] }
+}
+
+function withoutGroup({ groups = [] }: MyGroups, id: Id): MyGroups {
+  return { groups: groups.filter(({ group_id }) => String(group_id) !== String(id)) }
 }
 
 /** Whoever joins waits until it is known whether they have left: one must not overtake the other. */
@@ -181,7 +185,12 @@ export function useJoinGroup() {
       bringIn<OneGroup>(queryClient, groupKeys.one(group_id), ({ group }) => ({
         group: { ...group, viewer_role: group.viewer_role || 'member' },
       }))
-      // Only its id is known yet: until the list is read anew, it is no longer known to be empty.
+      const known = queryClient.getQueryData<OneGroup>(groupKeys.one(group_id))?.group
+      if (known) {
+        const joined = { ...known, role: 'member' as const }
+        bringIn<MyGroups>(queryClient, groupKeys.mine, mine => withGroup(mine, joined))
+      }
+      // Mostly only its id is known: until the list is read anew, it is no longer known to be empty.
       const isEmpty = ({ state }: Query) => (state.data as MyGroups)?.groups?.length === 0
       void queryClient.resetQueries({ queryKey: groupKeys.mine, predicate: isEmpty })
     },
@@ -269,6 +278,7 @@ function useFarewell(
     onSuccess: () => {
       // Whoever comes back to its page finds it closed. Read again, it would tell of a failure.
       patch({ viewer_role: null })
+      bringIn<MyGroups>(queryClient, groupKeys.mine, mine => withoutGroup(mine, id))
       for (const queryKey of ofGroup(id)) {
         void queryClient.invalidateQueries({ queryKey, refetchType: 'none' })
       }
