@@ -7,9 +7,13 @@ import type { ReactNode } from 'react'
 import {
   useDeleteGroup,
   useGroup,
+  useGroupMembers,
   useJoinGroup,
   useLeaveGroup,
   useMyGroups,
+  useRemoveMember,
+  useSetMemberRole,
+  useTransferOwnership,
 } from './groups/queries'
 import { useHideOrder, useOrderIsHidden } from './sharing/hiding'
 import { useReactToComment, useThread } from './talk/queries'
@@ -25,6 +29,10 @@ jest.mock('@quorvex/api', () => ({
   deleteGroup: () => mockAnswer('delete'),
   leaveGroup: () => mockAnswer('leave'),
   joinGroup: () => mockAnswer('join'),
+  getGroupMembers: () => mockAnswer('members'),
+  setGroupMemberRole: () => mockAnswer('member'),
+  removeGroupMember: () => mockAnswer('member'),
+  transferGroupOwnership: () => mockAnswer('member'),
   getThread: () => mockAnswer('thread'),
   react: () => mockAnswer('react'),
   getHiddenOrders: () => mockAnswer('hidden'),
@@ -88,6 +96,31 @@ test('a group that is left goes from the list at once, and comes back with who j
   expect(page.result.current.groups).toEqual([8])
   await act(async () => void (await page.result.current.join.mutateAsync('ABCD2345')))
   expect(page.result.current.groups).toEqual([8, 7])
+})
+
+test('what becomes of a group’s members shows with the answer', async () => {
+  const read = { members: [1, 2, 3].map(player_id => ({ player_id, role: 'member' })) }
+  mockAnswer.mockResolvedValue(read)
+  const page = renderHook(
+    () => ({
+      members: useGroupMembers('7').data?.map(({ player_id, role }) => `${player_id} ${role}`),
+      setRole: useSetMemberRole(7),
+      remove: useRemoveMember(7),
+      transfer: useTransferOwnership(7),
+    }),
+    withCache,
+  )
+  await waitFor(() => expect(page.result.current.members).toHaveLength(3))
+  mockAnswer.mockImplementation(async call => {
+    if (call !== 'member') throw new Error('Down')
+  })
+  const { setRole, remove, transfer } = page.result.current
+  await act(async () => void (await setRole.mutateAsync({ playerId: 3, role: 'admin' })))
+  await act(async () => void (await remove.mutateAsync(2)))
+  expect(page.result.current.members).toEqual(['1 member', '3 admin'])
+  await act(async () => void (await transfer.mutateAsync(1)))
+  await act(async () => void (await transfer.mutateAsync(3)))
+  expect(page.result.current.members).toEqual(['1 admin', '3 owner'])
 })
 
 test('a like shows at once, and jumps back when it fails', async () => {

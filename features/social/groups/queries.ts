@@ -3,6 +3,7 @@ import {
   createGroup,
   deleteGroup,
   type GroupChange,
+  type GroupMember,
   type GroupRole,
   getGroup,
   getGroupByCode,
@@ -227,24 +228,38 @@ export function useDeleteGroup(id: Id) {
 export function useSetMemberRole(id: Id) {
   type Change = { playerId: Id; role: Exclude<GroupRole, 'owner'> }
   return useMemberWrite(
+    id,
     ({ playerId, role }: Change) => setGroupMemberRole(id, playerId, role),
     ({ playerId }) => playerId,
+    (members, { playerId, role }) => withRole(members, playerId, role),
     { success: 'Role updated', errorTitle: 'Could not change that role' },
   )
 }
 
 export function useRemoveMember(id: Id) {
   return useMemberWrite(
+    id,
     (playerId: Id) => removeGroupMember(id, playerId),
     playerId => playerId,
+    (members, playerId) =>
+      members.filter(({ player_id }) => String(player_id) !== String(playerId)),
     { success: 'Removed', errorTitle: 'Could not remove them' },
   )
 }
 
 export function useTransferOwnership(id: Id) {
+  const patch = usePatchGroup(id)
   return useMemberWrite(
-    (playerId: Id) => transferGroupOwnership(id, playerId),
+    id,
+    async (playerId: Id) => {
+      await transferGroupOwnership(id, playerId)
+      patch({ viewer_role: 'admin' })
+    },
     playerId => playerId,
+    (members, playerId) => {
+      const before = members.find(({ role }) => role === 'owner')?.player_id ?? ''
+      return withRole(withRole(members, before, 'admin'), playerId, 'owner')
+    },
     { success: 'Ownership transferred', errorTitle: 'Could not transfer ownership' },
   )
 }
@@ -298,15 +313,31 @@ function usePatchGroup(id: Id) {
     }))
 }
 
+function withRole(members: GroupMember[], playerId: Id, role: GroupRole): GroupMember[] {
+  return members.map(member =>
+    String(member.player_id) === String(playerId) ? { ...member, role } : member,
+  )
+}
+
+type MemberList = Awaited<ReturnType<typeof getGroupMembers>>
+
 /** Each member's changes go out in their order; no other member's wait for them. */
 function useMemberWrite<Change>(
+  id: Id,
   send: (change: Change) => Promise<unknown>,
   memberOf: (change: Change) => Id,
+  /** Who is in the group once the service has taken it. */
+  after: (members: GroupMember[], change: Change) => GroupMember[],
   meta: { success: string; errorTitle: string },
 ) {
+  const queryClient = useQueryClient()
   return useWrite({
     mutationFn: send,
     itemOf: memberOf,
+    onSuccess: (_answer, change) =>
+      bringIn<MemberList>(queryClient, groupKeys.members(id), ({ members = [] }) => ({
+        members: after(members, change),
+      })),
     meta: { ...meta, changes: 'group' },
   })
 }
