@@ -58,6 +58,23 @@ test('a list that grows keeps the names it has shown', async () => {
   expect(mockAsked).toEqual(['1', '1,2'])
 })
 
+test('a list that changes while nobody answers keeps the names that are known', async () => {
+  const names = renderHook(({ ids }: { ids: number[] }) => usePlayerNames(ids), {
+    ...withCache,
+    initialProps: { ids: [1, 2] },
+  })
+  const shown = () => [1, 2, 3].map(id => names.result.current.identity(id).name)
+  await waitFor(() => expect(shown()).toEqual(['@p1', '@p2', 'Player 3']))
+
+  mockFails = () => true
+  queryClient.setDefaultOptions({ queries: { retry: false } })
+  names.rerender({ ids: [1, 3] })
+  const failed = () => queryClient.getQueryState(['players', 'bulk', '1,3'])?.status === 'error'
+  await waitFor(() => expect(failed()).toBe(true))
+  expect(shown()).toEqual(['@p1', '@p2', 'Player 3'])
+  queryClient.setDefaultOptions({})
+})
+
 test('of thousands of players, a call that fails costs nobody else their name, and is made again', async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate', 'queueMicrotask'] })
   mockAsked.length = 0
