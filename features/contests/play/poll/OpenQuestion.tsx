@@ -56,7 +56,7 @@ export function OpenQuestion(props: OpenQuestionProps) {
     <Card padding="xs">
       <ListRow
         title={prompt}
-        subtitle={seconds_allowed ? `${seconds_allowed}s once you start` : undefined}
+        subtitle={seconds_allowed && !isPending ? `${seconds_allowed}s once you start` : undefined}
         trailing={
           !isPending && (
             <Badge {...(canPlay ? { label: 'Answer', tone: 'primary' } : { label: 'Locked' })} />

@@ -103,6 +103,8 @@ test('the next question is answered while the answer before is on its way, and t
 
   // Opened again it shows what was sent, also once that was refused.
   open(1)
+  // Of the other, whose answer is on its way, too, no clock is still to start.
+  expect(screen.queryByText('90s once you start')).toBeNull()
   expect(screen.getByDisplayValue('15')).toBeOnTheScreen()
   expect(submit()).toBeDisabled()
   await act(async () => refuse(new Error('Busy.')))
