@@ -483,6 +483,8 @@ async function signUp(page: Page) {
   await button(page, 'Use a phone code instead').click()
   await page.getByLabel('Phone number').fill(phone)
   await button(page, 'Send code').click()
+  // Before its field shows, no code may have been sent yet.
+  await expect(page.getByLabel('5-digit code')).toBeVisible()
   await page.getByLabel('5-digit code').fill(await latestCode(phone))
   await expect(page.getByLabel('First name')).toBeVisible()
 }
@@ -547,6 +549,7 @@ test('Back leads from a forgotten password to before it, once there is a new one
   await page.goBack()
   await expect(page.getByLabel('Email or phone', { exact: true })).toHaveValue(email)
   await send.click()
+  await expect(page.getByLabel('Code', { exact: true })).toBeVisible()
   await page.getByLabel('Code', { exact: true }).fill(await latestCode(email))
   await page.getByLabel('New password', { exact: true }).fill('my second one')
   await page.getByLabel('Confirm new password').fill('my second one')

@@ -103,6 +103,7 @@ test('a mailed code sets a new password, with which the player signs in', async 
   await page.goto('/recover')
   await page.getByLabel('Email or phone', { exact: true }).fill(player.email)
   await button(page, 'Send me a code').click()
+  await expect(page.getByLabel('Code', { exact: true })).toBeVisible()
   await page.getByLabel('Code', { exact: true }).fill(await latestCode(player.email))
   await page.getByLabel('New password', { exact: true }).fill('my second one')
   await page.getByLabel('Confirm new password').fill('my second one')
