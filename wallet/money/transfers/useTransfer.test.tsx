@@ -1,15 +1,18 @@
 import { type PaymentTransaction, WalletApi } from '@quorvex/api'
+import { walletKeys } from '@quorvex/frame/player'
+import { QueryClient } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react-native'
 import { useTransfer } from './useTransfer'
 
 const mockSteps: string[] = []
+const mockCache = new QueryClient()
 jest.mock('@quorvex/frame/freshness', () => ({
   ...jest.requireActual('@quorvex/frame/freshness'),
   markChanged: async (_queryClient: unknown, change: string) => void mockSteps.push(change),
 }))
 jest.mock('@tanstack/react-query', () => ({
   ...jest.requireActual('@tanstack/react-query'),
-  useQueryClient: () => undefined,
+  useQueryClient: () => mockCache,
 }))
 jest.mock('@quorvex/ui', () => ({
   ...jest.requireActual('@quorvex/ui'),
@@ -34,7 +37,8 @@ beforeEach(() => {
   mockSteps.length = 0
 })
 
-test('a second press sends no second order', async () => {
+test('a second press sends no second order, and the first isn’t denied', async () => {
+  mockCache.setQueryData(walletKeys.orders, { pages: [{ item_orders: [] }] })
   const { result } = renderHook(() => useTransfer(''))
   const order = jest.fn(async () => ({ kind: 'done' as const, transaction: at('posted') }))
   await act(async () => {
@@ -43,6 +47,7 @@ test('a second press sends no second order', async () => {
   })
   expect(order).toHaveBeenCalledTimes(1)
   expect(result.current.stage).toMatchObject({ at: 'result', end: { kind: 'done' } })
+  expect(mockCache.getQueryData(walletKeys.orders)).toBeUndefined()
 
   // The services tell of it a little later: then everything is read once more.
   expect(mockSteps).toEqual(['transfer'])
