@@ -1,4 +1,5 @@
 import { type Payment, payFrom } from '@quorvex/exchange/payments'
+import { forgetNone } from '@quorvex/frame/freshness'
 import { useApi } from '@quorvex/frame/session'
 import {
   hear,
@@ -12,7 +13,6 @@ import {
 import {
   type MutationKey,
   type MutationMeta,
-  type Query,
   type QueryClient,
   useQueryClient,
 } from '@tanstack/react-query'
@@ -69,8 +69,8 @@ export function useContestWrite<Request, Answer>(write: ContestWrite<Request, An
     },
     onSuccess: (answer, request) => {
       bringIn?.(queryClient, answer, request)
-      // Also who only plays may have their first contest by now: until the next read nobody knows that there is none.
-      void queryClient.resetQueries({ queryKey: engagementKeys.own, predicate: isEmpty })
+      // Also who only plays may have their first contest by now.
+      forgetNone(queryClient, engagementKeys.own)
     },
     pays: paysEach ? 'each' : pays || payment ? 'once' : undefined,
     mutationKey,
@@ -81,8 +81,4 @@ export function useContestWrite<Request, Answer>(write: ContestWrite<Request, An
     ...contestWrite,
     error: contestWrite.error instanceof KeptBack ? null : contestWrite.error,
   }
-}
-
-function isEmpty({ state }: Query): boolean {
-  return (state.data as { engagements?: unknown[] } | undefined)?.engagements?.length === 0
 }

@@ -1,4 +1,4 @@
-import type { QueryClient, QueryKey } from '@tanstack/react-query'
+import type { Query, QueryClient, QueryKey } from '@tanstack/react-query'
 
 /** Changes a cached answer, which stays as old as it was: what else it holds is still read anew. */
 export function patchAnswer<Answer>(
@@ -31,4 +31,16 @@ export function bringIn<Answer>(
   bring()
   const query = queryClient.getQueryCache().find({ queryKey })
   if (query?.state.fetchStatus === 'fetching') query.fetch().then(bring, () => undefined)
+}
+
+/** After the player's first one nobody knows any more that there are none: until the next read the list is missing, not empty. */
+export function forgetNone(queryClient: QueryClient, queryKey: QueryKey) {
+  void queryClient.resetQueries({ queryKey, predicate: isEmpty })
+}
+
+/** An answer holds one list, in pages or whole. */
+function isEmpty({ state: { data } }: Query): boolean {
+  const { pages = [data] } = Object(data)
+  const lists = pages.flatMap((page: unknown) => Object.values(Object(page)).filter(Array.isArray))
+  return data !== undefined && lists.flat().length === 0
 }

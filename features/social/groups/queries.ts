@@ -22,11 +22,11 @@ import {
   transferGroupOwnership,
   updateGroup,
 } from '@quorvex/api'
-import { bringIn } from '@quorvex/frame/freshness'
+import { bringIn, forgetNone } from '@quorvex/frame/freshness'
 import { useAccountQuery, useViewerKey } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { useWrite, useWriteKey } from '@quorvex/frame/writes'
-import { type Query, useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
 
 const groupKeys = {
   mine: ['groups', 'mine'] as const,
@@ -191,9 +191,8 @@ export function useJoinGroup() {
         const joined = { ...known, role: 'member' as const }
         bringIn<MyGroups>(queryClient, groupKeys.mine, mine => withGroup(mine, joined))
       }
-      // Mostly only its id is known: until the list is read anew, it is no longer known to be empty.
-      const isEmpty = ({ state }: Query) => (state.data as MyGroups)?.groups?.length === 0
-      void queryClient.resetQueries({ queryKey: groupKeys.mine, predicate: isEmpty })
+      // Mostly only its id is known.
+      forgetNone(queryClient, groupKeys.mine)
     },
     shownIn: AMONG_GROUPS,
     meta: { changes: 'group', success: 'You are in', errorTitle: 'Could not join that group' },

@@ -1,10 +1,10 @@
-import type { PaymentTransaction, WalletOrdersPage } from '@quorvex/api'
-import { markChanged } from '@quorvex/frame/freshness'
+import type { PaymentTransaction } from '@quorvex/api'
+import { forgetNone, markChanged } from '@quorvex/frame/freshness'
 import { walletKeys } from '@quorvex/frame/player'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { useTheme } from '@quorvex/ui'
-import { type Query, useQueryClient } from '@tanstack/react-query'
+import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import { closeRedirect, openRedirect } from './redirectPage'
 import { awaitTransaction, callOff, type Sending } from './runOrder'
@@ -96,17 +96,9 @@ export function useTellOfTransfer() {
   const queryClient = useQueryClient()
   return ({ kind }: Pick<TransferEnd, 'kind'>) => {
     const tell = () => void markChanged(queryClient, 'transfer')
-    // Until they are read anew nobody knows that there are none.
-    if (kind === 'done') {
-      void queryClient.resetQueries({ queryKey: walletKeys.orders, predicate: isEmpty })
-    }
+    if (kind === 'done') forgetNone(queryClient, walletKeys.orders)
     tell()
     // Also when the sheet is closed by then: other screens show the balance too.
     if (kind === 'done') setTimeout(tell, TOLD_LATER_MS)
   }
-}
-
-function isEmpty({ state }: Query): boolean {
-  const { pages } = (state.data ?? {}) as { pages?: WalletOrdersPage[] }
-  return pages?.every(({ item_orders = [] }) => item_orders.length === 0) ?? false
 }
