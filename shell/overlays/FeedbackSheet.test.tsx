@@ -46,7 +46,7 @@ const type = (words: string) => fireEvent.changeText(screen.getByLabelText('What
 async function leave() {
   const [close] = screen.getAllByRole('button', { name: 'Close' })
   await userEvent.press(close as never)
-  await waitFor(() => expect(screen.queryByLabelText('What happened?')).toBeNull())
+  await waitFor(() => expect(screen.queryByLabelText('What happened?')).not.toBeOnTheScreen())
   await act(() => new Promise(resolve => setTimeout(resolve, 350)))
 }
 

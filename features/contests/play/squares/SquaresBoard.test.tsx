@@ -128,14 +128,14 @@ test('bids without an answer say so until they are found standing, and other bid
   await press(tried)
   await press('squares-review')
   await press('squares-buy')
-  await waitFor(() => expect(screen.queryByTestId('squares-buy')).toBeNull())
+  await waitFor(() => expect(screen.queryByTestId('squares-buy')).not.toBeOnTheScreen())
   await press('squares-review')
   expect(message()).toBeOnTheScreen()
 
   const squares = [{ square_v2_id: 's0', loc_x: 0, loc_y: 0, owner_player_id: 7 }]
   const others = boardWith({}).detail.squares?.slice(1) ?? []
   rerender(<SquaresBoard detail={boardWith({ squares: [...squares, ...others] })} canPlay />)
-  await waitFor(() => expect(screen.queryByTestId('squares-review')).toBeNull())
+  await waitFor(() => expect(screen.queryByTestId('squares-review')).not.toBeOnTheScreen())
   await press(another)
   await press('squares-review')
   expect(screen.getByText('Bid $5.00, for 5')).toBeOnTheScreen()
@@ -154,7 +154,7 @@ test('a late answer takes what was sent out of the basket, and nothing chosen si
   await press('squares-review')
   await press('squares-buy')
   fireEvent.press(screen.getByLabelText('Close'))
-  await waitFor(() => expect(screen.queryByTestId('squares-buy')).toBeNull())
+  await waitFor(() => expect(screen.queryByTestId('squares-buy')).not.toBeOnTheScreen())
   await press('square-2-0')
   await press('squares-review')
   expect(screen.getByText('Bid $10.00, for 10')).toBeOnTheScreen()
@@ -169,7 +169,7 @@ test('with the auction ends what was chosen and not sent', async () => {
   expect(screen.getByText('Bid $5.00, for 5')).toBeOnTheScreen()
   rerender(<SquaresBoard detail={boardWith({ auction_open: false })} canPlay />)
   expect(screen.queryByTestId('squares-review')).toBeNull()
-  await waitFor(() => expect(screen.queryByText('Bid $5.00, for 5')).toBeNull())
+  await waitFor(() => expect(screen.queryByText('Bid $5.00, for 5')).not.toBeOnTheScreen())
 })
 
 test('of several squares and offers the right one is listed, taken back or bought', async () => {
@@ -238,10 +238,12 @@ test('a purchase that is answered late doesn’t close the sheet of another squa
   await press('squares-offer-accept-30')
   expect(mockSent).toHaveBeenLastCalledWith('accept', '8', 30)
   fireEvent.press(screen.getByLabelText('Close'))
-  await waitFor(() => expect(amount()).toBeNull())
+  await waitFor(() => expect(amount()).not.toBeOnTheScreen())
   await press('square-1-0')
   await act(async () => answer({}))
-  await expect(waitFor(() => expect(amount()).toBeNull())).rejects.toThrow()
+  // A sheet that closes takes a moment to go.
+  await act(() => new Promise(resolve => setTimeout(resolve, 500)))
+  expect(amount()).toBeOnTheScreen()
 })
 
 test('a listing that is refused after its sheet was closed comes back at its own price', async () => {
@@ -260,7 +262,7 @@ test('a listing that is refused after its sheet was closed comes back at its own
   fireEvent.changeText(screen.getByTestId('squares-offer-amount'), '37.25')
   await press('squares-post-offer')
   fireEvent.press(screen.getByLabelText('Close'))
-  await waitFor(() => expect(amount()).toBeNull())
+  await waitFor(() => expect(amount()).not.toBeOnTheScreen())
   await act(async () => refuse(new Error('Not now.')))
   await press('square-0-0')
   expect(amount()).toHaveDisplayValue('37.25')
