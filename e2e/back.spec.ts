@@ -459,18 +459,29 @@ test('the tab bar leads back to a new contest, and Back from there through its s
   }
 })
 
-test('Back leads on from a page that took the place of one with steps', async ({ page }) => {
+test('Back from a tab shows what lay beneath the page above, each step of it', async ({ page }) => {
   await page.setViewportSize({ width: 1440, height: 844 })
-  await openAs(page, await newPlayer(), '/contests')
-  await page.getByTestId('create-engagement').click()
-  await page.getByRole('radio', { name: /^Auction Squares/ }).click()
-  await read(page.getByTestId('wizard-next'))
-  for (const name of ['Account', 'Markets']) {
+  await openAs(page, await newPlayer(), '/portfolio')
+  const open = async (name: string) => {
     await page.getByRole('link', { name, exact: true }).first().click()
     await expect(page).toHaveURL(`/${name.toLowerCase()}`)
   }
+  for (const name of ['Markets', 'Groups', 'Contests']) await open(name)
+  await page.getByTestId('create-engagement').click()
+  const format = page.getByRole('radio', { name: /^Auction Squares/ })
+  await format.click()
+  await expect(format).toBeHidden()
+  for (const name of ['Account', 'Markets']) await open(name)
+
   await page.goBack()
-  await expect(page).toHaveURL('/contests')
+  await expect(page).toHaveURL('/contests/create')
+  await expect(format).toBeHidden()
+  await page.goBack()
+  await expect(format).toBeChecked()
+  for (const before of ['/contests', '/markets', '/portfolio']) {
+    await page.goBack()
+    await expect(page).toHaveURL(before)
+  }
 })
 
 /** Leads from the portfolio over the markets to the first step of signing up. */

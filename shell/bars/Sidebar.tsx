@@ -14,7 +14,15 @@ import {
   useTheme,
   VStack,
 } from '@quorvex/ui'
-import { type Href, Link, router, usePathname } from 'expo-router'
+import {
+  type Href,
+  Link,
+  type LinkProps,
+  router,
+  useNavigationContainerRef,
+  usePathname,
+} from 'expo-router'
+import { StackActions } from 'expo-router/react-navigation'
 import { Pressable, ScrollView, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { BrandMark } from './BrandMark'
@@ -49,14 +57,14 @@ export function Sidebar() {
         contentContainerStyle={{ flexGrow: 1, padding: spacing.md, gap: spacing.xl }}
         showsVerticalScrollIndicator={false}
       >
-        <Link href="/markets" dismissTo aria-label="Quorvex" asChild>
+        <LinkToTab href="/markets" aria-label="Quorvex">
           <Pressable>
             <HStack gap="sm" padding="sm">
               <BrandMark />
               <Text variant="h3">Quorvex</Text>
             </HStack>
           </Pressable>
-        </Link>
+        </LinkToTab>
         <VStack gap="xs">
           {NAV.map(tab => (
             <TabLink key={tab.match} {...tab} />
@@ -73,13 +81,7 @@ function TabLink({ label, href, icon, match }: (typeof NAV)[number]) {
   const isActive = usePathname().includes(match)
   const color = isActive ? 'primary' : 'textSecondary'
   return (
-    <Link
-      href={href}
-      dismissTo
-      aria-label={label}
-      aria-current={isActive ? 'page' : undefined}
-      asChild
-    >
+    <LinkToTab href={href} aria-label={label} aria-current={isActive ? 'page' : undefined}>
       <Pressable
         style={{
           flexDirection: 'row',
@@ -96,7 +98,34 @@ function TabLink({ label, href, icon, match }: (typeof NAV)[number]) {
           {label}
         </Text>
       </Pressable>
-    </Link>
+    </LinkToTab>
+  )
+}
+
+/**
+ * Closes the pages above the tabs, and then leads on: of both in one step, the browser would forget the page beneath
+ * them, and "Back" lead past it.
+ */
+function LinkToTab(link: LinkProps) {
+  const navigation = useNavigationContainerRef()
+  const leadOn = () => router.dismissTo(link.href)
+  return (
+    <Link
+      {...link}
+      asChild
+      onPress={event => {
+        // Meant for another tab of the browser.
+        if ('ctrlKey' in event && (event.ctrlKey || event.metaKey || event.shiftKey)) return
+        event.preventDefault()
+        const { key: target, routes = [] } = navigation.getRootState().routes[0]?.state ?? {}
+        if (routes.length < 2) return leadOn()
+        const stop = navigation.addListener('state', () => {
+          stop()
+          queueMicrotask(leadOn)
+        })
+        navigation.dispatch({ ...StackActions.popToTop(), target })
+      }}
+    />
   )
 }
 
