@@ -484,6 +484,28 @@ test('Back from a tab shows what lay beneath the page above, each step of it', a
   }
 })
 
+test('Back from a tab shows the page of another one that a notification led to', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 1440, height: 844 })
+  const player = await newPlayer()
+  const news = { title: 'First', category: 'trading.fills', link: { pathname: '/contests/create' } }
+  await control('/notifications', { player_id: player.player_id, ...news }, 'POST')
+  await openAs(page, player, '/notifications')
+  await button(page, 'First').click()
+  const format = page.getByRole('radio', { name: /^Auction Squares/ })
+  await format.click()
+  await expect(format).toBeHidden()
+  await page.getByRole('link', { name: 'Portfolio', exact: true }).first().click()
+  await expect(page).toHaveURL('/portfolio')
+
+  await page.goBack()
+  await expect(page).toHaveURL('/contests/create')
+  await expect(format).toBeHidden()
+  await page.goBack()
+  await expect(format).toBeChecked()
+})
+
 /** Leads from the portfolio over the markets to the first step of signing up. */
 async function signUp(page: Page) {
   const { player_id } = await newPlayer()

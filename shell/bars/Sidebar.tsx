@@ -104,7 +104,7 @@ function TabLink({ label, href, icon, match }: (typeof NAV)[number]) {
 
 /**
  * Closes the pages above the tabs, and then leads on: of both in one step, the browser would forget the page beneath
- * them, and "Back" lead past it.
+ * them, and "Back" lead past it. A page above the tabs can lead to tabs above itself: those stay open.
  */
 function LinkToTab(link: LinkProps) {
   const navigation = useNavigationContainerRef()
@@ -118,12 +118,14 @@ function LinkToTab(link: LinkProps) {
         if ('ctrlKey' in event && (event.ctrlKey || event.metaKey || event.shiftKey)) return
         event.preventDefault()
         const { key: target, routes = [] } = navigation.getRootState().routes[0]?.state ?? {}
-        if (routes.length < 2) return leadOn()
+        const tabs = routes.findLastIndex(({ name }) => name === '(tabs)')
+        const above = routes.length - 1 - tabs
+        if (tabs < 0 || above === 0) return leadOn()
         const stop = navigation.addListener('state', () => {
           stop()
           queueMicrotask(leadOn)
         })
-        navigation.dispatch({ ...StackActions.popToTop(), target })
+        navigation.dispatch({ ...StackActions.pop(above), target })
       }}
     />
   )
