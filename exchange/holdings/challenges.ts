@@ -28,7 +28,7 @@ export function useH2HChallenges(unit?: MarketType): H2HChallengeRow[] {
   })
 }
 
-function challengesIn(book: PortfolioBook): H2HChallenge[] {
+export function challengesIn(book: PortfolioBook): H2HChallenge[] {
   return Object.values(book).flatMap(
     ({ h2h_challenges = [], order_context_hash, title, event_id, event_type }) =>
       h2h_challenges.map(challenge => ({

@@ -1,6 +1,7 @@
 /** What the player holds and has waiting, by contest and by outcome. */
 
 export {
+  challengesIn,
   type H2HChallengeRow,
   payoutOf,
   useH2HChallenges,

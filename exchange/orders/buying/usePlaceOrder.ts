@@ -24,7 +24,7 @@ export function usePlaceOrder() {
     },
     onPlaced: (answer, { market_type, h2h_id }) => {
       writeAnswers(queryClient, [answer], market_type)
-      if (h2h_id && answer.portfolio_entry) listSent(queryClient, answer.portfolio_entry)
+      if (h2h_id) listSent(queryClient)
     },
     meta: { changes: 'order', errorTitle: "Order didn't go through" },
   })

@@ -1,14 +1,21 @@
-import type { ChallengeList, PortfolioEntry } from '@quorvex/api'
+import type { ChallengeList } from '@quorvex/api'
+import { PORTFOLIO_KEY, type PortfolioBooks } from '@quorvex/exchange/books'
+import { challengesIn } from '@quorvex/exchange/holdings'
 import { bringIn } from '@quorvex/frame/freshness'
 import type { QueryClient } from '@tanstack/react-query'
 
 export const SENT_CHALLENGES_KEY = ['h2h', 'outbox'] as const
 
-/** Who has just challenged somebody finds it among those sent, whatever the next read does. */
-export function listSent(queryClient: QueryClient, { h2h_challenges = [] }: PortfolioEntry) {
-  const sent = h2h_challenges.filter(
-    ({ direction, status }) => direction === 'sent' && status === 'pending',
-  )
+/**
+ * Who has just challenged somebody finds it among those sent, whatever the next read does. All that wait come from
+ * the books: in a list that hasn't been read, the new one alone would pass for all.
+ */
+export function listSent(queryClient: QueryClient) {
+  const books = queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
+  if (!books) return
+  const sent = Object.values(books)
+    .flatMap(challengesIn)
+    .filter(({ direction, status }) => direction === 'sent' && status === 'pending')
   const add = (list: ChallengeList): ChallengeList => {
     const listed = list.h2h_challenges ?? []
     const ids = new Set(listed.map(({ order_id }) => String(order_id)))

@@ -129,12 +129,14 @@ test('a real-money challenge is taken on only where that is lawful, practice any
   expect(mockSend).toHaveBeenCalledWith('accept', 4)
 })
 
-test('a challenge is among those sent at once, also while they are being read', async () => {
+test('a challenge is at once among all that were sent, also while they are being read', async () => {
   const challenge = (order_id: number, direction = 'sent') => ({
-    ...{ order_id, direction, order_context_hash: 'a' },
+    ...{ order_id, direction, order_context_hash: order_id === 1 ? 'b' : 'a' },
     status: 'pending',
   })
-  const h2h_challenges = [challenge(1), challenge(2), challenge(3, 'received')]
+  const earlier = { ...entry('FOR_MONEY'), order_context_hash: 'b', h2h_challenges: [challenge(1)] }
+  queryClient.setQueryData(PORTFOLIO_KEY, { FOR_MONEY: { b: earlier }, FREE: {} })
+  const h2h_challenges = [challenge(2), challenge(3, 'received')]
   mockSend.mockResolvedValue({ portfolio_entry: { ...entry('FOR_MONEY'), h2h_challenges } })
   const listed = () => queryClient.getQueryData(SENT_CHALLENGES_KEY)
   await run(usePlaceOrder, BUY)
