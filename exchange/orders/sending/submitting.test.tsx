@@ -149,13 +149,16 @@ test('a challenge is at once among all that were sent, also while they are being
     })
   const read = queryClient.fetchQuery({ queryKey: SENT_CHALLENGES_KEY, queryFn })
   await run(usePlaceOrder, { ...BUY, h2h_id: '7' })
-  const both = { h2h_challenges: [challenge(1), challenge(2)] }
-  expect(listed()).toEqual(both)
-  // It left before the challenge did.
-  answer({ h2h_challenges: [challenge(1)] })
+  expect(listed()).toEqual({ h2h_challenges: [challenge(1), challenge(2)] })
+  // It left before the challenge did, and one that was withdrawn meanwhile stays away.
+  queryClient.setQueryData(PORTFOLIO_KEY, {
+    FOR_MONEY: { a: { ...entry('FOR_MONEY'), h2h_challenges } },
+    FREE: {},
+  })
+  answer({ h2h_challenges: [] })
   await read
   await act(async () => undefined)
-  expect(listed()).toEqual(both)
+  expect(listed()).toEqual({ h2h_challenges: [challenge(2)] })
 })
 
 test.each([
