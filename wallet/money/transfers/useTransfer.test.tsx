@@ -39,6 +39,7 @@ beforeEach(() => {
 
 test('a second press sends no second order, and the first isn’t denied', async () => {
   mockCache.setQueryData(walletKeys.orders, { pages: [{ item_orders: [] }] })
+  mockCache.setQueryData(walletKeys.limits, { instant_deposits: 0 })
   const { result } = renderHook(() => useTransfer(''))
   const order = jest.fn(async () => ({ kind: 'done' as const, transaction: at('posted') }))
   await act(async () => {
@@ -48,6 +49,8 @@ test('a second press sends no second order, and the first isn’t denied', async
   expect(order).toHaveBeenCalledTimes(1)
   expect(result.current.stage).toMatchObject({ at: 'result', end: { kind: 'done' } })
   expect(mockCache.getQueryData(walletKeys.orders)).toBeUndefined()
+  // Nor is what still clears taken for cleared.
+  expect(mockCache.getQueryData(walletKeys.limits)).toBeUndefined()
 
   // The services tell of it a little later: then everything is read once more.
   expect(mockSteps).toEqual(['transfer'])

@@ -96,7 +96,11 @@ export function useTellOfTransfer() {
   const queryClient = useQueryClient()
   return ({ kind }: Pick<TransferEnd, 'kind'>) => {
     const tell = () => void markChanged(queryClient, 'transfer')
-    if (kind === 'done') forgetNone(queryClient, walletKeys.orders)
+    if (kind === 'done') {
+      forgetNone(queryClient, walletKeys.orders)
+      // The new balance less what was clearing before would pass for money that may be withdrawn.
+      void queryClient.resetQueries({ queryKey: walletKeys.limits })
+    }
     tell()
     // Also when the sheet is closed by then: other screens show the balance too.
     if (kind === 'done') setTimeout(tell, TOLD_LATER_MS)
