@@ -42,7 +42,8 @@ export default defineConfig({
   forbidOnly: !!process.env.CI,
   // A busy machine is slow, not broken.
   timeout: 180_000,
-  expect: { timeout: 30_000 },
+  // What nobody pushes is read again every half minute.
+  expect: { timeout: 45_000 },
   reporter: 'list',
   projects: [
     // What they find is rare: a second try would hide it.
