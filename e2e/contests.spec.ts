@@ -61,7 +61,13 @@ test('a pick’em is found, joined, picked, and pays what its page says', async 
   const [first, second, third, last] = contest.games
   await openAs(page, player, '/contests')
   await button(page, 'Browse contests').click()
-  await page.getByRole('link', { name: new RegExp(contest.title) }).click()
+  const card = page.getByRole('link', { name: new RegExp(contest.title) })
+  // Others' contests stand there too: one looks down the list until it comes.
+  await expect(async () => {
+    await page.mouse.wheel(0, 400)
+    await expect(card).toBeVisible({ timeout: 500 })
+  }).toPass()
+  await card.click()
   await page.getByTestId('join-contest').click()
   await expect(page.getByText("You're in.")).toBeVisible()
   await expect(page.getByTestId('balance-pill').first()).toContainText('60.00')
