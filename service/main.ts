@@ -1,4 +1,4 @@
-import { seedContests } from '@quorvex/service/contests'
+import { seedContests, seedPlayedContests } from '@quorvex/service/contests'
 import { keepTrading, seedExchange } from '@quorvex/service/exchange'
 import { saySparsely } from '@quorvex/service/http'
 import { seedPayments } from '@quorvex/service/payments'
@@ -27,7 +27,9 @@ async function main() {
   const player = await seedPlayers(world)
   const people = seedPeople(world)
   const others = people.map(({ player_id }) => player_id)
-  seedExchange(world, player.player_id, others)
+  seedExchange(world, player.player_id, others, () =>
+    seedPlayedContests(world, player.player_id, others),
+  )
   seedContests(world, player.player_id, others)
   seedTalk(world, player, people)
   await seedPayments(world, player)

@@ -4,7 +4,7 @@ import { giveUpPicks } from './picks'
 import { detail, legsOn } from './records'
 import { grade, standings } from './results'
 import { routes } from './routes'
-import { example, furnish, seed } from './seeds'
+import { example, furnish, seed, seedPlayed } from './seeds'
 import { lastCall } from './selections'
 
 /** Picks on real games: a pick'em counts the right ones, a wager contest what stakes return. */
@@ -23,4 +23,5 @@ export const competition: Kind = {
   example,
   furnish,
   seed,
+  seedPlayed,
 }

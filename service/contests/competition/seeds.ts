@@ -1,15 +1,13 @@
-import { moveGame, openGame, outcomesOn, quotesOf } from '@quorvex/service/exchange'
-import { contestById, ofType } from '@quorvex/service/sports'
+import { openGame, outcomesOn, quotesOf } from '@quorvex/service/exchange'
+import { contestById } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
 import type { Cast, Engagement } from '../core/engagement'
 import type { Given } from '../core/given'
 import { invite } from '../core/invitations'
-import { grade } from '../core/stages'
+import { gamesToCome } from '../core/staging'
 import { gameOf } from './game'
 import { makePick } from './picks'
 import { addSelections, type Offered } from './selections'
-
-const HOUR = 3_600_000
 
 export function example(_world: World, given: Given): Given {
   return { buy_in: 10, starting_balance: given.scoring_mode === 'net' ? 100 : 0 }
@@ -35,15 +33,10 @@ function winnersOf(world: World, contest_id: string): Offered[] {
     }))
 }
 
-export function seed(world: World, cast: Cast) {
-  const { player_id, others, stage } = cast
-  const games = ofType(world, 'team')
-    .filter(
-      ({ status, starts_at }) => status === 'scheduled' && starts_at > world.clock.now() + HOUR,
-    )
-    .filter(({ contest_id }) => isQuoted(world, contest_id))
-    .sort((a, b) => a.starts_at - b.starts_at)
+export function seed(world: World, { player_id, others, stage }: Cast) {
+  const games = gamesToCome(world)
     .map(({ contest_id }) => contest_id)
+    .filter(contest_id => isQuoted(world, contest_id))
   const [organiser = player_id, ...friends] = others
   const contest = (given: Given, players: string[], run_by = organiser) => {
     const engagement = stage({ organiser: run_by, players, given })
@@ -102,31 +95,26 @@ export function seed(world: World, cast: Cast) {
   const dinner = { ...office, title: 'The losers buy dinner', buy_in: 20 }
   const message = 'You owe me a rematch.'
   invite(world, contest(dinner, friends.slice(0, 4)), [player_id], message)
-
-  seedFinished(world, { ...cast, others: friends.slice(0, 7) })
 }
 
-/** One that was played this afternoon, from the first pick to the last cent. */
-function seedFinished(world: World, { player_id, others, stage }: Cast) {
-  const backToPresent = world.clock.rewind(4 * HOUR)
+/** One that yesterday's games have decided, from the first pick to the last cent. */
+export function seedPlayed(world: World, { player_id, others, stage }: Cast) {
+  const games = gamesToCome(world).slice(0, 4)
+  const players = [player_id, ...others.slice(0, 7)]
   const engagement = stage({
     organiser: others[0] ?? player_id,
-    players: [player_id, ...others],
-    given: { title: 'Early kickoffs', buy_in: 10, required_picks: 3, payout_mode: 'podium' },
+    players,
+    given: {
+      title: 'Early kickoffs',
+      contest_ids: games.map(({ contest_id }) => contest_id),
+      buy_in: 10,
+      required_picks: 3,
+      payout_mode: 'podium',
+    },
   })
-  ;[player_id, ...others].forEach((player, index) => {
+  players.forEach((player, index) => {
     fillCard(world, engagement, player, index)
   })
-  world.clock.advance(3 * HOUR)
-  const games = new Set(
-    gameOf(engagement).selections.map(({ outcome }) => outcome.pair.contest.contest_id),
-  )
-  ;[...games].forEach((contest_id, index) => {
-    const [away_score, home_score] = [17 + index * 4, 20]
-    moveGame(world, contest_id, { status: 'final', away_score, home_score, settle: true })
-  })
-  grade(world, engagement)
-  backToPresent()
 }
 
 /** Everybody sees the games a little differently. */

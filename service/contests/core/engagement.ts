@@ -138,6 +138,8 @@ export type Kind = {
   moves?: Record<string, (world: World, engagement: Engagement, given: Given) => unknown>
   /** Fills a new service with contests in every state worth seeing, for a player to look at. */
   seed?: (world: World, cast: Cast) => void
+  /** The same two days earlier, with contests on games that have been played since. */
+  seedPlayed?: (world: World, cast: Cast) => void
 }
 
 export type BackEnd = 'competitions' | 'markets' | 'events'

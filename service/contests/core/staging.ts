@@ -1,3 +1,4 @@
+import { type Contest, ofType } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
 import type { Engagement, Kind, Staged } from './engagement'
 import { join } from './entries'
@@ -11,6 +12,15 @@ export function hoursAgo(world: World, hours: number, work: () => void) {
   const backToPresent = world.clock.rewind(hours * HOUR)
   work()
   backToPresent()
+}
+
+/** The games that a contest can still be opened on, the next to begin first. */
+export function gamesToCome(world: World): Contest[] {
+  return ofType(world, 'team')
+    .filter(
+      ({ status, starts_at }) => status === 'scheduled' && starts_at > world.clock.now() + HOUR,
+    )
+    .sort((a, b) => a.starts_at - b.starts_at)
 }
 
 /** A contest with players in it, as far along as tests and seeds need it. */

@@ -8,7 +8,7 @@ import { tellBoard } from './news'
 import { payPeriod, payPlayedPeriods } from './periods'
 import { detail, legsOn, record, standings } from './records'
 import { routes } from './routes'
-import { seed } from './seeds'
+import { seed, seedPlayed } from './seeds'
 
 const readScore = readerOf(fields({ home_score: Numeric, away_score: Numeric }))
 
@@ -50,4 +50,5 @@ export const squares: Kind = {
     },
   },
   seed,
+  seedPlayed,
 }

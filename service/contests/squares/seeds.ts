@@ -1,31 +1,27 @@
-import { moveGame } from '@quorvex/service/exchange'
-import { ofType } from '@quorvex/service/sports'
+import type { Contest } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
 import type { Cast, Engagement } from '../core/engagement'
-import { lock } from '../core/stages'
-import { hoursAgo } from '../core/staging'
+import { gamesToCome } from '../core/staging'
+import { contestsIn } from '../core/state'
 import { bid, buy } from './auction'
 import { boardOf } from './board'
-import { payPeriod, payPlayedPeriods } from './periods'
+import { payPlayedPeriods } from './periods'
 import { postOffer } from './resale'
 
 const HOUR = 3_600_000
 
-/** A board with live bidding, a sealed one, one that is being played and traded, one that has paid. */
+/** A board with live bidding, and a sealed one. Those of the last days are paid as far as their games have come. */
 export function seed(world: World, { player_id, others, stage }: Cast) {
+  for (const played of contestsIn(world).byKey.values()) {
+    if (played.kind.type === 'squares') payPlayedPeriods(world, played)
+  }
   const [organiser = player_id, ...friends] = others
   const players = [player_id, ...friends.slice(0, 7)]
-  const games = ofType(world, 'team')
-    .filter(({ league }) => league.sport.name === 'football')
-    .filter(
-      ({ status, starts_at }) => status === 'scheduled' && starts_at > world.clock.now() + HOUR,
-    )
-    .sort((a, b) => a.starts_at - b.starts_at)
-  const [first, second = first] = games.map(({ contest_id }) => contest_id)
+  const [first, second = first] = footballToCome(world)
   const board = (title: string, given: object) =>
     stage({ organiser, given: { title, square_price: 1, ...given } })
 
-  const live = board('Big game squares', { event_id: first, secondary_market: true })
+  const live = board('Big game squares', { event_id: first?.contest_id, secondary_market: true })
   buyAround(world, live, players, 44)
   const outbidder = friends[0]
   const square_v2_id = boardOf(live).squares.find(
@@ -35,29 +31,42 @@ export function seed(world: World, { player_id, others, stage }: Cast) {
     buy(world, live, outbidder, { wanted: [{ square_v2_id, amount: 4_00 }] })
   }
 
-  const sealed = board('Sealed squares', { event_id: second, auction_type: 'silent' })
+  const sealed = board('Sealed squares', { event_id: second?.contest_id, auction_type: 'silent' })
   players.forEach((player, place) => {
     const wanted = boardOf(sealed)
       .squares.filter((_, index) => index % 9 === place || index % 7 === place)
       .map(({ square_id }) => ({ square_v2_id: square_id, amount: (1 + (place % 3)) * 100 }))
     bid(world, sealed, player, { wanted })
   })
+}
 
-  const playing = board('Squares at the half', { secondary_market: true })
-  buyAround(world, playing, players, 100)
-  lock(world, playing)
-  payPeriod(world, playing, { home: 7, away: 3 })
-  offerAround(world, playing, players)
+/** A board that has paid, and one on a game that is being played by now, which is traded. */
+export function seedPlayed(world: World, { player_id, others, stage }: Cast) {
+  const [organiser = player_id, ...friends] = others
+  const players = [player_id, ...friends.slice(0, 7)]
+  const [, yesterday, today] = footballToCome(world)
+  const board = (title: string, game: Contest, given: object) => {
+    const scheduled_datetime = world.clock.iso(game.starts_at)
+    const event_id = game.contest_id
+    return stage({
+      organiser,
+      given: { title, event_id, square_price: 1, scheduled_datetime, ...given },
+    })
+  }
 
-  hoursAgo(world, 14, () => {
-    const paid = board('Last night’s squares', { payout_frequency: 2 })
+  if (yesterday) {
+    const paid = board('Kickoff squares', yesterday, { payout_frequency: 2 })
     buyAround(world, paid, players, 80)
-    lock(world, paid)
-    payPeriod(world, paid, { home: 10, away: 14 })
-    const final = { status: 'final', home_score: 24, away_score: 17, settle: true } as const
-    moveGame(world, boardOf(paid).contest.contest_id, final)
-    payPlayedPeriods(world, paid)
-  })
+  }
+  if (today) {
+    const playing = board('Squares at the half', today, { secondary_market: true })
+    buyAround(world, playing, players, 100)
+    world.clock.at(today.starts_at + HOUR, () => offerAround(world, playing, players))
+  }
+}
+
+function footballToCome(world: World): Contest[] {
+  return gamesToCome(world).filter(({ league }) => league.sport.name === 'football')
 }
 
 /** Everybody takes some, the ones in the middle of the board first. */

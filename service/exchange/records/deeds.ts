@@ -1,6 +1,6 @@
 import type { Contest } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
-import { resultOfTrading } from '../core/holdings'
+import { holdingsOf, resultOfTrading } from '../core/holdings'
 import { fullTitle } from '../core/markets/outcomes'
 import { whole } from '../core/money'
 import { type BuyOrder, type Entry, exchangeIn, type Order, type SettledEntry } from '../state'
@@ -43,17 +43,23 @@ export function ownerOfOrder(world: World, order_id: string): string | undefined
   return exchangeIn(world).orders.get(order_id)?.owner
 }
 
-/** How a player has done with real money. Fractions are null while there is nothing to tell. */
+/**
+ * How a player has done with real money. Fractions are null while there is nothing to tell. What was drawn, or sold
+ * before the result, was neither won nor lost.
+ */
 export function trackRecord(world: World, player_id: string) {
   const settled = (exchangeIn(world).history.get(player_id) ?? []).filter(
     entry => entry.market_type === 'FOR_MONEY' && purchaseOf(entry).paid > 0,
   )
-  const wins = settled.filter(entry => entry.settled.result === 'win').length
+  const decided = settled.filter(
+    entry => entry.settled.result !== 'draw' && holdingsOf(entry).some(({ units }) => units > 0),
+  )
+  const wins = decided.filter(entry => entry.settled.result === 'win').length
   const paid = settled.reduce((sum, entry) => sum + purchaseOf(entry).paid, 0)
   const net = settled.reduce((sum, entry) => sum + resultOfTrading(entry), 0)
   return {
     settled_positions: settled.length,
-    win_rate: settled.length > 0 ? wins / settled.length : null,
+    win_rate: decided.length > 0 ? wins / decided.length : null,
     roi: paid > 0 ? net / paid : null,
     calibration: calibrationOf(settled),
   }

@@ -4,7 +4,7 @@ import { createWorld } from '@quorvex/service/world'
 import { seedPeople } from './people'
 import { seedTalk } from './talk'
 
-test('the inbox of a new world tells of many people, the latest first', () => {
+test('the inbox of a new world tells of many people, and everybody’s begins with the latest', () => {
   const world = createWorld()
   const player = createPlayer(world, { username: 'testplayer' })
   const people = seedPeople(world)
@@ -14,7 +14,9 @@ test('the inbox of a new world tells of many people, the latest first', () => {
   const titles = new Set(notifications.map(({ title }) => title))
   expect(titles.size).toBeGreaterThan(6)
   expect(titles.size).toBeGreaterThan(notifications.length / 2)
-  const dates = notifications.map(({ created_at }) => created_at)
-  expect(dates).toEqual([...dates].sort((a, b) => b.localeCompare(a)))
+  for (const { notifications: inbox } of [player, ...people]) {
+    const dates = inbox.notifications.map(({ created_at }) => created_at)
+    expect(dates).toEqual([...dates].sort((a, b) => b.localeCompare(a)))
+  }
   world.clock.stop()
 })

@@ -82,7 +82,7 @@ export function seedTalk(world: World, player: Player, people: Player[]) {
         })
     })
   backToPresent()
-  inboxInOrder(player)
+  for (const each of [player, ...people]) inboxInOrder(each)
 }
 
 /** Most know each other for long, which is no news. Returns those who have yet to follow the player. */
@@ -90,7 +90,7 @@ function befriend(world: World, player: Player, people: Player[]): Player[] {
   const inbox = player.notifications
   const { notifications } = inbox
   const fans = people.filter((_, index) => index % 2 === 0)
-  for (const fan of fans.slice(NEW_FOLLOWERS)) follow(world, fan, player.player_id)
+  for (const fan of fans.slice(0, -NEW_FOLLOWERS)) follow(world, fan, player.player_id)
   people.forEach((other, index) => {
     if (index % 3 === 0) follow(world, player, other.player_id)
     for (const step of [1, 4, 9]) {
@@ -99,7 +99,7 @@ function befriend(world: World, player: Player, people: Player[]): Player[] {
     }
   })
   inbox.notifications = notifications
-  return fans.slice(0, NEW_FOLLOWERS)
+  return fans.slice(-NEW_FOLLOWERS)
 }
 
 function anchorOf({ contest_type, contest_id }: Contest) {

@@ -38,16 +38,17 @@ const SLATE_HOURS = [12, 15.5, 19]
 /** So many competitors at most can be traded for a title. */
 const WIDEST_FIELD = 24
 
-type Present = { present: number; crowd: Crowd; random: Random }
+type Present = { present: number; crowd: Crowd; random: Random; onceOpen: () => void }
 
 /** Opens what can be traded today, and lets two days pass on it. */
-export function seedPresent(world: World, { present, crowd, random }: Present) {
+export function seedPresent(world: World, { present, crowd, random, onceOpen }: Present) {
   const { clock } = world
   clock.advance(present - OPEN_FOR - clock.now())
   for (const league of LEAGUES) {
     if (league.sport.name === 'tennis') openTennis(world, league, present)
     else openLeague(world, league, present)
   }
+  onceOpen()
   while (clock.now() < present) {
     const passed = Math.min(STEP, present - clock.now())
     const until = clock.now() + passed

@@ -13,8 +13,11 @@ test(
   () => {
     const world = createWorld()
     const { player_id } = createPlayer(world)
-    world.ledger.move('outside', purseOf(player_id, 'cash'), 2_500_00, 'Deposit')
-    seedExchange(world, player_id)
+    const { player_id: rival } = createPlayer(world)
+    for (const each of [player_id, rival]) {
+      world.ledger.move('outside', purseOf(each, 'cash'), 2_500_00, 'Deposit')
+    }
+    seedExchange(world, player_id, [rival])
     expect(Math.abs(world.clock.now() - Date.now())).toBeLessThan(1_000)
     expect(world.ledger.audit().balanced).toBe(true)
 
