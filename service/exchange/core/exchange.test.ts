@@ -3,6 +3,7 @@ import { contestById } from '@quorvex/service/sports'
 import { purseOf } from '@quorvex/service/world'
 import { orderActivity } from '../records/activity'
 import { listChallenges } from '../records/challengeRecords'
+import { trackRecord } from '../records/deeds'
 import { openMarket } from '../testing'
 import { moveGame } from './markets/games'
 import { publish } from './news'
@@ -280,4 +281,18 @@ test('whoever was challenged on a game that is called off hears that, and not th
   const [news] = playerById(world, rival.player_id).notifications.notifications
   expect(news?.title).toMatch(/challenged you, but the game was called off$/)
   expect(challenger.cash()).toBe(100)
+})
+
+test('a track record counts as won or lost what was held to its result', () => {
+  const { world, away, home, join, finish } = openMarket()
+  const [holder, seller, maker, buyer] = [join(), join(), join(), join()]
+  maker.buy(home, 0.6, 12)
+  holder.buy(away, 0.4, 4)
+  seller.buy(away, 0.4, 4)
+  buyer.buy(away, 0.5, 5)
+  seller.sell(away, 0.5, 4)
+  finish(7, 3)
+  const rates = [holder, seller, maker].map(({ player_id }) => trackRecord(world, player_id))
+  expect(rates.map(({ win_rate }) => win_rate)).toEqual([1, null, 0])
+  expect(rates.map(({ settled_positions }) => settled_positions)).toEqual([1, 1, 1])
 })
