@@ -2,8 +2,11 @@ import { useSlipIsOpen } from '@quorvex/exchange/slip'
 import { ChallengeIntentBar, PendingChallengeBar } from '@quorvex/features/social'
 import { SlipBar, SlipRail } from '@quorvex/features/trading'
 import { Beside, ShellSlot } from '@quorvex/frame'
+import { Covered } from '@quorvex/platform/Covered'
 import { useTheme } from '@quorvex/ui'
+import { useIsFocused } from 'expo-router'
 import { Tabs } from 'expo-router/js-tabs'
+import type { ReactNode } from 'react'
 import { Platform } from 'react-native'
 import { PracticeMode } from './bars/PracticeMode'
 import { TabBar } from './bars/TabBar'
@@ -34,6 +37,7 @@ export function TabsLayout() {
             </Beside>
           </ShellSlot>
         )}
+        screenLayout={({ children }) => <Tab>{children}</Tab>}
         screenOptions={{
           headerShown: false,
           sceneStyle: { backgroundColor: theme.colors.background },
@@ -50,4 +54,9 @@ export function TabsLayout() {
       </Beside>
     </PageShell>
   )
+}
+
+/** In a browser the tabs lie one upon the other, all of them drawn. */
+function Tab({ children }: { children: ReactNode }) {
+  return <Covered isCovered={!useIsFocused()}>{children}</Covered>
 }
