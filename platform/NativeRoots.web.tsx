@@ -1,7 +1,9 @@
 import type { ReactNode } from 'react'
+import { useControlKeys } from './browser/useControlKeys'
 import { PressGuard } from './PressGuard'
 
 /** A browser needs nothing around its gestures, and makes room for its keyboard by itself. */
 export function NativeRoots({ children }: { children: ReactNode }) {
+  useControlKeys()
   return <PressGuard>{children}</PressGuard>
 }

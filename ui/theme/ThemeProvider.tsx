@@ -1,4 +1,3 @@
-import { ControlKeys } from '@quorvex/platform/ControlKeys'
 import { createContext, type ReactNode, useContext, useState } from 'react'
 import { useColorScheme } from 'react-native'
 import { BrowserStyles } from './BrowserStyles'
@@ -76,7 +75,6 @@ export function ThemeProvider({
       }}
     >
       <BrowserStyles theme={themes[mode]} />
-      <ControlKeys />
       {children}
     </ThemeContext>
   )

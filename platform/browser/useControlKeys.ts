@@ -16,14 +16,14 @@ const STEPS: Record<string, number> = {
 /**
  * The keys that every browser's own controls answer: Space ticks a box and moves a switch, the arrows
  * choose among tabs and radio buttons. A pressable by itself knows only Enter, and Space scrolls the page.
+ * For the app's root alone: the page that shows before the app is here would take the keys along when it goes.
  */
-export function ControlKeys() {
+export function useControlKeys() {
   useEffect(() => {
     // On its way down: a sheet lets no key out, since its page would take it, too.
     document.addEventListener('keydown', press, true)
     return () => document.removeEventListener('keydown', press, true)
   }, [])
-  return null
 }
 
 function press(event: KeyboardEvent) {
