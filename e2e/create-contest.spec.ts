@@ -87,3 +87,25 @@ test('what was entered for a contest goes with its page', async ({ page }) => {
   await page.getByTestId('create-engagement').click()
   await expect(page.getByRole('radio', { checked: true })).toHaveCount(0)
 })
+
+/** Of leagues in which no other test has games of its own, to be played out at any moment. */
+const FIRST_OFFERED = [
+  { format: "Pick'em", league: 'Pro Basketball', control: /^bulk-market-/ },
+  { format: 'Wager', league: 'Pro Basketball', control: /^bulk-market-/ },
+  { format: 'Auction Squares', league: 'College Football', control: /^create-event-/ },
+]
+
+test('a contest of each kind opens with the first thing that is offered', async ({ page }) => {
+  await openAs(page, await newPlayer(), '/contests')
+  for (const { format, league, control } of FIRST_OFFERED) {
+    await chooseFormat(page, new RegExp(`^${format}`))
+    await page.getByText(league, { exact: true }).click()
+    await page.getByTestId(control).first().click()
+    await page.getByTestId('wizard-next').click()
+    await page.getByTestId('create-title').fill(`First ${format}`)
+    await page.getByTestId('create-description').fill('For friends')
+    await open(page)
+    await expect(page.getByRole('heading', { name: `First ${format}` })).toBeVisible()
+    await page.goBack()
+  }
+})

@@ -23,7 +23,7 @@ export type ScheduleStatus = EventStatus & {
 export type PeriodScore = { period: number; away: number; home: number; active: boolean }
 
 /** How a day's games are told apart. Games that were called off stand with the finished ones. */
-type ScheduleGroup = 'upcoming' | 'live' | 'final'
+export type ScheduleGroup = 'upcoming' | 'live' | 'final'
 
 export const SCHEDULE_GROUP_ORDER: readonly ScheduleGroup[] = ['upcoming', 'live', 'final']
 

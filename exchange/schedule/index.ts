@@ -9,6 +9,7 @@ export {
   periodScores,
   SCHEDULE_GROUP_LABEL,
   SCHEDULE_GROUP_ORDER,
+  type ScheduleGroup,
   type ScheduleStatus,
   scheduleGroup,
   scheduleStatus,

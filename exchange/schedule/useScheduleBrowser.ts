@@ -2,7 +2,7 @@ import type { Id, SportsEvent } from '@quorvex/api'
 import { dayKey, useNow } from '@quorvex/frame/dates'
 import { useState } from 'react'
 import { nearestDay, type ScheduleDay } from './days'
-import { SCHEDULE_GROUP_ORDER, scheduleGroup } from './eventStatus'
+import { SCHEDULE_GROUP_ORDER, type ScheduleGroup, scheduleGroup } from './eventStatus'
 import { useEventsByDate } from './queries'
 import {
   applyGameSearch,
@@ -17,6 +17,8 @@ type ScheduleBrowserOptions = {
   /** Given, the caller keeps the filter and hears of changes. */
   teamFilter?: TeamFilterValue
   onTeamFilterChange?: (filter: TeamFilterValue) => void
+  /** How far the games may have come; without it all are listed. */
+  groups?: readonly ScheduleGroup[]
 }
 
 const NO_FILTER: TeamFilterValue = { rankedOnly: false }
@@ -27,20 +29,27 @@ const NO_OPTIONS: ScheduleBrowserOptions = {}
 /** A league's games, day by day. */
 export function useScheduleBrowser(
   leagueId: Id | undefined,
-  { query = '', teamFilter, onTeamFilterChange }: ScheduleBrowserOptions = NO_OPTIONS,
+  {
+    query = '',
+    teamFilter,
+    onTeamFilterChange,
+    groups = SCHEDULE_GROUP_ORDER,
+  }: ScheduleBrowserOptions = NO_OPTIONS,
 ) {
   const today = dayKey(new Date(useNow()))
-  const { answer, shown, setShown } = useShownDay(leagueId, today)
+  // On days gone by everything is over.
+  const firstDay = groups.includes('final') ? '' : today
+  const { answer, days, shown, setShown } = useShownDay(leagueId, today, firstDay)
   const games = answer.data?.events ?? []
   const now = useNow(games.map(({ scheduled_datetime }) => scheduled_datetime))
-  const all = inOrder(games, now)
+  const all = inOrder(games, now).filter(game => groups.includes(scheduleGroup(game, now)))
   const filter = teamFilter ?? shown.filter
   return {
     date: shown.date,
     /** The games stand as they do at this time. */
     now,
     setDate: (date: ScheduleDay) => setShown({ ...shown, date }),
-    days: answer.data?.days ?? [],
+    days,
     /** Filtered and searched. */
     events: applyGameSearch(applyTeamFilters(all, filter), query),
     all,
@@ -57,18 +66,18 @@ export function useScheduleBrowser(
 }
 
 /** The day and the filter that are chosen, and what there is to play on that day. */
-function useShownDay(leagueId: Id | undefined, today: ScheduleDay) {
+function useShownDay(leagueId: Id | undefined, today: ScheduleDay, firstDay: ScheduleDay) {
   const afresh = { leagueId, date: today, filter: NO_FILTER }
   const [shown, setShown] = useState(afresh)
   // Another league starts afresh: today, and every team.
   if (shown.leagueId !== leagueId) setShown(afresh)
 
   const answer = useEventsByDate(leagueId, shown.date)
+  const days = (answer.data?.days ?? []).filter(day => day >= firstDay)
   // While a day loads, the days listed may still be another league's.
-  const days = answer.isPlaceholderData ? [] : (answer.data?.days ?? [])
-  const date = nearestDay(days, shown.date, today)
+  const date = nearestDay(answer.isPlaceholderData ? [] : days, shown.date, today)
   if (date !== shown.date) setShown({ ...shown, date })
-  return { answer, shown, setShown }
+  return { answer, days, shown, setShown }
 }
 
 /** What lies ahead comes first, then what is on, then what is over. */

@@ -8,6 +8,7 @@ import {
 import { watchPlace } from '@quorvex/frame'
 import { errorMessage } from '@quorvex/frame/queries'
 import { KeptBack } from '@quorvex/frame/writes'
+import { serviceTime } from '@quorvex/platform/serviceTime'
 import { toast } from '@quorvex/ui'
 import { hashKey } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
@@ -41,7 +42,7 @@ export function useOpenContest({ type, fields, issues, buildPayload }: CreateFor
     const isSamePlayer = watchSession()
     const terms = hashKey([fields])
     let engagement_key = draft?.terms === terms ? draft.key : ''
-    const contracts = contractsOf(fields)
+    const contracts = contractsOf(fields, serviceTime().getTime())
     const creating: Step = {
       label: 'Creating the contest',
       run: async () => {

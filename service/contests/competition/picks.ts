@@ -3,7 +3,7 @@ import { isOpen } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
 import type { Engagement, Entry } from '../core/engagement'
 import { entryIn } from '../core/entries'
-import { type Game, gameOf, type Pick } from './game'
+import { type Game, gameOf, type Pick, type Selection } from './game'
 import { combinedOdds, returnsOf } from './odds'
 import { marketOf, selectionOf } from './selections'
 
@@ -27,7 +27,7 @@ export function makePick(world: World, engagement: Engagement, player_id: string
   const own = picksOf(game, player_id)
   // Two quick taps ask for the same thing.
   if (own.some(other => other.selection === selection)) return
-  if (hasStarted(world, selection.outcome)) throw new Refusal(409, 'That game has started.')
+  if (hasStarted(world, engagement, selection)) throw new Refusal(409, 'That game has started.')
   const market = marketOf(selection.outcome)
   if (own.some(other => marketOf(other.selection.outcome) === market)) {
     throw new Refusal(409, 'You have picked the other side already.')
@@ -42,7 +42,7 @@ export function removePick(world: World, engagement: Engagement, player_id: stri
   const game = playing(engagement, player_id)
   if (game.scoring === 'net') throw new Refusal(409, 'Nobody takes a wager back.')
   // One that was called off can make room for another.
-  if (!isCalledOff(pick) && hasStarted(world, pick.selection.outcome)) {
+  if (!isCalledOff(pick) && hasStarted(world, engagement, pick.selection)) {
     throw new Refusal(409, 'That game has started.')
   }
   game.picks = game.picks.filter(other => other !== pick)
@@ -85,7 +85,7 @@ export function giveUpPicks(world: World, engagement: Engagement, { player_id }:
   const game = gameOf(engagement)
   const hasBegun = [...game.picks, ...game.parlays.flatMap(({ legs }) => legs)]
     .filter(pick => pick.player_id === player_id && !isCalledOff(pick))
-    .some(({ selection }) => hasStarted(world, selection.outcome))
+    .some(({ selection }) => hasStarted(world, engagement, selection))
   if (hasBegun)
     throw new Refusal(409, 'One of your games has started, so you can’t leave any more.')
   game.picks = game.picks.filter(pick => pick.player_id !== player_id)
@@ -107,7 +107,10 @@ export function balanceLeft(game: Game, player_id: string): number {
     .reduce((left, { stake }) => left - stake, game.startingBalance)
 }
 
-export function hasStarted(world: World, { pair: { contest } }: Outcome): boolean {
+/** Whoever picked now would know more than the others. Of a title all know the same while entries are open. */
+export function hasStarted(world: World, engagement: Engagement, { outcome }: Selection): boolean {
+  const { contest } = outcome.pair
+  if (contest.contest_type === 'tournament' && engagement.status === 'open') return !isOpen(contest)
   return contest.status !== 'scheduled' || contest.starts_at <= world.clock.now()
 }
 

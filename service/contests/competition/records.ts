@@ -110,7 +110,7 @@ export function fieldPicks(
       const { selection, odds, pick_id } = pick
       const shown =
         pick.player_id === viewer ||
-        (scoring === 'wins' ? hasStarted(world, selection.outcome) : resultOfPick(pick))
+        (scoring === 'wins' ? hasStarted(world, engagement, selection) : resultOfPick(pick))
       if (!shown) {
         const hidden_reason = scoring === 'wins' ? 'not_started' : 'not_graded'
         return { competition_pick_id: pick_id, hidden: true, hidden_reason }

@@ -37,16 +37,19 @@ export function removeSelection(engagement: Engagement, key: string) {
   game.selections = game.selections.filter(other => other !== selection)
 }
 
-/** A pick’em takes entries while enough markets are still to begin, a wager while a game is played. */
+/**
+ * A pick’em takes entries while enough markets are still to begin, a wager while a game is played. A title can be
+ * picked until it is won.
+ */
 export function lastCall(_world: World, engagement: Engagement): number {
   const { selections, scoring, requiredPicks } = gameOf(engagement)
   const ends = new Map<string, number>()
   for (const { outcome } of selections) {
     const { contest } = outcome.pair
-    const { status, starts_at } = contest
-    const end = scoring === 'net' ? Infinity : starts_at
-    const isLeft = scoring === 'net' ? isOpen(contest) : status === 'scheduled'
-    ends.set(marketOf(outcome), isLeft ? end : 0)
+    const { contest_type, status, starts_at } = contest
+    const lasts = scoring === 'net' || contest_type === 'tournament'
+    const isLeft = lasts ? isOpen(contest) : status === 'scheduled'
+    ends.set(marketOf(outcome), !isLeft ? 0 : lasts ? Infinity : starts_at)
   }
   const picks = scoring === 'net' ? 1 : Math.max(1, requiredPicks)
   return [...ends.values()].sort((a, b) => a - b)[ends.size - picks] ?? 0

@@ -1,5 +1,5 @@
-import { latestEntryClose, pickCapacity } from '../selections/contracts'
-import { type CreateExtras, countOf } from './fields'
+import { latestEntryClose, pickCapacity, startAhead } from '../selections/contracts'
+import { type CreateExtras, countOf, modeOf } from './fields'
 
 const MINUTE_MS = 60_000
 const HOUR_MS = 60 * MINUTE_MS
@@ -12,21 +12,24 @@ const FROM_KICKOFF: Record<CreateExtras['squares_close_offset'], number> = {
   '10m': 10 * MINUTE_MS,
 }
 
-const BEFORE_LATEST = { deadline: 0, '1h': HOUR_MS, '3h': 3 * HOUR_MS }
-
 /** When entries to a pick'em or wager close. Selections that start at no known time tell nothing. */
-export function competitionCloses(extras: CreateExtras) {
-  const { contracts, competition_type_id, max_pick_count, close_offset } = extras
-  // A pick'em closes while a full entry can still be made, a wager when nothing is left to stake on.
-  const picks = competition_type_id === '1' ? countOf(max_pick_count) : 1
-  const latestClose = latestEntryClose(contracts, picks)
-  const firstStart = latestEntryClose(contracts, pickCapacity(contracts))
-  if (latestClose === undefined) return { latestClose, firstStart, impliedClose: undefined }
-  const impliedClose =
-    close_offset === 'first'
-      ? (firstStart ?? latestClose)
-      : latestClose - BEFORE_LATEST[close_offset]
-  return { latestClose, firstStart, impliedClose }
+export function competitionCloses(extras: CreateExtras, now: number) {
+  const { contracts, max_pick_count, close_offset } = extras
+  const ahead = contracts.filter(contract => startAhead(contract, now))
+  // A pick'em closes while a full entry can still be made, a wager with the last start.
+  const latestClose =
+    modeOf(extras) === 'pickem'
+      ? latestEntryClose(contracts, countOf(max_pick_count), now)
+      : latestEntryClose(ahead, 1, now)
+  const firstStart = latestEntryClose(ahead, pickCapacity(ahead), now)
+  if (latestClose === undefined || firstStart === undefined) return {}
+  const closes: Record<CreateExtras['close_offset'], number> = {
+    deadline: latestClose,
+    '1h': latestClose - HOUR_MS,
+    '3h': latestClose - 3 * HOUR_MS,
+    first: firstStart,
+  }
+  return { latestClose, firstStart, closes, impliedClose: closes[close_offset] }
 }
 
 export function squaresCloseOf(kickoff: number, offset: CreateExtras['squares_close_offset']) {

@@ -1,7 +1,7 @@
 import type { EngagementType } from '@quorvex/api'
 import { typedAmount } from '@quorvex/exchange/money'
 import type { UploadedImage } from '@quorvex/ui'
-import type { ContractDraft } from '../selections/contracts'
+import type { ContractDraft, PlayMode } from '../selections/contracts'
 
 /** Nobody but the house opens these. */
 type HouseType = 'bracket' | 'calcutta' | 'flash' | 'poll'
@@ -97,12 +97,16 @@ export function selectionsOf({ type, extras }: ContestFields): ContractDraft[] {
   return type && BASES[type].playedOn === 'selections' ? extras.contracts : []
 }
 
+export function modeOf({ competition_type_id }: CreateExtras): PlayMode {
+  return competition_type_id === '2' ? 'wager' : 'pickem'
+}
+
 export function isPickem({ type, extras }: ContestFields): boolean {
-  return type === 'competition' && extras.competition_type_id === '1'
+  return type === 'competition' && modeOf(extras) === 'pickem'
 }
 
 export function isWager({ type, extras }: ContestFields): boolean {
-  return type === 'competition' && extras.competition_type_id === '2'
+  return type === 'competition' && modeOf(extras) === 'wager'
 }
 
 /** A number of players or picks: part of one is no number either. */

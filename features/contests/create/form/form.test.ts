@@ -89,9 +89,20 @@ test.each<[string, Changes, number | undefined]>([
   ['the first start', { close_offset: 'first' }, 1],
   ['the last start of a wager', { competition_type_id: '2' }, 6],
   ['no time, with too few markets', { max_pick_count: '7' }, undefined],
+  [
+    'the one start ahead, beside a title under way',
+    { contracts: [draft(0, -9), draft(1, 2)], max_pick_count: '2' },
+    2,
+  ],
+  [
+    'the last start of a wager with a game under way',
+    { contracts: [draft(0, -1), draft(1, 2), draft(2, 5)], competition_type_id: '2' },
+    5,
+  ],
+  ['no time, with a title under way alone', { contracts: [draft(0, -9)] }, undefined],
 ])('entries close at %s', (_what, changes, hours) => {
   const { extras } = contest('competition', { contracts: markets(6), ...changes })
-  expect(competitionCloses(extras).impliedClose).toBe(hours && NOW + hours * HOUR)
+  expect(competitionCloses(extras, NOW).impliedClose).toBe(hours && NOW + hours * HOUR)
 })
 
 test('until entries close a whole one can be made, whatever starts when', () => {
@@ -103,7 +114,7 @@ test('until entries close a whole one can be made, whatever starts when', () => 
     const contracts = starts.map((hours, market) => draft(market, hours))
     for (let picks = 1; picks <= starts.length; picks++) {
       const wanted = { contracts, max_pick_count: String(picks) }
-      const close = competitionCloses({ ...EMPTY_EXTRAS, ...wanted }).impliedClose ?? 0
+      const close = competitionCloses({ ...EMPTY_EXTRAS, ...wanted }, NOW).impliedClose ?? 0
       const left = (at: number) => starts.filter(hours => NOW + hours * HOUR > at).length
       expect([left(close - 1) >= picks, left(close) >= picks]).toEqual([true, false])
     }

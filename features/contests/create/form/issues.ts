@@ -17,7 +17,7 @@ type Surroundings = {
 /** Squares sold later would be bought against a score that exists already. */
 const AROUND_KICKOFF_MS = 10 * 60_000
 
-const ISSUES: Record<CreateType, (fields: ContestFields) => FormIssue[]> = {
+const ISSUES: Record<CreateType, (fields: ContestFields, now: number) => FormIssue[]> = {
   competition: competitionIssues,
   squares: squaresIssues,
 }
@@ -25,7 +25,7 @@ const ISSUES: Record<CreateType, (fields: ContestFields) => FormIssue[]> = {
 export function formIssues(fields: ContestFields, surroundings: Surroundings): FormIssue[] {
   const { type } = fields
   if (!type) return [{ step: 'format', message: 'Pick a contest type' }]
-  return [...sharedIssues(fields, surroundings), ...ISSUES[type](fields)]
+  return [...sharedIssues(fields, surroundings), ...ISSUES[type](fields, surroundings.now)]
 }
 
 function sharedIssues({ shared }: ContestFields, { codeAvailable, now }: Surroundings) {
@@ -40,7 +40,7 @@ function sharedIssues({ shared }: ContestFields, { codeAvailable, now }: Surroun
   ])
 }
 
-function competitionIssues(fields: ContestFields): FormIssue[] {
+function competitionIssues(fields: ContestFields, now: number): FormIssue[] {
   const { shared, extras } = fields
   const { contracts, max_pick_count } = extras
   const selectionIssues = issuesOn('contests', [
@@ -50,7 +50,7 @@ function competitionIssues(fields: ContestFields): FormIssue[] {
 
   const picks = countOf(max_pick_count)
   const markets = pickCapacity(contracts)
-  const latest = latestEntryClose(contracts, picks)
+  const latest = latestEntryClose(contracts, picks, now)
   const closesTooLate = latest !== undefined && Date.parse(shared.scheduled_datetime) > latest
   const market = lastCallAt(markets, picks)
   return [

@@ -1,4 +1,5 @@
 import { typedAmount } from '@quorvex/exchange/money'
+import { startAhead } from '../selections/contracts'
 import { type ContestFields, type CreateType, countOf, isPickem, selectionsOf } from './fields'
 
 const DAY_MS = 86_400_000
@@ -66,13 +67,10 @@ function squaresPayload({ shared, extras }: ContestFields) {
 }
 
 /** The selections as the service takes them, once the contest is there. */
-export function contractsOf(fields: ContestFields) {
-  return selectionsOf(fields).map(
-    ({ order_context_hash, title, subtitle, scheduled_datetime }) => ({
-      order_context_hash,
-      title,
-      subtitle,
-      closes_at: isPickem(fields) ? scheduled_datetime : undefined,
-    }),
-  )
+export function contractsOf(fields: ContestFields, now: number) {
+  return selectionsOf(fields).map(contract => {
+    const { order_context_hash, title, subtitle } = contract
+    const closes_at = isPickem(fields) ? startAhead(contract, now) : undefined
+    return { order_context_hash, title, subtitle, closes_at }
+  })
 }

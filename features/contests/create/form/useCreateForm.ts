@@ -1,9 +1,11 @@
 import { useCodeCheck } from '@quorvex/exchange/engagements'
 import { typedAmount } from '@quorvex/exchange/money'
-import { useNow } from '@quorvex/frame/dates'
+import { useScheduleBrowser } from '@quorvex/exchange/schedule'
+import { hasPassed, useNow } from '@quorvex/frame/dates'
 import { useLeagues } from '@quorvex/frame/player'
+import { serviceTime } from '@quorvex/platform/serviceTime'
 import { useState } from 'react'
-import { pickCapacity } from '../selections/contracts'
+import { isPickable, pickCapacity, TAKEN } from '../selections/contracts'
 import { competitionCloses, squaresCloseOf } from './closing'
 import {
   BASES,
@@ -13,18 +15,21 @@ import {
   type CreateType,
   EMPTY_EXTRAS,
   emptyShared,
+  modeOf,
 } from './fields'
 import { formIssues } from './issues'
 import { marketTypeOf, payloadOf } from './payload'
 import { type StepId, stepsFor } from './steps'
-import { useGameDay } from './useGameDay'
+
+/** Nobody buys squares of a game that has begun. */
+const BEFORE_KICKOFF = { groups: TAKEN.pickem }
 
 export type CreateForm = ReturnType<typeof useCreateForm>
 
 /** Everything that an organiser enters for a new contest, and what follows from it. */
 export function useCreateForm() {
   const [typed, setTyped] = useState<ContestFields>(() => ({
-    shared: emptyShared(Date.now()),
+    shared: emptyShared(serviceTime().getTime()),
     extras: EMPTY_EXTRAS,
   }))
   const [picksTyped, setPicksTyped] = useState(false)
@@ -41,12 +46,24 @@ export function useCreateForm() {
   const offered = leagues.map(({ league_id }) => String(league_id))
   // A league chosen for another format may not be offered for this one.
   const league_id = offered.find(each => each === typed.extras.league_id)
-  const extras = { ...typed.extras, league_id }
   const leagueId = league_id ?? offered[0]
-  const day = useGameDay(basis?.playedOn === 'game' ? leagueId : undefined)
+  const schedule = useScheduleBrowser(
+    basis?.playedOn === 'game' ? leagueId : undefined,
+    BEFORE_KICKOFF,
+  )
 
-  const closes = competitionCloses(extras)
-  const { game } = extras
+  // Games begin while the organiser is still choosing: from then on they are no part of it.
+  const { contracts: chosen, game: chosenGame } = typed.extras
+  const starts = chosen.map(({ scheduled_datetime }) => scheduled_datetime)
+  const now = useNow([...starts, chosenGame?.kickoff])
+  const mode = modeOf(typed.extras)
+  const contracts = chosen.filter(contract => isPickable(contract, mode, now))
+  const game = hasPassed(chosenGame?.kickoff, now) ? undefined : chosenGame
+  const markets = pickCapacity(contracts)
+  const max_pick_count = picksTyped || markets === 0 ? typed.extras.max_pick_count : String(markets)
+  const extras = { ...typed.extras, league_id, contracts, game, max_pick_count }
+
+  const closes = competitionCloses(extras, now)
   const squaresClose = game && squaresCloseOf(game.kickoff, extras.squares_close_offset)
 
   // Entries close when the choices of this format say so, whatever was chosen for another one.
@@ -56,17 +73,12 @@ export function useCreateForm() {
     : typed.shared
   const fields = { type, shared, extras }
 
-  const now = useNow(shared.scheduled_datetime)
-  const issues = formIssues(fields, { codeAvailable, now })
+  const lockNow = useNow(shared.scheduled_datetime)
+  const issues = formIssues(fields, { codeAvailable, now: lockNow })
   const patchShared = (changes: Partial<CreateShared>) =>
     setTyped(before => ({ ...before, shared: { ...before.shared, ...changes } }))
   const patchExtras = (changes: Partial<CreateExtras>) =>
     setTyped(before => ({ ...before, extras: { ...before.extras, ...changes } }))
-  const choose = (changes: Partial<CreateExtras>) => {
-    const markets = pickCapacity(changes.contracts ?? [])
-    const follows = markets > 0 && !picksTyped
-    patchExtras(follows ? { ...changes, max_pick_count: String(markets) } : changes)
-  }
 
   return {
     fields,
@@ -80,7 +92,7 @@ export function useCreateForm() {
     shared,
     patchShared,
     extras,
-    patchExtras: choose,
+    patchExtras,
     /** From then on the count no longer follows the selections. */
     setPickCount: (max_pick_count: string) => {
       setPicksTyped(true)
@@ -96,11 +108,11 @@ export function useCreateForm() {
     leagues,
     leagueId,
     leaguesRead,
-    ...day,
+    schedule,
     steps: stepsFor(type),
     issues,
     errorsForStep: (step: StepId) =>
       issues.filter(issue => issue.step === step).map(({ message }) => message),
-    buildPayload: () => payloadOf(fields, Date.now()),
+    buildPayload: () => payloadOf(fields, serviceTime().getTime()),
   }
 }

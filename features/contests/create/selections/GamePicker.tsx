@@ -2,12 +2,21 @@ import type { BoardContest } from '@quorvex/api'
 import { useMarketBoard } from '@quorvex/exchange/board'
 import { DateStrip, TeamFilter, useScheduleBrowser } from '@quorvex/exchange/schedule'
 import { ReadFailed } from '@quorvex/frame'
+import { useNow } from '@quorvex/frame/dates'
 import { useMarketDefsMap } from '@quorvex/frame/player'
 import { EmptyState, Field, SegmentedControl, Spinner, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { BulkMarketBar } from './BulkMarketBar'
 import type { Choosing } from './choosing'
-import { type ContractDraft, kindOf, matchesQuery, offerableMarkets } from './contracts'
+import {
+  type ContractDraft,
+  isPickable,
+  kindOf,
+  matchesQuery,
+  offerableMarkets,
+  type PlayMode,
+  TAKEN,
+} from './contracts'
 import { GameRow } from './GameRow'
 import { PickRow } from './PickRow'
 import { useTradedLines } from './useTradedLines'
@@ -17,20 +26,27 @@ type GamePickerProps = {
   selected: ContractDraft[]
   /** Receives the whole new selection. */
   onChange: (selected: ContractDraft[]) => void
-  mode?: 'pickem' | 'wager'
+  mode: PlayMode
 }
 
 type View = 'games' | 'futures'
 
 /** Chooses, among the games and futures of a league, what players of a contest may pick. */
-export function GamePicker({ leagueId, selected, onChange, mode = 'pickem' }: GamePickerProps) {
+export function GamePicker({ leagueId, selected, onChange, mode }: GamePickerProps) {
   const definitions = useMarketDefsMap()
   const board = useMarketBoard(leagueId ? { league_id: leagueId } : undefined, { allPages: true })
   const [query, setQuery] = useState('')
   const [view, setView] = useState<View>('games')
   const [openRows, setOpenRows] = useState<string[]>([])
+  const schedule = useScheduleBrowser(leagueId, { query, groups: TAKEN[mode] })
   const contests = board.data ?? []
-  const futures = contests.filter(each => kindOf(each) === 'future')
+  const now = useNow(contests.map(({ scheduled_datetime }) => scheduled_datetime))
+  const open = contests.filter(contest => isPickable(contest, mode, now))
+  const futures = open.filter(contest => kindOf(contest) === 'future')
+  const matches = open.filter(contest => kindOf(contest) === 'fight')
+  const isLoaded = !schedule.isLoading && !schedule.error
+  const hasOnlyFutures =
+    isLoaded && schedule.days.length + matches.length === 0 && futures.length > 0
 
   if (leagueId === undefined) {
     return (
@@ -71,7 +87,7 @@ export function GamePicker({ leagueId, selected, onChange, mode = 'pickem' }: Ga
         autoCorrect={false}
         autoCapitalize="none"
       />
-      {futures.length > 0 && (
+      {futures.length > 0 && !hasOnlyFutures && (
         <SegmentedControl<View>
           testID="picker-view-toggle"
           options={[
@@ -82,10 +98,10 @@ export function GamePicker({ leagueId, selected, onChange, mode = 'pickem' }: Ga
           onChange={setView}
         />
       )}
-      {view === 'futures' ? (
+      {view === 'futures' || hasOnlyFutures ? (
         <Futures futures={futures} {...shared} />
       ) : (
-        <Games leagueId={leagueId} contests={contests} {...shared} />
+        <Games schedule={schedule} contests={contests} matches={matches} {...shared} />
       )}
     </VStack>
   )
@@ -105,14 +121,21 @@ function Futures({ futures, query, choosing, rows }: ListProps & { futures: Boar
       />
     )
   }
-  return futures
-    .filter(future => matchesQuery(future, query) && offerableMarkets(future).length > 0)
-    .map(future => {
-      const row = `${future.contest_type}:${future.contest_id}`
+  const found = futures.filter(future => matchesQuery(future, query))
+  return <GameRows contests={found} choosing={choosing} rows={rows} />
+}
+
+type GameRowsProps = Omit<ListProps, 'query'> & { contests: BoardContest[] }
+
+function GameRows({ contests, choosing, rows }: GameRowsProps) {
+  return contests
+    .filter(contest => offerableMarkets(contest).length > 0)
+    .map(contest => {
+      const row = `${contest.contest_type}:${contest.contest_id}`
       return (
         <GameRow
           key={row}
-          contest={future}
+          contest={contest}
           expanded={rows.isOpen(row)}
           onToggle={() => rows.toggle(row)}
           choosing={choosing}
@@ -121,15 +144,21 @@ function Futures({ futures, query, choosing, rows }: ListProps & { futures: Boar
     })
 }
 
-type GamesProps = ListProps & { leagueId: string; contests: BoardContest[] }
+type GamesProps = ListProps & {
+  schedule: ReturnType<typeof useScheduleBrowser>
+  contests: BoardContest[]
+  /** They stand on the board alone, and below the games of any day. */
+  matches: BoardContest[]
+}
 
-function Games({ leagueId, contests, query, choosing, rows }: GamesProps) {
-  const schedule = useScheduleBrowser(leagueId, { query })
+function Games({ schedule, contests, matches, query, choosing, rows }: GamesProps) {
   const { days, events, teamFilter } = schedule
   const byId = new Map(contests.map(contest => [String(contest.contest_id), contest]))
-  const listed = events.flatMap(({ event_id }) => byId.get(String(event_id)) ?? [])
+  const found = matches.filter(match => matchesQuery(match, query))
+  const listed = [...events.flatMap(({ event_id }) => byId.get(String(event_id)) ?? []), ...found]
   const traded = useTradedLines(listed)
   const isFiltered = query !== '' || teamFilter.group !== undefined || teamFilter.rankedOnly
+  const gameCount = events.length + found.length
 
   return (
     <VStack>
@@ -143,23 +172,15 @@ function Games({ leagueId, contests, query, choosing, rows }: GamesProps) {
         <ReadFailed message="The games didn’t load." onRetry={schedule.refetch} />
       ) : schedule.isLoading ? (
         <Spinner />
-      ) : events.length === 0 ? (
-        <EmptyState
-          icon="search"
-          title={isFiltered ? 'Nothing matches that' : 'Nothing on this day'}
-          description={
-            isFiltered
-              ? 'Try clearing a filter, or pick another day.'
-              : 'Pick another day from the strip above.'
-          }
-        />
+      ) : gameCount === 0 ? (
+        <EmptyState icon="search" {...whyEmpty(isFiltered, days.length > 1)} />
       ) : (
         <>
           <BulkMarketBar
             contests={listed}
             traded={traded}
             choosing={choosing}
-            gameCount={events.length}
+            gameCount={gameCount}
           />
           {events.map(event => {
             const row = String(event.event_id)
@@ -175,8 +196,21 @@ function Games({ leagueId, contests, query, choosing, rows }: GamesProps) {
               />
             )
           })}
+          <GameRows contests={found} choosing={choosing} rows={rows} />
         </>
       )}
     </VStack>
   )
+}
+
+function whyEmpty(isFiltered: boolean, hasOtherDays: boolean) {
+  if (isFiltered) {
+    return {
+      title: 'Nothing matches that',
+      description: `Try clearing a filter${hasOtherDays ? ', or pick another day' : ''}.`,
+    }
+  }
+  return hasOtherDays
+    ? { title: 'Nothing on this day', description: 'Pick another day from the strip above.' }
+    : { title: 'No games open', description: 'Nothing is listed for this league yet.' }
 }

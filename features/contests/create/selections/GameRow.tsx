@@ -1,8 +1,8 @@
 import type { BoardContest } from '@quorvex/api'
 import { counted } from '@quorvex/exchange/engagements'
-import { Badge, Box, HStack, Icon, ListRow, VStack } from '@quorvex/ui'
+import { Badge, Box, formatDate, HStack, Icon, ListRow, VStack } from '@quorvex/ui'
 import { type Choosing, chosenAmong } from './choosing'
-import { offeredMarkets } from './contracts'
+import { kindOf, offeredMarkets } from './contracts'
 import { MarketPicker } from './MarketPicker'
 
 type GameRowProps = {
@@ -12,18 +12,19 @@ type GameRowProps = {
   choosing: Choosing
 }
 
-/** A season-long contest, with its markets inside. */
+/** A match or a season-long contest, with its markets inside. */
 export function GameRow({ contest, expanded, onToggle, choosing }: GameRowProps) {
   const markets = offeredMarkets(contest, choosing.getDef)
   const drafts = markets.flatMap(market => market.drafts)
   const pickedCount = chosenAmong(drafts, choosing)
+  const start = kindOf(contest) === 'fight' && formatDate(contest.scheduled_datetime, 'dayTime')
   return (
     <VStack gap="sm">
       <ListRow
         testID={`picker-contest-${contest.contest_id}`}
         title={contest.title ?? ''}
         subtitle={contest.parent?.title ?? 'Futures'}
-        meta={counted(markets.length, 'market')}
+        meta={[start, counted(markets.length, 'market')].filter(Boolean).join(' · ')}
         onPress={onToggle}
         trailing={
           <HStack gap="sm">

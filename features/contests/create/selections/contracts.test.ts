@@ -2,6 +2,7 @@ import type { BoardMarket, MarketDefinition, TradedLine } from '@quorvex/api'
 import {
   bulkMarketOptions,
   consensusLine,
+  isPickable,
   marketContracts,
   offerableMarkets,
   offeredMarkets,
@@ -107,5 +108,19 @@ test('a market is added to all games that offer it, and never one on a single pl
   expect(options.map(({ label, games, drafts }) => [label, games, drafts.length])).toEqual([
     ['Winner', 2, 4],
     ['Spread', 1, 2],
+  ])
+})
+
+test.each([
+  ['team', 1, true, true],
+  ['match', -1, false, true],
+  ['tournament', -1, true, true],
+] as const)('a %s that starts in %d hours is offered', (contest_type, hours, pickem, wager) => {
+  const now = Date.parse('2026-12-23T12:00:00Z')
+  const scheduled_datetime = new Date(now + hours * 3_600_000).toISOString()
+  const contest = { contest_id: 1, contest_type, scheduled_datetime }
+  expect([isPickable(contest, 'pickem', now), isPickable(contest, 'wager', now)]).toEqual([
+    pickem,
+    wager,
   ])
 })

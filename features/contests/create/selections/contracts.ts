@@ -7,6 +7,8 @@ import {
   quotedLines,
 } from '@quorvex/exchange/games'
 import { formatAmerican, parlayLegOdds } from '@quorvex/exchange/odds'
+import { type ScheduleGroup, scheduleGroup } from '@quorvex/exchange/schedule'
+import { hasPassed } from '@quorvex/frame/dates'
 
 /** One outcome that players of a contest may pick. */
 export type ContractDraft = {
@@ -54,6 +56,25 @@ const FEW = 4
 export function kindOf({ contest_type }: Pick<BoardContest, 'contest_type'>): MarketKind {
   if (contest_type === 'match') return 'fight'
   return contest_type === 'tournament' ? 'future' : 'game'
+}
+
+/** What players do with the selections: wagers are staked on games under way, too. */
+export type PlayMode = 'pickem' | 'wager'
+
+/** How far a game may have come for a contest to take it. */
+export const TAKEN: Record<PlayMode, readonly ScheduleGroup[]> = {
+  pickem: ['upcoming'],
+  wager: ['upcoming', 'live'],
+}
+
+/** Whether players of a contest can still pick from it: a title, until it is won. */
+export function isPickable(
+  contest: Pick<BoardContest, 'contest_id' | 'contest_type' | 'scheduled_datetime'>,
+  mode: PlayMode,
+  now: number,
+): boolean {
+  const game = { event_id: contest.contest_id, scheduled_datetime: contest.scheduled_datetime }
+  return kindOf(contest) === 'future' || TAKEN[mode].includes(scheduleGroup(game, now))
 }
 
 /** Markets on single players are never part of a contest. */
@@ -181,16 +202,25 @@ export function pickCapacity(drafts: ContractDraft[]): number {
  * Until when an entry can still make so many picks: as long as so many markets have yet to start.
  * Nothing when it never could, or when that is never over.
  */
-export function latestEntryClose(drafts: ContractDraft[], picks: number): number | undefined {
+export function latestEntryClose(
+  drafts: ContractDraft[],
+  picks: number,
+  now: number,
+): number | undefined {
   const starts = new Map<string, number>()
   for (const draft of drafts) {
-    const start = Date.parse(draft.scheduled_datetime ?? '')
+    const start = Date.parse(startAhead(draft, now) ?? '')
     const known = starts.get(marketKey(draft)) ?? Number.POSITIVE_INFINITY
     starts.set(marketKey(draft), Number.isNaN(start) ? known : Math.min(known, start))
   }
   const inOrder = [...starts.values()].sort((one, other) => one - other)
   const close = inOrder[lastCallAt(starts.size, picks) - 1]
   return close === Number.POSITIVE_INFINITY ? undefined : close
+}
+
+/** When entries would have to do without it. What is under way and still in the contest sets no time. */
+export function startAhead({ scheduled_datetime }: ContractDraft, now: number) {
+  return hasPassed(scheduled_datetime, now) ? undefined : scheduled_datetime
 }
 
 /** The market, counted by their starts, with which too few are left for so many picks. */

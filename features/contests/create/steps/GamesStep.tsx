@@ -4,7 +4,7 @@ import { ReadFailed } from '@quorvex/frame'
 import { localDate } from '@quorvex/frame/dates'
 import { Button, Card, Field, HStack, ListRow, Spinner, Text, VStack } from '@quorvex/ui'
 import type { ComponentType } from 'react'
-import { type CreateType, isPickem } from '../form/fields'
+import { type CreateType, isPickem, modeOf } from '../form/fields'
 import type { CreateForm } from '../form/useCreateForm'
 import { groupByGame, pickCapacity } from '../selections/contracts'
 import { GamePicker } from '../selections/GamePicker'
@@ -27,7 +27,7 @@ export function GamesStep({ form }: { form: CreateForm }) {
 }
 
 function SelectionChoice({ form }: { form: CreateForm }) {
-  const { fields, extras, leagueId, patchExtras } = form
+  const { extras, leagueId, patchExtras } = form
   return (
     <VStack gap="lg">
       <LeaguePicker form={form} />
@@ -36,7 +36,7 @@ function SelectionChoice({ form }: { form: CreateForm }) {
         leagueId={leagueId}
         selected={extras.contracts}
         onChange={contracts => patchExtras({ contracts })}
-        mode={isPickem(fields) ? 'pickem' : 'wager'}
+        mode={modeOf(extras)}
       />
     </VStack>
   )
@@ -78,23 +78,24 @@ function ChosenSelections({ form }: { form: CreateForm }) {
 }
 
 function GameChoice({ form }: { form: CreateForm }) {
-  const { eventDays, scheduleDate, setScheduleDate } = form
+  const { days, date, setDate } = form.schedule
   return (
     <VStack gap="lg">
       <Text variant="caption" color="textSecondary">
         Squares pay out on each period's score, so the board needs one game.
       </Text>
       <LeaguePicker form={form} />
-      <DateStrip days={eventDays} value={scheduleDate} onChange={setScheduleDate} />
+      <DateStrip days={days} value={date} onChange={setDate} />
       <Games form={form} />
     </VStack>
   )
 }
 
 function Games({ form }: { form: CreateForm }) {
-  const { events, extras, patchExtras, loadingReference, gamesFailed, readGames } = form
-  if (gamesFailed) return <ReadFailed message="The games didn’t load." onRetry={readGames} />
-  if (loadingReference) return <Spinner />
+  const { schedule, extras, patchExtras } = form
+  const { events, error, refetch, isLoading } = schedule
+  if (error) return <ReadFailed message="The games didn’t load." onRetry={refetch} />
+  if (isLoading) return <Spinner />
   if (events.length === 0) {
     return (
       <Text variant="caption" color="textSecondary">

@@ -1,5 +1,5 @@
 import { counted } from '@quorvex/exchange/engagements'
-import { localDate } from '@quorvex/frame/dates'
+import { localDate, useNow } from '@quorvex/frame/dates'
 import {
   Card,
   Field,
@@ -15,6 +15,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 import type { ComponentType } from 'react'
+import { squaresCloseOf } from '../form/closing'
 import {
   type CreateExtras,
   type CreateType,
@@ -171,6 +172,7 @@ const SQUARES_CLOSES: Options<'squares_close_offset'> = [
 function AuctionCloses({ form }: StepProps) {
   const { squaresClose, extras, patchExtras } = form
   const { game } = extras
+  const now = useNow()
   if (!game) return null
   return (
     <Card gap="md">
@@ -182,7 +184,7 @@ function AuctionCloses({ form }: StepProps) {
       </Text>
       <OptionPicker
         label="Relative to kickoff"
-        options={SQUARES_CLOSES}
+        options={SQUARES_CLOSES.filter(({ value }) => squaresCloseOf(game.kickoff, value) > now)}
         value={extras.squares_close_offset}
         onChange={squares_close_offset => patchExtras({ squares_close_offset })}
       />
@@ -205,8 +207,9 @@ const ENTRIES_CLOSE: Options<'close_offset'> = [
 ]
 
 function EntriesClose({ form }: StepProps) {
-  const { fields, latestClose, firstStart, impliedClose, extras, patchExtras } = form
-  if (latestClose === undefined || firstStart === undefined) return null
+  const { fields, latestClose, firstStart, closes, impliedClose, extras, patchExtras } = form
+  const now = useNow()
+  if (closes === undefined) return null
   const latest = localDate(latestClose, 'weekdayTime')
   const picks = countOf(extras.max_pick_count)
   const market = lastCallAt(pickCapacity(extras.contracts), picks)
@@ -229,7 +232,7 @@ function EntriesClose({ form }: StepProps) {
       </Text>
       <OptionPicker
         label="Close entries"
-        options={options}
+        options={options.filter(({ value }) => closes[value] > now)}
         value={extras.close_offset}
         onChange={close_offset => patchExtras({ close_offset })}
       />

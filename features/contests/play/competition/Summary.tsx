@@ -49,7 +49,8 @@ export function Summary({ detail, picking, marketType, stake = 0 }: SummaryProps
 /** A line of its own: the games below stay where they are when a pick completes the entry. */
 const NO_NOTE = '\u00a0'
 
-function noteOn({ limit, entriesMade }: Picking, missing: number): string {
+function noteOn({ canPlay, limit, entriesMade }: Picking, missing: number): string {
+  if (!canPlay) return NO_NOTE
   if (missing > 0) return `${counted(missing, 'more pick')} needed to complete your entry`
   if (limit <= 0 || entriesMade < limit) return NO_NOTE
   return `That's all ${limit} picks. Remove one to swap it for another.`

@@ -1,4 +1,10 @@
-import { type BoardContest, type ContestType, getBulkEvents, type Id } from '@quorvex/api'
+import {
+  type BoardContest,
+  type ContestType,
+  getBulkEvents,
+  getBulkMatches,
+  type SportsEvent,
+} from '@quorvex/api'
 import { boardQuery } from '@quorvex/exchange/board'
 import { gameStatus } from '@quorvex/exchange/schedule'
 import { useApi } from '@quorvex/frame/session'
@@ -11,8 +17,10 @@ export type GameStatus = {
   period?: string
 }
 
+type Game = { id: string; type: ContestType }
+
 /** The titles, teams and athletes of games, by the text of their ids. */
-export function useContestBoards(games: { id: string; type: ContestType }[]) {
+export function useContestBoards(games: Game[]) {
   const { ready } = useApi()
   const reads = useQueries({
     queries: games.map(({ id, type }) => ({
@@ -31,17 +39,33 @@ export function useContestBoards(games: { id: string; type: ContestType }[]) {
 }
 
 /** Which games have started or are over, by the text of their ids. */
-export function useContestStatuses(ids: Id[]): Map<string, GameStatus> {
+export function useContestStatuses(games: Game[]): Map<string, GameStatus> {
   const { ready } = useApi()
-  const values = [...new Set(ids.map(String))].sort((one, other) => (one < other ? -1 : 1))
-  const { data } = useQuery({
-    queryKey: ['pickboard', 'events', values.join(',')],
-    queryFn: () => getBulkEvents({ attribute: 'event_id', values }),
-    enabled: ready && values.length > 0,
+  const ids = games.map(({ id }) => id).sort((one, other) => (one < other ? -1 : 1))
+  const { data = [] } = useQuery({
+    queryKey: ['pickboard', 'events', ids.join(',')],
+    queryFn: () => readStatuses(games),
+    enabled: ready && ids.length > 0,
     staleTime: 30_000,
     // A game that starts takes no more picks.
     refetchInterval: 30_000,
     meta: { silent: true },
   })
-  return new Map((data?.events ?? []).map(event => [String(event.event_id), gameStatus(event)]))
+  return new Map(data.map(event => [String(event.event_id), gameStatus(event)]))
+}
+
+/** Matches are no events, and looked up apart. */
+async function readStatuses(games: Game[]): Promise<SportsEvent[]> {
+  const idsOf = (isMatch: boolean) =>
+    games.filter(({ type }) => (type === 'match') === isMatch).map(({ id }) => id)
+  const [eventIds, matchIds] = [idsOf(false), idsOf(true)]
+  const reads = [
+    eventIds.length > 0 &&
+      getBulkEvents({ attribute: 'event_id', values: eventIds }).then(({ events = [] }) => events),
+    matchIds.length > 0 &&
+      getBulkMatches({ attribute: 'match_id', values: matchIds }).then(({ matches = [] }) =>
+        matches.map(({ match_id, status }) => ({ event_id: match_id, status })),
+      ),
+  ]
+  return (await Promise.all(reads)).flatMap(events => events || [])
 }

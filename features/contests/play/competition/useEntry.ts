@@ -14,7 +14,7 @@ export function useEntry({ detail: contest, canPlay }: PlayProps<'competition'>)
   const { contracts = [] } = detail
   const games = gamesOf(contracts)
   const boards = useContestBoards(games)
-  const statuses = useContestStatuses(games.map(({ id }) => id))
+  const statuses = useContestStatuses(games)
   const definitions = useMarketDefsMap()
   useWatchPrices(contracts.map(contract => contract.order_context_hash))
   const own = useMyPicks(engagement.engagement_key)

@@ -64,9 +64,9 @@ function BidForm({ board, square, bidding, onAdd, onClose }: SealedBidSheetProps
           testID="square-bid-amount"
         />
         <HStack gap="sm">
-          {[floor, toCents(floor + 1), toCents(floor * 2)].map((amount, place) => (
+          {quickBids(floor).map(amount => (
             <Chip
-              key={place}
+              key={amount}
               label={shortMoney(amount, marketType)}
               onPress={() => type(String(amount))}
             />
@@ -100,4 +100,10 @@ function BidForm({ board, square, bidding, onAdd, onClose }: SealedBidSheetProps
       </HStack>
     </VStack>
   )
+}
+
+/** Each amount once, the lowest first. */
+function quickBids(floor: number): number[] {
+  const amounts = [floor, toCents(floor + 1), toCents(floor * 2)]
+  return [...new Set(amounts)].sort((one, other) => one - other)
 }
