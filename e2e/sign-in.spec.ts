@@ -1,5 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
 import { newGame } from './games'
+import { hold } from './hold'
 import { button } from './roles'
 import { control, latestCode, newPlayer, signIn, type TestPlayer } from './service'
 
@@ -75,6 +76,14 @@ test('signing in leads to the markets', async ({ page }) => {
   await expect(page).toHaveURL('/markets')
 })
 
+test('a refused sign-in leaves the name free to be corrected', async ({ page }) => {
+  await page.goto('/sign-in')
+  await fillPassword(page, { ...(await newPlayer()), password: 'not mine' })
+  await expect(page.getByText(/^Couldn't sign you in/)).toBeVisible()
+  // Sooner than the notice goes by itself.
+  await page.getByLabel('Username, email or phone').click({ trial: true, timeout: 7_000 })
+})
+
 test('a browser that keeps nothing still lets a player in for the visit', async ({ page }) => {
   await page.addInitScript(() => {
     Object.defineProperty(window, 'localStorage', { value: undefined })
@@ -103,7 +112,15 @@ test('a mailed code sets a new password, with which the player signs in', async 
   await page.goto('/recover')
   await page.getByLabel('Email or phone', { exact: true }).fill(player.email)
   await button(page, 'Send me a code').click()
-  await expect(page.getByLabel('Code', { exact: true })).toBeVisible()
+  await page.getByLabel('Code', { exact: true }).fill('1')
+
+  // Another one that can't be sent isn't told as sent.
+  await page.goBack()
+  const request = await hold(page, '/forgot/password')
+  await button(page, 'Send me a code').click()
+  request.refuse('Too many codes.')
+  await expect(page.getByText('Too many codes.', { exact: true })).toBeVisible()
+  await button(page, 'Send me a code').click()
   await page.getByLabel('Code', { exact: true }).fill(await latestCode(player.email))
   await page.getByLabel('New password', { exact: true }).fill('my second one')
   await page.getByLabel('Confirm new password').fill('my second one')

@@ -9,6 +9,9 @@ export function lockFields(view: View | null): () => void {
   element?.toggleAttribute('inert', true)
   return () => {
     element?.toggleAttribute('inert', false)
-    if (document.activeElement === document.body) had?.focus({ preventScroll: true })
+    // While it draws, React hears of no focus: the field would not know that it has the cursor.
+    queueMicrotask(() => {
+      if (document.activeElement === document.body) had?.focus({ preventScroll: true })
+    })
   }
 }

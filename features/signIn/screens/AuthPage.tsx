@@ -1,4 +1,4 @@
-import { Text, UncoveredView, VStack } from '@quorvex/ui'
+import { Text, VStack } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
 import { FormPage } from './FormPage'
@@ -21,14 +21,10 @@ export function AuthPage({ title, subtitle, leave = 'back', onLeave, children }:
           <LeaveButton kind={leave} onPress={onLeave} />
         </View>
         <VStack gap="sm">
-          <UncoveredView>
-            <Text variant="display" role="heading" aria-level={1}>
-              {title}
-            </Text>
-          </UncoveredView>
-          <UncoveredView>
-            <Text color="textSecondary">{subtitle}</Text>
-          </UncoveredView>
+          <Text variant="display" role="heading" aria-level={1}>
+            {title}
+          </Text>
+          <Text color="textSecondary">{subtitle}</Text>
         </VStack>
         <VStack gap="lg">{children}</VStack>
       </VStack>

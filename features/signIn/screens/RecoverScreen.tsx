@@ -19,11 +19,14 @@ export function RecoverScreen() {
   const params = useLocalSearchParams<{ identifier?: string }>()
   const [identifier, setIdentifier] = useState(params.identifier ?? '')
   const [isSent, setIsSent] = useState(false)
-  useInnerPage(isSent, () => setIsSent(false))
   const sendCode = useSendResetCode()
   const cooldown = useResendCooldown()
   /** Whoever has begun with the new password isn't taken away from it. */
   const hasBegun = useRef(false)
+  useInnerPage(isSent, () => {
+    setIsSent(false)
+    hasBegun.current = false
+  })
 
   const send = () =>
     sendCode.mutate(
@@ -41,6 +44,7 @@ export function RecoverScreen() {
   if (isSent) {
     return (
       <NewPassword
+        hasOlderCode={sendCode.isError}
         onBegin={() => {
           hasBegun.current = true
         }}
@@ -119,9 +123,14 @@ function AskForCode({ identifier, onChange, isSending, failure, onSend }: AskFor
   )
 }
 
-type NewPasswordProps = { onBegin: () => void; resend: ReactNode }
+type NewPasswordProps = {
+  /** Another one couldn't be sent. */
+  hasOlderCode: boolean
+  onBegin: () => void
+  resend: ReactNode
+}
 
-function NewPassword({ onBegin, resend }: NewPasswordProps) {
+function NewPassword({ hasOlderCode, onBegin, resend }: NewPasswordProps) {
   const [code, setCode] = useState('')
   const [password, setPassword] = useState('')
   const [confirm, setConfirm] = useState('')
@@ -155,7 +164,11 @@ function NewPassword({ onBegin, resend }: NewPasswordProps) {
   return (
     <AuthPage
       title={'Set a new\npassword'}
-      subtitle="If that account exists, we’ve sent a code. Enter it below with your new password."
+      subtitle={
+        hasOlderCode
+          ? 'We couldn’t send another code. Enter the one you have with your new password.'
+          : 'If that account exists, we’ve sent a code. Enter it below with your new password.'
+      }
       onLeave={back}
     >
       <Fieldset isSending={reset.isPending} gap="lg">
