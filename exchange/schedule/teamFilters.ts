@@ -47,6 +47,15 @@ export function deriveTeamFilters(games: SportsEvent[] = []): TeamFilterOptions 
   }
 }
 
+/** As much of a filter as these options hold: nobody could take off the rest. */
+export function offeredFilter(
+  { group, rankedOnly }: TeamFilterValue,
+  { groups, hasRanked }: TeamFilterOptions,
+): TeamFilterValue {
+  const isOffered = groups.some(({ value }) => value === group)
+  return { group: isOffered ? group : undefined, rankedOnly: rankedOnly && hasRanked }
+}
+
 export function applyTeamFilters(
   games: SportsEvent[] = [],
   { group, rankedOnly }: TeamFilterValue,

@@ -24,7 +24,9 @@ test('shows the next day with games, and starts afresh in another league', async
   const [today, next, later] = [dayFromNow(0), dayFromNow(2), dayFromNow(5)]
   mockDay.mockImplementation(async (leagueId, date) => ({
     days: leagueId === '1' ? [next, later] : [today, later],
-    events: [{ event_id: `${leagueId} ${date}`, away: { name: 'Kites', rank: 3 } }],
+    events: [
+      { event_id: `${leagueId} ${date}`, away: { name: 'Kites', rank: date === later ? 3 : 0 } },
+    ],
   }))
   const { result, rerender, unmount } = renderBrowser('1')
   await waitFor(() => expect(result.current.events[0]?.event_id).toBe(`1 ${next}`))
@@ -34,6 +36,13 @@ test('shows the next day with games, and starts afresh in another league', async
   await waitFor(() => expect(result.current.isLoading).toBe(false))
   act(() => result.current.setTeamFilter({ rankedOnly: true }))
   expect(result.current).toMatchObject({ date: later, teamFilter: { rankedOnly: true } })
+
+  // A day without ranked teams offers no way to take the filter off.
+  act(() => result.current.setDate(next))
+  await waitFor(() => expect(result.current.isLoading).toBe(false))
+  expect(result.current).toMatchObject({ events: [{}], teamFilter: { rankedOnly: false } })
+  act(() => result.current.setDate(later))
+  expect(result.current.teamFilter.rankedOnly).toBe(true)
 
   rerender('2')
   expect(result.current).toMatchObject({ date: today, teamFilter: { rankedOnly: false } })

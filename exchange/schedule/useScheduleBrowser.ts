@@ -8,6 +8,7 @@ import {
   applyGameSearch,
   applyTeamFilters,
   deriveTeamFilters,
+  offeredFilter,
   type TeamFilterValue,
 } from './teamFilters'
 
@@ -43,7 +44,9 @@ export function useScheduleBrowser(
   const games = answer.data?.events ?? []
   const now = useNow(games.map(({ scheduled_datetime }) => scheduled_datetime))
   const all = inOrder(games, now).filter(game => groups.includes(scheduleGroup(game, now)))
-  const filter = teamFilter ?? shown.filter
+  const teamOptions = deriveTeamFilters(all)
+  // It stays chosen for the days on which it can be.
+  const filter = offeredFilter(teamFilter ?? shown.filter, teamOptions)
   return {
     date: shown.date,
     /** The games stand as they do at this time. */
@@ -56,7 +59,7 @@ export function useScheduleBrowser(
     teamFilter: filter,
     setTeamFilter: (next: TeamFilterValue) =>
       teamFilter ? onTeamFilterChange?.(next) : setShown({ ...shown, filter: next }),
-    teamOptions: deriveTeamFilters(all),
+    teamOptions,
     /** The first answer for this day is on its way. */
     isLoading: leagueId !== undefined && (answer.isPending || answer.isPlaceholderData),
     /** Nothing came in its place. */
