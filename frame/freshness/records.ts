@@ -1,4 +1,10 @@
-import type { EngagementInvite, EngagementRecord, OrderActivity, SportsEvent } from '@quorvex/api'
+import type {
+  EngagementInvite,
+  EngagementRecord,
+  OrderActivity,
+  PaymentAccount,
+  SportsEvent,
+} from '@quorvex/api'
 
 /** What the service tells over the socket. */
 export type News =
@@ -135,6 +141,7 @@ export const RECORDS = table({
   'wallet accounts': {
     changes: ['transfer', 'identity'],
     awaitedBy: ['paymentMethod'],
+    isLive: ({ accounts = [] }: { accounts?: PaymentAccount[] }) => accounts.some(isAtBank),
   },
   'wallet settings': { changes: ['transfer', 'identity'] },
   'wallet restraints': { changes: ['transfer'], awaitedBy: ['paymentLimit'] },
@@ -279,6 +286,11 @@ function table<Name extends string>(
 
 function hasUnfinished({ events = [] }: { events?: SportsEvent[] }): boolean {
   return events.some(isUnfinished)
+}
+
+/** The player may finish the link there at any time. */
+function isAtBank({ status }: PaymentAccount): boolean {
+  return status === 'redirect'
 }
 
 /** Also before its start: a game may begin early, or be put off and played after all. */

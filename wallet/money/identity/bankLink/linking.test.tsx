@@ -26,7 +26,11 @@ const bank = (account_id: string, fields: object = {}) =>
 const EARLIER = bank('1')
 const PLACEHOLDER = bank('2', { ibt_placeholder: true, status: 'redirect' })
 
-const WALLET = { accounts: [EARLIER, PLACEHOLDER], updateAccounts: jest.fn() }
+const WALLET = {
+  accounts: [EARLIER, PLACEHOLDER],
+  updateAccounts: jest.fn(),
+  refreshAccounts: async () => undefined,
+}
 
 const wrapper = ({ children }: { children: ReactNode }) => (
   <ThemeProvider>
@@ -106,6 +110,23 @@ test('who closes the page hears that nothing has come, and later goes on at the 
     phase: 'failed',
     error: 'Your bank did not complete the link. You can try again.',
   })
+})
+
+test('who puts it off, and finishes at the bank all the same, has it linked', async () => {
+  jest.spyOn(pageWindow, 'showPage').mockResolvedValue('closed')
+  const accounts = jest.spyOn(WalletApi, 'getMyAccounts').mockResolvedValue({
+    accounts: [EARLIER, PLACEHOLDER],
+  })
+  jest.spyOn(WalletApi, 'getAccountById').mockResolvedValue({ account: PLACEHOLDER })
+  const { result, onLinked } = openLink()
+  act(() => void result.current.start())
+  await pass(3_000)
+  act(() => result.current.finishLater())
+  await pass(60_000)
+  expect(result.current.phase).toBe('idle')
+  accounts.mockResolvedValue({ accounts: [EARLIER, bank('2')] })
+  await pass(3_000)
+  expect(onLinked).toHaveBeenCalledWith(bank('2'))
 })
 
 test.each([

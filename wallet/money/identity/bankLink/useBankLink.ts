@@ -29,7 +29,7 @@ export function useBankLink({ placeholder, address, onLinked }: BankLinkOptions)
   const [link, setLink] = useState<Link>({ phase: 'idle' })
   const signInPage = useRef<string>(undefined)
   const watch = useRef(new AbortController())
-  const { accounts, updateAccounts } = useWallet()
+  const { accounts, updateAccounts, refreshAccounts } = useWallet()
   const [earlier] = useState(accounts)
   const report = useEffectEvent((linked: PaymentAccount) => {
     // Until the accounts are read anew, the placeholder would offer to link another one.
@@ -65,10 +65,13 @@ export function useBankLink({ placeholder, address, onLinked }: BankLinkOptions)
         throw new Error('Your bank-linking service did not return a sign-in page.')
       }
       signInPage.current = answer.redirect_url
+      // From now on they are read again and again, wherever the player waits for the bank.
+      void refreshAccounts()
     }
     setLink({ phase: 'awaiting' })
     openBank()
-    const onSilence = () => setLink({ phase: 'unconfirmed' })
+    const onSilence = () =>
+      setLink(now => (now.phase === 'awaiting' ? { phase: 'unconfirmed' } : now))
     return awaitLink(placeholder, earlier, signal, onSilence)
   }
 
@@ -100,10 +103,8 @@ export function useBankLink({ placeholder, address, onLinked }: BankLinkOptions)
       return start()
     },
     openBank,
-    finishLater: () => {
-      stop()
-      setLink({ phase: 'idle' })
-    },
+    /** Whoever finishes at the bank soon after all finds it linked here. */
+    finishLater: () => setLink({ phase: 'idle' }),
   }
 }
 
