@@ -129,7 +129,7 @@ test('whoever was verified by photo reads nothing of a bank', async () => {
   await see('Link a bank account')
   await decideOnPhotoId(player, 'review')
   await lookAway({ minutes: 1 })
-  await see(/^We are checking the ID you showed/)
+  await see(/^We are checking what you showed us/)
   await decideOnPhotoId(player, 'verified')
   await lookAway({ minutes: 1 })
   await see('Your wallet is open and ready to use.')

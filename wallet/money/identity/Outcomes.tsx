@@ -25,21 +25,22 @@ export function Verified({ bank, onLeave }: Leave & { bank?: string }) {
 }
 
 type Undecided = Leave & {
-  /** Without one the player has shown a photo ID. */
-  hasBank: boolean
-  onVerifyByPhoto: () => void
+  /** For whoever hasn't shown a photo ID yet. */
+  onVerifyByPhoto?: () => void
 }
 
-export function InReview({ hasBank, onLeave, onVerifyByPhoto }: Undecided) {
+export function InReview({ onLeave, onVerifyByPhoto }: Undecided) {
   return (
     <Result
       icon="clock"
       color="warning"
       title="We're taking a look"
-      text={`We are checking the ${hasBank ? 'bank account you linked' : 'ID you showed'} against your profile. Someone will look at it shortly — you do not need to do anything.`}
+      text={`We are checking ${onVerifyByPhoto ? 'the bank account you linked' : 'what you showed us'} against your profile. Someone will look at it shortly — you do not need to do anything.`}
       footnote="Promo play stays open"
       primary={{ label: 'Got it', onPress: onLeave }}
-      secondary={{ label: 'Verify with a photo ID instead', onPress: onVerifyByPhoto }}
+      secondary={
+        onVerifyByPhoto && { label: 'Verify with a photo ID instead', onPress: onVerifyByPhoto }
+      }
     />
   )
 }

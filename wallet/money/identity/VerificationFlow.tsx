@@ -111,8 +111,9 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
     return <Verified bank={linkedBank?.account_label} onLeave={onVerified ?? leave} />
   }
   if (state === 'review') {
-    const hasBank = linkedBank !== undefined
-    return <InReview hasBank={hasBank} onLeave={leave} onVerifyByPhoto={verifyByPhoto} />
+    // Of a bank alone the service says that a document would help.
+    const isBankAlone = linkedBank && escalate_to_document !== false
+    return <InReview onLeave={leave} onVerifyByPhoto={isBankAlone ? verifyByPhoto : undefined} />
   }
   if (state === 'failed') {
     return <Refused reason={reason} onLeave={leave} onTryAgain={verifyByPhoto} />
