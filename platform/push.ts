@@ -1,4 +1,5 @@
 import { isRunningInExpoGo } from 'expo'
+import { storage } from './storage'
 
 /** "undetermined" while the system would still show its question. */
 export type PushPermissionState = 'granted' | 'undetermined' | 'denied' | 'unsupported'
@@ -79,13 +80,13 @@ export const push = {
   onTap(listener: (data: PushData) => void): () => void {
     let end = () => {}
     let isOver = false
-    void pushService().then(service => {
+    void Promise.all([pushService(), tappedBefore()]).then(([service, tapped]) => {
       if (!service || isOver) return
       const hear = ({ notification: { request } }: Tap) => {
-        // The system remembers the last tap, and tells it again to a screen that is built anew.
         service.clearLastNotificationResponse()
-        if (request.identifier === lastTapped) return
-        lastTapped = request.identifier
+        if (tapped.has(request.identifier)) return
+        tapped.add(request.identifier)
+        void storage.set(TAPPED, JSON.stringify([...tapped].slice(-MOST_TAPS)))
         listener(request.content.data ?? {})
       }
       const subscription = service.addNotificationResponseReceivedListener(hear)
@@ -102,8 +103,22 @@ export const push = {
 
 type Tap = { notification: { request: { identifier: string; content: { data?: PushData } } } }
 
-/** The tap that started the app may come as an event, too. */
-let lastTapped: string | undefined
+const TAPPED = 'tapped-notifications'
+const MOST_TAPS = 100
+
+let tappedNotifications: Promise<Set<string>> | undefined
+
+/**
+ * The notifications that have been opened. The tap that started the app may come as an event, too, and Android tells it
+ * again whenever it builds the screen anew: also days and many other taps later, when it has ended the app meanwhile.
+ */
+function tappedBefore(): Promise<Set<string>> {
+  tappedNotifications ??= storage
+    .get(TAPPED)
+    .then(text => new Set<string>(JSON.parse(text ?? '[]')))
+    .catch(() => new Set())
+  return tappedNotifications
+}
 
 /** The ready-made development client has no push service: there the library throws on loading. */
 async function pushService() {
