@@ -225,7 +225,7 @@ export const RECORDS = table({
   'social suggestions': { changes: ['follow', 'block'] },
   'social network': { changes: ['follow', 'block', 'sharing', 'hiding'] },
   'social network-summary': { changes: ['follow', 'block', 'sharing', 'hiding'] },
-  'social feed': { changes: ['block', 'hiding', 'post'] },
+  'social feed': { changes: ['follow', 'block', 'hiding', 'post'] },
   // People talk there at any time.
   'social thread': { changes: ['block', 'comment', 'reaction'], isLive: () => true },
   'social privacy': { changes: ['block', 'group', 'farewell', 'sharing'] },
