@@ -15,14 +15,19 @@ export type LocationPermission = 'granted' | 'prompt' | 'denied'
 /** A place in words, as far as it has them. */
 export type PlaceAddress = Partial<LocationGeocodedAddress>
 
+type Position = { latitude: number; longitude: number }
+
 /** Where the device is while the app is open. */
 export const location = {
   permission: async (): Promise<LocationPermission> => told(await getForegroundPermissionsAsync()),
 
-  askPermission: async (): Promise<LocationPermission> =>
-    told(await requestForegroundPermissionsAsync()),
+  /** Asked for what is there, Android pauses the app, and has who shares an approximate position think again. */
+  async askPermission(): Promise<LocationPermission> {
+    const known = await location.permission()
+    return known === 'granted' ? known : told(await requestForegroundPermissionsAsync())
+  },
 
-  async position(): Promise<{ latitude: number; longitude: number }> {
+  async position(): Promise<Position> {
     // Left to itself, the library shows a question of the system's, also when nobody asked for one.
     if (!(await hasServicesEnabledAsync())) throw new Error('Location is switched off')
     const { coords } = await getCurrentPositionAsync({
@@ -31,10 +36,11 @@ export const location = {
     })
     return { latitude: coords.latitude, longitude: coords.longitude }
   },
-
-  /** The addresses at a position, the likeliest first. Browsers know none. */
-  addressesAt: reverseGeocodeAsync,
 }
+
+/** The addresses at a position, the likeliest first. Browsers know none. */
+export const addressesAt: ((position: Position) => Promise<PlaceAddress[]>) | undefined =
+  reverseGeocodeAsync
 
 function told({ granted, canAskAgain }: LocationPermissionResponse): LocationPermission {
   if (granted) return 'granted'

@@ -9,10 +9,11 @@ type Script = {
   answer?: LocationPermission
   latitude: number
   longitude: number
+  addresses?: PlaceAddress[]
 }
 
-/** The position that the question brought in serves the check that follows it. */
-const REUSE_MS = 60_000
+/** The position that the question brought in serves the check that follows it, and no later one. */
+const REUSE_MS = 3_000
 
 /** Counted from the player's answer on. */
 const LONGEST_FIX_MS = 10_000
@@ -58,9 +59,11 @@ export const location = {
     const { latitude, longitude } = script() ?? (await find()).coords
     return { latitude, longitude }
   },
-
-  addressesAt: async (): Promise<PlaceAddress[]> => [],
 }
+
+const phone = script()
+
+export const addressesAt = phone && (async (): Promise<PlaceAddress[]> => phone.addresses ?? [])
 
 function find(): Promise<GeolocationPosition> {
   return new Promise((resolve, reject) => {

@@ -1,4 +1,5 @@
 import { settingsFor, useLocationStore } from '@quorvex/exchange/location'
+import { addressesAt } from '@quorvex/platform/location'
 import { Button, HStack, Text } from '@quorvex/ui'
 import type { useAddressFromLocation } from './useAddressFromLocation'
 
@@ -8,6 +9,7 @@ type UseMyLocationProps = { status: Fill['status']; onPress: () => void }
 
 export function UseMyLocation({ status, onPress }: UseMyLocationProps) {
   const isLocating = status === 'locating'
+  if (!addressesAt) return null
   return (
     <Button
       title={isLocating ? 'Locating…' : 'Use my location'}

@@ -1,5 +1,5 @@
 import { inTime, useLocationStore } from '@quorvex/exchange/location'
-import { location, type PlaceAddress } from '@quorvex/platform/location'
+import { addressesAt, type PlaceAddress } from '@quorvex/platform/location'
 import { normalizeState } from '@quorvex/wallet/core'
 import { useRef, useState } from 'react'
 
@@ -34,7 +34,7 @@ async function findAddress(): Promise<FoundAddress | 'denied' | 'unavailable'> {
   const { coords, status, needsPermission } = await inTime(look, LONGEST_LOOK_MS, '')
   // The position of an earlier check stays behind when a later one fails.
   if (!coords || status !== 'allowed') return needsPermission ? 'denied' : 'unavailable'
-  const [place] = await location.addressesAt(coords)
+  const [place] = (await addressesAt?.(coords)) ?? []
   return (place && addressOf(place)) ?? 'unavailable'
 }
 
