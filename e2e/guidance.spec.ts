@@ -25,6 +25,9 @@ test('a new player meets the tour once, also when it is left by a reload', async
   await page.goto('/account')
   await button(page, 'Replay the welcome tour').click()
   await expect(tour(page)).toBeVisible()
+  // This browser shows none.
+  await expect(tour(page).getByText('Know when it fills')).toBeAttached()
+  await expect(tour(page).getByText('Turn on notifications')).toHaveCount(0)
   await button(page, 'Skip').click()
   await expect(tour(page)).toHaveCount(0)
 })
