@@ -4,7 +4,7 @@ import { control, newPlayer } from './service'
 
 export type { Game } from './gamesOf'
 
-export const { newGame, gameOnBoard, bid, place } = gamesOf({ control, newPlayer })
+export const { newGame, gameOnBoard, bid, buy, place } = gamesOf({ control, newPlayer })
 
 /** On the strip of days. Among today's games are those that other tests play. */
 export const chooseTomorrow = (page: Page) =>

@@ -23,7 +23,9 @@ export const openLayers = {
       subscription.remove()
     }
   },
-  /** The page before this one has led here and is over: "Back" leads past it. On a phone the router sees to that. */
+  /** This page is over, and leads on: "Back" leads past it. On a phone the router sees to that. */
+  endPage: (): void => undefined,
+  /** So is the page before this one, which has led here. */
   endPageBefore: (): void => undefined,
   /** Tells whether there was one. */
   leaveLatest(): boolean {

@@ -1,32 +1,40 @@
-type Layer = { page: unknown; leave: () => void; isInFront?: () => boolean }
+type Layer = { page?: string; leave: () => void; isInFront?: () => boolean }
 
 let layers: Layer[] = []
 
 /** By page: a layer that was left may hold its page's latest address, and the next page take its entry. */
-const addresses = new Map<unknown, string>()
+const addresses = new Map<string | undefined, string>()
 
-/** Pages that are over, with the one that each led to: the entry is as good as one left behind there. */
-const over = new Map<unknown, unknown>()
-
-const pageOf = (id: unknown): unknown => (over.has(id) ? pageOf(over.get(id)) : id)
+/** Pages that are over, such as finished forms: "Back" leads past them. */
+const over = new Set<string | undefined>()
 
 /** Where the browser was before its latest step. */
-let before: ReturnType<typeof here>
+let before: Entry
 
 /** Past so many entries, whatever they stand for. */
 function step(entries: number) {
   History.prototype.go.call(window.history, entries)
 }
 
-/** The router gives each page an id. A layer's entry bears that of its page, and its own height above it. */
-function here() {
-  const { id, height = 0, past } = window.history.state ?? {}
-  if (past) over.set(past, id)
-  return {
-    page: pageOf(id),
-    height: height as number,
-    address: window.location.href,
-  }
+/** Only the browser's entry itself can tell after a reload. */
+type Entry = {
+  /** The router gives each page an id. */
+  page?: string
+  /** The page that led here. */
+  from?: string
+  /** Those that led here and are over. */
+  past: string[]
+  /** A layer's entry bears its page's id, and its own height above it. */
+  height: number
+  /** Counts all entries. */
+  place: number
+  address: string
+}
+
+function here(): Entry {
+  const { id: page, from, past = [], height = 0, place = 0 } = window.history.state ?? {}
+  for (const each of past) over.add(each)
+  return { page, from, past, height, place, address: window.location.href }
 }
 
 const openHere = () => layers.filter(({ page }) => page === here().page)
@@ -47,7 +55,7 @@ export const openLayers = {
   },
 
   add(leave: () => void, isInFront?: () => boolean) {
-    const layer: Layer = { page: undefined, leave, isInFront }
+    const layer: Layer = { leave, isInFront }
     // A page that opens with a layer gets its own entry first.
     const opening = setTimeout(() => {
       layer.page = here().page
@@ -61,11 +69,14 @@ export const openLayers = {
     }
   },
 
+  endPage() {
+    over.add(here().page)
+  },
+
   endPageBefore() {
-    const { from } = window.history.state ?? {}
+    const { from, past } = here()
     if (!from) return
-    // Told by the entry itself: after a reload nothing else knows.
-    const state = { ...window.history.state, height: here().height + 1, past: from.id }
+    const state = { ...window.history.state, past: [...past, from] }
     History.prototype.replaceState.call(window.history, state, '')
     before = here()
   },
@@ -80,26 +91,23 @@ export const openLayers = {
 /** The router goes from page to page, and never hears of the entries between them. */
 function hideLayers(history: History) {
   const { pushState, replaceState } = History.prototype
-  const write =
-    (how: typeof pushState, height: number): typeof pushState =>
-    (state, title, address) => {
-      how.call(history, { ...state, height }, title, address)
-      before = here()
-      addresses.set(before.page, before.address)
-    }
+  const write = (how: typeof pushState, ...entry: Parameters<typeof pushState>) => {
+    how.apply(history, entry)
+    before = here()
+    addresses.set(before.page, before.address)
+  }
   history.pushState = (state, ...page) => {
-    // The next page takes the entry that a layer has left behind.
-    const { height, address } = here()
-    const from = { id: history.state?.id, address }
-    const isLeft = height > openHere().length
-    write(isLeft ? replaceState : pushState, 0)({ ...state, from }, ...page)
+    const { page: from, height, place, past } = here()
+    const isOver = over.has(from)
+    // The next page takes the entry that a layer has left behind, and that of a form on which the visit began.
+    const isTaken = height > openHere().length || (isOver && place === 0)
+    const entry = { ...state, from, past: isOver ? [...past, from] : [] }
+    if (isTaken) write(replaceState, { ...entry, place }, ...page)
+    else write(pushState, { ...entry, place: place + 1 }, ...page)
     setTimeout(coverPage)
   }
   history.replaceState = (state, ...page) => {
-    const { past, from } = history.state ?? {}
-    write(replaceState, here().height)({ ...state, past, from }, ...page)
-    // After a reload the router doesn't know the page behind, and opens it a second time.
-    if (!past && from?.address === window.location.href) openLayers.endPageBefore()
+    write(replaceState, { ...history.state, ...state }, ...page)
   }
   history.go = (pages = 0) => {
     step(pages < 0 ? pages - here().height : pages)
@@ -111,7 +119,8 @@ function coverPage() {
   // Whoever comes back to a page by its tab is on a new entry, with what was open there.
   for (const layer of layers) if (layer.isInFront?.()) layer.page = here().page
   while (here().height < openHere().length) {
-    const state = { ...window.history.state, height: here().height + 1 }
+    const { height, place } = here()
+    const state = { ...window.history.state, height: height + 1, place: place + 1 }
     History.prototype.pushState.call(window.history, state, '')
   }
   before = here()
@@ -119,17 +128,24 @@ function coverPage() {
 
 function hear(event: Event) {
   const last = before
-  const { page, height, address } = here()
-  const latest = addresses.get(page)
-  if (latest && latest !== address) {
+  const latest = addresses.get(here().page)
+  if (latest && latest !== here().address) {
     window.history.replaceState(window.history.state, '', latest)
   }
+  const { page, height, place, address } = here()
+  const isBack = place < last.place
+  if (page !== last.page) {
+    // Nobody sees the same page twice in a row: a finished form may have led back to where it was asked for.
+    const isPassed = over.has(page) || address === last.address
+    before = isPassed ? last : here()
+    if (!isPassed) return void setTimeout(coverPage)
+    event.stopImmediatePropagation()
+    return step(isBack ? -1 : 1)
+  }
   before = here()
-  if (last.page !== page) return void setTimeout(coverPage)
-  if (last.height === height) return
   event.stopImmediatePropagation()
   // "Forward": what was left stays so.
-  if (last.height < height) return
+  if (!isBack) return
   const left = openHere().slice(height).filter(isSeen)
   // Only what a closed layer has left behind: the player means the page.
   if (left.length === 0) return step(-1)

@@ -1,5 +1,6 @@
+import { leaveFor } from '@quorvex/frame'
 import { EmptyState, useTheme } from '@quorvex/ui'
-import { router, Stack } from 'expo-router'
+import { Stack } from 'expo-router'
 import { View } from 'react-native'
 
 export function NotFound() {
@@ -12,9 +13,9 @@ export function NotFound() {
         title="This page doesn't exist"
         description="The link may be old, or the contest may have been removed."
         actionLabel="Go to markets"
-        onAction={() => router.dismissTo('/markets')}
+        onAction={() => leaveFor('/markets')}
         linkLabel="Browse contests"
-        onLink={() => router.dismissTo('/contests')}
+        onLink={() => leaveFor('/contests')}
       />
     </View>
   )

@@ -8,7 +8,7 @@ import { ofOneTurn } from './ofOneTurn'
 import { AppHosts } from './overlays/AppHosts'
 import { AppProviders } from './start/AppProviders'
 import { useAppFonts } from './start/fonts'
-import { useFirstPageKept } from './useFirstPageKept'
+import { useBrowserHistory } from './useBrowserHistory'
 import { useTellPage } from './useTellPage'
 
 // Where there is no splash control, there is nothing to keep up.
@@ -28,7 +28,7 @@ export function RootLayout() {
 function RootNavigator() {
   const { theme, isDark } = useTheme()
   const { width, height } = useWindowDimensions()
-  useFirstPageKept()
+  useBrowserHistory()
   useTellPage()
   return (
     <ChatProvider>

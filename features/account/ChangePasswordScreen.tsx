@@ -5,7 +5,7 @@ import {
   passwordMeetsRules,
   passwordProblem,
 } from '@quorvex/features/signIn'
-import { goBack } from '@quorvex/frame'
+import { goBack, leaveFor } from '@quorvex/frame'
 import { errorMessage, refusedAs } from '@quorvex/frame/queries'
 import { useWrite } from '@quorvex/frame/writes'
 import {
@@ -39,7 +39,7 @@ function ChangePassword() {
   const canSubmit = current !== '' && passwordMeetsRules(wanted) && !problem
   const submit = () => {
     if (!canSubmit) return
-    change.mutate({ current, wanted }, { onSuccess: () => router.dismissTo('/account') })
+    change.mutate({ current, wanted }, { onSuccess: () => leaveFor('/account') })
   }
   const field = { isShown, onToggle: () => setIsShown(!isShown), shows: 'passwords' } as const
 

@@ -1,5 +1,5 @@
 import type { MyReferral } from '@quorvex/api'
-import { goBack, PageTop } from '@quorvex/frame'
+import { goBack, leaveFor, PageTop } from '@quorvex/frame'
 import { useClaimReferralReward, useMyReferral } from '@quorvex/frame/player'
 import {
   Button,
@@ -115,7 +115,7 @@ function Granted({ value }: { value: number }) {
         Promo bucks, yours to trade with now. They cannot be withdrawn, and they are used up as your
         orders fill.
       </Text>
-      <Button fullWidth title="Start trading" onPress={() => router.dismissTo(MARKETS)} />
+      <Button fullWidth title="Start trading" onPress={() => leaveFor(MARKETS)} />
     </Card>
   )
 }

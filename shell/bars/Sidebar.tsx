@@ -14,15 +14,7 @@ import {
   useTheme,
   VStack,
 } from '@quorvex/ui'
-import {
-  type Href,
-  Link,
-  type LinkProps,
-  router,
-  useNavigationContainerRef,
-  usePathname,
-} from 'expo-router'
-import { StackActions } from 'expo-router/react-navigation'
+import { type Href, Link, router, usePathname } from 'expo-router'
 import { Pressable, ScrollView, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { BrandMark } from './BrandMark'
@@ -57,14 +49,14 @@ export function Sidebar() {
         contentContainerStyle={{ flexGrow: 1, padding: spacing.md, gap: spacing.xl }}
         showsVerticalScrollIndicator={false}
       >
-        <LinkToTab href="/markets" aria-label="Quorvex">
+        <Link href="/markets" aria-label="Quorvex" dismissTo asChild>
           <Pressable>
             <HStack gap="sm" padding="sm">
               <BrandMark />
               <Text variant="h3">Quorvex</Text>
             </HStack>
           </Pressable>
-        </LinkToTab>
+        </Link>
         <VStack gap="xs">
           {NAV.map(tab => (
             <TabLink key={tab.match} {...tab} />
@@ -81,7 +73,13 @@ function TabLink({ label, href, icon, match }: (typeof NAV)[number]) {
   const isActive = usePathname().includes(match)
   const color = isActive ? 'primary' : 'textSecondary'
   return (
-    <LinkToTab href={href} aria-label={label} aria-current={isActive ? 'page' : undefined}>
+    <Link
+      href={href}
+      aria-label={label}
+      aria-current={isActive ? 'page' : undefined}
+      dismissTo
+      asChild
+    >
       <Pressable
         style={{
           flexDirection: 'row',
@@ -98,36 +96,7 @@ function TabLink({ label, href, icon, match }: (typeof NAV)[number]) {
           {label}
         </Text>
       </Pressable>
-    </LinkToTab>
-  )
-}
-
-/**
- * Closes the pages above the tabs, and then leads on: of both in one step, the browser would forget the page beneath
- * them, and "Back" lead past it. A page above the tabs can lead to tabs above itself: those stay open.
- */
-function LinkToTab(link: LinkProps) {
-  const navigation = useNavigationContainerRef()
-  const leadOn = () => router.dismissTo(link.href)
-  return (
-    <Link
-      {...link}
-      asChild
-      onPress={event => {
-        // Meant for another tab of the browser.
-        if ('ctrlKey' in event && (event.ctrlKey || event.metaKey || event.shiftKey)) return
-        event.preventDefault()
-        const { key: target, routes = [] } = navigation.getRootState().routes[0]?.state ?? {}
-        const tabs = routes.findLastIndex(({ name }) => name === '(tabs)')
-        const above = routes.length - 1 - tabs
-        if (tabs < 0 || above === 0) return leadOn()
-        const stop = navigation.addListener('state', () => {
-          stop()
-          queueMicrotask(leadOn)
-        })
-        navigation.dispatch({ ...StackActions.pop(above), target })
-      }}
-    />
+    </Link>
   )
 }
 

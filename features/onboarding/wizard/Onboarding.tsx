@@ -1,10 +1,10 @@
 import type { CurrentPlayer } from '@quorvex/api'
 import { FormPage, useGoOn } from '@quorvex/features/signIn'
-import { LeadTo, useInnerPage } from '@quorvex/frame'
+import { LeadTo, leaveFor, useInnerPage } from '@quorvex/frame'
 import { useMe } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { EmptyState, Spinner } from '@quorvex/ui'
-import { router, useFocusEffect, useLocalSearchParams } from 'expo-router'
+import { useFocusEffect, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { View } from 'react-native'
 import { DiscoveryStep } from './DiscoveryStep'
@@ -53,7 +53,7 @@ function Wizard({ player, isEditing }: { player: CurrentPlayer; isEditing: boole
   const goOn = useGoOn()
   // Only on arrival: completing the profile here must not end the wizard before its last page.
   const [isDone] = useState(() => hasNothingToDo(player, isEditing))
-  const wizard = useWizard(player, isEditing, isEditing ? () => router.dismissTo('/account') : goOn)
+  const wizard = useWizard(player, isEditing, isEditing ? () => leaveFor('/account') : goOn)
   useFocusEffect(() => {
     if (isDone) goOn()
   })

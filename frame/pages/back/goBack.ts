@@ -11,3 +11,9 @@ export function leavePage(home: Href) {
   if (router.canGoBack()) router.back()
   else router.replace(home)
 }
+
+/** Leads on from a page that is over, such as a finished form: "Back" leads past it. */
+export function leaveFor(next: Href) {
+  openLayers.endPage()
+  router.dismissTo(next)
+}

@@ -1,6 +1,6 @@
 import type { Id, SocialGroup } from '@quorvex/api'
 import { counted } from '@quorvex/exchange/engagements'
-import { PageMeta, signInFor } from '@quorvex/frame'
+import { leaveFor, PageMeta, signInFor } from '@quorvex/frame'
 import { isNotFound } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -61,7 +61,7 @@ export function JoinGroupScreen() {
             title="That invite is not valid"
             description="The code may be mistyped, or the group may have been deleted. Ask whoever sent it for a fresh link."
             actionLabel="Go to markets"
-            onAction={() => router.dismissTo('/(tabs)/markets')}
+            onAction={() => leaveFor('/(tabs)/markets')}
           />
         )}
       </ContentContainer>

@@ -1,6 +1,6 @@
 import type { SocialGroup } from '@quorvex/api'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { PageTop, useConfirm } from '@quorvex/frame'
+import { leaveFor, PageTop, useConfirm } from '@quorvex/frame'
 import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -14,7 +14,7 @@ import {
   useBreakpoint,
   VStack,
 } from '@quorvex/ui'
-import { router, Stack, useLocalSearchParams } from 'expo-router'
+import { Stack, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { RefreshControl, ScrollView } from 'react-native'
 import { InviteSheet } from '../joining/InviteSheet'
@@ -25,7 +25,7 @@ import { GroupSettingsSheet } from './GroupSettingsSheet'
 import { MemberList } from './MemberList'
 import { GroupStandings } from './Standings'
 
-const toGroups = () => router.dismissTo('/groups')
+const toGroups = () => leaveFor('/groups')
 
 /** One group: how its members stand, what is run for it and who is in it. */
 export function GroupScreen() {

@@ -1,5 +1,5 @@
 import type { SocialGroup } from '@quorvex/api'
-import { handoffToSheet, useConfirm } from '@quorvex/frame'
+import { handoffToSheet, leaveFor, useConfirm } from '@quorvex/frame'
 import {
   Button,
   Divider,
@@ -10,7 +10,6 @@ import {
   Sheet,
   VStack,
 } from '@quorvex/ui'
-import { router } from 'expo-router'
 import { useState } from 'react'
 import { LONGEST_NAME } from '../joining/CreateGroupSheet'
 import { useDeleteGroup, useUpdateGroup } from '../queries'
@@ -65,7 +64,7 @@ export function GroupSettingsSheet({ visible, onClose, group, isOwner }: GroupSe
       confirmLabel: 'Delete group',
       destructive: true,
     })
-    if (isSure) remove.mutate(undefined, { onSuccess: () => router.dismissTo('/groups') })
+    if (isSure) remove.mutate(undefined, { onSuccess: () => leaveFor('/groups') })
   }
   return (
     <Sheet visible={visible} onClose={onClose} title="Group settings" size="tall">

@@ -1,5 +1,5 @@
 import { APIOverrides } from '@quorvex/api'
-import { goBack, PageTop } from '@quorvex/frame'
+import { goBack, leaveFor, PageTop } from '@quorvex/frame'
 import { markChanged } from '@quorvex/frame/freshness'
 import { useMe } from '@quorvex/frame/player'
 import { isUnderMinAge } from '@quorvex/frame/profileRules'
@@ -19,7 +19,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
-import { router, Stack, useIsFocused } from 'expo-router'
+import { Stack, useIsFocused } from 'expo-router'
 import { useEffect, useState } from 'react'
 import { ScrollView, View } from 'react-native'
 import { TooYoung } from '../TooYoung'
@@ -28,7 +28,7 @@ import { VouchedNative } from './VouchedNative'
 import { vouchedCallbackUrl } from './vouchedPage'
 
 const ACCOUNT = '/account'
-const toAccount = () => router.dismissTo(ACCOUNT)
+const toAccount = () => leaveFor(ACCOUNT)
 
 export function VerifyIdentityScreen() {
   return (
