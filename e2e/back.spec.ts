@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page, test } from '@playwright/test'
-import { bid, chooseTomorrow, gameOnBoard, newGame, place } from './games'
+import { bid, buy, chooseTomorrow, gameOnBoard, newGame, place } from './games'
 import { read } from './patience'
 import { button, tab } from './roles'
 import {
@@ -459,7 +459,9 @@ test('the tab bar leads back to a new contest, and Back from there through its s
   }
 })
 
-test('Back from a tab shows what lay beneath the page above, each step of it', async ({ page }) => {
+test('Back shows each page as it was, also those that a way to a tab has closed', async ({
+  page,
+}) => {
   await page.setViewportSize({ width: 1440, height: 844 })
   await openAs(page, await newPlayer(), '/portfolio')
   const open = async (name: string) => {
@@ -471,16 +473,57 @@ test('Back from a tab shows what lay beneath the page above, each step of it', a
   const format = page.getByRole('radio', { name: /^Auction Squares/ })
   await format.click()
   await expect(format).toBeHidden()
-  for (const name of ['Account', 'Markets']) await open(name)
+  await page.getByRole('link', { name: 'Challenges', exact: true }).click()
+  await button(page, 'Find a game').click()
+  await expect(page).toHaveURL('/markets')
 
+  for (const _time of ['once', 'after “Forward”']) {
+    await page.goBack()
+    await expect(page).toHaveURL('/h2h')
+    await page.goBack()
+    await expect(page).toHaveURL('/contests/create')
+    await expect(format).toBeHidden()
+    await page.goForward()
+    await expect(page).toHaveURL('/h2h')
+    await page.goForward()
+    await expect(page).toHaveURL('/markets')
+  }
   await page.goBack()
-  await expect(page).toHaveURL('/contests/create')
+  await page.goBack()
   await expect(format).toBeHidden()
   await page.goBack()
   await expect(format).toBeChecked()
-  for (const before of ['/contests', '/markets', '/portfolio']) {
+  for (const before of ['/contests', '/groups', '/markets', '/portfolio']) {
     await page.goBack()
     await expect(page).toHaveURL(before)
+  }
+})
+
+test('“View” on a toast shows the order in front of an open ticket, and its tab pressed twice the portfolio', async ({
+  page,
+}) => {
+  const { game, home, board } = await gameOnBoard()
+  const player = await newPlayer({ cash: 100 })
+  await buy(player, game, ['Winner', 'away'], 0.45, 4.5)
+  await bid(game, 'Winner', 'away', 0.4)
+  await openAs(page, player, board)
+  await button(page, new RegExp(`^${home} to win at`)).click()
+  const ticket = page.getByRole('dialog')
+  await expect(ticket).toBeVisible()
+  await bid(game, 'Winner', 'home', 0.7)
+  await button(ticket, 'View').click()
+  await expect(page).toHaveURL(/\/portfolio\/order\/\d+$/)
+  await expect(ticket).toBeHidden()
+  await page.goBack()
+  await expect(page).toHaveURL(board)
+  for (const shown of [/\/portfolio\/order/, /\/portfolio$/, /\/portfolio$/]) {
+    await tab(page, 'Portfolio').click()
+    await expect(page).toHaveURL(shown)
+  }
+  await expect(asked(page, 'At stake').first()).toBeVisible()
+  for (const shown of [/\/portfolio\/order/, board]) {
+    await page.goBack()
+    await expect(page).toHaveURL(shown)
   }
 })
 

@@ -1,6 +1,7 @@
-import { drawnWords, followLink, goBack, openApp, see, tap, tapPush, type } from './phone'
-import { control, newPlayer } from './service'
-import { openAppAs } from './steps'
+import { drawnWords, followLink, goBack, openApp, see, seeGone, tap, tapPush, type } from './phone'
+import { bid, buy, control, gameOnBoard, newPlayer } from './service'
+import { comeBackAs, openAppAs } from './steps'
+import { AWAY } from './traders'
 
 const GUIDE = 'How Quorvex works'
 
@@ -29,6 +30,26 @@ test.each([
   await see('What happened?')
   await open()
   await see(GUIDE)
+})
+
+test('“View” on a toast shows the order in front of an open ticket, and its tab pressed twice the portfolio', async () => {
+  const { game, home, board } = await gameOnBoard()
+  const player = await newPlayer({ cash: 100 })
+  await buy(player, game, AWAY, 0.45, 4.5)
+  await bid(game, 'Winner', 'away', 0.4)
+  await comeBackAs(player, board)
+  await tap(new RegExp(`^${home} to win at`))
+  await see('Amount 0 dollars')
+  await bid(game, 'Winner', 'home', 0.7)
+  await tap('View')
+  await see('Order')
+  await seeGone('Amount 0 dollars')
+  await goBack()
+  await see('View game')
+  await tap('Portfolio')
+  await see('Order')
+  await tap('Portfolio')
+  await see(/^At stake/)
 })
 
 test('the board stays drawn while a game slides in over it', async () => {

@@ -1,7 +1,6 @@
 import { type Id, NotificationsV2Api } from '@quorvex/api'
-import { pathInApp } from '@quorvex/frame'
-import { uncoverPage } from '@quorvex/ui'
-import { type Href, router } from 'expo-router'
+import { openInSight, pathInApp } from '@quorvex/frame'
+import type { Href } from 'expo-router'
 
 export type Opened = {
   notification_id: Id
@@ -12,9 +11,7 @@ export type Opened = {
 export function openNotification({ notification_id, link }: Opened, deliveryId?: Id) {
   const pathname = pathInApp(link?.pathname)
   try {
-    if (pathname) {
-      uncoverPage(() => router.push({ pathname, params: link?.params ?? {} } as Href))
-    }
+    if (pathname) openInSight({ pathname, params: link?.params ?? {} } as Href)
   } finally {
     void NotificationsV2Api.recordNotificationClick(notification_id, deliveryId)
   }
