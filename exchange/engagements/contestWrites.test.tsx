@@ -1,4 +1,5 @@
 import { type PlayerBalance, RefusedError, UnansweredError } from '@quorvex/api'
+import type { Pass } from '@quorvex/exchange/gate'
 import { walletKeys } from '@quorvex/frame/player'
 import { UnheardAnswer } from '@quorvex/frame/writes'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
@@ -15,6 +16,8 @@ import {
   useWithdrawSquaresBid,
 } from './playing/squares'
 import { engagementKeys } from './queries'
+
+const pay = (paidFrom: Pass['paidFrom'], amount: number) => ({ ...({ paidFrom } as Pass), amount })
 
 let mockIds = 0
 jest.mock('@quorvex/platform/randomId', () => ({ randomId: () => `id ${++mockIds}` }))
@@ -85,7 +88,9 @@ test.each([
   const join = renderHook(() => useJoinEngagement(''), { wrapper })
   let answer = (_error: Error) => {}
   mockJoin.mockReturnValue(new Promise((_resolve, reject) => (answer = reject)))
-  act(() => join.result.current.mutate({ engagement_key: KEY, options, cost, paidFrom }))
+  act(() =>
+    join.result.current.mutate({ engagement_key: KEY, options, payment: pay(paidFrom, cost) }),
+  )
   await waitFor(() => expect(balanceOf(field)).toBe(meanwhile))
   expect(mockJoin).toHaveBeenLastCalledWith(KEY, { ...options, promo_balance })
   answer(refused)
@@ -100,20 +105,25 @@ test.each<[string, Write, object, unknown[]]>([
   [
     'squares from promo',
     useBuySquares,
-    { engagement_key: KEY, player_squares: SQUARES, paidFrom: 'promo' },
+    { engagement_key: KEY, player_squares: SQUARES, payment: pay('promo', 4) },
     ['buySquares', KEY, SQUARES, true],
   ],
   [
     'sealed bids from cash',
     usePlaceSquaresBids,
-    { engagement_key: KEY, bids: SQUARES, reserve: 1, paidFrom: 'cash' },
+    { engagement_key: KEY, bids: SQUARES, payment: pay('cash', 1) },
     ['placeSquaresBids', KEY, SQUARES, false],
   ],
-  ['a bracket', useEnterBracket, { competition_id: '7' }, ['enterBracketCompetition', '7']],
+  [
+    'a bracket',
+    useEnterBracket,
+    { competition_id: '7', payment: pay('cash', 5) },
+    ['enterBracketCompetition', '7'],
+  ],
   [
     'an offer of a board',
     useAcceptSquaresOffer,
-    { board_id: '7', offer_id: '21', amount: 2, paidFrom: 'cash' },
+    { board_id: '7', offer_id: '21', payment: pay('cash', 2) },
     ['acceptSquaresOffer', '7', '21'],
   ],
   [
@@ -162,7 +172,7 @@ test('what is pushed while the service decides survives the refusal', async () =
   const join = renderHook(() => useJoinEngagement(''), { wrapper })
   let answer = (_error: Error) => {}
   mockJoin.mockReturnValue(new Promise((_resolve, reject) => (answer = reject)))
-  act(() => join.result.current.mutate({ engagement_key: KEY, cost: 2, paidFrom: 'cash' }))
+  act(() => join.result.current.mutate({ engagement_key: KEY, payment: pay('cash', 2) }))
   await waitFor(() => expect(balanceOf('balance')).toBe(1))
   setBalance({ balance: 51 })
   answer(refused)
@@ -173,7 +183,7 @@ test('what is pushed while the service decides survives the refusal', async () =
 test('a payment without an answer stays taken while nobody knows what became of it', async () => {
   mockJoin.mockRejectedValue(new UnansweredError('Network Error'))
   const join = renderHook(() => useJoinEngagement(''), { wrapper })
-  act(() => join.result.current.mutate({ engagement_key: KEY, cost: 2, paidFrom: 'cash' }))
+  act(() => join.result.current.mutate({ engagement_key: KEY, payment: pay('cash', 2) }))
   await waitFor(() => expect(join.result.current.error).toBeInstanceOf(UnheardAnswer))
   expect(balanceOf('balance')).toBe(1)
 })
@@ -184,7 +194,7 @@ test('a player who has joined is in before the contest is read anew', async () =
   queryClient.setQueryData(engagementKeys.me('active'), { engagements: [] })
   mockJoin.mockResolvedValue({ entry: { status: 'active' }, engagement: { participant_count: 4 } })
   const join = renderHook(() => useJoinEngagement(''), { wrapper })
-  act(() => join.result.current.mutate({ engagement_key: KEY, cost: 0, paidFrom: 'cash' }))
+  act(() => join.result.current.mutate({ engagement_key: KEY, payment: pay('cash', 0) }))
   await waitFor(() => expect(join.result.current.isSuccess).toBe(true))
   expect(queryClient.getQueryData(engagementKeys.detail(KEY))).toEqual({
     engagement: { ...engagement, participant_count: 4, my_entry: { status: 'active' } },
@@ -204,7 +214,9 @@ test('squares that were bought are the player’s at once, but for one that was 
   queryClient.setQueryData(engagementKeys.detail(KEY), { engagement: {}, detail })
   const buy = renderHook(() => useBuySquares(KEY), { wrapper })
   const player_squares = ['31', '32'].map(square_v2_id => ({ square_v2_id, amount: 4 }))
-  act(() => buy.result.current.mutate({ engagement_key: KEY, player_squares, paidFrom: 'cash' }))
+  act(() =>
+    buy.result.current.mutate({ engagement_key: KEY, player_squares, payment: pay('cash', 8) }),
+  )
   await waitFor(() => expect(buy.result.current.isSuccess).toBe(true))
   const [bought, ...others] = detail.squares
   expect(queryClient.getQueryData(engagementKeys.detail(KEY))).toMatchObject({

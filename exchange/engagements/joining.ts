@@ -9,8 +9,9 @@ import {
   resolveEngagementCode,
   respondToEngagementInvite,
 } from '@quorvex/api'
+import type { Payment } from '@quorvex/exchange/payments'
 import { bringIn } from '@quorvex/frame/freshness'
-import { BALANCES, type BalanceKind } from '@quorvex/frame/player'
+import { BALANCES } from '@quorvex/frame/player'
 import { useUnanswered, useWrite } from '@quorvex/frame/writes'
 import type { QueryClient } from '@tanstack/react-query'
 import { engagementKeys } from './queries'
@@ -19,8 +20,7 @@ import { useContestKey, useContestWrite } from './useContestWrite'
 type JoinRequest = {
   engagement_key: string
   options?: Omit<JoinOptions, 'promo_balance'>
-  cost: number
-  paidFrom: BalanceKind
+  payment: Payment
 }
 
 /** Who joins and who leaves, be it with one more bracket or one less: neither may overtake the other. */
@@ -35,9 +35,12 @@ export function useIsEntering(key: string): boolean {
 export function useJoinEngagement(key: string, onJoined?: () => void) {
   return useContestWrite({
     mutationKey: useEntryKey(key),
-    send: ({ engagement_key, options, paidFrom }: JoinRequest) =>
-      joinEngagement(engagement_key, { ...options, promo_balance: BALANCES[paidFrom].isPromo }),
-    payment: ({ cost, paidFrom }) => ({ amount: cost, paidFrom }),
+    send: ({ engagement_key, options, payment }: JoinRequest) =>
+      joinEngagement(engagement_key, {
+        ...options,
+        promo_balance: BALANCES[payment.paidFrom].isPromo,
+      }),
+    costs: ({ payment }) => payment,
     bringIn: (queryClient, { entry, engagement }, { engagement_key }) => {
       if (entry) patchRecord(queryClient, engagement_key, { ...engagement, my_entry: entry })
       onJoined?.()
@@ -55,6 +58,7 @@ export function useLeaveEngagement(key: string) {
   return useContestWrite({
     mutationKey: useEntryKey(key),
     send: (engagement_key: string) => leaveEngagement(engagement_key),
+    costs: 'nothing',
     bringIn: (queryClient, { engagement }, engagement_key) =>
       patchRecord(queryClient, engagement_key, { ...engagement, my_entry: undefined }),
     meta: { success: 'Left the contest.', errorTitle: "Couldn't leave" },
@@ -77,6 +81,7 @@ type InviteReply = { id: Id; action: 'accept' | 'decline'; engagement_key?: stri
 export function useRespondToInvite() {
   return useContestWrite({
     send: ({ id, action }: InviteReply) => respondToEngagementInvite(id, action),
+    costs: 'nothing',
     itemOf: ({ id }) => id,
     bringIn: (queryClient, _answer, { id, engagement_key = '' }) => {
       bringIn<{ invites?: EngagementInvite[] }>(queryClient, engagementKeys.invites, answer => ({

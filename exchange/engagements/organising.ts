@@ -24,6 +24,7 @@ export function useCreateEngagement() {
   return useContestWrite({
     send: ({ type, input }: { type: EngagementType; input: Record<string, unknown> }) =>
       createEngagement(type, input),
+    costs: 'nothing',
     shownIn: 'at your contests',
   })
 }
@@ -32,6 +33,7 @@ export function useCreateEngagement() {
 export function useAddContracts() {
   return useContestWrite({
     send: (selections: SelectionsRequest) => addCompetitionContest(selections),
+    costs: 'nothing',
   })
 }
 
@@ -39,6 +41,7 @@ export function useAddContracts() {
 export function useActivateEngagement() {
   return useContestWrite({
     send: (engagement_key: string) => activateEngagement(engagement_key),
+    costs: 'nothing',
     bringIn: (queryClient, _answer, engagement_key) =>
       patchRecord(queryClient, engagement_key, { status: 'open' }),
   })
@@ -48,6 +51,7 @@ export function useUpdateEngagement() {
   return useContestWrite({
     send: ({ engagement_key, ...changes }: Contest & EngagementChanges) =>
       updateEngagement(engagement_key, changes),
+    costs: 'nothing',
     bringIn: (queryClient, _answer, { engagement_key, ...changes }) =>
       patchRecord(queryClient, engagement_key, changes),
     itemOf: ({ engagement_key }) => engagement_key,
@@ -59,12 +63,16 @@ export function useInviteToEngagement() {
   return useContestWrite({
     send: ({ engagement_key, ...invitation }: Contest & InviteRequest) =>
       inviteToEngagement(engagement_key, invitation),
+    costs: 'nothing',
     meta: { success: 'Invitations sent.', errorTitle: "Couldn't send invitations" },
   })
 }
 
 export function useGradeEngagement() {
-  return useContestWrite({ send: (engagement_key: string) => gradeEngagement(engagement_key) })
+  return useContestWrite({
+    send: (engagement_key: string) => gradeEngagement(engagement_key),
+    costs: 'nothing',
+  })
 }
 
 export function useCalcuttaAuctionControl() {
@@ -73,6 +81,7 @@ export function useCalcuttaAuctionControl() {
       action === 'start'
         ? startCalcuttaAuctionV2(engagement_key)
         : closeCalcuttaAuctionV2(engagement_key),
+    costs: 'nothing',
   })
 }
 
@@ -80,6 +89,7 @@ export function useCalcuttaAuctionControl() {
 export function useCloseSquaresAuction() {
   return useContestWrite({
     send: (board_id: Id) => closeSquaresAuction(board_id),
+    costs: 'nothing',
     meta: { showsRefusal: true },
   })
 }

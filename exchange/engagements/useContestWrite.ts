@@ -24,8 +24,11 @@ type ContestWrite<Request, Answer> = {
   pays?: (request: Request) => PaymentKind | undefined
   /** Every press pays, also while an earlier one has no answer. */
   paysEach?: boolean
-  /** What the write costs: it leaves the balance shown at once. */
-  payment?: (request: Request) => Payment
+  /**
+   * What leaves the player's balance, and the balance shown at once. Every write says so, because a payment needs the
+   * gate's pass. A stake from what joining has paid in costs no money again, nor does practice.
+   */
+  costs: 'nothing' | ((request: Request) => Payment | 'nothing')
   /** Brings the answer into what is shown, ahead of the next read. */
   bringIn?: (queryClient: QueryClient, answer: Answer, request: Request) => void
   meta?: MutationMeta
@@ -45,7 +48,7 @@ export function useContestKey(key: string, ...what: string[]): MutationKey {
  * nobody taps again on what their last tap has changed.
  */
 export function useContestWrite<Request, Answer>(write: ContestWrite<Request, Answer>) {
-  const { send, pays, paysEach, payment, bringIn, meta, shownIn = 'at the contest' } = write
+  const { send, pays, paysEach, costs, bringIn, meta, shownIn = 'at the contest' } = write
   const { mutationKey, itemOf } = write
   const queryClient = useQueryClient()
   const { playerId } = useApi()
@@ -55,7 +58,8 @@ export function useContestWrite<Request, Answer>(write: ContestWrite<Request, An
       let giveBack: (() => void) | undefined
       // Not sooner: the player may be asked first whether it is to leave at all.
       const pay = async () => {
-        giveBack = payment && (await payFrom(queryClient, payment(request)))
+        const payment = costs === 'nothing' ? 'nothing' : costs(request)
+        if (payment !== 'nothing') giveBack = await payFrom(queryClient, payment)
         return send(request)
       }
       try {
@@ -72,7 +76,7 @@ export function useContestWrite<Request, Answer>(write: ContestWrite<Request, An
       // Also who only plays may have their first contest by now.
       forgetNone(queryClient, engagementKeys.own)
     },
-    pays: paysEach ? 'each' : pays || payment ? 'once' : undefined,
+    pays: paysEach ? 'each' : pays || costs !== 'nothing' ? 'once' : undefined,
     mutationKey,
     itemOf,
     meta: { ...meta, changes: 'contest' },

@@ -3,7 +3,9 @@ import { useWalletHandoff } from '@quorvex/frame/player'
 import { ThemeProvider } from '@quorvex/ui'
 import { fireEvent, render, screen } from '@testing-library/react-native'
 import type { ComponentProps } from 'react'
+import type { Spend } from './decideMoneyGate'
 import { MoneyGate } from './MoneyGate'
+import { PayButton } from './PayButton'
 
 const mockSteps: string[] = []
 const mockSettings: { data?: object; refetch: () => void } = {
@@ -20,6 +22,7 @@ const PLAYER = {
   verified: true,
 }
 let mockPlayer: object | undefined
+let mockChosen = 'cash'
 jest.mock('expo-router', () => ({
   router: { push: (route: string) => mockSteps.push(`open ${route}`) },
 }))
@@ -34,7 +37,7 @@ jest.mock('@quorvex/frame', () => ({
 jest.mock('@quorvex/frame/player', () => ({
   ...jest.requireActual('@quorvex/frame/player'),
   useMe: () => ({ data: mockPlayer }),
-  useActiveBalance: () => ({ kind: 'cash', amount: 10 }),
+  useActiveBalance: () => ({ kind: mockChosen, amount: 10 }),
   useSettingsQuery: () => mockSettings,
   useBalance: () => mockBalances,
 }))
@@ -62,6 +65,7 @@ beforeEach(() => {
   mockSteps.length = 0
   mockSession.authenticated = true
   mockPlayer = PLAYER
+  mockChosen = 'cash'
   useLocationStore.setState({ status: 'allowed' })
 })
 
@@ -86,7 +90,7 @@ test('a payment under way isn’t held against what is left without it', () => {
 
 test('a player and a balance that haven’t been read are no reason to refuse', () => {
   mockPlayer = undefined
-  open(25, { paidFrom: 'cash' })
+  open(25, { isAcceptance: true })
   fireEvent.press(screen.getByText('Join'))
   expect(mockSteps).toEqual(['join'])
 })
@@ -116,4 +120,33 @@ test('a visitor finds the way to sign up where the button would be', () => {
   expect(screen.getByText('You were about to take Comets.')).toBeTruthy()
   fireEvent.press(screen.getByText('Get started'))
   expect(mockSteps).toEqual(['close', 'open /(auth)/phone'])
+})
+
+test('what pays at one press first tells who would pay with another balance', () => {
+  const button = (spend: Spend) => (
+    <ThemeProvider>
+      <PayButton
+        title="Accept"
+        about="A challenge"
+        spend={{ amount: 5, ...spend }}
+        commitLabel="Accept for $5.00"
+        onPay={({ paidFrom }) => mockSteps.push(`pay ${paidFrom}`)}
+      />
+    </ThemeProvider>
+  )
+  const { rerender } = render(button({ isAcceptance: true }))
+  fireEvent.press(screen.getByText('Accept'))
+  expect(mockSteps).toEqual(['pay cash'])
+
+  mockChosen = 'zelto'
+  rerender(button({ isAcceptance: true }))
+  fireEvent.press(screen.getByText('Accept'))
+  expect(mockSteps).toEqual(['pay cash'])
+  expect(screen.getByText('Your cash pays for this')).toBeTruthy()
+  rerender(button({ isUnnamed: true }))
+  fireEvent.press(screen.getByText('Accept for $5.00'))
+  expect(mockSteps).toEqual(['pay cash'])
+  rerender(button({ isAcceptance: true }))
+  fireEvent.press(screen.getByText('Accept for $5.00'))
+  expect(mockSteps).toEqual(['pay cash', 'pay cash'])
 })

@@ -1,15 +1,15 @@
-import type { MarketType } from '@quorvex/api'
 import { useQuietLocationCheck } from '@quorvex/exchange/location'
-import type { BalanceKind } from '@quorvex/frame/player'
 import { Button, type ButtonVariant, VStack } from '@quorvex/ui'
+import type { Spend } from './decideMoneyGate'
 import { GatePanel } from './GatePanel'
+import type { Pass } from './pass'
 import { SlipSignupCta } from './SlipSignupCta'
 import { useMoneyGate } from './useMoneyGate'
 
-type MoneyGateProps = {
+type MoneyGateProps = Omit<Spend, 'exit'> & {
   amount: number
   commitLabel: string
-  onCommit: () => void
+  onCommit: (pass: Pass) => void
   loading?: boolean
   disabled?: boolean
   /** Closes the overlay that holds the gate. */
@@ -18,10 +18,6 @@ type MoneyGateProps = {
   context?: string
   variant?: ButtonVariant
   testID?: string
-  marketType?: MarketType
-  purse?: number
-  /** Where the player's chosen balance has no say. */
-  paidFrom?: BalanceKind
 }
 
 /** The button that spends money, or what stands in its way. */
@@ -33,13 +29,11 @@ export function MoneyGate({
   disabled = false,
   onClose,
   context,
-  marketType,
-  purse,
-  paidFrom,
   variant,
   testID,
+  ...spend
 }: MoneyGateProps) {
-  const decision = useMoneyGate(amount, { marketType, purse, paidFrom })
+  const decision = useMoneyGate(amount, spend)
   useQuietLocationCheck()
   if (decision.kind === 'signed_out') return <SlipSignupCta onClose={onClose} side={context} />
   return (
@@ -48,12 +42,12 @@ export function MoneyGate({
       {!loading && <GatePanel decision={decision} onClose={onClose} />}
       <Button
         title={commitLabel}
-        variant={variant ?? (marketType === 'FREE' ? 'save' : 'money')}
+        variant={variant ?? (spend.marketType === 'FREE' ? 'save' : 'money')}
         size="lg"
         fullWidth
         disabled={disabled || !decision.canSpend}
         loading={loading}
-        onPress={onCommit}
+        onPress={() => decision.canSpend && onCommit(decision.pass)}
         testID={testID}
       />
     </VStack>

@@ -17,7 +17,8 @@ const NOBODY_YET = { vouched: false, profileReady: false }
 const PROMO = { balanceKind: 'promo' } as const
 const ZELTO = { balanceKind: 'zelto', location: BLOCKED } as const
 const PRACTICE = { marketType: 'FREE' } as const
-const TAKEN = { isAcceptance: true, balanceKind: undefined } as const
+const TAKEN = { isAcceptance: true } as const
+const UNNAMED = { isUnnamed: true } as const
 const REAL = { marketType: 'FOR_MONEY' } as const
 
 test.each<[string, number, Partial<MoneyGateContext>, string]>([
@@ -34,7 +35,16 @@ test.each<[string, number, Partial<MoneyGateContext>, string]>([
   ['a sale needs a location', 0, { exit: true, location: UNKNOWN }, 'location_unknown'],
 
   ['a practice challenge is taken anywhere', 0, { ...TAKEN, ...PRACTICE, location: BLOCKED }, 'ok'],
-  ['a challenge ignores the chosen balance', 0, { ...TAKEN, ...REAL, balanceKind: 'zelto' }, 'ok'],
+  ['cash takes on a challenge at once', 10, { ...TAKEN, ...REAL }, 'ok'],
+  [
+    'who plays for practice hears first that cash pays for it',
+    10,
+    { ...TAKEN, ...REAL, balanceKind: 'zelto' },
+    'cash_pays',
+  ],
+  ['and so do those with promo funds', 10, { ...TAKEN, ...PROMO }, 'cash_pays'],
+  ['or whose balance isn’t known', 10, { ...TAKEN, balanceKind: undefined }, 'cash_pays'],
+  ['there has to be enough of it', 11, { ...TAKEN, ...REAL }, 'insufficient_cash'],
   ['a challenge needs an identity', 0, { ...TAKEN, ...REAL, vouched: false }, 'unverified'],
   [
     'and a lawful place, too',
@@ -43,6 +53,12 @@ test.each<[string, number, Partial<MoneyGateContext>, string]>([
     'location_blocked',
   ],
   ['which is looked up as it leaves', 0, { ...TAKEN, location: UNKNOWN }, 'ok'],
+
+  ['what can’t be told to take promo funds', 5, { ...UNNAMED, ...REAL, ...PROMO }, 'wrong_unit'],
+  ['nor coins, takes no cash instead', 5, { ...UNNAMED, balanceKind: 'zelto' }, 'wrong_unit'],
+  ['nobody switches for what isn’t lawful here', 5, { ...UNNAMED, ...ZELTO }, 'location_blocked'],
+  ['nor coins instead of cash', 5, { ...UNNAMED, ...PRACTICE }, 'wrong_unit'],
+  ['but cash from those who play with it', 5, { ...UNNAMED, ...REAL }, 'ok'],
 
   ['a free practice contest needs coins', 0, PRACTICE, 'wrong_unit'],
   ['a real-money contest needs money', 5, { ...REAL, ...ZELTO }, 'wrong_unit'],
@@ -77,7 +93,17 @@ test.each<[string, number, Partial<MoneyGateContext>, string]>([
   ['and then it may be spent', 10, {}, 'ok'],
 ])('%s', (_promise, amount, context, kind) => {
   const decision = decideMoneyGate(amount, { ...READY, ...context })
-  expect(decision).toMatchObject({ kind, canSpend: kind === 'ok' })
+  expect(decision).toMatchObject({ kind, canSpend: kind === 'ok' || kind === 'cash_pays' })
+})
+
+test.each<[Partial<MoneyGateContext>, string]>([
+  [{}, 'cash'],
+  [PROMO, 'promo'],
+  [{ balanceKind: 'zelto' }, 'zelto'],
+  [{ ...TAKEN, balanceKind: 'zelto' }, 'cash'],
+  [{ ...TAKEN, ...PRACTICE }, 'zelto'],
+])('of %j it lets only the balance pay that it spoke of: %s', (context, paidFrom) => {
+  expect(decideMoneyGate(5, { ...READY, ...context }).pass).toEqual({ paidFrom })
 })
 
 test('who lacks cash is told how much there is, and the wallet how much is missing', () => {

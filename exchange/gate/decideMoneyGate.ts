@@ -1,8 +1,10 @@
 import type { MarketType } from '@quorvex/api'
 import { type LocationState, locationHelp } from '@quorvex/exchange/location'
 import { toCents } from '@quorvex/exchange/money'
-import { BALANCES, type BalanceKind } from '@quorvex/frame/player'
+import { BALANCES, type BalanceKind, whatPays } from '@quorvex/frame/player'
 import { FINISH_PROFILE, MIN_AGE } from '@quorvex/frame/profileRules'
+import { formatMoney } from '@quorvex/ui'
+import type { Pass } from './pass'
 
 /** What a player is about to spend money on. */
 export type Spend = {
@@ -10,11 +12,11 @@ export type Spend = {
   marketType?: MarketType
   /** What is left of a contest's budget for this player. */
   purse?: number
-  /** Where the chosen balance has no say. */
-  paidFrom?: BalanceKind
+  /** The service isn't told which balance pays: it takes cash, for practice coins. */
+  isUnnamed?: boolean
   /** A held position is sold, which spends nothing. */
   exit?: boolean
-  /** A challenge is taken on: the service pays for it from the fitting balance, whichever is chosen. */
+  /** A challenge is taken on: cash pays for it, whichever balance is chosen. */
   isAcceptance?: boolean
 }
 
@@ -24,14 +26,16 @@ export type MoneyGateContext = Spend & {
   vouched: boolean
   profileReady: boolean
   underAge: boolean
-  /** Unknown until the player's settings have been read. */
+  /** The chosen balance: unknown until the player's settings have been read. */
   balanceKind: BalanceKind | undefined
+  /** What is in the balance that would pay. */
   balanceAmount: number
   location: Pick<LocationState, 'status' | 'reason' | 'stateName' | 'problem'>
 }
 
 export type MoneyGateKind =
   | 'ok'
+  | 'cash_pays'
   | 'signed_out'
   | 'balance_unknown'
   | 'wrong_unit'
@@ -50,9 +54,11 @@ export type MoneyGateKind =
   | 'location_unavailable'
 
 /** Whether a spend may go ahead; if not, why, and what the player can do about it. */
-export type MoneyGateDecision = {
+export type MoneyGateDecision = Told &
+  ({ canSpend: true; pass: Pass } | { canSpend: false; pass?: undefined })
+
+type Told = {
   kind: MoneyGateKind
-  canSpend: boolean
   title?: string
   detail?: string
   actionLabel?: string
@@ -64,7 +70,9 @@ export type MoneyGateDecision = {
   shortfall?: number
 }
 
-const OK: MoneyGateDecision = { kind: 'ok', canSpend: true }
+function passes(paidFrom: BalanceKind): MoneyGateDecision {
+  return { kind: 'ok', canSpend: true, pass: { paidFrom } as Pass }
+}
 
 /** Cash in place of practice coins would be spent for good. */
 const BALANCE_UNKNOWN: MoneyGateDecision = {
@@ -81,38 +89,51 @@ const CHANGE_BALANCE = { actionLabel: 'Change balance', action: 'change_balance'
 export function decideMoneyGate(amount: number, context: MoneyGateContext): MoneyGateDecision {
   const { authenticated, exit, isAcceptance, marketType, purse, balanceKind, location } = context
   if (!authenticated) return { kind: 'signed_out', canSpend: false }
-  if (exit) return marketType === 'FREE' ? OK : decideLocation(location)
-  if (isAcceptance) return marketType === 'FREE' ? OK : decideAcceptance(context)
-
   const isPractice = marketType === 'FREE'
-  if (isPractice && purse !== undefined) return amount > purse ? overPurse(purse, true) : OK
+  const usual = whatPays(marketType ?? 'FOR_MONEY')
+  if (exit) return (isPractice ? undefined : refuseLocation(location)) ?? passes(usual)
+  if (isAcceptance) return isPractice ? passes(usual) : decideAcceptance(amount, context)
+
+  if (isPractice && purse !== undefined) {
+    return amount > purse ? overPurse(purse, true) : passes(usual)
+  }
   if (!balanceKind) return BALANCE_UNKNOWN
+  if (context.isUnnamed && balanceKind !== usual) {
+    const isLawful = isPractice || location.status !== 'blocked'
+    return (isLawful ? undefined : refuseLocation(location)) ?? wrongBalance(usual, balanceKind)
+  }
   const { marketType: payable } = BALANCES[balanceKind]
   if (marketType && marketType !== payable) return wrongUnit(isPractice)
-  if (payable === 'FREE') return SPENDING[balanceKind](amount, context) ?? OK
+  if (payable === 'FREE') return SPENDING[balanceKind](amount, context) ?? passes(balanceKind)
 
   if (purse !== undefined && amount > purse) return overPurse(purse, false)
-  // Nothing else matters where trading isn't lawful: no deposit or switch of balance would help.
-  if (location.status === 'blocked') return decideLocation(location)
   // A contest's purse has been paid for.
-  const refusal =
-    purse === undefined ? SPENDING[balanceKind](amount, context) : refuseIdentity(context)
-  return refusal ?? decideLocation(location)
+  const refuse = purse === undefined ? SPENDING[balanceKind] : refuseIdentity
+  return refusePlaceFirst(location, refuse(amount, context)) ?? passes(balanceKind)
 }
 
-function decideAcceptance(context: MoneyGateContext): MoneyGateDecision {
-  const { location } = context
-  if (location.status === 'blocked') return decideLocation(location)
+/** Cash pays. Whoever plays with another balance hears so before anything is paid. */
+function decideAcceptance(amount: number, context: MoneyGateContext): MoneyGateDecision {
+  const { balanceKind, location } = context
   // Where nothing is known of the place yet, it is looked up as the acceptance leaves.
   const isAwaited = location.status === 'unknown' || location.status === 'checking'
-  return refuseIdentity(context) ?? (isAwaited ? OK : decideLocation(location))
+  const place = isAwaited ? ({ status: 'allowed' } as const) : location
+  const refusal = refusePlaceFirst(place, SPENDING.cash(amount, context))
+  if (refusal) return refusal
+  if (balanceKind === 'cash') return passes('cash')
+  return {
+    ...passes('cash'),
+    kind: 'cash_pays',
+    title: 'Your cash pays for this',
+    detail: `This challenge is for real money: accepting it takes ${formatMoney(amount)} of your cash.`,
+  }
 }
 
 type Refuse = (amount: number, context: MoneyGateContext) => MoneyGateDecision | undefined
 
 /** What each balance asks of the player before it pays. */
 const SPENDING: Record<BalanceKind, Refuse> = {
-  cash: (amount, context) => refuseIdentity(context) ?? refuseCash(amount, context),
+  cash: (amount, context) => refuseIdentity(amount, context) ?? refuseCash(amount, context),
   promo: refusePromo,
   zelto: refuseZelto,
 }
@@ -127,6 +148,23 @@ function wrongUnit(isPractice: boolean): MoneyGateDecision {
       : 'This contest is played for real money, and you’re set to Zelto Coins. Switch your balance to join.',
     ...CHANGE_BALANCE,
   }
+}
+
+/** Where the service can't be told to take the chosen balance. */
+function wrongBalance(payer: BalanceKind, chosen: BalanceKind): MoneyGateDecision {
+  return {
+    kind: 'wrong_unit',
+    canSpend: false,
+    title: `Switch to ${IN_WORDS[payer]} to play`,
+    detail: `This is paid in ${IN_WORDS[payer]}, and you’re set to ${IN_WORDS[chosen]}. Switch your balance to go on.`,
+    ...CHANGE_BALANCE,
+  }
+}
+
+const IN_WORDS: Record<BalanceKind, string> = {
+  cash: 'cash',
+  promo: 'promo bucks',
+  zelto: 'Zelto Coins',
 }
 
 function overPurse(purse: number, isPractice: boolean): MoneyGateDecision {
@@ -189,7 +227,7 @@ function refusePromo(
   }
 }
 
-function refuseIdentity(context: MoneyGateContext): MoneyGateDecision | undefined {
+function refuseIdentity(_amount: number, context: MoneyGateContext): MoneyGateDecision | undefined {
   const { underAge, profileReady, vouched, purse } = context
   if (underAge) {
     return {
@@ -239,15 +277,24 @@ function refuseCash(
   }
 }
 
-function decideLocation({
+/** Nothing else matters where trading isn't lawful: no deposit or switch of balance would help. */
+function refusePlaceFirst(
+  location: MoneyGateContext['location'],
+  refusal: MoneyGateDecision | undefined,
+): MoneyGateDecision | undefined {
+  const wrongPlace = refuseLocation(location)
+  return location.status === 'blocked' ? wrongPlace : (refusal ?? wrongPlace)
+}
+
+function refuseLocation({
   status,
   reason,
   stateName,
   problem,
-}: MoneyGateContext['location']): MoneyGateDecision {
+}: MoneyGateContext['location']): MoneyGateDecision | undefined {
   switch (status) {
     case 'allowed':
-      return OK
+      return undefined
     case 'blocked':
       return {
         kind: 'location_blocked',

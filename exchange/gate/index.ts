@@ -3,5 +3,7 @@
 export type { MoneyGateDecision } from './decideMoneyGate'
 export { GatePanel, gateTone } from './GatePanel'
 export { MoneyGate } from './MoneyGate'
+export { PayButton } from './PayButton'
+export type { Pass } from './pass'
 export { SlipSignupCta } from './SlipSignupCta'
 export { useMoneyGate } from './useMoneyGate'

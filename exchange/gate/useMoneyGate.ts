@@ -1,6 +1,5 @@
 import { useLocationStore } from '@quorvex/exchange/location'
 import {
-  BALANCES,
   purseAmount,
   useActiveBalance,
   useBalance,
@@ -17,10 +16,8 @@ export function useMoneyGate(amount: number, spend: Spend = {}): MoneyGateDecisi
   const { data: player } = useMe()
   const chosen = useActiveBalance()
   const { data: balances } = useBalance()
-  const { paidFrom } = spend
-  const balance = paidFrom
-    ? { kind: paidFrom, amount: balances && purseAmount(balances[BALANCES[paidFrom].field]) }
-    : chosen
+  // Whichever balance is chosen, cash pays for a challenge.
+  const amountThere = spend.isAcceptance ? balances && purseAmount(balances.balance) : chosen.amount
   const hasSettings = useSettingsQuery().data !== undefined
   const location = useLocationStore()
   return decideMoneyGate(amount, {
@@ -30,8 +27,8 @@ export function useMoneyGate(amount: number, spend: Spend = {}): MoneyGateDecisi
     vouched: !player || player.vouched_status === 'verified',
     profileReady: !player || isOnboardingComplete(player),
     underAge: isUnderMinAge(player?.dob),
-    balanceKind: paidFrom ?? (hasSettings ? balance.kind : undefined),
-    balanceAmount: balance.amount ?? Number.POSITIVE_INFINITY,
+    balanceKind: hasSettings ? chosen.kind : undefined,
+    balanceAmount: amountThere ?? Number.POSITIVE_INFINITY,
     location,
   })
 }

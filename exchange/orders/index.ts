@@ -3,7 +3,7 @@
  * room of its own; all that risk money go out through `sending`.
  */
 
-export { usePlaceOrder } from './buying/usePlaceOrder'
+export { type Buy, usePlaceOrder } from './buying/usePlaceOrder'
 export { useBulkCancelOrders, useCancelOrder } from './cancelling/useCancelOrders'
 export { SENT_CHALLENGES_KEY } from './challenges/sentChallenges'
 export {
@@ -46,4 +46,4 @@ export {
   type SellablePart,
   sellablePart,
 } from './selling/saleRules'
-export { useSellOrder } from './selling/useSellOrder'
+export { type Sale, useSellOrder } from './selling/useSellOrder'

@@ -1,11 +1,14 @@
+import type { Pass } from '@quorvex/exchange/gate'
 import { walletKeys } from '@quorvex/frame/player'
 import { QueryClient } from '@tanstack/react-query'
 import { payFrom } from './payFrom'
 
+const CASH = { paidFrom: 'cash' } as Pass
+
 test('a payment leaves a balance that was read, and one that is being read stays unknown', async () => {
   const queryClient = new QueryClient()
   const balance = () => queryClient.getQueryData(walletKeys.balance)
-  const pay = () => payFrom(queryClient, { paidFrom: 'cash', amount: 40 })
+  const pay = () => payFrom(queryClient, { ...CASH, amount: 40 })
 
   let answer = (_balance: object) => {}
   const reading = queryClient.fetchQuery({

@@ -1,9 +1,10 @@
 import type { Numeric, PlayerBalance } from '@quorvex/api'
+import type { Pass } from '@quorvex/exchange/gate'
 import { toCents } from '@quorvex/exchange/money'
-import { BALANCES, type BalanceKind, purseAmount, walletKeys } from '@quorvex/frame/player'
+import { BALANCES, purseAmount, walletKeys } from '@quorvex/frame/player'
 import type { QueryClient } from '@tanstack/react-query'
 
-export type Payment = { paidFrom: BalanceKind; amount: number }
+export type Payment = Pass & { amount: number }
 
 type BalanceAnswer = { player_balance?: PlayerBalance }
 

@@ -1,9 +1,10 @@
 import type { MarketType } from '@quorvex/api'
+import type { Pass, PayButton } from '@quorvex/exchange/gate'
 import { ConfirmProvider } from '@quorvex/frame'
 import { Button, Text, ThemeProvider } from '@quorvex/ui'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, fireEvent, screen } from '@testing-library/react-native'
-import type { ReactNode } from 'react'
+import type { ComponentProps, ReactNode } from 'react'
 import { PlayFooterProvider, usePlayFooter } from './frame/PlayFooter'
 
 const client = new QueryClient({ defaultOptions: { queries: { retry: false } } })
@@ -43,14 +44,20 @@ type Gate = {
   commitLabel: string
   disabled?: boolean
   loading?: boolean
-  onCommit: () => void
+  onCommit: (pass: Pass) => void
   testID?: string
 }
+
+const PROMO = { paidFrom: 'promo' } as Pass
 
 /** In the place of the gate before money: it lets everybody pass, and says what it was asked for. */
 export function OpenGate({ amount, marketType, commitLabel, onCommit, ...button }: Gate) {
   const title = `${commitLabel}, for ${amount}${marketType === 'FREE' ? ' in coins' : ''}`
-  return <Button title={title} onPress={onCommit} {...button} />
+  return <Button title={title} onPress={() => onCommit(PROMO)} {...button} />
+}
+
+export function OpenPayButton({ onPay, ...button }: ComponentProps<typeof PayButton>) {
+  return <Button {...button} onPress={() => onPay(PROMO)} />
 }
 
 /** Presses what has this test id or says this, and lets the app do what follows at once. */

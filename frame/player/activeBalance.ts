@@ -1,7 +1,7 @@
 import type { MarketType, Numeric, PlayerBalance } from '@quorvex/api'
 import { usePlayerSettings, useSettingsQuery } from './settings'
 import { useBalance } from './wallet'
-import { BALANCES, type BalanceKind, whatPays } from './whatPays'
+import { BALANCES, type BalanceKind } from './whatPays'
 
 /** The balance that funds the player's orders. */
 export type ActiveBalance = {
@@ -39,10 +39,4 @@ export function useActiveBalance(): ActiveBalance & { isLoading: boolean } {
     ...activeBalance(balancePreference, settings.data && balance.data),
     isLoading: settings.isLoading || balance.isLoading,
   }
-}
-
-/** The balance that pays for something of this kind now. */
-export function useWhatPays(marketType: MarketType = 'FOR_MONEY'): BalanceKind {
-  const { balancePreference } = usePlayerSettings()
-  return whatPays(marketType, balancePreference)
 }

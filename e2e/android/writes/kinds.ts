@@ -16,6 +16,7 @@ import {
   useEnterBracket,
   useFlashStake,
 } from '@quorvex/exchange/engagements'
+import type { Pass } from '@quorvex/exchange/gate'
 import {
   useActOnParlay,
   useCreateParlay,
@@ -30,6 +31,7 @@ import { control, place, sendAs } from '../service'
 
 export const HERE = { latitude: 39.74, longitude: -104.99 }
 const FOR_MONEY = 'FOR_MONEY' as const
+const pass = { paidFrom: 'cash' } as Pass
 
 /** A write that is ready to be pressed, and how often the service has done it. */
 export type Ready = {
@@ -130,7 +132,7 @@ export const PAYMENTS: Record<PaymentKind, Prepare> = {
     const { home } = await newGame()
     return ready(
       usePlaceOrder,
-      { order_context_hash: home, price: 0.4, amount: 2, market_type: FOR_MONEY },
+      { order_context_hash: home, price: 0.4, amount: 2, pass },
       async () => (await entryOf(home))?.resting_buy_orders?.length ?? 0,
     )
   },
@@ -138,10 +140,14 @@ export const PAYMENTS: Record<PaymentKind, Prepare> = {
     const { home, away } = await newGame()
     await place(other, home, { price: 0.6, amount: 6 })
     const purchase = await place(player, away, { price: 0.4, amount: 4 })
-    return ready(useSellOrder, { order_context_hash: away, price: 0.5, amount: 1 }, async () => {
-      const { activity = [] } = await getOrderActivity(purchase)
-      return activity.filter(({ kind }) => kind === 'sale_placed').length
-    })
+    return ready(
+      useSellOrder,
+      { order_context_hash: away, price: 0.5, amount: 1, pass },
+      async () => {
+        const { activity = [] } = await getOrderActivity(purchase)
+        return activity.filter(({ kind }) => kind === 'sale_placed').length
+      },
+    )
   },
   parlay: async () => {
     const games = await Promise.all([newGame(), newGame()])
@@ -149,7 +155,7 @@ export const PAYMENTS: Record<PaymentKind, Prepare> = {
     const isIt = ({ legs = {} }: PortfolioEntry) => games.every(({ home }) => home in legs)
     return ready(
       useCreateParlay,
-      { legs, stake: 2 },
+      { legs, stake: 2, pass },
       async () => Object.values((await getPortfolioV2()).portfolio ?? {}).filter(isIt).length,
     )
   },
@@ -160,7 +166,7 @@ export const PAYMENTS: Record<PaymentKind, Prepare> = {
     })
     const entry = {
       competition_id: engagement_key.replace('bracket:', ''),
-      paidFrom: 'cash' as const,
+      payment: { ...pass, amount: 2 },
     }
     const count = async () => {
       const { detail } = await getEngagement(engagement_key)
@@ -209,13 +215,13 @@ export const PAYMENTS: Record<PaymentKind, Prepare> = {
     })
     return ready(
       useActOnParlay,
-      { parlay_id: parlay.parlay_id, amount: 1, action: 'take' },
+      { parlay_id: parlay.parlay_id, amount: 1, action: 'take', pass },
       async () => (await entryOf(parlayHash(parlay.parlay_id)))?.parlay_positions?.length ?? 0,
     )
   },
   challenge: async (_player, other) => {
     const { home } = await newGame()
-    const challenge = { order_context_hash: home, price: 0.4, amount: 2, market_type: FOR_MONEY }
+    const challenge = { order_context_hash: home, price: 0.4, amount: 2, pass }
     return ready(
       usePlaceOrder,
       { ...challenge, h2h_id: other.player_id },

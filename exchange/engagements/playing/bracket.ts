@@ -5,6 +5,7 @@ import {
   saveBracketPicks,
   withdrawBracketEntry,
 } from '@quorvex/api'
+import type { Payment } from '@quorvex/exchange/payments'
 import { useEntryKey } from '../joining'
 import { useContestKey, useContestWrite } from '../useContestWrite'
 
@@ -12,7 +13,9 @@ import { useContestKey, useContestWrite } from '../useContestWrite'
 export function useEnterBracket(key: string) {
   return useContestWrite({
     mutationKey: useEntryKey(key),
-    send: ({ competition_id }: { competition_id: Id }) => enterBracketCompetition(competition_id),
+    send: ({ competition_id }: { competition_id: Id; payment: Payment | 'nothing' }) =>
+      enterBracketCompetition(competition_id),
+    costs: ({ payment }) => payment,
     pays: () => 'bracket',
     meta: { successElsewhere: 'Bracket added.' },
   })
@@ -24,6 +27,7 @@ export function useSaveBracketPicks(key: string) {
   return useContestWrite({
     mutationKey: useContestKey(key, 'picks'),
     send: ({ entry_id, picks }: BracketPicks) => saveBracketPicks(entry_id, picks),
+    costs: 'nothing',
     itemOf: ({ entry_id }) => entry_id,
   })
 }
@@ -32,6 +36,7 @@ export function useRenameBracketEntry() {
   return useContestWrite({
     send: ({ entry_id, entry_name }: { entry_id: Id; entry_name: string }) =>
       renameBracketEntry(entry_id, entry_name),
+    costs: 'nothing',
     itemOf: ({ entry_id }) => ['name', entry_id],
   })
 }
@@ -40,6 +45,7 @@ export function useWithdrawBracketEntry(key: string) {
   return useContestWrite({
     mutationKey: useEntryKey(key),
     send: ({ entry_id }: { entry_id: Id }) => withdrawBracketEntry(entry_id),
+    costs: 'nothing',
     itemOf: ({ entry_id }) => entry_id,
   })
 }

@@ -8,6 +8,7 @@ export function usePlaceCalcuttaBid(key: string, itemId: Id) {
   return useContestWrite({
     mutationKey: useContestKey(key, 'bid', String(itemId)),
     send: ({ item_id, amount }: CalcuttaBid) => placeCalcuttaBidV2(item_id, amount),
+    costs: 'nothing',
     // Never kept to be sent later. Nor does a bid pay twice: the same one again no longer leads.
     pays: () => undefined,
   })

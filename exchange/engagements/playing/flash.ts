@@ -8,6 +8,7 @@ export function useFlashStake(key: string) {
   const stake = useContestWrite({
     mutationKey: useContestKey(key, 'stake'),
     send: (stake: FlashApi.FlashStake) => FlashApi.stakeFlashMarket(stake),
+    costs: 'nothing',
     pays: () => 'flashStake',
     paysEach: true,
     meta: { success: 'Stake placed.', errorTitle: "Couldn't place that stake" },

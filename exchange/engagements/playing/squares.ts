@@ -11,9 +11,10 @@ import {
   type SquaresOfferRequest,
   withdrawSquaresBid,
 } from '@quorvex/api'
-import { sumOf } from '@quorvex/exchange/payments'
+import type { Pass } from '@quorvex/exchange/gate'
+import type { Payment } from '@quorvex/exchange/payments'
 import { bringIn } from '@quorvex/frame/freshness'
-import { BALANCES, type BalanceKind } from '@quorvex/frame/player'
+import { BALANCES } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { engagementKeys } from '../queries'
 import { useContestKey, useContestWrite } from '../useContestWrite'
@@ -21,19 +22,16 @@ import { useContestKey, useContestWrite } from '../useContestWrite'
 type SquaresPurchase = {
   engagement_key: string
   player_squares: SquarePrice[]
-  paidFrom: BalanceKind
+  payment: Payment
 }
 
 export function useBuySquares(key: string) {
   const { playerId } = useApi()
   return useContestWrite({
     mutationKey: useContestKey(key, 'squares'),
-    send: ({ engagement_key, player_squares, paidFrom }: SquaresPurchase) =>
-      buySquares(engagement_key, player_squares, BALANCES[paidFrom].isPromo),
-    payment: ({ player_squares, paidFrom }) => ({
-      paidFrom,
-      amount: sumOf(player_squares.map(square => square.amount)),
-    }),
+    send: ({ engagement_key, player_squares, payment }: SquaresPurchase) =>
+      buySquares(engagement_key, player_squares, BALANCES[payment.paidFrom].isPromo),
+    costs: ({ payment }) => payment,
     bringIn: (queryClient, _answer, { player_squares }) =>
       bringIn<EngagementDetail<'squares'>>(queryClient, engagementKeys.detail(key), contest => {
         const squares = contest.detail.squares?.map(square =>
@@ -61,16 +59,15 @@ type SealedBids = {
   engagement_key: string
   bids: SquarePrice[]
   /** What the bids hold beyond the player's standing ones. */
-  reserve: number
-  paidFrom: BalanceKind
+  payment: Payment
 }
 
 export function usePlaceSquaresBids(key: string) {
   return useContestWrite({
     mutationKey: useContestKey(key, 'bids'),
-    send: ({ engagement_key, bids, paidFrom }: SealedBids) =>
-      placeSquaresBids(engagement_key, bids, BALANCES[paidFrom].isPromo),
-    payment: ({ reserve, paidFrom }) => ({ paidFrom, amount: reserve }),
+    send: ({ engagement_key, bids, payment }: SealedBids) =>
+      placeSquaresBids(engagement_key, bids, BALANCES[payment.paidFrom].isPromo),
+    costs: ({ payment }) => payment,
     meta: {
       success: 'Bids placed. They stay sealed until the auction closes.',
       errorTitle: "Couldn't place those bids",
@@ -85,14 +82,20 @@ export function useWithdrawSquaresBid(key: string) {
     mutationKey: useContestKey(key, 'withdrawal'),
     send: ({ engagement_key, squares_bid_v2_id }: BidWithdrawal) =>
       withdrawSquaresBid(engagement_key, squares_bid_v2_id),
+    costs: 'nothing',
     meta: { success: 'Bid withdrawn.', errorTitle: "Couldn't withdraw that bid" },
   })
 }
 
+/** A bid is paid once the owner accepts it: by then nobody asks the bidder any more. */
+type NewOffer = SquaresOfferRequest & ({ offer_type: 'ask' } | ({ offer_type: 'bid' } & Pass))
+
 export function usePostSquaresOffer(key: string) {
   return useContestWrite({
     mutationKey: useContestKey(key, 'posting'),
-    send: (offer: SquaresOfferRequest) => postSquaresOffer(offer),
+    send: ({ board_id, square_v2_id, offer_type, amount }: NewOffer) =>
+      postSquaresOffer({ board_id, square_v2_id, offer_type, amount }),
+    costs: 'nothing',
     itemOf: ({ square_v2_id }) => square_v2_id,
     meta: { showsRefusal: true },
   })
@@ -102,21 +105,21 @@ export function useCancelSquaresOffer(key: string) {
   return useContestWrite({
     mutationKey: useContestKey(key, 'cancelling'),
     send: (offer_id: Id) => cancelSquaresOffer(offer_id),
+    costs: 'nothing',
   })
 }
 
-/** The amount is paid only by who buys from an ask. */
+/** Whoever buys pays; whoever sells is paid. */
 type OfferAcceptance = {
   board_id: Id
   offer_id: Id
-  amount?: number
-  paidFrom: BalanceKind
+  payment: Payment | 'nothing'
 }
 
 export function useAcceptSquaresOffer(key: string) {
   return useContestWrite({
     mutationKey: useContestKey(key, 'offer'),
     send: ({ board_id, offer_id }: OfferAcceptance) => acceptSquaresOffer(board_id, offer_id),
-    payment: ({ amount = 0, paidFrom }) => ({ paidFrom, amount }),
+    costs: ({ payment }) => payment,
   })
 }

@@ -1,5 +1,7 @@
 import { type PlaceOrderRequest, placeOrderV2 } from '@quorvex/api'
+import type { Pass } from '@quorvex/exchange/gate'
 import { useChallengeIntent } from '@quorvex/exchange/slip'
+import { BALANCES } from '@quorvex/frame/player'
 import { useQueryClient } from '@tanstack/react-query'
 import { listSent } from '../challenges/sentChallenges'
 import { expiryOf } from '../expiry/expiry'
@@ -7,23 +9,33 @@ import { checkPlaced } from '../sending/checkPlaced'
 import { useSendOrder } from '../sending/useSendOrder'
 import { writeAnswers } from '../sending/writeAnswers'
 
+/** What kind of order it is follows from the balance that pays. */
+export type Buy = Omit<PlaceOrderRequest, 'market_type' | 'promo' | 'location'> & { pass: Pass }
+
 /** Buys: on the market, at a limit, or as a challenge to one player. */
 export function usePlaceOrder() {
   const queryClient = useQueryClient()
   return useSendOrder({
-    marketType: ({ market_type }: PlaceOrderRequest) => market_type,
+    marketType: ({ pass }: Buy) => BALANCES[pass.paidFrom].marketType,
     pays: ({ h2h_id }) => (h2h_id ? 'challenge' : 'buy'),
-    send: async (order, location) => {
+    send: async ({ pass, ...order }, location) => {
+      const { marketType: market_type, isPromo: promo } = BALANCES[pass.paidFrom]
       const { target, clear } = useChallengeIntent.getState()
       const answer = checkPlaced(
-        await placeOrderV2({ ...order, expire_time: expiryOf(order), location }),
+        await placeOrderV2({
+          ...order,
+          market_type,
+          promo,
+          expire_time: expiryOf(order),
+          location,
+        }),
       )
       // Meanwhile the player may have set out for the next one.
       if (order.h2h_id && useChallengeIntent.getState().target === target) clear()
       return answer
     },
-    onPlaced: (answer, { market_type, h2h_id }) => {
-      writeAnswers(queryClient, [answer], market_type)
+    onPlaced: (answer, { pass, h2h_id }) => {
+      writeAnswers(queryClient, [answer], BALANCES[pass.paidFrom].marketType)
       if (h2h_id) listSent(queryClient)
     },
     meta: { changes: 'order', errorTitle: "Order didn't go through" },

@@ -1,5 +1,6 @@
 import { acceptH2HV2, cancelOrderV2, declineH2HV2, type Id, type MarketType } from '@quorvex/api'
 import { endOrders, narrateOrders } from '@quorvex/exchange/books'
+import type { Pass } from '@quorvex/exchange/gate'
 import { useWrite } from '@quorvex/frame/writes'
 import { type MutationMeta, useQueryClient } from '@tanstack/react-query'
 import { useSendOrder } from '../sending/useSendOrder'
@@ -16,7 +17,7 @@ type Answering = {
 export function useAcceptH2H({ meta, patchesBooks = true }: Answering = {}) {
   const queryClient = useQueryClient()
   return useSendOrder({
-    marketType: ({ marketType = 'FOR_MONEY' }: Challenge) => marketType,
+    marketType: ({ marketType = 'FOR_MONEY' }: Challenge & { pass: Pass }) => marketType,
     send: ({ order_id }) => acceptH2HV2(order_id),
     narrate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onPlaced: (answer, { marketType }) =>

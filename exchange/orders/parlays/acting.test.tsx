@@ -1,5 +1,6 @@
 import type { ParlayAnswer } from '@quorvex/api'
 import { PORTFOLIO_KEY, type PortfolioBooks } from '@quorvex/exchange/books'
+import type { Pass } from '@quorvex/exchange/gate'
 import { useLocationStore } from '@quorvex/exchange/location'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { toast } from '@quorvex/ui'
@@ -30,7 +31,9 @@ async function risk(action?: string) {
   )
   const { result } = renderHook(useActOnParlay, { wrapper })
   await act(async () => {
-    await result.current.mutateAsync({ ...STAKE, action }).catch(() => undefined)
+    await result.current
+      .mutateAsync({ ...STAKE, action, pass: { paidFrom: 'cash' } as Pass })
+      .catch(() => undefined)
   })
 }
 

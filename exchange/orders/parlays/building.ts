@@ -1,4 +1,5 @@
 import { createParlayV2, type OrderContextHash, validateParlayV2 } from '@quorvex/api'
+import type { Pass } from '@quorvex/exchange/gate'
 import { centsOf } from '@quorvex/exchange/money'
 import { parlayLegOdds } from '@quorvex/exchange/odds'
 import { useSlip } from '@quorvex/exchange/slip'
@@ -41,7 +42,7 @@ export function flattenValidationErrors(errors: string[] | Record<string, string
   return [...new Set(Object.values(errors).flat())].filter(Boolean)
 }
 
-type NewParlay = { legs: BuilderLeg[]; stake: number }
+type NewParlay = { legs: BuilderLeg[]; stake: number; pass: Pass }
 
 /** Offers the parlay to be housed by another player. It is always for real money. */
 export function useCreateParlay() {

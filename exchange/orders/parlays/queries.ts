@@ -11,6 +11,7 @@ import {
   takeParlayV2,
 } from '@quorvex/api'
 import { narrateOutcome } from '@quorvex/exchange/books'
+import type { Pass } from '@quorvex/exchange/gate'
 import { parlayHash } from '@quorvex/exchange/outcomes'
 import { bringIn } from '@quorvex/frame/freshness'
 import { useAccountQuery } from '@quorvex/frame/player'
@@ -46,6 +47,7 @@ export function useParlayActivity(parlayId: string) {
 type ParlayStake = Pick<ActOnParlayRequest, 'parlay_id' | 'amount'> & {
   /** As the offer names it: "make" houses the parlay, anything else backs it. */
   action?: string
+  pass: Pass
 }
 
 /** Risks an amount on the side that an offer leaves. */
@@ -55,9 +57,9 @@ export function useActOnParlay() {
     // A stake doesn't name its book: for all of them the location is checked.
     marketType: () => 'FOR_MONEY',
     pays: () => 'parlayStake',
-    send: ({ action, ...stake }: ParlayStake, location) => {
+    send: ({ action, parlay_id, amount }: ParlayStake, location) => {
       const send = action === 'make' ? makeParlayV2 : takeParlayV2
-      return send({ ...stake, region: '', location })
+      return send({ parlay_id, amount, region: '', location })
     },
     narrate: ({ parlay_id }) => narrateOutcome(parlayHash(parlay_id)),
     onPlaced: (answer, { parlay_id }) => {

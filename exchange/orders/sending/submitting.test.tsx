@@ -1,5 +1,6 @@
-import type { PlaceOrderRequest, PortfolioEntry } from '@quorvex/api'
+import type { PortfolioEntry } from '@quorvex/api'
 import { isNarrated, PORTFOLIO_KEY, type PortfolioBooks } from '@quorvex/exchange/books'
+import type { Pass } from '@quorvex/exchange/gate'
 import { useLocationStore } from '@quorvex/exchange/location'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { learnServiceTime } from '@quorvex/platform/serviceTime'
@@ -12,7 +13,7 @@ import {
 } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
-import { usePlaceOrder } from '../buying/usePlaceOrder'
+import { type Buy, usePlaceOrder } from '../buying/usePlaceOrder'
 import { useBulkCancelOrders, useCancelOrder } from '../cancelling/useCancelOrders'
 import { SENT_CHALLENGES_KEY } from '../challenges/sentChallenges'
 import { useAcceptH2H } from '../challenges/useHeadToHead'
@@ -29,14 +30,15 @@ jest.mock('@quorvex/api', () => ({
   getOrderActivity: (id: unknown) => mockSend('activity', id),
 }))
 
-const BUY: PlaceOrderRequest = {
+const pass = { paidFrom: 'cash' } as Pass
+const BUY: Buy = {
   order_context_hash: 'a',
   price: 0.4,
   amount: 20,
-  market_type: 'FOR_MONEY',
   expire_time: '2099-03-05T19:30:00.000Z',
+  pass,
 }
-const CHALLENGE = { order_id: 4, order_context_hash: 'a' }
+const CHALLENGE = { order_id: 4, order_context_hash: 'a', pass }
 const HERE = { latitude: 39.74, longitude: -104.99 }
 
 const entry = (market_type: PortfolioEntry['market_type'], position = 5): PortfolioEntry => ({
@@ -91,17 +93,22 @@ test('on a device whose clock is ahead an order leaves as long as the service wo
   learnServiceTime(new Date().toUTCString())
 })
 
-test('real money goes out with the position, practice coins without it', async () => {
-  await run(usePlaceOrder, BUY)
-  expect(mockSend).toHaveBeenLastCalledWith('buy', { ...BUY, location: HERE })
+test('an order is what its balance makes it: real money goes out with the position, practice without', async () => {
+  const { pass: _pass, ...order } = BUY
+  const buyFrom = async (paidFrom: Pass['paidFrom']) => {
+    await run(usePlaceOrder, { ...order, pass: { paidFrom } as Pass })
+    return mockSend.mock.lastCall[1]
+  }
+  const real = { ...order, market_type: 'FOR_MONEY', location: HERE }
+  expect(await buyFrom('cash')).toEqual({ ...real, promo: false })
+  expect(await buyFrom('promo')).toEqual({ ...real, promo: true })
 
   useLocationStore.setState({ status: 'blocked' })
-  await run(usePlaceOrder, { ...BUY, market_type: 'FREE' })
-  expect(mockSend.mock.lastCall[1]).toEqual({ ...BUY, market_type: 'FREE' })
+  expect(await buyFrom('zelto')).toEqual({ ...order, market_type: 'FREE', promo: false })
 
   useLocationStore.setState({ status: 'allowed' })
-  const { market_type, expire_time, ...sale } = BUY
-  await run(useSellOrder, sale)
+  const { expire_time, ...sale } = order
+  await run(useSellOrder, { ...sale, pass })
   expect(mockSend).toHaveBeenLastCalledWith('sell', {
     ...sale,
     expire_time: expect.any(String),

@@ -1,4 +1,5 @@
 import type { DevicePosition, Id, MarketType, PortfolioEntry, PortfolioParlay } from '@quorvex/api'
+import type { Pass } from '@quorvex/exchange/gate'
 import { lawfulPosition, requiresGeoCheck } from '@quorvex/exchange/location'
 import { useApi } from '@quorvex/frame/session'
 import { type PaymentKind, sendPayment, useWrite } from '@quorvex/frame/writes'
@@ -27,8 +28,11 @@ type Order<Request> = {
   meta?: MutationMeta
 }
 
-/** The one road of everything that risks the player's money: the location is checked, and it is sent once. */
-export function useSendOrder<Request>(order: Order<Request>) {
+/**
+ * The one road of everything that risks the player's money: it has been through the gate, the location is checked, and
+ * it is sent once.
+ */
+export function useSendOrder<Request extends { pass: Pass }>(order: Order<Request>) {
   const { playerId } = useApi()
   return useWrite({
     mutationFn: async (request: Request) => {

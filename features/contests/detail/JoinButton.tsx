@@ -1,14 +1,12 @@
 import type { EngagementRecord } from '@quorvex/api'
 import { defaultJoinOptions, money, type useJoinEngagement } from '@quorvex/exchange/engagements'
 import { MoneyGate } from '@quorvex/exchange/gate'
-import { useWhatPays } from '@quorvex/frame/player'
 import { joinCost } from './entering'
 
 type JoinButtonProps = { engagement: EngagementRecord; join: ReturnType<typeof useJoinEngagement> }
 
 export function JoinButton({ engagement, join }: JoinButtonProps) {
   const { engagement_key, title, market_type = 'FOR_MONEY' } = engagement
-  const paidFrom = useWhatPays(market_type)
   const cost = joinCost(engagement)
   return (
     <MoneyGate
@@ -18,8 +16,12 @@ export function JoinButton({ engagement, join }: JoinButtonProps) {
       loading={join.isPending}
       context={title}
       testID="join-contest"
-      onCommit={() =>
-        join.mutate({ engagement_key, cost, paidFrom, options: defaultJoinOptions(engagement) })
+      onCommit={pass =>
+        join.mutate({
+          engagement_key,
+          options: defaultJoinOptions(engagement),
+          payment: { ...pass, amount: cost },
+        })
       }
     />
   )

@@ -1,37 +1,34 @@
-import type { MarketType } from '@quorvex/api'
-import { GatePanel, useMoneyGate } from '@quorvex/exchange/gate'
-import { Button, type ButtonProps, Sheet } from '@quorvex/ui'
-import { useState } from 'react'
+import type { MarketType, Numeric } from '@quorvex/api'
+import { PayButton } from '@quorvex/exchange/gate'
+import { formatMoney } from '@quorvex/ui'
+import type { ComponentProps } from 'react'
 
-type AcceptButtonProps = Omit<ButtonProps, 'title'> & { title?: string; marketType?: MarketType }
+type AcceptButtonProps = Omit<
+  ComponentProps<typeof PayButton>,
+  'title' | 'about' | 'commitLabel' | 'spend'
+> & {
+  title?: string
+  /** What the player puts up. */
+  amount: Numeric | undefined
+  marketType?: MarketType
+}
 
-/** Whoever may not take on real money reads why, and what helps. */
 export function AcceptButton({
   title = 'Accept',
+  amount: told,
   marketType,
-  onPress,
   ...button
 }: AcceptButtonProps) {
-  const decision = useMoneyGate(0, { isAcceptance: true, marketType })
-  const [isStopped, setIsStopped] = useState(false)
-  const close = () => setIsStopped(false)
+  const amount = Number(told) || 0
   return (
-    <>
-      <Button
-        {...button}
-        title={title}
-        variant="money"
-        onPress={decision.canSpend ? onPress : () => setIsStopped(true)}
-        style={{ flex: 1 }}
-      />
-      <Sheet
-        visible={isStopped && !decision.canSpend}
-        onClose={close}
-        title="Accept challenge"
-        size="compact"
-      >
-        <GatePanel decision={decision} onClose={close} />
-      </Sheet>
-    </>
+    <PayButton
+      {...button}
+      title={title}
+      about="Accept challenge"
+      spend={{ amount, marketType, isAcceptance: true }}
+      commitLabel={`Accept for ${formatMoney(amount)}`}
+      variant="money"
+      style={{ flex: 1 }}
+    />
   )
 }

@@ -20,6 +20,10 @@ jest.mock('@quorvex/frame/session', () => ({
   ...jest.requireActual('@quorvex/frame/session'),
   useApi: () => ({ ready: true, authenticated: true }),
 }))
+jest.mock('@quorvex/exchange/gate', () => ({
+  GatePanel: () => null,
+  useMoneyGate: () => ({ canSpend: true, pass: { paidFrom: 'cash' } }),
+}))
 jest.mock('@quorvex/frame', () => ({
   navigateFromOverlay: (close: () => void, navigate: () => void) => {
     close()

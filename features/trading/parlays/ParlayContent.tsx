@@ -1,3 +1,5 @@
+import { GatePanel, type Pass, useMoneyGate } from '@quorvex/exchange/gate'
+import { useQuietLocationCheck } from '@quorvex/exchange/location'
 import { amountText, boundCents, centsOf, typedAmount } from '@quorvex/exchange/money'
 import { combinedDecimal, decimalToAmerican, OddsText } from '@quorvex/exchange/odds'
 import {
@@ -10,7 +12,6 @@ import {
 import { useSlip } from '@quorvex/exchange/slip'
 import { navigateFromOverlay } from '@quorvex/frame'
 import { errorMessage } from '@quorvex/frame/queries'
-import { useApi } from '@quorvex/frame/session'
 import {
   Button,
   Divider,
@@ -30,7 +31,6 @@ import { useTicketHeader, useTicketTitle } from '../ticket/header'
 
 /** Makes one parlay of all that the slip holds, for another player to house. */
 export function ParlayContent({ onClose }: { onClose: () => void }) {
-  const { authenticated } = useApi()
   const { isDesktopFull } = useBreakpoint()
   const legs = useBuilderLegs()
   const close = useSlip(slip => slip.close)
@@ -40,9 +40,11 @@ export function ParlayContent({ onClose }: { onClose: () => void }) {
   const [typed, setTyped] = useState('')
   const stake = typedAmount(typed) || 0
   const createParlay = useCreateParlay()
-  const create = () =>
+  const decision = useMoneyGate(stake, { marketType: 'FOR_MONEY', isUnnamed: true })
+  useQuietLocationCheck()
+  const create = (pass: Pass) =>
     createParlay.mutate(
-      { legs, stake },
+      { legs, stake, pass },
       {
         // The slip may hold another outcome by then.
         onTaken: () => legs.forEach(leg => void remove(leg.order_context_hash)),
@@ -93,13 +95,14 @@ export function ParlayContent({ onClose }: { onClose: () => void }) {
           }
         />
       </Fieldset>
+      {!createParlay.isPending && <GatePanel decision={decision} onClose={onClose} />}
       <Button
         title={createParlay.isPending ? 'Creating…' : 'Create parlay'}
         size="lg"
         fullWidth
         loading={createParlay.isPending}
-        disabled={!authenticated || !validation.data?.valid || stake <= 0}
-        onPress={create}
+        disabled={!decision.canSpend || !validation.data?.valid || stake <= 0}
+        onPress={() => decision.canSpend && create(decision.pass)}
       />
     </VStack>
   )

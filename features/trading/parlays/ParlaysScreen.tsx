@@ -1,4 +1,5 @@
 import type { ParlayOffer } from '@quorvex/api'
+import type { Pass } from '@quorvex/exchange/gate'
 import { useActOnParlay, useOpenParlays } from '@quorvex/exchange/orders'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { PageTop } from '@quorvex/frame'
@@ -27,9 +28,9 @@ export function ParlaysScreen() {
     setOffer(wanted)
     setIsAsking(true)
   }
-  const act = ({ parlay_id, action }: ParlayOffer, amount: number) =>
+  const act = ({ parlay_id, action }: ParlayOffer, amount: number, pass: Pass) =>
     actOnParlay.mutate(
-      { parlay_id, action, amount },
+      { parlay_id, action, amount, pass },
       {
         onSuccess: () => setIsAsking(false),
         // It may stand: the portfolio tells, not a second try.
@@ -83,7 +84,7 @@ export function ParlaysScreen() {
           visible={isAsking}
           pending={actOnParlay.isPending}
           onCancel={() => setIsAsking(false)}
-          onConfirm={amount => act(offer, amount)}
+          onConfirm={(amount, pass) => act(offer, amount, pass)}
         />
       )}
     </ScrollView>

@@ -1,4 +1,6 @@
 import type { ParlayOffer } from '@quorvex/api'
+import { GatePanel, type Pass, useMoneyGate } from '@quorvex/exchange/gate'
+import { useQuietLocationCheck } from '@quorvex/exchange/location'
 import { currencyOf } from '@quorvex/exchange/money'
 import { OddsText } from '@quorvex/exchange/odds'
 import {
@@ -20,7 +22,7 @@ type StakeProps = {
   /** A stake is under way: nothing can be changed until it is answered. */
   pending: boolean
   onCancel: () => void
-  onConfirm: (amount: number) => void
+  onConfirm: (amount: number, pass: Pass) => void
 }
 
 /** Asks how much to risk on an offer. */
@@ -45,7 +47,11 @@ function StakeForm({ offer, pending, onCancel, onConfirm }: StakeProps) {
   const typed = entered ?? largestStake(offer)
   const { amount, isTooMuch, canRisk, toWin } = stakeOn(offer, typed)
   const most = (offer.your_max_stake ?? 0).toFixed(2)
-  const confirm = () => onConfirm(amount)
+  const { market_type: marketType = 'FOR_MONEY' } = offer
+  const decision = useMoneyGate(amount, { marketType, isUnnamed: true })
+  useQuietLocationCheck()
+  const canConfirm = canRisk && decision.canSpend
+  const confirm = () => decision.canSpend && onConfirm(amount, decision.pass)
   return (
     <VStack>
       <Text color="textSecondary" numberOfLines={2}>
@@ -60,7 +66,7 @@ function StakeForm({ offer, pending, onCancel, onConfirm }: StakeProps) {
           value={typed}
           onChangeText={setEntered}
           error={isTooMuch ? `That is more than the ${most} left on this offer.` : undefined}
-          onSubmitEditing={canRisk ? confirm : undefined}
+          onSubmitEditing={canConfirm ? confirm : undefined}
         />
       </Fieldset>
       <KeyValueRow
@@ -69,12 +75,13 @@ function StakeForm({ offer, pending, onCancel, onConfirm }: StakeProps) {
           <MoneyText amount={toWin} currency={currencyOf(offer.market_type)} tone="positive" />
         }
       />
+      {!pending && <GatePanel decision={decision} onClose={onCancel} />}
       <Button
         title={offer.action === 'take' ? 'Take it' : 'House it'}
         variant="money"
         fullWidth
         loading={pending}
-        disabled={!canRisk}
+        disabled={!canConfirm}
         onPress={confirm}
       />
       <Button title="Cancel" variant="secondary" fullWidth disabled={pending} onPress={onCancel} />

@@ -30,7 +30,7 @@ jest.mock('@quorvex/exchange/books', () => ({
   }),
 }))
 jest.mock('@quorvex/exchange/gate/useMoneyGate', () => ({
-  useMoneyGate: () => ({ kind: 'ok', canSpend: true }),
+  useMoneyGate: () => ({ kind: 'ok', canSpend: true, pass: { paidFrom: mockBalance } }),
 }))
 jest.mock('./useLiveBook', () => ({ useLiveBook: () => mockBook }))
 
@@ -73,15 +73,15 @@ test.each<[string, string, Partial<SlipSelection>, Edits, object]>([
     'cash',
     {},
     {},
-    { price: 0.53, collar_pct: 0.02, market_type: 'FOR_MONEY', promo: false },
+    { price: 0.53, collar_pct: 0.02, pass: { paidFrom: 'cash' } },
   ],
-  ['from promotional funds', 'promo', {}, {}, { market_type: 'FOR_MONEY', promo: true }],
+  ['from promotional funds', 'promo', {}, {}, { pass: { paidFrom: 'promo' } }],
   [
     'for practice, on the market whatever was chosen before',
     'zelto',
     {},
     { type: 'limit', price: '40' },
-    { price: 0.53, collar_pct: 0.02, market_type: 'FREE', promo: false },
+    { price: 0.53, collar_pct: 0.02, pass: { paidFrom: 'zelto' } },
   ],
   [
     'at a limit, which is never exceeded',
@@ -136,7 +136,7 @@ test('a challenge on a total without offers names its line, whichever balance pa
     mockBalance = balance
     rerender({})
     expect(result.current.isReady).toBe(true)
-    expect(result.current.order().order_context_hash).toBe('team:9:103:over:side:over:44.5')
+    expect(result.current.order()?.order_context_hash).toBe('team:9:103:over:side:over:44.5')
   }
 })
 
@@ -158,7 +158,7 @@ test('an order that was to wait for a start that has passed lasts five minutes',
   act(() => result.current.edit({ amount: '25' }))
   jest.setSystemTime(start)
   expect(result.current.isReady).toBe(true)
-  expect(result.current.order().expire_time).toBe(new Date(start + 300_000).toISOString())
+  expect(result.current.order()?.expire_time).toBe(new Date(start + 300_000).toISOString())
   jest.useRealTimers()
 })
 
@@ -169,7 +169,7 @@ test('a device whose clock is slow tells the start of the contest by the service
   const { result } = renderHook(() => useBuy(SPREAD))
   act(() => result.current.edit({ amount: '25' }))
   expect(result.current.entries.expiry.preset).toBe('5m')
-  expect(result.current.order().expire_time).toBe(new Date(start + 301_000).toISOString())
+  expect(result.current.order()?.expire_time).toBe(new Date(start + 301_000).toISOString())
   learnServiceTime(new Date().toUTCString())
   jest.useRealTimers()
 })
@@ -180,14 +180,14 @@ test('a practice buy rests with what isn’t offered, as any other', () => {
   const { result } = renderHook(() => useBuy(SPREAD))
   act(() => result.current.edit({ amount: '50', expiry: FOR_A_YEAR }))
   expect(result.current).toMatchObject({ isReady: true, split: { fills: 20, rests: 30 } })
-  expect(result.current.order().expire_time).toEqual(IN_A_YEAR)
+  expect(result.current.order()?.expire_time).toEqual(IN_A_YEAR)
 })
 
 test('a row picked on the ladder is for the outcome’s own line, and typed dollars stay', () => {
   act(() => useSlip.getState().select(SPREAD))
   const { result } = renderHook(() => useBuy(SPREAD))
   act(() => result.current.edit({ type: 'limit', price: '55', amount: '25', line: '-5.5' }))
-  expect(result.current.order().order_context_hash).not.toBe(SPREAD.order_context_hash)
+  expect(result.current.order()?.order_context_hash).not.toBe(SPREAD.order_context_hash)
   act(() => useSlip.getState().select({ ...SPREAD, price: 0.55 }))
   expect(result.current.order()).toMatchObject({
     order_context_hash: SPREAD.order_context_hash,
@@ -216,7 +216,7 @@ test('a typed price stays the same, however its player reads prices by then', ()
   mockSettings.pricePreference = 'american'
   rerender({})
   expect(result.current.entries.price).toBe('+233')
-  expect(result.current.order().price).toBe(0.3)
+  expect(result.current.order()?.price).toBe(0.3)
 })
 
 test('a swipe pays from the balance that the ticket showed when it began', () => {
@@ -225,9 +225,9 @@ test('a swipe pays from the balance that the ticket showed when it began', () =>
   act(() => result.current.fixBalance(true))
   mockBalance = 'promo'
   rerender({})
-  expect(result.current.order()).toMatchObject({ promo: false })
+  expect(result.current.order()).toMatchObject({ pass: { paidFrom: 'cash' } })
   act(() => result.current.fixBalance(false))
-  expect(result.current.order()).toMatchObject({ promo: true })
+  expect(result.current.order()).toMatchObject({ pass: { paidFrom: 'promo' } })
 })
 
 test('a price picked on the ladder becomes the limit, and a typed one shows there', () => {
@@ -264,7 +264,7 @@ test('a market sale meets the bids of others, and "Max" sells all there is', () 
   })
 
   act(() => result.current.edit({ amount: '10' }))
-  expect(result.current.order().amount).toBe(4.1)
+  expect(result.current.order()?.amount).toBe(4.1)
   act(() => result.current.edit({ type: 'limit', price: '70', expiry: FOR_A_YEAR }))
   expect(result.current.order()).toMatchObject({ price: 0.7, expire_time: IN_A_YEAR })
 })

@@ -1,7 +1,7 @@
 import type { EngagementRecord } from '@quorvex/api'
 import { engagementIdOf, money, useEnterBracket } from '@quorvex/exchange/engagements'
 import { MoneyGate } from '@quorvex/exchange/gate'
-import { whatPays } from '@quorvex/frame/player'
+import type { Payment } from '@quorvex/exchange/payments'
 import { UnheardAnswer } from '@quorvex/frame/writes'
 import { Button, Sheet, Text } from '@quorvex/ui'
 import { useState } from 'react'
@@ -21,9 +21,9 @@ export function EnterBracket({ engagement, isOffered, isFirst }: EnterBracketPro
   const [isPaying, setIsPaying] = useState(false)
   const close = () => setIsPaying(false)
   const name = isFirst ? 'Start a bracket' : 'Add another bracket'
-  const start = () =>
+  const start = (payment: Payment | 'nothing') =>
     enter.mutate(
-      { competition_id: engagementIdOf(engagement) },
+      { competition_id: engagementIdOf(engagement), payment },
       {
         onSuccess: close,
         onError: failure => {
@@ -39,7 +39,7 @@ export function EnterBracket({ engagement, isOffered, isFirst }: EnterBracketPro
           title={name}
           variant={isFirst ? 'primary' : 'secondary'}
           loading={enter.isPending}
-          onPress={cost > 0 ? () => setIsPaying(true) : start}
+          onPress={cost > 0 ? () => setIsPaying(true) : () => start('nothing')}
           testID="bracket-enter"
         />
       )}
@@ -53,11 +53,10 @@ export function EnterBracket({ engagement, isOffered, isFirst }: EnterBracketPro
           <MoneyGate
             amount={cost}
             marketType={marketType}
-            // The call names no balance: the service takes the first that can pay.
-            paidFrom={whatPays(marketType)}
+            isUnnamed
             commitLabel={`Pay ${money(cost, marketType)}`}
             loading={enter.isPending}
-            onCommit={start}
+            onCommit={pass => start({ ...pass, amount: cost })}
             onClose={close}
             context={title}
             testID="bracket-pay"

@@ -25,12 +25,9 @@ jest.mock('@quorvex/frame/session', () => ({
   ...jest.requireActual('@quorvex/frame/session'),
   useApi: () => ({ ready: false, playerId: '7' }),
 }))
-jest.mock('@quorvex/frame/player', () => ({
-  ...jest.requireActual('@quorvex/frame/player'),
-  useWhatPays: () => 'promo',
-}))
 jest.mock('@quorvex/exchange/gate', () => ({
   MoneyGate: jest.requireActual('../../testing').OpenGate,
+  PayButton: jest.requireActual('../../testing').OpenPayButton,
 }))
 
 const KEY = 'squares:8'

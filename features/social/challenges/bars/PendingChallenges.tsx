@@ -141,13 +141,13 @@ function Answers({ challenge, armedId, onArm, accept, decline }: AnswersProps) {
       />
       <AcceptButton
         title={isArmed ? `Confirm · ${(Number(challenge.amount) || 0).toFixed(2)}` : 'Accept'}
+        amount={challenge.amount}
         marketType={challenge.market_type}
         size="sm"
         loading={isArmed && accept.isPending}
         disabled={isWaiting}
-        onPress={() =>
-          isArmed ? accept.mutate(order, { onSettled: () => onArm(undefined) }) : onArm(orderId)
-        }
+        onAsk={isArmed ? undefined : () => onArm(orderId)}
+        onPay={pass => accept.mutate({ ...order, pass }, { onSettled: () => onArm(undefined) })}
       />
     </HStack>
   )

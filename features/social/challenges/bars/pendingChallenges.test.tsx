@@ -5,7 +5,9 @@ import { useState } from 'react'
 import { PendingChallenges } from './PendingChallenges'
 
 jest.mock('expo-router', () => ({ router: {} }))
-jest.mock('@quorvex/exchange/gate', () => ({ useMoneyGate: () => ({ canSpend: true }) }))
+jest.mock('@quorvex/exchange/gate', () => ({
+  PayButton: jest.requireActual('../testing').OpenPayButton,
+}))
 jest.mock('@quorvex/exchange/holdings', () => ({
   ...jest.requireActual('@quorvex/exchange/holdings'),
   useH2HChallenges: () => [{ order_id: '1', title: 'Comets to win' }],

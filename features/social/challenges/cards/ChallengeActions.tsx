@@ -1,6 +1,7 @@
 import type { H2HChallenge } from '@quorvex/api'
+import type { Pass } from '@quorvex/exchange/gate'
 import { useWithdrawH2H } from '@quorvex/exchange/orders'
-import { Button, ConfirmDialog, HStack } from '@quorvex/ui'
+import { Button, ConfirmDialog, formatMoney, HStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { AcceptButton } from '../AcceptButton'
 import { useAcceptH2H, useDeclineH2H, useIsAnswered } from '../queries'
@@ -11,17 +12,27 @@ type ActionProps = { challenge: H2HChallenge; opponentName: string | undefined }
 /** Answers a challenge that waits for the player. */
 export function Answer({ challenge, opponentName = 'this challenge' }: ActionProps) {
   const [asked, setAsked] = useState<'accept' | 'decline'>()
+  const [pass, setPass] = useState<Pass>()
   const accept = useAcceptH2H()
   const decline = useDeclineH2H()
   const isAnswered = useIsAnswered(challenge.order_id)
   const close = () => setAsked(undefined)
+  const takeOn = (pass: Pass) => {
+    accept.mutate({ ...challenge, marketType: challenge.market_type, pass })
+    close()
+  }
   return (
     <>
       <HStack gap="sm">
         <AcceptButton
+          amount={challenge.amount}
           marketType={challenge.market_type}
           disabled={isAnswered}
-          onPress={() => setAsked('accept')}
+          onAsk={pass => {
+            setPass(pass)
+            setAsked('accept')
+          }}
+          onPay={takeOn}
         />
         <Button
           title="Decline"
@@ -34,13 +45,10 @@ export function Answer({ challenge, opponentName = 'this challenge' }: ActionPro
       <ConfirmDialog
         visible={asked === 'accept'}
         title={`Accept ${opponentName}?`}
-        message={`This takes the other side at ${centsText(Number(challenge.price) || 0)} and opens a position. Your stake is charged now and settles when the game does.`}
+        message={`This takes the other side at ${centsText(Number(challenge.price) || 0)} and opens a position. ${stakeOf(challenge)} is charged now and settles when the game does.`}
         confirmLabel="Accept challenge"
         loading={accept.isPending}
-        onConfirm={() => {
-          accept.mutate({ ...challenge, marketType: challenge.market_type })
-          close()
-        }}
+        onConfirm={() => pass && takeOn(pass)}
         onCancel={close}
       />
       <ConfirmDialog
@@ -58,6 +66,11 @@ export function Answer({ challenge, opponentName = 'this challenge' }: ActionPro
       />
     </>
   )
+}
+
+function stakeOf({ amount, market_type }: H2HChallenge): string {
+  if (market_type === 'FREE') return 'Your stake'
+  return `Your stake of ${formatMoney(Number(amount) || 0)} in cash`
 }
 
 export function Withdraw({ challenge, opponentName = 'them' }: ActionProps) {

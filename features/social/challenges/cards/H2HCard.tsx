@@ -142,11 +142,12 @@ function Answer({ h2h }: H2HProps) {
         style={{ flex: 1 }}
       />
       <AcceptButton
+        amount={h2h.amount}
         marketType={h2h.marketType}
         size="sm"
         loading={accept.isPending}
         disabled={isAnswered}
-        onPress={() => accept.mutate(h2h)}
+        onPay={pass => accept.mutate({ ...h2h, pass })}
       />
     </HStack>
   )

@@ -15,12 +15,9 @@ const mockWrite = (deed: string) => ({
 let mockFormat = 'cents'
 let mockBestPrice: number | undefined
 
-let mockGate: object = { canSpend: true }
-
 jest.mock('expo-router', () => ({ Link: 'Link' }))
 jest.mock('@quorvex/exchange/gate', () => ({
-  GatePanel: 'GatePanel',
-  useMoneyGate: () => mockGate,
+  PayButton: jest.requireActual('../testing').OpenPayButton,
 }))
 jest.mock('@quorvex/exchange/orders', () => ({
   useAcceptH2H: () => mockWrite('accept'),
@@ -40,7 +37,6 @@ beforeEach(() => {
   mockSent.length = 0
   mockFormat = 'cents'
   mockBestPrice = undefined
-  mockGate = { canSpend: true }
 })
 
 const row = {
@@ -76,16 +72,6 @@ test.each([
   show(<H2HCard h2h={{ ...row, direction }} opponent={ann} />)
   fireEvent.press(screen.getByText(title))
   expect(mockSent).toEqual([sent])
-})
-
-test('whoever may not take on real money is told why, and can still decline', () => {
-  mockGate = { canSpend: false, title: 'Not yet' }
-  show(<H2HCard h2h={row} opponent={ann} />)
-  fireEvent.press(screen.getByText('Accept'))
-  expect(mockSent).toEqual([])
-  expect(screen.UNSAFE_getByType('GatePanel' as never).props.decision).toBe(mockGate)
-  fireEvent.press(screen.getByText('Decline'))
-  expect(mockSent).toEqual(['decline 4'])
 })
 
 test.each([

@@ -18,7 +18,9 @@ const mockHeld = Array.from({ length: 50 }, (_, place) => ({
 const mockAsked = new Set<string>()
 
 jest.mock('expo-router', () => ({ Link: 'Link' }))
-jest.mock('@quorvex/exchange/gate', () => ({ useMoneyGate: () => ({ canSpend: true }) }))
+jest.mock('@quorvex/exchange/gate', () => ({
+  PayButton: jest.requireActual('../testing').OpenPayButton,
+}))
 jest.mock('@quorvex/exchange/holdings', () => ({
   ...jest.requireActual('@quorvex/exchange/holdings'),
   useH2HChallenges: () => mockHeld,

@@ -80,8 +80,9 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
   })
 
   const send = () => {
-    successFeedback()
     const order = buy.order()
+    if (!order) return
+    successFeedback()
     submission.submit(order, entries, {
       hash: order.order_context_hash,
       mode: opponent ? 'challenge' : 'buy',

@@ -1,10 +1,9 @@
-import type { PlaceOrderRequest } from '@quorvex/api'
 import { useMoneyGate } from '@quorvex/exchange/gate'
 import { centsOf } from '@quorvex/exchange/money'
 import { parseOddsToCents } from '@quorvex/exchange/odds'
-import { resolveExpiry } from '@quorvex/exchange/orders'
+import { type Buy, resolveExpiry } from '@quorvex/exchange/orders'
 import type { SlipSelection } from '@quorvex/exchange/slip'
-import { BALANCES, useActiveBalance, usePlayerSettings } from '@quorvex/frame/player'
+import { useActiveBalance, usePlayerSettings } from '@quorvex/frame/player'
 import { useState } from 'react'
 import { amountOf, lineOf, startingPrice } from '../fields/entries'
 import { useDraftPrice } from '../useDraftPrice'
@@ -17,9 +16,12 @@ export function useBuy(selection: SlipSelection) {
   const { format, entries, opponent, edit } = useTerms(selection, firstTerms(selection))
   const { collarPct } = usePlayerSettings()
   const activeBalance = useActiveBalance()
+  const amount = amountOf(entries.amount)
+  const decision = useMoneyGate(amount)
+  const payer = { balance: activeBalance, pass: decision.pass }
   // What the player swipes for is what goes out, whatever is chosen elsewhere meanwhile.
-  const [fixedBalance, setFixedBalance] = useState<typeof activeBalance>()
-  const balance = fixedBalance ?? activeBalance
+  const [fixedPayer, setFixedPayer] = useState<typeof payer>()
+  const { balance, pass } = fixedPayer ?? payer
 
   const isPractice = balance.marketType === 'FREE'
   const isLimit = entries.type === 'limit' && !isPractice
@@ -32,24 +34,22 @@ export function useBuy(selection: SlipSelection) {
   const line = namesLine ? lineOf(entries.line) : undefined
   const hash = orderedHash(selection, line)
 
-  const amount = amountOf(entries.amount)
   const offers = useLiveBook(hash)?.levels
   const split = offers && splitBuy(offers, terms.ceiling, amount)
-  const decision = useMoneyGate(amount)
   useDraftPrice(selection, isLimit ? terms.cents : undefined, cents =>
     edit({ type: 'limit', price: startingPrice(cents, format) }),
   )
 
-  const order = (): PlaceOrderRequest => ({
-    order_context_hash: hash,
-    price: terms.price,
-    amount,
-    market_type: balance.marketType,
-    expire_time: resolveExpiry(entries.expiry, entries.scheduledAt),
-    collar_pct: isMarket ? collarPct : 0,
-    promo: BALANCES[balance.kind].isPromo,
-    h2h_id: opponent?.player_id,
-  })
+  const order = (): Buy | undefined =>
+    pass && {
+      order_context_hash: hash,
+      price: terms.price,
+      amount,
+      expire_time: resolveExpiry(entries.expiry, entries.scheduledAt),
+      collar_pct: isMarket ? collarPct : 0,
+      h2h_id: opponent?.player_id,
+      pass,
+    }
 
   return {
     entries,
@@ -58,7 +58,7 @@ export function useBuy(selection: SlipSelection) {
     format,
     collarPct,
     balanceKind: balance.kind,
-    fixBalance: (isFixed: boolean) => setFixedBalance(isFixed ? activeBalance : undefined),
+    fixBalance: (isFixed: boolean) => setFixedPayer(isFixed ? payer : undefined),
     isPractice,
     isLimit,
     isMarket,

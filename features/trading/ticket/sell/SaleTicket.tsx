@@ -51,8 +51,9 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
   const cells = useCells({ amount: amountEntry, price: isLimit ? priceEntry : undefined })
 
   const send = () => {
-    successFeedback()
     const order = ticket.order()
+    if (!order) return
+    successFeedback()
     submission.submit(order, entries, {
       hash: order.order_context_hash,
       mode: 'sell',

@@ -1,9 +1,8 @@
-import type { SellOrderRequest } from '@quorvex/api'
 import { usePortfolioV2 } from '@quorvex/exchange/books'
 import { useMoneyGate } from '@quorvex/exchange/gate'
 import { centsOf, isOrderPrice, sellPrice } from '@quorvex/exchange/money'
 import { parseOddsToCents } from '@quorvex/exchange/odds'
-import { previewSell, resolveExpiry, sellablePart } from '@quorvex/exchange/orders'
+import { previewSell, resolveExpiry, type Sale, sellablePart } from '@quorvex/exchange/orders'
 import type { SlipSelection } from '@quorvex/exchange/slip'
 import { usePrice, useWatchPrices } from '@quorvex/frame/realtime'
 import { useState } from 'react'
@@ -48,13 +47,16 @@ export function useSale(selection: SlipSelection) {
   const isPractice = marketType === 'FREE'
   const isHeldAgainstOne = isChallengeOnly(held)
 
-  const order = (): SellOrderRequest => ({
-    order_context_hash: hash,
-    price,
-    amount: sale.stake,
-    expire_time: resolveExpiry(entries.expiry, entries.scheduledAt),
-    market_type: marketType,
-  })
+  const { pass } = decision
+  const order = (): Sale | undefined =>
+    pass && {
+      order_context_hash: hash,
+      price,
+      amount: sale.stake,
+      expire_time: resolveExpiry(entries.expiry, entries.scheduledAt),
+      market_type: marketType,
+      pass,
+    }
 
   return {
     entries,

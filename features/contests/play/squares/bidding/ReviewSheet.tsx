@@ -1,6 +1,6 @@
 import type { Square } from '@quorvex/api'
 import { money } from '@quorvex/exchange/engagements'
-import { MoneyGate } from '@quorvex/exchange/gate'
+import { MoneyGate, type Pass } from '@quorvex/exchange/gate'
 import type { PlayerIdentity } from '@quorvex/frame/player'
 import { errorMessage } from '@quorvex/frame/queries'
 import { UnheardAnswer } from '@quorvex/frame/writes'
@@ -46,19 +46,26 @@ export function ReviewSheet(props: ReviewSheetProps) {
   const { isSealed, marketType } = board
   const squares = [...basket.keys()].flatMap(id => board.byId.get(id) ?? [])
   const total = totalOf(basket)
+  // Sealed bids hold the player's standing ones already: only the raise is taken.
+  const cost = isSealed ? reserveOf(basket, board) : total
   const remaining = remainingFor(board)
   const isTooMuch = basket.size > remaining
   const [sent, setSent] = useState(NO_BIDS)
-  const send = () => {
+  const send = (pass: Pass) => {
     setSent(basket)
-    bidding.send(basket, board, {
-      // What was chosen after the press stays.
-      onTaken: () => onChange(now => new Map([...now].filter(([id]) => !basket.has(id)))),
-      onSuccess: onClose,
-      onError: failure => {
-        if (failure instanceof UnheardAnswer) onClose()
+    bidding.send(
+      basket,
+      board,
+      { ...pass, amount: cost },
+      {
+        // What was chosen after the press stays.
+        onTaken: () => onChange(now => new Map([...now].filter(([id]) => !basket.has(id)))),
+        onSuccess: onClose,
+        onError: failure => {
+          if (failure instanceof UnheardAnswer) onClose()
+        },
       },
-    })
+    )
   }
   return (
     <Sheet
@@ -93,8 +100,7 @@ export function ReviewSheet(props: ReviewSheetProps) {
           )
         )}
         <MoneyGate
-          // Sealed bids hold the player's standing ones already: only the raise is taken.
-          amount={isSealed ? reserveOf(basket, board) : total}
+          amount={cost}
           marketType={marketType}
           commitLabel={isSealed ? 'Place sealed bids' : `Bid ${money(total, marketType)}`}
           disabled={isTooMuch || basket.size === 0}

@@ -4,20 +4,19 @@ import {
   usePlaceSquaresBids,
   useWithdrawSquaresBid,
 } from '@quorvex/exchange/engagements'
-import { useWhatPays } from '@quorvex/frame/player'
+import type { Payment } from '@quorvex/exchange/payments'
 import type { Board } from '../board'
-import { type Basket, reserveOf, toSend } from './basket'
+import { type Basket, toSend } from './basket'
 
 export type Bidding = ReturnType<typeof useBidding>
 
 type After = { onTaken: () => void; onSuccess: () => void; onError: (failure: Error) => void }
 
 /** Sends a basket: squares are bought at once, sealed bids held until the auction closes. */
-export function useBidding({ engagement_key, market_type = 'FOR_MONEY' }: EngagementRecord) {
+export function useBidding({ engagement_key }: EngagementRecord) {
   const buy = useBuySquares(engagement_key)
   const placeSealed = usePlaceSquaresBids(engagement_key)
   const withdraw = useWithdrawSquaresBid(engagement_key)
-  const paidFrom = useWhatPays(market_type)
   const bids = buy.chosen?.player_squares ?? placeSealed.chosen?.bids ?? []
   const withdrawn = withdraw.chosen ? [withdraw.chosen] : []
   return {
@@ -26,12 +25,10 @@ export function useBidding({ engagement_key, market_type = 'FOR_MONEY' }: Engage
     isPending: buy.isPending || placeSealed.isPending || withdraw.isPending,
     withdraw,
     error: buy.error ?? placeSealed.error,
-    send: (basket: Basket, board: Board, after: After) => {
-      const purchase = { engagement_key, paidFrom }
+    send: (basket: Basket, board: Board, payment: Payment, after: After) => {
       const sent = toSend(basket)
-      if (board.isSealed) {
-        placeSealed.mutate({ ...purchase, bids: sent, reserve: reserveOf(basket, board) }, after)
-      } else buy.mutate({ ...purchase, player_squares: sent }, after)
+      if (board.isSealed) placeSealed.mutate({ engagement_key, bids: sent, payment }, after)
+      else buy.mutate({ engagement_key, player_squares: sent, payment }, after)
     },
   }
 }

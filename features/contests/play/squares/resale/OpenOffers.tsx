@@ -3,6 +3,7 @@ import type { PlayerIdentity } from '@quorvex/frame/player'
 import { errorMessage } from '@quorvex/frame/queries'
 import { Badge, Button, Card, HStack, SectionHeader, Text, VStack } from '@quorvex/ui'
 import type { Board } from '../board'
+import { AnswerButton } from './AnswerButton'
 import { type OfferGroup, type OfferLine, offerGroups } from './offerGroups'
 import { useInOrder } from './useInOrder'
 import type { Resale } from './useResale'
@@ -88,12 +89,9 @@ function Line({ line: { offer, title, action, isOwn }, board, resale, from }: Li
           onPress={() => resale.cancel(offer)}
         />
       ) : (
-        <Button
-          title={action === 'buy' ? 'Buy' : 'Sell'}
-          size="sm"
-          disabled={offer.isGone}
+        <AnswerButton
+          {...{ offer, action, board, resale }}
           loading={resale.isAccepting}
-          onPress={() => resale[action](offer)}
           testID={`squares-accept-${offer.squares_offer_v2_id}`}
         />
       )}

@@ -1,5 +1,6 @@
 import type { Square } from '@quorvex/api'
 import { money } from '@quorvex/exchange/engagements'
+import { MoneyGate } from '@quorvex/exchange/gate'
 import { typedAmount } from '@quorvex/exchange/money'
 import type { PlayerIdentity } from '@quorvex/frame/player'
 import { errorMessage } from '@quorvex/frame/queries'
@@ -18,8 +19,9 @@ import {
 } from '@quorvex/ui'
 import { useState } from 'react'
 import { type Board, idOf, ownerOf, titleOf } from '../board'
+import { AnswerButton } from './AnswerButton'
 import { useInOrder } from './useInOrder'
-import type { Resale } from './useResale'
+import type { After, Resale } from './useResale'
 import type { ShownOffer } from './useSteadyOffers'
 
 type ResaleSheetProps = {
@@ -71,7 +73,7 @@ function Facts({ board, square, identity }: ResaleSheetProps) {
 }
 
 function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
-  const { viewer, marketType } = board
+  const { viewer } = board
   const isHolder = ownerOf(square) === viewer
   const offers = board.offers.get(idOf(square)) ?? []
   const asks = offers.filter(({ offer_type }) => offer_type === 'ask')
@@ -85,7 +87,7 @@ function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
     <OfferRow
       key={offer.squares_offer_v2_id}
       offer={offer}
-      amount={money(offer.amount, marketType)}
+      board={board}
       isOwn={String(offer.player_id) === viewer}
       action={isHolder === (action === 'sell') ? action : undefined}
       resale={resale}
@@ -128,19 +130,19 @@ function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
 
 type OfferRowProps = {
   offer: ShownOffer
-  amount: string
+  board: Board
   isOwn: boolean
   action?: 'buy' | 'sell'
   resale: Resale
   onDone: () => void
 }
 
-function OfferRow({ offer, amount, isOwn, action, resale, onDone }: OfferRowProps) {
+function OfferRow({ offer, board, isOwn, action, resale, onDone }: OfferRowProps) {
   const isBusy = resale.isAccepting || resale.isCancelling
   return (
     <HStack gap="sm">
       <VStack gap="none" flex={1}>
-        <Text variant="num">{amount}</Text>
+        <Text variant="num">{money(offer.amount, board.marketType)}</Text>
         <Text variant="caption" color="textSecondary">
           {isOwn ? 'Yours' : 'From another player'}
         </Text>
@@ -156,12 +158,9 @@ function OfferRow({ offer, amount, isOwn, action, resale, onDone }: OfferRowProp
         />
       ) : (
         action && (
-          <Button
-            title={action === 'buy' ? 'Buy' : 'Sell'}
-            size="sm"
-            disabled={offer.isGone}
+          <AnswerButton
+            {...{ offer, action, board, resale, onDone }}
             loading={isBusy}
-            onPress={() => resale[action](offer, { onSuccess: onDone })}
             testID={`squares-offer-accept-${offer.squares_offer_v2_id}`}
           />
         )
@@ -187,22 +186,20 @@ function NewOffer({ board, square, isHolder, resale, onDone }: NewOfferProps) {
   const [text, setText] = useState(String(typed?.amount ?? (usual > 0 ? usual : '')))
   const [error, setError] = useState<string>()
 
-  const submit = () => {
-    const amount = typedAmount(text)
-    if (!(amount > 0)) return setError('Enter an amount above zero.')
+  const amount = typedAmount(text) || 0
+  const post = (send: (after: After) => void) => {
+    if (amount <= 0) return setError('Enter an amount above zero.')
     setError(undefined)
-    resale.post(
-      { square_v2_id: idOf(square), offer_type: isHolder ? 'ask' : 'bid', amount },
-      {
-        onSuccess: onDone,
-        onError: failure => {
-          // It may stand already: the board shows whether it does.
-          if (failure instanceof UnheardAnswer) onDone()
-          else setError(errorMessage(failure, 'Unable to post that offer'))
-        },
+    send({
+      onSuccess: onDone,
+      onError: failure => {
+        // It may stand already: the board shows whether it does.
+        if (failure instanceof UnheardAnswer) onDone()
+        else setError(errorMessage(failure, 'Unable to post that offer'))
       },
-    )
+    })
   }
+  const button = { loading: resale.isPosting, testID: 'squares-post-offer' }
   return (
     <VStack gap="md">
       <Fieldset isSending={isSending}>
@@ -220,13 +217,25 @@ function NewOffer({ board, square, isHolder, resale, onDone }: NewOfferProps) {
           testID="squares-offer-amount"
         />
       </Fieldset>
-      <Button
-        title={isHolder ? 'List for sale' : 'Place bid'}
-        fullWidth
-        loading={resale.isPosting}
-        onPress={submit}
-        testID="squares-post-offer"
-      />
+      {isHolder ? (
+        <Button
+          {...button}
+          title="List for sale"
+          fullWidth
+          onPress={() => post(after => resale.ask(square, amount, after))}
+        />
+      ) : (
+        <MoneyGate
+          {...button}
+          amount={amount}
+          marketType={board.marketType}
+          isUnnamed
+          commitLabel="Place bid"
+          context="this square"
+          onCommit={pass => post(after => resale.bid(square, amount, pass, after))}
+          onClose={onDone}
+        />
+      )}
     </VStack>
   )
 }
