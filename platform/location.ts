@@ -21,7 +21,7 @@ type Position = { latitude: number; longitude: number }
 export const location = {
   permission: async (): Promise<LocationPermission> => told(await getForegroundPermissionsAsync()),
 
-  /** Asked for what is there, Android pauses the app, and has who shares an approximate position think again. */
+  /** For what is there already, Android would pause the app, and urge who shares an approximate place to share more. */
   async askPermission(): Promise<LocationPermission> {
     const known = await location.permission()
     return known === 'granted' ? known : told(await requestForegroundPermissionsAsync())
