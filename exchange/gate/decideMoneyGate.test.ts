@@ -57,7 +57,8 @@ test.each<[string, number, Partial<MoneyGateContext>, string]>([
   ['what can’t be told to take promo funds', 5, { ...UNNAMED, ...REAL, ...PROMO }, 'wrong_unit'],
   ['nor coins, takes no cash instead', 5, { ...UNNAMED, balanceKind: 'zelto' }, 'wrong_unit'],
   ['nobody switches for what isn’t lawful here', 5, { ...UNNAMED, ...ZELTO }, 'location_blocked'],
-  ['nor coins instead of cash', 5, { ...UNNAMED, ...PRACTICE }, 'wrong_unit'],
+  ['practice takes coins, whatever is chosen', 5, { ...UNNAMED, ...PRACTICE }, 'ok'],
+  ['as long as there are enough', 11, { ...UNNAMED, ...PRACTICE }, 'insufficient_zelto'],
   ['but cash from those who play with it', 5, { ...UNNAMED, ...REAL }, 'ok'],
 
   ['a free practice contest needs coins', 0, PRACTICE, 'wrong_unit'],

@@ -12,7 +12,7 @@ export type Spend = {
   marketType?: MarketType
   /** What is left of a contest's budget for this player. */
   purse?: number
-  /** The service isn't told which balance pays: it takes cash, for practice coins. */
+  /** The service isn't told which balance pays: it takes cash, and for practice coins. */
   isUnnamed?: boolean
   /** A held position is sold, which spends nothing. */
   exit?: boolean
@@ -87,7 +87,8 @@ const BALANCE_UNKNOWN: MoneyGateDecision = {
 const CHANGE_BALANCE = { actionLabel: 'Change balance', action: 'change_balance' } as const
 
 export function decideMoneyGate(amount: number, context: MoneyGateContext): MoneyGateDecision {
-  const { authenticated, exit, isAcceptance, marketType, purse, balanceKind, location } = context
+  const { authenticated, exit, isAcceptance, isUnnamed, marketType, purse } = context
+  const { balanceKind, location } = context
   if (!authenticated) return { kind: 'signed_out', canSpend: false }
   const isPractice = marketType === 'FREE'
   const usual = whatPays(marketType ?? 'FOR_MONEY')
@@ -97,10 +98,11 @@ export function decideMoneyGate(amount: number, context: MoneyGateContext): Mone
   if (isPractice && purse !== undefined) {
     return amount > purse ? overPurse(purse, true) : passes(usual)
   }
+  if (isPractice && isUnnamed) return SPENDING.zelto(amount, context) ?? passes('zelto')
   if (!balanceKind) return BALANCE_UNKNOWN
-  if (context.isUnnamed && balanceKind !== usual) {
-    const isLawful = isPractice || location.status !== 'blocked'
-    return (isLawful ? undefined : refuseLocation(location)) ?? wrongBalance(usual, balanceKind)
+  if (isUnnamed && balanceKind !== 'cash') {
+    const wrongPlace = location.status === 'blocked' ? refuseLocation(location) : undefined
+    return wrongPlace ?? notCash(balanceKind)
   }
   const { marketType: payable } = BALANCES[balanceKind]
   if (marketType && marketType !== payable) return wrongUnit(isPractice)
@@ -151,20 +153,15 @@ function wrongUnit(isPractice: boolean): MoneyGateDecision {
 }
 
 /** Where the service can't be told to take the chosen balance. */
-function wrongBalance(payer: BalanceKind, chosen: BalanceKind): MoneyGateDecision {
+function notCash(chosen: 'promo' | 'zelto'): MoneyGateDecision {
+  const name = chosen === 'promo' ? 'promo bucks' : 'Zelto Coins'
   return {
     kind: 'wrong_unit',
     canSpend: false,
-    title: `Switch to ${IN_WORDS[payer]} to play`,
-    detail: `This is paid in ${IN_WORDS[payer]}, and you’re set to ${IN_WORDS[chosen]}. Switch your balance to go on.`,
+    title: 'Switch to cash to play',
+    detail: `This is paid in cash, and you’re set to ${name}. Switch your balance to go on.`,
     ...CHANGE_BALANCE,
   }
-}
-
-const IN_WORDS: Record<BalanceKind, string> = {
-  cash: 'cash',
-  promo: 'promo bucks',
-  zelto: 'Zelto Coins',
 }
 
 function overPurse(purse: number, isPractice: boolean): MoneyGateDecision {

@@ -1,10 +1,12 @@
 import { useLocationStore } from '@quorvex/exchange/location'
 import {
+  BALANCES,
   purseAmount,
   useActiveBalance,
   useBalance,
   useMe,
   useSettingsQuery,
+  whatPays,
 } from '@quorvex/frame/player'
 import { isOnboardingComplete, isUnderMinAge } from '@quorvex/frame/profileRules'
 import { useApi } from '@quorvex/frame/session'
@@ -16,8 +18,9 @@ export function useMoneyGate(amount: number, spend: Spend = {}): MoneyGateDecisi
   const { data: player } = useMe()
   const chosen = useActiveBalance()
   const { data: balances } = useBalance()
-  // Whichever balance is chosen, cash pays for a challenge.
-  const amountThere = spend.isAcceptance ? balances && purseAmount(balances.balance) : chosen.amount
+  const { isAcceptance, isUnnamed, marketType } = spend
+  const { field } = BALANCES[whatPays(marketType ?? 'FOR_MONEY')]
+  const usual = balances && purseAmount(balances[field])
   const hasSettings = useSettingsQuery().data !== undefined
   const location = useLocationStore()
   return decideMoneyGate(amount, {
@@ -28,7 +31,7 @@ export function useMoneyGate(amount: number, spend: Spend = {}): MoneyGateDecisi
     profileReady: !player || isOnboardingComplete(player),
     underAge: isUnderMinAge(player?.dob),
     balanceKind: hasSettings ? chosen.kind : undefined,
-    balanceAmount: amountThere ?? Number.POSITIVE_INFINITY,
+    balanceAmount: (isAcceptance || isUnnamed ? usual : chosen.amount) ?? Number.POSITIVE_INFINITY,
     location,
   })
 }
