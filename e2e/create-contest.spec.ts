@@ -1,10 +1,11 @@
 import { expect, type Page, test } from '@playwright/test'
 import { chooseTomorrow } from './games'
 import { read } from './patience'
+import { choosePicture } from './pictures'
 import { button } from './roles'
 import { newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
-type Contest = { engagement_key: string; title: string; status: string }
+type Contest = { engagement_key: string; title: string; status: string; image?: { url: string } }
 
 /** What the player organises, as the service holds it. */
 async function contestsOf(player: TestPlayer): Promise<Contest[]> {
@@ -51,6 +52,24 @@ test('however opening fails, one contest opens, and only its code finds it', asy
   await page.getByTestId('create-invite-only').click()
   await expect(page.getByText('Available', { exact: true })).toBeVisible()
 
+  // Its picture comes late: the player looks ahead, back and ahead again meanwhile.
+  let store = () => {}
+  const isStored = new Promise<void>(resolve => {
+    store = resolve
+  })
+  await page.route('**/image/upload', async route => {
+    await isStored
+    await route.continue()
+  })
+  await choosePicture(page.getByTestId('create-image'))
+  const [next, submit] = [page.getByTestId('wizard-next'), page.getByTestId('submit-create')]
+  await next.click()
+  await button(page, 'Back').last().click()
+  await next.click()
+  await expect(submit).toHaveText('Uploading image…')
+  await expect(submit).toBeDisabled()
+  store()
+
   const failOnce = (call: string, message: string) =>
     page.route(
       `**/v2/engagements/${call}`,
@@ -60,14 +79,16 @@ test('however opening fails, one contest opens, and only its code finds it', asy
       },
     )
   await failOnce('create', 'Busy creating.')
-  await open(page)
+  await button(page, 'Create & open').click()
   await expect(page.getByTestId('create-error')).toHaveText('Busy creating.')
   await failOnce('activate', 'Busy opening.')
   await button(page, 'Create & open').click()
   await expect(page.getByTestId('create-error')).toHaveText('Busy opening.')
   await button(page, 'Retry').click()
   await expect(page.getByRole('heading', { name: 'Secret pool' })).toBeVisible()
-  expect(await contestsOf(organiser)).toHaveLength(1)
+  expect(await contestsOf(organiser)).toMatchObject([
+    { image: { url: expect.stringContaining('competition_') } },
+  ])
   await page.goBack()
   await expect(page.getByTestId('create-engagement')).toBeVisible()
 

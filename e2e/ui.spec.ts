@@ -1,6 +1,7 @@
 import { expect, type Locator, type Page, test } from '@playwright/test'
 import { axeOf, expectNoFaults } from './accessible'
 import { read } from './patience'
+import { choosePicture, PIXEL } from './pictures'
 
 /** The design system on its own, in the gallery: `npm run gallery`. */
 
@@ -226,16 +227,10 @@ test('a picture is sent to the image host and shown; a refusal leaves another tr
   })
   await page.goto('/?section=Fields')
   const tile = page.getByTestId('picture')
-  const choose = async () => {
-    const chooser = page.waitForEvent('filechooser')
-    await tile.click()
-    const file = { name: 'ada.png', mimeType: 'image/png', buffer: Buffer.from(PIXEL, 'base64') }
-    await (await chooser).setFiles(file)
-  }
 
-  await choose()
+  await choosePicture(tile)
   await expect(page.getByRole('alert').getByText('That image didn’t upload')).toBeVisible()
-  await choose()
+  await choosePicture(tile)
   await expect(tile).toHaveAccessibleName('Replace image')
   await expect(page.getByText('That image didn’t upload')).toBeHidden()
   // However large it is, all of it is seen.
@@ -244,6 +239,3 @@ test('a picture is sent to the image host and shown; a refusal leaves another tr
   await page.getByRole('button', { name: 'Remove image' }).first().click()
   await expect(tile).toHaveAccessibleName('Add an image')
 })
-
-const PIXEL =
-  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='

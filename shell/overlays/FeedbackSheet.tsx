@@ -12,6 +12,7 @@ import {
   Spinner,
   Text,
   type UploadedImage,
+  useUpload,
   VStack,
 } from '@quorvex/ui'
 import Constants from 'expo-constants'
@@ -41,7 +42,7 @@ export function FeedbackSheet({ visible, onClose }: FeedbackSheetProps) {
 function Report({ visible, onClose }: FeedbackSheetProps) {
   const [message, setMessage] = useState('')
   const [screenshot, setScreenshot] = useState<UploadedImage | null>(null)
-  const [isUploading, setIsUploading] = useState(false)
+  const upload = useUpload()
   const isKeyboardUp = useIsKeyboardUp()
   const place = usePlace()
   const report = useWrite({
@@ -49,6 +50,11 @@ function Report({ visible, onClose }: FeedbackSheetProps) {
     meta: { silent: 'here', errorTitle: "We couldn't send your feedback" },
   })
 
+  const underWay = report.isPending
+    ? 'Sending…'
+    : upload.isUploading
+      ? 'Uploading image…'
+      : undefined
   const send = () =>
     report.mutate({ message: message.trim(), ...place, ...attached(screenshot), ...runningCode() })
 
@@ -62,10 +68,10 @@ function Report({ visible, onClose }: FeedbackSheetProps) {
       size="compact"
       footer={
         <Button
-          title={report.isPending ? 'Sending…' : report.isError ? 'Try again' : 'Send feedback'}
+          title={underWay ?? (report.isError ? 'Try again' : 'Send feedback')}
           fullWidth
-          leftIcon={report.isPending ? <Spinner /> : undefined}
-          disabled={message.trim() === '' || report.isPending || isUploading}
+          leftIcon={underWay ? <Spinner /> : undefined}
+          disabled={message.trim() === '' || underWay !== undefined}
           onPress={send}
         />
       }
@@ -94,7 +100,7 @@ function Report({ visible, onClose }: FeedbackSheetProps) {
             crop={false}
             value={screenshot}
             onChange={setScreenshot}
-            onUploading={setIsUploading}
+            upload={upload}
           />
           <Text variant="caption" color="textSecondary">
             We include which screen you were on and your app version, so you don't have to.

@@ -1,5 +1,5 @@
-import { type Photo, pickPhoto, waitingPhoto } from '@quorvex/platform/photoPicker'
-import { useEffect, useState } from 'react'
+import { pickPhoto, waitingPhoto } from '@quorvex/platform/photoPicker'
+import { useEffect } from 'react'
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native'
 import { Box, VStack } from '../layout/Box'
 import { Icon } from '../pictures/Icon'
@@ -8,15 +8,16 @@ import { Text } from '../text/Text'
 import { useTheme } from '../theme/ThemeProvider'
 import { withAlpha } from '../theme/themes'
 import { radius } from '../theme/tokens'
-import { type UploadedImage, uploadImage } from './uploadImage'
+import type { UploadedImage } from './uploadImage'
+import { type Upload, useUpload } from './useUpload'
 
 type ImageUploaderProps = {
   /** Begins the name under which the host stores the picture. */
   publicId: string
   value?: UploadedImage | null
   onChange: (image: UploadedImage | null) => void
-  /** Hears when an upload begins and ends: a form that is sent meanwhile would lose the picture. */
-  onUploading?: (isUploading: boolean) => void
+  /** For a form that waits for its picture, or may take the tile away meanwhile. */
+  upload?: Upload
   label?: string
   hint?: string
   aspect?: keyof typeof SHAPES
@@ -36,7 +37,7 @@ export function ImageUploader({
   publicId,
   value,
   onChange,
-  onUploading,
+  upload,
   label,
   hint,
   aspect = 'wide',
@@ -45,31 +46,24 @@ export function ImageUploader({
   testID,
 }: ImageUploaderProps) {
   const { colors } = useTheme().theme
-  const [state, setState] = useState<'idle' | 'uploading' | 'failed'>('idle')
+  const own = useUpload()
+  const { isUploading, problem, forget, store } = upload ?? own
   const { height, cropTo } = SHAPES[aspect]
-  const isBusy = disabled || state === 'uploading'
+  const isBusy = disabled || isUploading
 
-  const store = async (choosing: Promise<Photo | undefined>) => {
-    try {
-      const photo = await choosing
-      if (!photo) return
-      setState('uploading')
-      onUploading?.(true)
-      onChange(await uploadImage(photo, publicId))
-      setState('idle')
-    } catch {
-      // Whatever went wrong, the player can try again or go on without a picture.
-      setState('failed')
-    } finally {
-      onUploading?.(false)
-    }
-  }
   const choose = () => {
-    setState('idle')
-    return store(pickPhoto({ purpose: publicId, cropTo: crop ? cropTo : undefined }))
+    forget()
+    const choosing = pickPhoto({ purpose: publicId, cropTo: crop ? cropTo : undefined })
+    return store(choosing, publicId, onChange)
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: looked for once
-  useEffect(() => void store(waitingPhoto(publicId).catch(() => undefined)), [])
+  useEffect(() => {
+    void store(
+      waitingPhoto(publicId).catch(() => undefined),
+      publicId,
+      onChange,
+    )
+  }, [])
 
   return (
     <Box gap="xs">
@@ -83,7 +77,7 @@ export function ImageUploader({
         testID={testID}
         aria-label={value ? 'Replace image' : 'Add an image'}
         aria-disabled={isBusy}
-        aria-busy={state === 'uploading'}
+        aria-busy={isUploading}
         disabled={isBusy}
         onPress={choose}
         style={[
@@ -106,7 +100,7 @@ export function ImageUploader({
             </Text>
           </VStack>
         )}
-        {state === 'uploading' && (
+        {isUploading && (
           <View
             style={[
               StyleSheet.absoluteFill,
@@ -118,9 +112,9 @@ export function ImageUploader({
           </View>
         )}
       </Pressable>
-      {state === 'failed' ? (
+      {problem ? (
         <Text variant="caption" color="negative" role="alert">
-          That image didn’t upload. You can try again, or carry on without one.
+          {problem}
         </Text>
       ) : (
         hint && (

@@ -10,6 +10,9 @@ export type UploadedImage = {
   bytes: number
 }
 
+/** A large photo takes its time on a slow line, but a line can also die without a word. */
+const LONGEST_UPLOAD_MS = 60_000
+
 /** Sends a picture straight to the image host, which learns nothing of the player's session. */
 export async function uploadImage(photo: Photo, prefix: string): Promise<UploadedImage> {
   if (!photo.mimeType || !photo.base64) throw new Error('The picture has no data')
@@ -20,8 +23,11 @@ export async function uploadImage(photo: Photo, prefix: string): Promise<Uploade
   form.append('public_id', `${prefix}_${(Math.random() * 1_000_000).toFixed(7)}`)
 
   const address = `${IMAGE_HOST}/v1_1/${IMAGE_ACCOUNT}/image/upload`
-  const response = await fetch(address, { method: 'POST', body: form })
-  const stored = response.ok ? await response.json() : undefined
+  const limit = new AbortController()
+  const timer = setTimeout(() => limit.abort(), LONGEST_UPLOAD_MS)
+  const stored = await fetch(address, { method: 'POST', body: form, signal: limit.signal })
+    .then(response => (response.ok ? response.json() : undefined))
+    .finally(() => clearTimeout(timer))
   if (!stored?.secure_url) throw new Error('The image host did not take the picture')
   return { ...stored, url: stored.secure_url }
 }

@@ -109,10 +109,14 @@ function Wizard() {
         action={
           current === 'review'
             ? {
-                title: createdKey ? 'Retry' : 'Create & open',
                 // Without the picture that is on its way another contest would be opened.
-                loading: isOpening || form.isUploading,
-                disabled: issues.length > 0,
+                title: form.upload.isUploading
+                  ? 'Uploading image…'
+                  : createdKey
+                    ? 'Retry'
+                    : 'Create & open',
+                loading: isOpening,
+                disabled: issues.length > 0 || form.upload.isUploading,
                 onPress: () => void submit(),
               }
             : undefined

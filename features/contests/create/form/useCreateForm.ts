@@ -4,6 +4,7 @@ import { useScheduleBrowser } from '@quorvex/exchange/schedule'
 import { hasPassed, useNow } from '@quorvex/frame/dates'
 import { useLeagues } from '@quorvex/frame/player'
 import { serviceTime } from '@quorvex/platform/serviceTime'
+import { useUpload } from '@quorvex/ui'
 import { useState } from 'react'
 import { isPickable, pickCapacity, TAKEN } from '../selections/contracts'
 import { competitionCloses, squaresCloseOf } from './closing'
@@ -33,7 +34,7 @@ export function useCreateForm() {
     extras: EMPTY_EXTRAS,
   }))
   const [picksTyped, setPicksTyped] = useState(false)
-  const [isUploading, setIsUploading] = useState(false)
+  const upload = useUpload()
   const { type } = typed
   const basis = type && BASES[type]
   const codeCheck = useCodeCheck(typed.shared.competition_code)
@@ -98,9 +99,7 @@ export function useCreateForm() {
       setPicksTyped(true)
       patchExtras({ max_pick_count })
     },
-    /** The picture is on its way. */
-    isUploading,
-    setIsUploading,
+    upload,
     marketType: marketTypeOf(fields),
     codeCheck,
     ...closes,

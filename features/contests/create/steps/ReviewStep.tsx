@@ -33,7 +33,8 @@ export function ReviewStep({ form, tasks, error }: ReviewStepProps) {
   )
 }
 
-function Summary({ form: { fields, shared, extras, marketType } }: { form: CreateForm }) {
+function Summary({ form }: { form: CreateForm }) {
+  const { fields, shared, extras, marketType, upload } = form
   const { title, description, entry_cost, capacity, invite_only } = shared
   const code = shared.competition_code.trim()
   return (
@@ -60,6 +61,11 @@ function Summary({ form: { fields, shared, extras, marketType } }: { form: Creat
           }
         />
       </VStack>
+      {upload.problem && (
+        <Text variant="caption" color="negative" role="alert">
+          {upload.problem}
+        </Text>
+      )}
     </Card>
   )
 }

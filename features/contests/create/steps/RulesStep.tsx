@@ -64,7 +64,7 @@ export function RulesStep({ form }: StepProps) {
 }
 
 function Details({ form }: StepProps) {
-  const { fields, shared, patchShared, setIsUploading } = form
+  const { fields, shared, patchShared, upload } = form
   const { cat } = useTheme().theme
   const { icon, category, label } = formatIdentity(fields)
   return (
@@ -101,7 +101,7 @@ function Details({ form }: StepProps) {
         publicId="competition"
         value={shared.image}
         onChange={image => patchShared({ image: image ?? undefined })}
-        onUploading={setIsUploading}
+        upload={upload}
       />
     </Card>
   )
