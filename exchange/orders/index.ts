@@ -4,7 +4,11 @@
  */
 
 export { type Buy, usePlaceOrder } from './buying/usePlaceOrder'
-export { useBulkCancelOrders, useCancelOrder } from './cancelling/useCancelOrders'
+export {
+  useBulkCancelOrders,
+  useCancelOrder,
+  useIsCancelling,
+} from './cancelling/useCancelOrders'
 export { SENT_CHALLENGES_KEY } from './challenges/sentChallenges'
 export {
   useAcceptH2H,

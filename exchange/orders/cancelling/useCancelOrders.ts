@@ -7,7 +7,7 @@ import {
 } from '@quorvex/api'
 import { endOrders, narrateOrders } from '@quorvex/exchange/books'
 import { isUnheard } from '@quorvex/frame/queries'
-import { useWrite, useWriteKey } from '@quorvex/frame/writes'
+import { useUnanswered, useWrite, useWriteKey } from '@quorvex/frame/writes'
 import { toast } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
 import { writeAnswers } from '../sending/writeAnswers'
@@ -15,13 +15,24 @@ import { writeAnswers } from '../sending/writeAnswers'
 /** Orders are named with the book that lists them: the answer tells it only while something is left. */
 type Book = { market_type?: MarketType }
 
+/** Names each cancellation, of one order or of many, wherever it was asked for. */
+const CANCELLING = ['orderActivity'] as const
+
+/** Tells whether one of these orders is being cancelled: no other button may send that again. */
+export function useIsCancelling() {
+  const underWay = useUnanswered<{ order_id?: Id; order_ids?: Id[] }>(CANCELLING)
+  const leaving = underWay.flatMap(({ order_id, order_ids = [] }) => [order_id, ...order_ids])
+  const names = new Set(leaving.map(String))
+  return (orderIds: Id[]) => orderIds.some(orderId => names.has(String(orderId)))
+}
+
 export function useCancelOrder() {
   const queryClient = useQueryClient()
   return useWrite({
     mutationFn: async ({ order_id }: { order_id: Id } & Book) =>
       (await cancelOrderV2({ order_id })) ?? {},
     itemOf: ({ order_id }) => order_id,
-    mutationKey: useWriteKey(['orderActivity']),
+    mutationKey: useWriteKey(CANCELLING),
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id], 'gone'),
     onSettled: (_answer, _error, _request, release) => release?.(),
     onSuccess: (answer, { order_id, market_type }) => {
@@ -40,6 +51,7 @@ export function useBulkCancelOrders() {
   const queryClient = useQueryClient()
   return useWrite({
     mutationFn: ({ order_ids }: { order_ids: Id[] } & Book) => cancelMany(order_ids),
+    mutationKey: useWriteKey(CANCELLING),
     onMutate: ({ order_ids }) => narrateOrders(queryClient, order_ids, 'gone'),
     onSettled: (_answer, _error, _request, release) => release?.(),
     onSuccess: (answer, { market_type }) => {

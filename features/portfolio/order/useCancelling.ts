@@ -1,7 +1,6 @@
 import type { Id, MarketType } from '@quorvex/api'
-import { useCancelOrder } from '@quorvex/exchange/orders'
+import { useCancelOrder, useIsCancelling } from '@quorvex/exchange/orders'
 import { useConfirm } from '@quorvex/frame'
-import { useUnanswered } from '@quorvex/frame/writes'
 
 const QUESTIONS = {
   withdrawal: {
@@ -31,9 +30,9 @@ export type Cancelling = ReturnType<typeof useCancelling>
 export function useCancelling(market_type: MarketType | undefined) {
   const confirm = useConfirm()
   const { mutate } = useCancelOrder()
-  const underWay = useUnanswered<{ order_id: Id }>(['orderActivity'])
+  const isCancelling = useIsCancelling()
   return {
-    isCancelling: (orderId: Id) => underWay.some(({ order_id }) => order_id === orderId),
+    isCancelling: (orderId: Id) => isCancelling([orderId]),
     confirmCancel: async (order_id: Id, what: keyof typeof QUESTIONS) => {
       const isSure = await confirm({ ...QUESTIONS[what], destructive: true })
       if (isSure) mutate({ order_id, market_type })

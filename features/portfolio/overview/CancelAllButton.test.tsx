@@ -29,16 +29,24 @@ test('practice orders that are cancelled leave the practice book, and real money
   const queryClient = makeQueryClient()
   queryClient.setQueryData(PORTFOLIO_KEY, books)
   // What is gone no longer says which book it was in.
-  mockCancel.mockResolvedValue({ cancelled: [2], portfolio_entries: { a: null } })
+  let answer = (_cancelled: object) => {}
+  mockCancel.mockReturnValue(new Promise(resolve => (answer = resolve)))
 
   render(
     <QueryClientProvider client={queryClient}>
       <ThemeProvider>
         <CancelAllButton entries={[books.FREE.a]} scope="across your portfolio" />
+        <CancelAllButton entries={[books.FREE.a]} scope="on this contest" />
+        <CancelAllButton entries={[books.FOR_MONEY.a]} scope="on this contest" />
       </ThemeProvider>
     </QueryClientProvider>,
   )
-  fireEvent.press(screen.getByRole('button'))
+  const buttons = () => screen.getAllByRole('button')
+  for (const button of buttons().slice(0, 1)) fireEvent.press(button)
+  // Another button for the same orders sends them no second time.
+  await waitFor(() => expect(buttons()[1]).toBeBusy())
+  expect(buttons()[2]).not.toBeBusy()
+  answer({ cancelled: [2], portfolio_entries: { a: null } })
   await waitFor(() =>
     expect(queryClient.getQueryData(PORTFOLIO_KEY)).toEqual({ ...books, FREE: {} }),
   )

@@ -1,6 +1,6 @@
 import type { PortfolioEntry } from '@quorvex/api'
 import { cancellableOrderIds, openOrdersOf } from '@quorvex/exchange/holdings'
-import { useBulkCancelOrders } from '@quorvex/exchange/orders'
+import { useBulkCancelOrders, useIsCancelling } from '@quorvex/exchange/orders'
 import { useConfirm } from '@quorvex/frame'
 import { Button } from '@quorvex/ui'
 
@@ -15,6 +15,7 @@ type CancelAllButtonProps = {
 export function CancelAllButton({ entries, scope }: CancelAllButtonProps) {
   const confirm = useConfirm()
   const cancelOrders = useBulkCancelOrders()
+  const isCancelling = useIsCancelling()
   const market_type = entries[0]?.market_type
   const order_ids = cancellableOrderIds(entries)
   const count = order_ids.length
@@ -37,7 +38,7 @@ export function CancelAllButton({ entries, scope }: CancelAllButtonProps) {
       title={`Cancel working orders${count > 1 ? ` · ${count}` : ''}`}
       variant="destructive"
       size="sm"
-      loading={cancelOrders.isPending}
+      loading={isCancelling(order_ids)}
       onPress={() => void ask()}
     />
   )
