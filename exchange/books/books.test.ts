@@ -1,4 +1,4 @@
-import type { PortfolioEntry } from '@quorvex/api'
+import type { OrderActivity, PortfolioEntry } from '@quorvex/api'
 import { QueryClient } from '@tanstack/react-query'
 import { isNarrated, narrateOutcome } from './announcing'
 import type { PortfolioBooks } from './portfolioBooks'
@@ -51,6 +51,16 @@ test('books that can’t be read don’t pass for whole by one order', () => {
   queryClient.clear()
   patchEntries(queryClient, [{ hash: 'a', entry: entry('FREE') }])
   expect(books()).toBeUndefined()
+})
+
+test('what was sold is gone from its order at once, and an order of the other book stays as it is', () => {
+  const orders = { 1: entry('FOR_MONEY'), 2: entry('FREE') }
+  for (const [id, held] of Object.entries(orders)) {
+    queryClient.setQueryData(['orderActivity', id], { order: { order_id: id }, entry: held })
+  }
+  patchEntries(queryClient, [{ hash: 'a', entry: null, unit: 'FOR_MONEY' }])
+  const left = ['1', '2'].map(id => queryClient.getQueryData<OrderActivity>(['orderActivity', id]))
+  expect(left.map(story => story?.entry)).toEqual([null, orders[2]])
 })
 
 test('an outcome is narrated until its screen lets go', () => {

@@ -1,10 +1,10 @@
 import { getOrderActivity, type Id, type OrderActivity, type RestingOrder } from '@quorvex/api'
-import { bringIn } from '@quorvex/frame/freshness'
+import { bringInAll } from '@quorvex/frame/freshness'
 import { useAccountQuery } from '@quorvex/frame/player'
 import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import type { QueryClient } from '@tanstack/react-query'
 
-const ORDERS_KEY = ['orderActivity'] as const
+export const ORDERS_KEY = ['orderActivity'] as const
 
 /** An order and its story. */
 export function useOrderActivity(orderId: string) {
@@ -21,15 +21,13 @@ export function endOrders(queryClient: QueryClient, orderIds: Id[]) {
   const ended = new Set(orderIds.map(String))
   const isOver = ({ order_id }: { order_id: Id }) => ended.has(String(order_id))
   const others = (orders: RestingOrder[] = []) => orders.filter(order => !isOver(order))
-  for (const { queryKey } of queryClient.getQueryCache().findAll({ queryKey: ORDERS_KEY })) {
-    bringIn<OrderActivity>(queryClient, queryKey, ({ order, entry, ...story }) => ({
-      ...story,
-      order: order && isOver(order) ? { ...order, status: 'cancelled' } : order,
-      entry: entry && {
-        ...entry,
-        resting_buy_orders: others(entry.resting_buy_orders),
-        resting_sell_orders: others(entry.resting_sell_orders),
-      },
-    }))
-  }
+  bringInAll<OrderActivity>(queryClient, ORDERS_KEY, ({ order, entry, ...story }) => ({
+    ...story,
+    order: order && isOver(order) ? { ...order, status: 'cancelled' } : order,
+    entry: entry && {
+      ...entry,
+      resting_buy_orders: others(entry.resting_buy_orders),
+      resting_sell_orders: others(entry.resting_sell_orders),
+    },
+  }))
 }

@@ -1,6 +1,8 @@
-import type { MarketType, OrderContextHash, PortfolioEntry } from '@quorvex/api'
+import type { MarketType, OrderActivity, OrderContextHash, PortfolioEntry } from '@quorvex/api'
+import { bringInAll, patchAnswer } from '@quorvex/frame/freshness'
 import type { QueryClient } from '@tanstack/react-query'
 import type { PortfolioBooks } from './portfolioBooks'
+import { ORDERS_KEY } from './useOrderActivity'
 import { PORTFOLIO_KEY } from './usePortfolio'
 
 /** For this long the service's push may still repeat the answer to an own action. */
@@ -26,12 +28,21 @@ export type EntryWrite = {
 }
 
 /**
- * Writes the answer to the player's own action into the books, without a toast. A push or another answer may
- * have been newer: after each such write the books are read again.
+ * Writes the answer to the player's own action into the books and into what is shown of their orders, without a
+ * toast: nothing that was sold is offered again. A push or another answer may have been newer: after each such write
+ * both are read again.
  */
 export function patchEntries(queryClient: QueryClient, changes: EntryWrite[]) {
   for (const { hash } of changes) ownWrites.set(hash, Date.now())
   writeEntries(queryClient, changes)
+  bringInAll<OrderActivity>(queryClient, ORDERS_KEY, story => {
+    const { entry } = story
+    const change = changes.find(
+      ({ hash, ...after }) =>
+        hash === entry?.order_context_hash && bookOf(after.entry, after.unit) === bookOf(entry),
+    )
+    return change ? { ...story, entry: change.entry } : story
+  })
 }
 
 /** The book that a change goes to: an entry names its own. */
@@ -46,17 +57,14 @@ export function bookOf(entry: PortfolioEntry | null, unit: MarketType = 'FOR_MON
  * been read stay unread: one entry would pass for all that the player has.
  */
 export function writeEntries(queryClient: QueryClient, changes: EntryWrite[]) {
-  const before = queryClient.getQueryState<PortfolioBooks>(PORTFOLIO_KEY)
-  const books = before?.data
-  if (!books || changes.length === 0) return
-  const after = { ...books }
-  for (const { hash, entry, unit } of changes) {
-    const name = bookOf(entry, unit)
-    if (after[name] === books[name]) after[name] = { ...books[name] }
-    if (entry) after[name][hash] = entry
-    else delete after[name][hash]
-  }
-  // The other entries are as old as they were.
-  const updatedAt = before.isInvalidated ? 0 : before.dataUpdatedAt
-  queryClient.setQueryData<PortfolioBooks>(PORTFOLIO_KEY, after, { updatedAt })
+  patchAnswer<PortfolioBooks>(queryClient, PORTFOLIO_KEY, books => {
+    const after = { ...books }
+    for (const { hash, entry, unit } of changes) {
+      const name = bookOf(entry, unit)
+      if (after[name] === books[name]) after[name] = { ...books[name] }
+      if (entry) after[name][hash] = entry
+      else delete after[name][hash]
+    }
+    return after
+  })
 }

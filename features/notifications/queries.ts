@@ -1,5 +1,5 @@
 import { type Id, NotificationsV2Api } from '@quorvex/api'
-import { bringIn } from '@quorvex/frame/freshness'
+import { bringIn, bringInAll } from '@quorvex/frame/freshness'
 import { PREFERENCES_KEY, useAccountPages, useAccountQuery } from '@quorvex/frame/player'
 import { useWrite } from '@quorvex/frame/writes'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
@@ -144,6 +144,5 @@ function settledBy(queryClient: QueryClient) {
 }
 
 function editLists(queryClient: QueryClient, edit: (list: InboxPages) => InboxPages) {
-  const lists = queryClient.getQueryCache().findAll({ queryKey: notificationKeys.inboxes })
-  for (const { queryKey } of lists) bringIn<InboxPages>(queryClient, queryKey, edit)
+  bringInAll(queryClient, notificationKeys.inboxes, edit)
 }

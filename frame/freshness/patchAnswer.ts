@@ -1,4 +1,5 @@
 import type { Query, QueryClient, QueryKey } from '@tanstack/react-query'
+import type { RecordKey } from './records'
 
 /** Changes a cached answer, which stays as old as it was: what else it holds is still read anew. */
 export function patchAnswer<Answer>(
@@ -31,6 +32,16 @@ export function bringIn<Answer>(
   bring()
   const query = queryClient.getQueryCache().find({ queryKey })
   if (query?.state.fetchStatus === 'fetching') query.fetch().then(bring, () => undefined)
+}
+
+/** The same in every record whose key begins so. */
+export function bringInAll<Answer>(
+  queryClient: QueryClient,
+  queryKey: RecordKey,
+  change: (answer: Answer) => Answer,
+) {
+  const records = queryClient.getQueryCache().findAll({ queryKey })
+  for (const record of records) bringIn(queryClient, record.queryKey, change)
 }
 
 /** After the player's first one nobody knows any more that there are none: until the next read the list is missing, not empty. */

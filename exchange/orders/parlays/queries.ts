@@ -13,7 +13,7 @@ import {
 import { narrateOutcome } from '@quorvex/exchange/books'
 import type { Pass } from '@quorvex/exchange/gate'
 import { parlayHash } from '@quorvex/exchange/outcomes'
-import { bringIn } from '@quorvex/frame/freshness'
+import { bringInAll } from '@quorvex/frame/freshness'
 import { useAccountQuery } from '@quorvex/frame/player'
 import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { useWrite, useWriteKey } from '@quorvex/frame/writes'
@@ -78,11 +78,9 @@ export function useActOnParlay() {
 
 /** What is left of an offer is offered again once that has been read. */
 function hideOffer(queryClient: QueryClient, taken: Id) {
-  for (const { queryKey } of queryClient.getQueryCache().findAll({ queryKey: OFFERS_KEY })) {
-    bringIn<ParlayOffer[]>(queryClient, queryKey, offers =>
-      offers.filter(({ parlay_id }) => String(parlay_id) !== String(taken)),
-    )
-  }
+  bringInAll<ParlayOffer[]>(queryClient, OFFERS_KEY, offers =>
+    offers.filter(({ parlay_id }) => String(parlay_id) !== String(taken)),
+  )
 }
 
 /** Takes an offer back; what nobody has taken of it returns to the player. */
