@@ -106,6 +106,8 @@ export async function transmit(call: HttpRequest): Promise<HttpResponse> {
     method: call.method,
     headers,
     body: hasBody ? JSON.stringify(call.body) : undefined,
+    // Browsers hold back a read while the same is under way, even when that will never be answered.
+    cache: call.method === 'GET' ? 'reload' : undefined,
     signal: limit.signal,
   }).finally(() => clearTimeout(timer))
   if (response.ok) return { status: response.status, data: readAnswer(text, call) }

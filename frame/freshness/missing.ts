@@ -21,14 +21,21 @@ type Read = Query<unknown, unknown, unknown, RecordKey>
 /** What is on the screen and couldn't be read is asked for until it comes. */
 export function askForMissing(cache: QueryCache) {
   const failures = new WeakMap<object, number>()
+  // What then comes of a try of our own counts no more.
+  cache.subscribe(event => {
+    if (event.type === 'updated' && event.action.type === 'fetch') {
+      void event.query.cancel({ silent: true })
+    }
+  })
 
   const askLater = (query: Read, failure: unknown) => {
     const before = failures.get(query) ?? 0
     failures.set(query, before + 1)
     setTimeout(() => {
+      const { error, fetchStatus } = query.state
       // Asked for by somebody else meanwhile, or the last player's.
-      const isOver = query.state.error !== failure || cache.get(query.queryHash) !== query
-      if (isOver || !query.isActive()) return
+      const isOver = error !== failure || fetchStatus !== 'idle'
+      if (isOver || cache.get(query.queryHash) !== query || !query.isActive()) return
       if (focusManager.isFocused()) askAgain(query)
       else askLater(query, failure)
     }, nextTryMs(before))
@@ -39,13 +46,18 @@ export function askForMissing(cache: QueryCache) {
   }
 }
 
-/** Meanwhile the page goes on saying what failed: its "Try again" mustn't come and go under a finger. */
+/**
+ * Meanwhile the page goes on saying what failed: its "Try again" mustn't come and go under a finger. To whoever presses
+ * that, nothing is under way: a try that hangs keeps nobody from beginning anew.
+ */
 function askAgain(query: Read) {
   const { state, options } = query
+  // The same that failed: of a list the next page, not all of them.
+  const meta = state.fetchMeta ?? undefined
   notifyManager.batch(() => {
     // One call for each try: the next one follows by itself.
-    query.fetch({ ...options, retry: false }).catch(() => undefined)
+    query.fetch({ ...options, retry: false }, { meta }).catch(() => undefined)
     query.setOptions(options)
-    query.setState({ status: state.status, error: state.error })
+    query.setState({ status: state.status, error: state.error, fetchStatus: 'idle' })
   })
 }

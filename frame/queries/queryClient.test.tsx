@@ -1,6 +1,11 @@
 import { APIOverrides, RefusedError, ServiceFault, UnansweredError } from '@quorvex/api'
 import { ThemeProvider, ToastProvider, toast } from '@quorvex/ui'
-import { MutationObserver, QueryClientProvider, useQuery } from '@tanstack/react-query'
+import {
+  InfiniteQueryObserver,
+  MutationObserver,
+  QueryClientProvider,
+  useQuery,
+} from '@tanstack/react-query'
 import { act, render, renderHook, screen } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import { makeQueryClient } from './queryClient'
@@ -61,25 +66,41 @@ describe('a page whose read fails', () => {
     const wrapper = ({ children }: { children: ReactNode }) => (
       <QueryClientProvider client={client}>{children}</QueryClientProvider>
     )
-    const { unmount } = renderHook(
+    const { unmount, result } = renderHook(
       () => {
-        const { status } = useQuery(read)
+        const { status, refetch } = useQuery(read)
         if (status !== said.at(-1)) said.push(status)
+        return { refetch }
       },
       { wrapper },
     )
-    return { client, said, leave: unmount }
+    return { client, said, leave: unmount, page: result }
   }
   const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
 
+  const late = () => new Promise<string>(resolve => setTimeout(resolve, 5_000, 'Here'))
+
   test('gets it by itself, and says meanwhile that it couldn’t be read', async () => {
-    const late = () => new Promise<string>(resolve => setTimeout(resolve, 5_000, 'Here'))
     const read = jest.fn(late)
     read.mockRejectedValueOnce(new UnansweredError('Down.'))
     read.mockRejectedValueOnce(new ServiceFault('Down.'))
     const { client, said, leave } = showPage(read)
     await wait(15_000)
     expect(said).toEqual(['pending', 'error', 'success'])
+    leave()
+    client.clear()
+  })
+
+  test('begins anew at a press, also while a try of its own hangs, and shows that', async () => {
+    const read = jest.fn(() => new Promise<string>(() => undefined))
+    read.mockRejectedValueOnce(new UnansweredError('Down.'))
+    const { client, said, leave, page } = showPage(read)
+    await wait(5_000)
+    expect([read.mock.calls.length, said]).toEqual([2, ['pending', 'error']])
+    read.mockImplementationOnce(late)
+    await act(async () => void page.current.refetch())
+    await wait(6_000)
+    expect([read.mock.calls.length, said]).toEqual([3, ['pending', 'error', 'pending', 'success']])
     leave()
     client.clear()
   })
@@ -105,6 +126,32 @@ describe('a page whose read fails', () => {
     expect(await asked(down, true)).toEqual([1, 0])
     expect(await asked(new RefusedError('Not yours.'))).toEqual([1, 0])
   })
+})
+
+test('a list whose next page fails gets that page by itself, not the first ones again', async () => {
+  jest.useFakeTimers()
+  const client = makeQueryClient()
+  const read = jest.fn(async ({ pageParam }: { pageParam: number }) => pageParam)
+  const list = new InfiniteQueryObserver(client, {
+    queryKey: ['social', 'graph'],
+    queryFn: read,
+    initialPageParam: 1,
+    getNextPageParam: page => page + 1,
+    retry: false,
+    meta: { silent: true },
+  })
+  const leave = list.subscribe(() => undefined)
+  await jest.advanceTimersByTimeAsync(10)
+  read.mockRejectedValueOnce(new UnansweredError('Down.'))
+  void list.fetchNextPage()
+  await jest.advanceTimersByTimeAsync(10)
+  expect(list.getCurrentResult().isFetchNextPageError).toBe(true)
+  await jest.advanceTimersByTimeAsync(5_000)
+  expect(read.mock.calls.map(([{ pageParam }]) => pageParam)).toEqual([1, 2, 2])
+  expect(list.getCurrentResult().data?.pages).toEqual([1, 2])
+  leave()
+  client.clear()
+  jest.useRealTimers()
 })
 
 test.each([
