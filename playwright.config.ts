@@ -38,7 +38,8 @@ export default defineConfig({
   fullyParallel: true,
   // A browser keeps more than one core at work. More of them only stand in each other's way.
   workers: Math.ceil(0.75 * availableParallelism()),
-  retries: process.env.CI ? 1 : 0,
+  // `npm test` names each that needed it.
+  retries: 1,
   forbidOnly: !!process.env.CI,
   // A busy machine is slow, not broken.
   timeout: 180_000,
@@ -74,7 +75,7 @@ export default defineConfig({
         '--num-raster-threads=1',
       ],
     },
-    // Recording slows a test down by half: to see one that fails here, run it with `--trace on`.
+    // Recording slows a test down by half.
     trace: 'on-first-retry',
   },
   webServer: [

@@ -86,6 +86,8 @@ for (const width of [390, 1440]) {
         .getByPlaceholder(/^Search/)
         .last()
         .fill(away)
+      // Until the others are gone, the game is on its way to another place.
+      await expect(button(page, / to win at /)).toHaveCount(2)
     }
     /** Beside a wide page the ticket stays. */
     const pick = async (team: string) => {

@@ -2,7 +2,7 @@
  * `npm test`: every check, from a fresh checkout. What passes is told in a line, what fails with all
  * that it said. `npm test back.spec` runs the tests alone whose file is called so.
  */
-import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync } from 'node:fs'
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
 import { join } from 'node:path'
 import { checkNode, findChromium, installPackages, root, runAside, stop } from './tools.mjs'
@@ -18,6 +18,8 @@ const TRANSLATED = join(root, 'node_modules/.cache/jest')
 const TIDYING = ['--max-semi-space-size=64', '--no-parallel-scavenge']
 
 const total = { passed: 0, failed: 0, skipped: 0 }
+/** Those that passed only at their second try. Told last, so that nobody overlooks them. */
+const lucky = []
 
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit(1))
 
@@ -32,6 +34,9 @@ else {
 
 const { passed, failed, skipped } = total
 console.log(`\n${passed} passed, ${failed} failed${skipped ? `, ${skipped} skipped` : ''}`)
+const told = lucky.map(name => `! Passed only at the second try: ${name}\n`).join('')
+process.stdout.write(told)
+writeFileSync(join(RESULTS, 'second-tries.txt'), told)
 process.exit(failed ? 1 : 0)
 
 /** Whoever walks through the app on Node mostly waits for answers: meanwhile browsers take the cores. */
@@ -141,9 +146,7 @@ function countJest(report) {
   for (const { fullName, status, invocations } of report.testResults.flatMap(
     file => file.assertionResults,
   )) {
-    if (status === 'passed' && invocations > 1) {
-      console.log(`! Passed only at the second try: ${fullName}`)
-    }
+    if (status === 'passed' && invocations > 1) lucky.push(fullName)
   }
   return {
     passed: report.numPassedTests,
@@ -154,7 +157,7 @@ function countJest(report) {
 }
 
 function countBrowserTests({ stats, suites }) {
-  for (const title of luckyOnes(suites)) console.log(`! Passed only at the second try: ${title}`)
+  lucky.push(...luckyOnes(suites))
   return {
     passed: stats.expected + stats.flaky,
     failed: stats.unexpected,

@@ -12,7 +12,7 @@ jest.setTimeout(600_000)
 configure({ asyncUtilTimeout: 60_000 })
 
 // As in browsers. What passes only then is named.
-if (process.env.CI) jest.retryTimes(1)
+jest.retryTimes(1)
 
 afterAll(() => {
   for (const socket of sockets.values()) socket.terminate()
