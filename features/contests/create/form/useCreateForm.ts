@@ -1,12 +1,13 @@
 import { useCodeCheck } from '@quorvex/exchange/engagements'
 import { typedAmount } from '@quorvex/exchange/money'
 import { useScheduleBrowser } from '@quorvex/exchange/schedule'
-import { hasPassed, useNow } from '@quorvex/frame/dates'
+import { useNow } from '@quorvex/frame/dates'
 import { useLeagues } from '@quorvex/frame/player'
 import { serviceTime } from '@quorvex/platform/serviceTime'
 import { useUpload } from '@quorvex/ui'
 import { useState } from 'react'
-import { isPickable, pickCapacity, TAKEN } from '../selections/contracts'
+import { useGameEvents } from '../../play/competition/boards'
+import { isPickable, type PlayMode, pickCapacity, TAKEN } from '../selections/contracts'
 import { competitionCloses, squaresCloseOf } from './closing'
 import {
   BASES,
@@ -53,13 +54,22 @@ export function useCreateForm() {
     BEFORE_KICKOFF,
   )
 
-  // Games begin while the organiser is still choosing: from then on they are no part of it.
+  // Games begin, or are put off, while the organiser is still choosing: from then on they are no part of it.
   const { contracts: chosen, game: chosenGame } = typed.extras
-  const starts = chosen.map(({ scheduled_datetime }) => scheduled_datetime)
-  const now = useNow([...starts, chosenGame?.kickoff])
-  const mode = modeOf(typed.extras)
-  const contracts = chosen.filter(contract => isPickable(contract, mode, now))
-  const game = hasPassed(chosenGame?.kickoff, now) ? undefined : chosenGame
+  const scoredGame = chosenGame && {
+    contest_id: chosenGame.event_id,
+    contest_type: 'team' as const,
+    scheduled_datetime: new Date(chosenGame.kickoff).toISOString(),
+  }
+  const games = scoredGame ? [...chosen, scoredGame] : chosen
+  const events = useGameEvents(
+    games.map(({ contest_id, contest_type }) => ({ id: contest_id, type: contest_type })),
+  )
+  const now = useNow(games.map(({ scheduled_datetime }) => scheduled_datetime))
+  const isStillOpen = (game: (typeof games)[number], mode: PlayMode) =>
+    isPickable(game, mode, now, events.get(game.contest_id))
+  const contracts = chosen.filter(contract => isStillOpen(contract, modeOf(typed.extras)))
+  const game = scoredGame && isStillOpen(scoredGame, 'pickem') ? chosenGame : undefined
   const markets = pickCapacity(contracts)
   const max_pick_count = picksTyped || markets === 0 ? typed.extras.max_pick_count : String(markets)
   const extras = { ...typed.extras, league_id, contracts, game, max_pick_count }

@@ -1,4 +1,10 @@
-import type { BoardContest, BoardMarket, OrderContextHash, TradedLine } from '@quorvex/api'
+import type {
+  BoardContest,
+  BoardMarket,
+  OrderContextHash,
+  SportsEvent,
+  TradedLine,
+} from '@quorvex/api'
 import {
   boardMarketOutcomes,
   type GetDefinition,
@@ -72,8 +78,11 @@ export function isPickable(
   contest: Pick<BoardContest, 'contest_id' | 'contest_type' | 'scheduled_datetime'>,
   mode: PlayMode,
   now: number,
+  /** Where the schedule has it: games are put off, or begin early. */
+  event?: SportsEvent,
 ): boolean {
-  const game = { event_id: contest.contest_id, scheduled_datetime: contest.scheduled_datetime }
+  const { contest_id, scheduled_datetime } = contest
+  const game = { event_id: contest_id, scheduled_datetime, status: event?.status }
   return kindOf(contest) === 'future' || TAKEN[mode].includes(scheduleGroup(game, now))
 }
 

@@ -93,7 +93,9 @@ function GameChoice({ form }: { form: CreateForm }) {
 
 function Games({ form }: { form: CreateForm }) {
   const { schedule, extras, patchExtras } = form
-  const { events, error, refetch, isLoading } = schedule
+  const { error, refetch, isLoading } = schedule
+  // The auction closes around kickoff.
+  const events = schedule.events.filter(({ scheduled_datetime }) => scheduled_datetime)
   if (error) return <ReadFailed message="The games didn’t load." onRetry={refetch} />
   if (isLoading) return <Spinner />
   if (events.length === 0) {

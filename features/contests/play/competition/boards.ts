@@ -8,7 +8,7 @@ import {
 import { boardQuery } from '@quorvex/exchange/board'
 import { gameStatus } from '@quorvex/exchange/schedule'
 import { useApi } from '@quorvex/frame/session'
-import { useQueries, useQuery } from '@tanstack/react-query'
+import { keepPreviousData, useQueries, useQuery } from '@tanstack/react-query'
 
 export type GameStatus = {
   live: boolean
@@ -40,24 +40,31 @@ export function useContestBoards(games: Game[]) {
 
 /** Which games have started or are over, by the text of their ids. */
 export function useContestStatuses(games: Game[]): Map<string, GameStatus> {
+  return new Map([...useGameEvents(games)].map(([id, event]) => [id, gameStatus(event)]))
+}
+
+/** What the schedule says of games and matches, by the text of their ids. */
+export function useGameEvents(games: Game[]): Map<string, SportsEvent> {
   const { ready } = useApi()
-  const ids = games.map(({ id }) => id).sort((one, other) => (one < other ? -1 : 1))
+  const ids = [...new Set(games.map(({ id }) => id))].sort((one, other) => (one < other ? -1 : 1))
   const { data = [] } = useQuery({
     queryKey: ['pickboard', 'events', ids.join(',')],
-    queryFn: () => readStatuses(games),
+    queryFn: () => readEvents(games),
     enabled: ready && ids.length > 0,
     staleTime: 30_000,
     // A game that starts takes no more picks.
     refetchInterval: 30_000,
+    placeholderData: keepPreviousData,
     meta: { silent: true },
   })
-  return new Map(data.map(event => [String(event.event_id), gameStatus(event)]))
+  return new Map(data.map(event => [String(event.event_id), event]))
 }
 
 /** Matches are no events, and looked up apart. */
-async function readStatuses(games: Game[]): Promise<SportsEvent[]> {
-  const idsOf = (isMatch: boolean) =>
-    games.filter(({ type }) => (type === 'match') === isMatch).map(({ id }) => id)
+async function readEvents(games: Game[]): Promise<SportsEvent[]> {
+  const idsOf = (isMatch: boolean) => [
+    ...new Set(games.filter(({ type }) => (type === 'match') === isMatch).map(({ id }) => id)),
+  ]
   const [eventIds, matchIds] = [idsOf(false), idsOf(true)]
   const reads = [
     eventIds.length > 0 &&
