@@ -402,6 +402,32 @@ const STEPS: Record<string, Step> = {
     kept: page => button(page, 'First'),
     way: byArrow,
   },
+  'a parlay that is built from a wager': {
+    begin: async (page, player) => {
+      const { player_id } = await newPlayer()
+      const game = await newGame()
+      await bid(game, 'Winner', 'home', 0.5)
+      const contest = await control<{ engagement_key: string }>('/contests', {
+        engagement_type: 'competition',
+        player_id,
+        players: [player.player_id],
+        contest_ids: [game.contest_id],
+        scoring_mode: 'net',
+        starting_balance: 100,
+      })
+      await openAs(page, player, `/contests/${encodeURIComponent(contest.engagement_key)}`)
+      await page
+        .getByTestId(/^pick-/)
+        .and(page.locator(':enabled'))
+        .first()
+        .click()
+      await page.getByTestId('wager-amount').fill('25')
+    },
+    enter: page => page.getByTestId('wager-add-leg').click(),
+    step: page => page.getByTestId('parlay-review'),
+    kept: page => page.getByTestId('wager-amount').and(page.locator('[value="25"]')),
+    way: byArrow,
+  },
   'the last step of a new contest': {
     begin: async (page, player) => {
       await openAs(page, player, '/contests')

@@ -1,6 +1,7 @@
 import type { OrderContextHash } from '@quorvex/api'
 import { useCreateContestParlay, useCreateWager } from '@quorvex/exchange/engagements'
 import { combinedDecimal, decimalToAmerican, parlayLegOdds } from '@quorvex/exchange/odds'
+import { useInnerPage } from '@quorvex/frame'
 import { usePrices } from '@quorvex/frame/realtime'
 import { Fieldset, VStack } from '@quorvex/ui'
 import { useState } from 'react'
@@ -27,8 +28,9 @@ export function WagerPlay(props: PlayProps<'competition'>) {
   const createWager = useCreateWager(engagement_key)
   const createParlay = useCreateContestParlay(engagement_key)
   const [sheet, setSheet] = useState<Sheet>()
-  /** Of the parlay that is being built. */
-  const [builtLegs, setBuiltLegs] = useState<OrderContextHash[]>()
+  /** Of the parlay that is being built. They wait while "Back" shows the stake that it was begun from. */
+  const [keptLegs, setBuiltLegs] = useState<OrderContextHash[]>()
+  const builtLegs = sheet === 'stake' ? undefined : keptLegs
   // Both outlast their sheets, which keep their words while they close.
   const [side, setSide] = useState<OrderContextHash>('')
   const [legs, setLegs] = useState<OrderContextHash[]>([])
@@ -43,12 +45,23 @@ export function WagerPlay(props: PlayProps<'competition'>) {
   }
   const combined = combinedOdds(legs.map(priceOf))
   const closeSheet = () => setSheet(undefined)
+  const stopBuilding = () => setBuiltLegs(undefined)
+  const closeStake = () => {
+    closeSheet()
+    stopBuilding()
+  }
+  const addLegs = (typed: string) => {
+    setStake(typed)
+    setBuiltLegs(keptLegs?.includes(side) ? keptLegs : [side])
+    closeSheet()
+  }
   useParlayFooter({
     legs: builtLegs,
     combined,
     onReview: () => setSheet('parlay'),
-    onCancel: () => setBuiltLegs(undefined),
+    onCancel: stopBuilding,
   })
+  useInnerPage(builtLegs !== undefined, () => setSheet('stake'))
 
   const choose = (chosen: PickBoardSide) => {
     const hash = hashOf(chosen)
@@ -64,7 +77,7 @@ export function WagerPlay(props: PlayProps<'competition'>) {
     setStake(String(amount))
     createWager.mutate(
       { engagement_key, order_context_hash: side, stake: amount },
-      { onSuccess: closeSheet },
+      { onSuccess: closeStake },
     )
   }
   const placeParlay = (amount: number) => {
@@ -109,7 +122,7 @@ export function WagerPlay(props: PlayProps<'competition'>) {
       <WagerSheet
         {...terms}
         visible={sheet === 'stake' && words !== undefined}
-        onClose={closeSheet}
+        onClose={closeStake}
         title={words?.title ?? ''}
         subtitle={words?.subtitle}
         odds={oddsOf(side)}
@@ -117,10 +130,7 @@ export function WagerPlay(props: PlayProps<'competition'>) {
         isSending={sent !== undefined}
         initial={sent ? String(sent.stake) : stake}
         onPlace={placeWager}
-        onAddLeg={() => {
-          closeSheet()
-          setBuiltLegs([side])
-        }}
+        onAddLeg={addLegs}
       />
       <WagerSheet
         {...terms}

@@ -41,7 +41,8 @@ type WagerSheetProps = {
   initial: string
   legs?: WagerLeg[]
   disabledReason?: string
-  onAddLeg?: () => void
+  /** Hears the amount as it is typed. */
+  onAddLeg?: (typed: string) => void
 }
 
 /** Takes a stake in two taps: the first names the amount, the second places it. */
@@ -117,7 +118,7 @@ export function WagerSheet(props: WagerSheetProps) {
               title="Add another leg"
               variant="link"
               size="sm"
-              onPress={onAddLeg}
+              onPress={() => onAddLeg(text)}
               testID="wager-add-leg"
             />
           )}
