@@ -10,7 +10,7 @@ import {
 } from '@quorvex/exchange/holdings'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { PORTFOLIO_SHAPE, Primer } from '@quorvex/features/guidance'
-import { LongPage, SignInFirst, useAfterInteractions } from '@quorvex/frame'
+import { afterInteractions, LongPage, SignInFirst, useAfterInteractions } from '@quorvex/frame'
 import { useSettingsQuery } from '@quorvex/frame/player'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import {
@@ -22,8 +22,17 @@ import {
   spacing,
   VStack,
 } from '@quorvex/ui'
+import type { FlashListRef } from '@shopify/flash-list'
 import { router, useLocalSearchParams } from 'expo-router'
-import { useDeferredValue, useState } from 'react'
+import { useRoute } from 'expo-router/react-navigation'
+import {
+  type ReactElement,
+  type RefObject,
+  useDeferredValue,
+  useEffect,
+  useRef,
+  useState,
+} from 'react'
 import { GameGroupCard } from './GameGroupCard'
 import { GameSearch } from './GameSearch'
 import { Parlays } from './Parlays'
@@ -71,6 +80,14 @@ function Portfolio() {
     key => key === focused?.key || wanted.trim() !== '',
   )
 
+  // Every link that is followed brings new parameters, also to what was looked at before.
+  const { params: link } = useRoute()
+  const [followed, setFollowed] = useState(link)
+  if (link !== followed) {
+    setFollowed(link)
+    if (focus) setSearch('')
+  }
+
   const content =
     isLoadingError || settings.isLoadingError ? (
       <EmptyState
@@ -104,8 +121,14 @@ function Portfolio() {
     )),
   ]
 
+  const list = useRef<FlashListRef<ReactElement>>(null)
+  const isDrawn = content === undefined && search === wanted
+  const focusedRow = rows.findIndex(({ key }) => key === focused?.key)
+  useRowInView(list, isDrawn ? focusedRow : undefined, link)
+
   return (
     <LongPage
+      ref={list}
       rows={content ? [] : rows}
       refreshing={refresh.refreshing}
       onRefresh={refresh.onRefresh}
@@ -137,6 +160,22 @@ function Portfolio() {
       ListFooterComponent={content ? undefined : <Parlays entries={parlays} />}
     />
   )
+}
+
+/** Shows the row that a link is about, wherever the list stood. After that it moves no more. */
+function useRowInView(
+  list: RefObject<FlashListRef<ReactElement> | null>,
+  /** -1 for none, undefined until it is known. */
+  index: number | undefined,
+  link: unknown,
+) {
+  const shownFor = useRef<unknown>(undefined)
+  useEffect(() => {
+    if (index === undefined || shownFor.current === link) return
+    shownFor.current = link
+    if (index < 0) return
+    afterInteractions(() => void list.current?.scrollToIndex({ index, animated: false }))
+  }, [list, index, link])
 }
 
 /**
