@@ -1,7 +1,7 @@
 import { expect, type Page, test } from '@playwright/test'
-import { newGame } from './games'
+import { bid, gameOnBoard, newGame, place } from './games'
 import { hold } from './hold'
-import { button } from './roles'
+import { button, confirmOrder } from './roles'
 import { control, latestCode, newPlayer, signIn, type TestPlayer } from './service'
 
 const codeField = (page: Page) => page.getByLabel('5-digit code')
@@ -13,14 +13,25 @@ async function unknownPhone(): Promise<string> {
 }
 
 async function askForCode(page: Page, phone: string) {
-  await page.goto('/phone')
   await page.getByLabel('Phone number').fill(phone)
   await button(page, 'Send code').click()
-  await expect(page.getByText('Sent to (556)')).toBeVisible()
+  // Before its field shows, no code may have been sent yet.
+  await expect(codeField(page)).toBeVisible()
   return latestCode(phone)
 }
 
-test('a new player completes the profile and meets the markets', async ({ page }) => {
+test('a friend’s link leads through signing up to the order that was copied there', async ({
+  page,
+}) => {
+  const { outcomes } = await newGame()
+  const friend = await newPlayer({ cash: 100 })
+  const order = { price: 0.4, amount: 10 }
+  const orderId = await place(friend, outcomes[0]?.order_context_hash ?? '', order)
+  await page.goto(`/s/order/${orderId}`)
+  await button(page, 'Copy this trade').click()
+  await button(page, '2x your unit size, $20').click()
+  await button(page, 'Get started').click()
+
   const phone = await unknownPhone()
   const code = await askForCode(page, phone)
   await codeField(page).fill(code)
@@ -59,6 +70,16 @@ test('a new player completes the profile and meets the markets', async ({ page }
   await button(page, 'Start playing').click()
   await expect(page).toHaveURL('/markets')
   await expect(page.getByRole('tablist', { includeHidden: true })).toHaveCount(1)
+  await button(page, 'Skip').click()
+  await button(page, 'Review slip, 1 selection').click()
+  await expect(button(page, 'Amount 20 dollars')).toBeVisible()
+  // Nobody has verified who they are yet: the first order is for practice.
+  await page.getByTestId('ticket-balance').click()
+  await page.getByTestId('balance-zelto').click()
+  await expect(page.getByTestId('balance-zelto')).toBeChecked()
+  await page.keyboard.press('Escape')
+  await confirmOrder(page)
+  await expect(page.getByText('Unfilled — working at 40¢').first()).toBeVisible()
 })
 
 async function fillPassword(page: Page, player: TestPlayer) {
@@ -67,13 +88,25 @@ async function fillPassword(page: Page, player: TestPlayer) {
   await page.getByLabel('Password', { exact: true }).press('Enter')
 }
 
-test('signing in leads to the markets', async ({ page }) => {
-  const game = await newGame()
-  await page.goto(`/markets/${game.contest_id}?contest_type=team`)
-  await button(page, 'Sign in').click()
-  await fillPassword(page, await newPlayer({ cash: 31.25 }))
+test('whoever signs in by code goes on at the game, with the price that was chosen there', async ({
+  page,
+}) => {
+  const { game, away, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
+  await page.goto(board)
+  await page.getByRole('link', { name: 'View game' }).click()
+  await page.waitForURL('**/markets/*')
+  const address = page.url()
+  await button(page, `${away} to win at 40 cents`).click()
+  await button(page, 'I already have an account').click()
+  await button(page, 'Use a phone code instead').click()
+  const { phone } = await newPlayer({ cash: 31.25 })
+  await codeField(page).fill(await askForCode(page, phone))
   await expect(page.getByRole('button', { name: /\$31\.25 available/ })).toBeVisible()
-  await expect(page).toHaveURL('/markets')
+  await expect(page).toHaveURL(address)
+  await expect(button(page, 'Review slip, 1 selection')).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL(board)
 })
 
 test('a refused sign-in leaves the name free to be corrected', async ({ page }) => {

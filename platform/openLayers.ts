@@ -27,6 +27,11 @@ export const openLayers = {
   endPage: (): void => undefined,
   /** So is the page before this one, which has led here. */
   endPageBefore: (): void => undefined,
+  /**
+   * To the page before this one, though the router knows none: after a reload the browser alone does. Tells whether
+   * there was one.
+   */
+  stepBack: (): boolean => false,
   /** Tells whether there was one. */
   leaveLatest(): boolean {
     const latest = layers.filter(({ isInFront }) => isInFront()).at(-1)

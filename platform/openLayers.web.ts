@@ -81,6 +81,13 @@ export const openLayers = {
     before = here()
   },
 
+  stepBack() {
+    const { place, height, past } = here()
+    const isFirst = place - height - past.length <= 0
+    if (!isFirst) step(-1 - height)
+    return !isFirst
+  },
+
   leaveLatest() {
     const latest = openHere().filter(isSeen).at(-1)
     latest?.leave()

@@ -104,6 +104,8 @@ export function useEngagement(key: string) {
     queryKey: useViewerKey(engagementKeys.detail(key)),
     queryFn: () => getEngagement(key),
     enabled: ready && key !== '',
+    // Whoever signs in on the page goes on there, with what they had chosen.
+    placeholderData: before => (before?.engagement?.engagement_key === key ? before : undefined),
     ...RECORD_QUERY_OPTIONS,
   })
 }

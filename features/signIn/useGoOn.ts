@@ -1,9 +1,15 @@
 import { leaveFor } from '@quorvex/frame'
-import { useLocalSearchParams } from 'expo-router'
+import { openLayers } from '@quorvex/platform/openLayers'
+import { useLocalSearchParams, useNavigation } from 'expo-router'
 import { safeNextPath } from './nextPath'
 
-/** Leaves the forms that stand over the app, for the page that asked for them. */
+/** Leaves the forms that stand over the app, for the page beneath them, as it was left. */
 export function useGoOn(): () => void {
   const { next } = useLocalSearchParams<{ next?: string }>()
-  return () => leaveFor(safeNextPath(next))
+  const forms = useNavigation().getParent()
+  return () => {
+    if (next === undefined && forms?.canGoBack()) return forms.goBack()
+    if (next === undefined && openLayers.stepBack()) return
+    leaveFor(safeNextPath(next))
+  }
 }

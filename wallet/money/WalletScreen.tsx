@@ -43,7 +43,7 @@ export function WalletScreen() {
           icon="lock"
           title="Sign in to open your wallet"
           actionLabel="Sign in"
-          onAction={() => router.replace('/(auth)/phone')}
+          onAction={() => router.push('/(auth)/phone')}
         />
       </View>
     )

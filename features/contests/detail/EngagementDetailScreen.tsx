@@ -74,7 +74,15 @@ export function EngagementDetailScreen() {
           refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} />}
         >
           <ContentContainer width="wide" style={{ paddingTop: spacing.lg, paddingBottom }}>
-            {contest.data ? <ContestPage key={key} contest={contest.data} /> : <PageSkeleton />}
+            {contest.data ? (
+              <ContestPage
+                key={key}
+                contest={contest.data}
+                isOwnKnown={!contest.isPlaceholderData}
+              />
+            ) : (
+              <PageSkeleton />
+            )}
           </ContentContainer>
         </PlayScrollView>
         <PlayFooterBar />
@@ -98,7 +106,13 @@ type Tab = 'play' | 'leaderboard' | 'manage'
 
 const STANDINGS_WIDTH = 340
 
-function ContestPage({ contest }: { contest: EngagementDetail }) {
+type ContestPageProps = {
+  contest: EngagementDetail
+  /** Whoever has just signed in may be in the contest already. */
+  isOwnKnown: boolean
+}
+
+function ContestPage({ contest, isOwnKnown }: ContestPageProps) {
   const { engagement } = contest
   const { engagement_key, engagement_type, market_type } = engagement
   const { authenticated } = useApi()
@@ -147,7 +161,7 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
         />
       </Beside>
       {kind?.tip && <Primer item={kind.tip} />}
-      {canJoin && <JoinButton engagement={engagement} join={join} />}
+      {canJoin && <JoinButton engagement={engagement} join={join} disabled={!isOwnKnown} />}
       {canLeave && (
         <Button
           title="Leave"

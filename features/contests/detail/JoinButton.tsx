@@ -3,9 +3,13 @@ import { defaultJoinOptions, money, type useJoinEngagement } from '@quorvex/exch
 import { MoneyGate } from '@quorvex/exchange/gate'
 import { joinCost } from './entering'
 
-type JoinButtonProps = { engagement: EngagementRecord; join: ReturnType<typeof useJoinEngagement> }
+type JoinButtonProps = {
+  engagement: EngagementRecord
+  join: ReturnType<typeof useJoinEngagement>
+  disabled: boolean
+}
 
-export function JoinButton({ engagement, join }: JoinButtonProps) {
+export function JoinButton({ engagement, join, disabled }: JoinButtonProps) {
   const { engagement_key, title, market_type = 'FOR_MONEY' } = engagement
   const cost = joinCost(engagement)
   return (
@@ -14,6 +18,7 @@ export function JoinButton({ engagement, join }: JoinButtonProps) {
       marketType={market_type}
       commitLabel={cost > 0 ? `Join · ${money(cost, market_type)}` : 'Join contest'}
       loading={join.isPending}
+      disabled={disabled}
       context={title}
       testID="join-contest"
       onCommit={pass =>

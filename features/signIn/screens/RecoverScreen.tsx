@@ -136,6 +136,7 @@ function NewPassword({ hasOlderCode, onBegin, resend }: NewPasswordProps) {
   const [confirm, setConfirm] = useState('')
   const [isShown, setIsShown] = useState(false)
   const reset = useResetPassword()
+  const { next } = useLocalSearchParams<{ next?: string }>()
   const navigation = useNavigation()
   const back = useAuthBack()
 
@@ -149,7 +150,7 @@ function NewPassword({ hasOlderCode, onBegin, resend }: NewPasswordProps) {
   // In the place of all these forms: the one that the player came from holds the password they had forgotten.
   const signInAnew = () =>
     navigation.dispatch(forms =>
-      CommonActions.reset({ ...forms, index: 0, routes: [{ name: 'sign-in' }] }),
+      CommonActions.reset({ ...forms, index: 0, routes: [{ name: 'sign-in', params: { next } }] }),
     )
   const submit = () => {
     if (!canSubmit) return

@@ -1,6 +1,6 @@
 import { errorMessage } from '@quorvex/frame/queries'
 import { Button, Field, Fieldset } from '@quorvex/ui'
-import { router } from 'expo-router'
+import { router, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { PasswordField } from '../fields/PasswordField'
 import { identifierAttribute } from '../identifiers'
@@ -10,6 +10,7 @@ import { useGoOn } from '../useGoOn'
 import { AuthPage } from './AuthPage'
 
 export function SignInScreen() {
+  const { next } = useLocalSearchParams<{ next?: string }>()
   const [identifier, setIdentifier] = useState('')
   const goOn = useGoOn()
   const [password, setPassword] = useState('')
@@ -70,14 +71,17 @@ export function SignInScreen() {
         title="Forgot your password?"
         variant="link"
         onPress={() =>
-          router.push({ pathname: '/(auth)/recover', params: { identifier: name || undefined } })
+          router.push({
+            pathname: '/(auth)/recover',
+            params: { identifier: name || undefined, next },
+          })
         }
       />
       <Button
         title="Use a phone code instead"
         variant="link"
         rightIcon="arrow-right"
-        onPress={() => router.replace('/(auth)/phone')}
+        onPress={() => router.replace({ pathname: '/(auth)/phone', params: { next } })}
       />
     </AuthPage>
   )

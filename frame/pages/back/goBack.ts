@@ -9,7 +9,7 @@ export function goBack(home: Href) {
 /** To where the player came from; a page opened by a link has only `home` behind it. */
 export function leavePage(home: Href) {
   if (router.canGoBack()) router.back()
-  else router.replace(home)
+  else if (!openLayers.stepBack()) router.replace(home)
 }
 
 /** Leads on from a page that is over, such as a finished form: "Back" leads past it. */

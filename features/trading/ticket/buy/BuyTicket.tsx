@@ -2,7 +2,7 @@ import { GatePanel, SlipSignupCta } from '@quorvex/exchange/gate'
 import { useQuietLocationCheck } from '@quorvex/exchange/location'
 import { oddsInputSpec } from '@quorvex/exchange/odds'
 import { usePlaceOrder } from '@quorvex/exchange/orders'
-import { type ChallengeTarget, useChallengeIntent } from '@quorvex/exchange/slip'
+import { type ChallengeTarget, useChallengeIntent, useSlip } from '@quorvex/exchange/slip'
 import { ChallengeTargetSheet } from '@quorvex/features/social'
 import { BALANCE_KINDS } from '@quorvex/frame/balance'
 import { SwipeToConfirm, spacing, successFeedback } from '@quorvex/ui'
@@ -35,6 +35,8 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
   const buy = useBuy(selection)
   const { entries, opponent, edit, format, terms, amount, balanceKind } = buy
   const { isPractice, isMarket, decision } = buy
+  // For a page that helps to place the order: the slip keeps it meanwhile.
+  const setAside = useSlip(slip => slip.close)
   const submission = useSubmission(selection, usePlaceOrder())
   useQuietLocationCheck()
   useTicketTitle(titleAtLine(selection, buy.line))
@@ -110,7 +112,7 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
       }
       footer={
         decision.kind === 'signed_out' ? (
-          <SlipSignupCta onClose={onClose} side={selection.title} />
+          <SlipSignupCta onClose={setAside} side={selection.title} />
         ) : (
           <>
             <SwipeToConfirm
@@ -132,12 +134,12 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
             kind={balanceKind}
             text={entries.amount}
             onChange={text => edit({ amount: text })}
-            onLeave={onClose}
+            onLeave={setAside}
           />
           {!cells.isBrief && (
             <BuyPreview {...preview} onExplain={under => setQuestion({ about: 'split', under })} />
           )}
-          <GatePanel decision={decision} onClose={onClose} />
+          <GatePanel decision={decision} onClose={setAside} />
           <ExpiryCard
             value={entries.expiry}
             onChange={expiry => edit({ expiry })}

@@ -8,7 +8,7 @@ type BalanceRowProps = {
   kind: ActiveBalance['kind']
   text: string
   onChange: (text: string) => void
-  /** Closes the ticket, before the wallet opens. */
+  /** Hides the ticket, before the wallet opens. */
   onLeave: () => void
 }
 

@@ -2,6 +2,7 @@ import { GatePanel, SlipSignupCta } from '@quorvex/exchange/gate'
 import { useQuietLocationCheck } from '@quorvex/exchange/location'
 import { oddsInputSpec } from '@quorvex/exchange/odds'
 import { useSellOrder } from '@quorvex/exchange/orders'
+import { useSlip } from '@quorvex/exchange/slip'
 import { SwipeToConfirm, successFeedback, Text } from '@quorvex/ui'
 import { Brief } from '../Brief'
 import { saleTypes } from '../buy/orderTypes'
@@ -25,6 +26,8 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
   const { entries, edit, format, held, isLimit, sale, preview, price, decision } = ticket
   const submission = useSubmission(selection, useSellOrder())
   useQuietLocationCheck()
+  // For a page that helps to place the order: the slip keeps it meanwhile.
+  const setAside = useSlip(slip => slip.close)
   useTicketHeader(
     submission.sent ? undefined : (
       <OrderTypeButton
@@ -80,7 +83,7 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
       }
       footer={
         decision.kind === 'signed_out' ? (
-          <SlipSignupCta onClose={onClose} side={selection.title} />
+          <SlipSignupCta onClose={setAside} side={selection.title} />
         ) : (
           <SwipeToConfirm
             key={submission.attempt}
@@ -107,7 +110,7 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
             />
           )}
           {shown && !cells.isBrief && <SalePreview {...shown} />}
-          <GatePanel decision={decision} onClose={onClose} />
+          <GatePanel decision={decision} onClose={setAside} />
           <ExpiryCard
             value={entries.expiry}
             onChange={expiry => edit({ expiry })}
