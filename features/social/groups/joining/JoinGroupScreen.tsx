@@ -1,6 +1,6 @@
 import type { Id, SocialGroup } from '@quorvex/api'
 import { counted } from '@quorvex/exchange/engagements'
-import { leaveFor, PageMeta, signInFor } from '@quorvex/frame'
+import { leaveFor, PageMeta } from '@quorvex/frame'
 import { isNotFound } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -102,7 +102,6 @@ function GroupPreview({ group }: { group: SocialGroup }) {
 function WayIn({ code }: { code: string }) {
   const { ready, authenticated } = useApi()
   const join = useJoinGroup()
-  const next = `/join/${code}`
   if (!ready) return <Skeleton.Box height={44} />
   if (authenticated) {
     return (
@@ -117,12 +116,17 @@ function WayIn({ code }: { code: string }) {
   }
   return (
     <VStack gap="sm">
-      <Button title="Sign in to join" variant="save" fullWidth onPress={() => signInFor(next)} />
+      <Button
+        title="Sign in to join"
+        variant="save"
+        fullWidth
+        onPress={() => router.push('/(auth)/sign-in')}
+      />
       <Button
         title="Create an account"
         variant="secondary"
         fullWidth
-        onPress={() => router.push({ pathname: '/(auth)/phone', params: { next } })}
+        onPress={() => router.push('/(auth)/phone')}
       />
       <Text variant="caption" color="textSecondary" align="center">
         You will come back here once you are in.

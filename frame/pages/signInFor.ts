@@ -1,6 +1,0 @@
-import { router } from 'expo-router'
-
-/** To the sign-in, which leads back to the page. */
-export function signInFor(next: string) {
-  router.push({ pathname: '/(auth)/sign-in', params: { next } })
-}
