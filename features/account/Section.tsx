@@ -1,5 +1,5 @@
 import { Button, Card, Icon, SectionHeader, spacing, Text, VStack } from '@quorvex/ui'
-import { type Href, router } from 'expo-router'
+import { type Href, Link, router } from 'expo-router'
 import type { ReactNode } from 'react'
 import { Pressable, View } from 'react-native'
 
@@ -27,17 +27,15 @@ export function LinkSection({ title, heading, text, action, href, testID }: Link
   return (
     <Section title={title}>
       {heading ? (
-        <Pressable
-          role="link"
-          onPress={open}
-          style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}
-        >
-          <View style={{ flex: 1 }}>
-            <Text variant="bodyMedium">{heading}</Text>
-            <Note text={text} />
-          </View>
-          <Icon name="chevron-right" size={18} color="textTertiary" />
-        </Pressable>
+        <Link push asChild href={href}>
+          <Pressable style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}>
+            <View style={{ flex: 1 }}>
+              <Text variant="bodyMedium">{heading}</Text>
+              <Note text={text} />
+            </View>
+            <Icon name="chevron-right" size={18} color="textTertiary" />
+          </Pressable>
+        </Link>
       ) : (
         <Note text={text} />
       )}

@@ -132,9 +132,7 @@ function Contests() {
       <LongGrid
         rows={isAtRest && segment !== 'invites' ? (lists[segment].data ?? []) : []}
         keyOf={({ engagement_key }) => engagement_key}
-        renderRow={engagement => (
-          <EngagementCard engagement={engagement} onPress={openContest} onAction={openContest} />
-        )}
+        renderRow={engagement => <EngagementCard engagement={engagement} onAction={openContest} />}
         header={header}
         placeholder={
           !isAtRest ? (

@@ -23,18 +23,19 @@ import {
   useTheme,
   VStack,
 } from '@quorvex/ui'
+import { Link } from 'expo-router'
 import { Pressable } from 'react-native'
+import { contestPage } from '../openContest'
 
 type EngagementCardProps = {
   engagement: EngagementRecord
-  onPress: (engagement: EngagementRecord) => void
   /** With it the card has a button of its own. */
   onAction?: (engagement: EngagementRecord) => void
   actionLoading?: boolean
 }
 
 export function EngagementCard(props: EngagementCardProps) {
-  const { engagement, onPress, onAction, actionLoading } = props
+  const { engagement, onAction, actionLoading } = props
   const { engagement_key, engagement_type, title, status, market_type, my_entry } = engagement
   const { theme } = useTheme()
   const { icon, category } = typeIdentity(engagement_type)
@@ -43,31 +44,31 @@ export function EngagementCard(props: EngagementCardProps) {
   const isIn = my_entry?.status === 'active'
   return (
     <Card tone="accent" accentColor={base} gap="md" style={{ flexGrow: 1 }}>
-      <Pressable
-        role="link"
-        aria-label={`${title}. ${subtitle}`}
-        onPress={() => onPress(engagement)}
-        testID={`engagement-card-${engagement_key}`}
-        style={{ gap: theme.spacing.md, flexGrow: 1 }}
-      >
-        <HStack gap="md" align="flex-start">
-          <IconTile name={icon} color={base} background={tint} />
-          <VStack gap="xs" flex={1}>
-            <Text variant="h3" numberOfLines={2}>
-              {title}
-            </Text>
-            <Text variant="caption" color="textSecondary" numberOfLines={2}>
-              {subtitle}
-            </Text>
-          </VStack>
-          {isIn && <Badge label="Joined" tone="primary" filled />}
-        </HStack>
-        <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
-          <Chip label={competitionLabel(engagement)} category={category} size="sm" />
-          <Badge label={statusLabel(status)} tone={statusTone(status)} />
-          {market_type === 'FREE' && <Badge label="Free play" tone="info" />}
-        </HStack>
-      </Pressable>
+      <Link push asChild href={contestPage(engagement)}>
+        <Pressable
+          aria-label={`${title}. ${subtitle}`}
+          testID={`engagement-card-${engagement_key}`}
+          style={{ gap: theme.spacing.md, flexGrow: 1 }}
+        >
+          <HStack gap="md" align="flex-start">
+            <IconTile name={icon} color={base} background={tint} />
+            <VStack gap="xs" flex={1}>
+              <Text variant="h3" numberOfLines={2}>
+                {title}
+              </Text>
+              <Text variant="caption" color="textSecondary" numberOfLines={2}>
+                {subtitle}
+              </Text>
+            </VStack>
+            {isIn && <Badge label="Joined" tone="primary" filled />}
+          </HStack>
+          <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
+            <Chip label={competitionLabel(engagement)} category={category} size="sm" />
+            <Badge label={statusLabel(status)} tone={statusTone(status)} />
+            {market_type === 'FREE' && <Badge label="Free play" tone="info" />}
+          </HStack>
+        </Pressable>
+      </Link>
       <HStack gap="md" align="flex-end" style={{ flexWrap: 'wrap' }}>
         <Figures engagement={engagement} />
         {onAction && (

@@ -3,7 +3,7 @@ import { shortAge, useNow } from '@quorvex/frame/dates'
 import type { PlayerIdentity } from '@quorvex/frame/player'
 import { Avatar, Card, HStack, Icon, MoneyText, Text, VStack } from '@quorvex/ui'
 import { View } from 'react-native'
-import { PlayerLink } from '../people/PlayerLink'
+import { PlayerName } from '../people/PlayerLink'
 
 type PostCardProps = { post: FeedPost; author: PlayerIdentity | undefined }
 
@@ -18,7 +18,7 @@ export function PostCard({ post, author }: PostCardProps) {
       <HStack gap="sm">
         <Avatar uri={author?.avatarUrl} name={name} size={28} />
         <View style={{ flex: 1 }}>
-          <PlayerLink playerId={author_player_id} name={name} />
+          <PlayerName playerId={author_player_id} name={name} />
         </View>
         <Text variant="caption" color="textSecondary">
           {shortAge(created_at, now)}

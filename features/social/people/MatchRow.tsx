@@ -1,9 +1,7 @@
 import type { ContactMatch } from '@quorvex/api'
-import { navigateFromOverlay } from '@quorvex/frame'
 import { Avatar, HStack, Text, VStack } from '@quorvex/ui'
-import { router } from 'expo-router'
-import { Pressable } from 'react-native'
 import { FollowButton } from './FollowButton'
+import { PlayerLink } from './PlayerLink'
 
 type MatchRowProps = {
   player: ContactMatch
@@ -14,7 +12,6 @@ type MatchRowProps = {
 export function MatchRow({ player, onLeave }: MatchRowProps) {
   const { player_id, username = '', first_name, last_name } = player
   const fullName = [first_name, last_name].filter(Boolean).join(' ').trim()
-  const page = { pathname: '/player/[id]', params: { id: String(player_id) } } as const
   const who = (
     <HStack>
       <Avatar name={fullName || username} size={36} />
@@ -31,13 +28,9 @@ export function MatchRow({ player, onLeave }: MatchRowProps) {
   return (
     <HStack style={{ minHeight: 56 }}>
       {onLeave ? (
-        <Pressable
-          role="link"
-          onPress={() => navigateFromOverlay(onLeave, () => router.push(page))}
-          style={{ flex: 1 }}
-        >
+        <PlayerLink playerId={player_id} onLeave={onLeave} style={{ flex: 1 }}>
           {who}
-        </Pressable>
+        </PlayerLink>
       ) : (
         <VStack flex={1}>{who}</VStack>
       )}

@@ -13,7 +13,7 @@ import {
 } from '@quorvex/ui'
 import { Fragment } from 'react'
 import { FindFriendsRow } from './contacts/FindFriendsRow'
-import { PlayerLink } from './PlayerLink'
+import { PlayerName } from './PlayerLink'
 import { useFollow } from './queries'
 import { activityWords } from './words'
 
@@ -80,7 +80,7 @@ function SuggestionRow({ suggestion, player }: SuggestionRowProps) {
     <HStack paddingY="md">
       <Avatar uri={player?.avatarUrl} name={name} size={32} />
       <VStack flex={1} style={{ gap: 2 }}>
-        <PlayerLink playerId={player_id} name={name} />
+        <PlayerName playerId={player_id} name={name} />
         <Text variant="caption" color="textSecondary">
           {activityWords(suggestion)}
         </Text>

@@ -2,33 +2,45 @@ import type { Id } from '@quorvex/api'
 import { navigateFromOverlay } from '@quorvex/frame'
 import { Text } from '@quorvex/ui'
 import { Link, router } from 'expo-router'
-import { Pressable } from 'react-native'
+import type { ReactNode } from 'react'
+import { type GestureResponderEvent, Pressable, type ViewStyle } from 'react-native'
 
 type PlayerLinkProps = {
   playerId: Id
-  name: string
   /** Closes the sheet that the link stands in, before the page opens. */
   onLeave?: () => void
+  style?: ViewStyle
+  children: ReactNode
 }
 
-/** A player's name, which leads to their page. */
-export function PlayerLink({ playerId, name, onLeave }: PlayerLinkProps) {
+/** Leads to a player's page. */
+export function PlayerLink({ playerId, onLeave, style, children }: PlayerLinkProps) {
   const page = { pathname: '/player/[id]', params: { id: String(playerId) } } as const
-  const text = (
-    <Text variant="bodyMedium" numberOfLines={1}>
-      {name}
-    </Text>
-  )
-  if (onLeave) {
-    return (
-      <Pressable role="link" onPress={() => navigateFromOverlay(onLeave, () => router.push(page))}>
-        {text}
-      </Pressable>
-    )
+  const leave = (event: GestureResponderEvent | MouseEvent) => {
+    // Meant for another tab of the browser.
+    if ('ctrlKey' in event && (event.ctrlKey || event.metaKey || event.shiftKey)) return
+    event.preventDefault()
+    navigateFromOverlay(onLeave, () => router.push(page))
   }
   return (
-    <Link push href={page}>
-      {text}
+    <Link push asChild href={page}>
+      <Pressable onPress={onLeave && leave} style={style}>
+        {children}
+      </Pressable>
     </Link>
+  )
+}
+
+/** A player's name, which does so. */
+export function PlayerName({
+  name,
+  ...link
+}: Omit<PlayerLinkProps, 'children'> & { name: string }) {
+  return (
+    <PlayerLink {...link}>
+      <Text variant="bodyMedium" numberOfLines={1}>
+        {name}
+      </Text>
+    </PlayerLink>
   )
 }

@@ -1,11 +1,10 @@
 import type { AnchorType } from '@quorvex/api'
-import { navigateFromOverlay } from '@quorvex/frame'
 import { shortAge, useNow } from '@quorvex/frame/dates'
 import { isAnonymous, type PlayerIdentity } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { Avatar, HStack, Icon, Text, VStack } from '@quorvex/ui'
-import { router } from 'expo-router'
 import { Pressable } from 'react-native'
+import { PlayerName } from '../people/PlayerLink'
 import { useChat } from './chat'
 import { useDeleteComment, useReactToComment } from './queries'
 import type { Comment } from './thread'
@@ -37,26 +36,24 @@ export function CommentRow({
   const remove = useDeleteComment(anchorType, anchorKey)
   const name = author?.name ?? 'Someone'
   const now = useNow()
-  const openAuthor = () =>
-    navigateFromOverlay(close, () =>
-      router.push({ pathname: '/player/[id]', params: { id: String(author_player_id) } }),
-    )
 
   return (
     <HStack gap="md" align="flex-start" paddingY="md">
       <Avatar uri={author?.avatarUrl} name={name} size={28} />
       <VStack flex={1} gap="xs">
         <HStack gap="sm">
-          <Pressable
-            role="link"
-            disabled={isAnonymous(author_player_id)}
-            onPress={openAuthor}
-            style={[REACH, { flexShrink: 1 }]}
-          >
+          {isAnonymous(author_player_id) ? (
             <Text variant="bodyMedium" numberOfLines={1}>
               {name}
             </Text>
-          </Pressable>
+          ) : (
+            <PlayerName
+              playerId={author_player_id}
+              name={name}
+              onLeave={close}
+              style={{ ...REACH, flexShrink: 1 }}
+            />
+          )}
           <Text variant="caption" color="textSecondary">
             {shortAge(created_at, now)}
           </Text>

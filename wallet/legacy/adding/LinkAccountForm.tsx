@@ -1,7 +1,14 @@
 import type { PaymentAccount, PlayerAddress } from '@quorvex/api'
-import { openPage } from '@quorvex/platform/links'
 import { BANK_LINK_SAFETY_URL } from '@quorvex/settings'
-import { Button, CheckCircleIcon, Text, useTheme, View, XCircleIcon } from '@quorvex/wallet/kit'
+import {
+  Button,
+  CheckCircleIcon,
+  OutsideLink,
+  Text,
+  useTheme,
+  View,
+  XCircleIcon,
+} from '@quorvex/wallet/kit'
 import { AddressSelector, RedirectWebView } from '@quorvex/wallet/money'
 import { useState } from 'react'
 import { useAccountLink } from './useAccountLink'
@@ -38,11 +45,8 @@ export function LinkAccountForm({
       <View variant="card" padding="md" bordered shadow="sm">
         <Text>
           {'Using '}
-          <Text color="link" role="link" onPress={() => void openPage(BANK_LINK_SAFETY_URL)}>
-            Plaid
-          </Text>
-          , you will be asked to securely log in to your bank and select the account you wish to
-          link.
+          <OutsideLink href={BANK_LINK_SAFETY_URL} text="Plaid" />, you will be asked to securely
+          log in to your bank and select the account you wish to link.
         </Text>
       </View>
       <AddressSelector selectedAddressId={address?.player_address_id} onSelect={setAddress} />

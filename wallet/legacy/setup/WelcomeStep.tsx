@@ -1,6 +1,5 @@
-import { openPage } from '@quorvex/platform/links'
 import { SITE_ORIGIN } from '@quorvex/settings'
-import { Button, Text, View } from '@quorvex/wallet/kit'
+import { Button, OutsideLink, Text, View } from '@quorvex/wallet/kit'
 import { CheckRow } from '@quorvex/wallet/money'
 import { useState } from 'react'
 import { StepDone, StepFrame, StepHeading } from './StepFrame'
@@ -42,14 +41,11 @@ export function WelcomeStep({ agreedToTerms, onAgree, onContinue }: WelcomeStepP
           you agree to our policies regarding deposits, withdrawals, transaction fees, and
           responsible gaming practices.
         </Text>
-        <Text
-          color="link"
-          role="link"
-          onPress={() => void openPage(`${SITE_ORIGIN}/wallet-terms-of-use`)}
+        <OutsideLink
+          href={`${SITE_ORIGIN}/wallet-terms-of-use`}
+          text="View Wallet Terms of Use"
           style={{ textDecorationLine: 'underline' }}
-        >
-          View Wallet Terms of Use
-        </Text>
+        />
         {POINTS.map(point => (
           <View key={point} gap="xs" style={{ flexDirection: 'row' }}>
             <Text color="tertiary">•</Text>

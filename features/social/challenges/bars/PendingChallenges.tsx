@@ -19,7 +19,7 @@ import {
   useTheme,
   VStack,
 } from '@quorvex/ui'
-import { router } from 'expo-router'
+import { Link } from 'expo-router'
 import { Fragment } from 'react'
 import { Pressable, View } from 'react-native'
 import { AcceptButton } from '../AcceptButton'
@@ -57,10 +57,6 @@ export function PendingChallenges({
   const dismiss = () => {
     onCollapse()
     answering.onArm(undefined)
-  }
-  const seeAll = () => {
-    onCollapse()
-    router.push('/h2h')
   }
   return (
     <View
@@ -105,17 +101,18 @@ export function PendingChallenges({
           )
         })}
       </StillRows>
-      <Pressable
-        role="link"
-        aria-label="See all challenges"
-        onPress={seeAll}
-        style={{ flexDirection: 'row', alignItems: 'center', gap: spacing.xs, minHeight: 28 }}
-      >
-        <Text variant="label" color="link">
-          {pending.length > MOST_ROWS ? `See all ${pending.length}` : 'See all challenges'}
-        </Text>
-        <Icon name="chevron-right" size={16} color="link" />
-      </Pressable>
+      <Link push asChild href="/h2h">
+        <Pressable
+          aria-label="See all challenges"
+          onPress={onCollapse}
+          style={{ flexDirection: 'row', alignItems: 'center', gap: spacing.xs, minHeight: 28 }}
+        >
+          <Text variant="label" color="link">
+            {pending.length > MOST_ROWS ? `See all ${pending.length}` : 'See all challenges'}
+          </Text>
+          <Icon name="chevron-right" size={16} color="link" />
+        </Pressable>
+      </Link>
     </View>
   )
 }

@@ -4,7 +4,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { useState } from 'react'
 import { PendingChallenges } from './PendingChallenges'
 
-jest.mock('expo-router', () => ({ router: {} }))
+jest.mock('expo-router', () => ({ Link: 'Link' }))
 jest.mock('@quorvex/exchange/gate', () => ({
   PayButton: jest.requireActual('../testing').OpenPayButton,
 }))

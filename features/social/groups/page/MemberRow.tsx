@@ -2,7 +2,7 @@ import type { GroupMember } from '@quorvex/api'
 import type { PlayerIdentity } from '@quorvex/frame/player'
 import { Avatar, Badge, HStack, Icon } from '@quorvex/ui'
 import { View } from 'react-native'
-import { PlayerLink } from '../../people/PlayerLink'
+import { PlayerName } from '../../people/PlayerLink'
 import { mayManage, roleLabel, type Viewer } from '../roles'
 
 export type Managed = { member: GroupMember; name: string }
@@ -25,7 +25,7 @@ export function MemberRow({ member, player, viewer, onManage, onLeave }: MemberR
     <HStack style={{ minHeight: 52 }}>
       <Avatar uri={player?.avatarUrl} name={name} size={32} />
       <View style={{ flex: 1, alignItems: 'flex-start' }}>
-        <PlayerLink playerId={playerId} name={isOwn ? `${name} (you)` : name} onLeave={onLeave} />
+        <PlayerName playerId={playerId} name={isOwn ? `${name} (you)` : name} onLeave={onLeave} />
       </View>
       {role && <Badge label={role} tone="info" />}
       {mayManage(viewer, member) && (

@@ -1,0 +1,23 @@
+import { openPage } from '@quorvex/platform/links'
+import { Link, type LinkProps } from 'expo-router'
+import { Text } from './Text'
+
+type OutsideLinkProps = { href: string; style?: LinkProps['style']; text: string }
+
+/** Leads to a page outside the app, which waits meanwhile. */
+export function OutsideLink({ href, text, style }: OutsideLinkProps) {
+  return (
+    <Text color="link">
+      <Link
+        href={href}
+        style={style}
+        onPress={event => {
+          event.preventDefault()
+          void openPage(href)
+        }}
+      >
+        {text}
+      </Link>
+    </Text>
+  )
+}
