@@ -5,7 +5,7 @@ export function BrowserStyles({ theme }: { theme: Theme }) {
   return <style>{colorRules(theme) + PRESS_RULES + UNMARKED_BUTTONS + NO_BACKDROP}</style>
 }
 
-/** Scroll bars in the theme's shade, and the focus ring: text fields draw one of their own, and a place needs none. */
+/** Scroll bars in the theme's shade, and the focus ring: text fields draw one of their own, and a place needs none. A strip fades at its ends. */
 function colorRules({ mode, colors }: Theme): string {
   return `
     :root { color-scheme: ${mode} }
@@ -19,6 +19,7 @@ function colorRules({ mode, colors }: Theme): string {
       outline-offset: -2px;
     }
     [data-strip] :focus-visible { outline-offset: -2px }
+    [data-strip] { scroll-padding-inline: 24px }
   `
 }
 
