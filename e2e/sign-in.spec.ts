@@ -154,6 +154,7 @@ test('a mailed code sets a new password, with which the player signs in', async 
   request.refuse('Too many codes.')
   await expect(page.getByText('Too many codes.', { exact: true })).toBeVisible()
   await button(page, 'Send me a code').click()
+  await expect(page.getByLabel('Code', { exact: true })).toBeVisible()
   await page.getByLabel('Code', { exact: true }).fill(await latestCode(player.email))
   await page.getByLabel('New password', { exact: true }).fill('my second one')
   await page.getByLabel('Confirm new password').fill('my second one')
