@@ -10,14 +10,17 @@ jest.mock('@quorvex/frame/session', () => ({ useApi: () => ({ ready: true }) }))
 
 const dayFromNow = (days: number) => dayKey(new Date(Date.now() + days * 86_400_000))
 
-function renderBrowser(leagueId: string) {
+function renderBrowser(leagueId: string, options?: Parameters<typeof useScheduleBrowser>[1]) {
   const client = new QueryClient({
     defaultOptions: { queries: { gcTime: Number.POSITIVE_INFINITY } },
   })
   const wrapper = ({ children }: { children: ReactNode }) => (
     <QueryClientProvider client={client}>{children}</QueryClientProvider>
   )
-  return renderHook((id: string) => useScheduleBrowser(id), { wrapper, initialProps: leagueId })
+  return renderHook((id: string) => useScheduleBrowser(id, options), {
+    wrapper,
+    initialProps: leagueId,
+  })
 }
 
 test('shows the next day with games, and starts afresh in another league', async () => {
@@ -49,5 +52,23 @@ test('shows the next day with games, and starts afresh in another league', async
   // The last league's games are still there, and not shown as this one's.
   expect(result.current.isLoading).toBe(true)
   await waitFor(() => expect(result.current.events[0]?.event_id).toBe(`2 ${today}`))
+  unmount()
+})
+
+test('lists only games that have come no further than is asked for, and no days gone by', async () => {
+  const [yesterday, today] = [dayFromNow(-1), dayFromNow(0)]
+  const startingIn = (minutes: number) => new Date(Date.now() + minutes * 60_000).toISOString()
+  mockDay.mockResolvedValue({
+    days: [yesterday, today],
+    events: [
+      { event_id: 'to come', status: 'scheduled', scheduled_datetime: startingIn(60) },
+      { event_id: 'begun', status: 'scheduled', scheduled_datetime: startingIn(-1) },
+      { event_id: 'put off', status: 'postponed', scheduled_datetime: startingIn(60) },
+    ],
+  })
+  const { result, unmount } = renderBrowser('3', { groups: ['upcoming'] })
+  await waitFor(() => expect(result.current.events).toHaveLength(1))
+  expect(result.current.events[0]?.event_id).toBe('to come')
+  expect(result.current.days).toEqual([today])
   unmount()
 })

@@ -1,3 +1,4 @@
+import { LEAGUES, scheduleContest, setStatus } from '@quorvex/service/sports'
 import { openService, type TestService } from '@quorvex/service/testing'
 import { contestTesting, type TestPlayer } from '../testing'
 
@@ -104,6 +105,36 @@ test('a pick whose game is called off can give its place to another, and holds n
   await service.call(`/control/games/${games[1]}`, { body: { status: 'postponed' } })
   expect((await ann.send('/engagements/leave', { engagement_key })).status).toBe(200)
   expect(ann.cash()).toBe(100)
+})
+
+test('a title under way can be picked until entries close', async () => {
+  const [ann, ben] = [await newPlayer(), await newPlayer()]
+  const league = LEAGUES.find(({ sport }) => sport.name === 'tennis')
+  if (!league) throw new Error('There is no tennis')
+  const { world } = service
+  const title = scheduleContest(world, {
+    contest_type: 'tournament',
+    league,
+    competitors: league.competitors.slice(0, 4),
+    title: 'Harbor Open',
+    starts_at: world.clock.now() - 3_600_000,
+  })
+  const { token } = await newPlayer({ role: 'admin' })
+  const body = { event_id: title.contest_id }
+  await service.call('/events/v1/events/event/activate', { token, body })
+  setStatus(world, title, 'live')
+  const { engagement_key, keys, move } = await newContest({
+    players: [ann.player_id, ben.player_id],
+    contest_ids: [title.contest_id],
+    required_picks: 1,
+  })
+  const pick = async (player: TestPlayer) => {
+    const wanted = { engagement_key, order_context_hash: keys[0] }
+    return (await player.send('/engagements/competition/pick', wanted)).status
+  }
+  expect(await pick(ann)).toBe(200)
+  await move('lock')
+  expect(await pick(ben)).toBe(409)
 })
 
 test('a pick’em pays with its last game, without its organiser', async () => {
