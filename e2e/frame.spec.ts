@@ -1,5 +1,6 @@
 import { expect, type Page } from '@playwright/test'
 import { holdConnection } from './connection'
+import { bid, gameOnBoard } from './games'
 import { test } from './ownService'
 import { button, tab } from './roles'
 import { appIsHere, control, newPlayer, openAs, signIn, type TestPlayer } from './service'
@@ -24,6 +25,26 @@ test('the app opens on the markets, with tabs below 1024 px and a sidebar from t
   await expect(page.getByRole('tablist')).toHaveCount(0)
   await sidebar.getByRole('button', { name: 'Sign in' }).click()
   await expect(page).toHaveURL('/sign-in')
+})
+
+test('the title is that of the page in sight, wherever the player came from', async ({ page }) => {
+  const { game, away, home, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
+  await openAs(page, await newPlayer(), board)
+  const heading = page.getByRole('heading', { level: 1 })
+  await expect(page).toHaveTitle('Markets | Quorvex')
+  // The board shows none.
+  await expect(heading).toHaveAccessibleName('Markets')
+  await page.getByRole('link', { name: /^View game/ }).click()
+  // A name that comes late.
+  await expect(page).toHaveTitle(`${away} @ ${home} | Quorvex`)
+  await expect(heading).toHaveAccessibleName(`${away} @ ${home}`)
+  await tab(page, 'Contests').click()
+  await expect(page).toHaveTitle('Contests | Quorvex')
+  await page.goBack()
+  await expect(page).toHaveTitle(`${away} @ ${home} | Quorvex`)
+  await page.goBack()
+  await expect(page).toHaveTitle('Markets | Quorvex')
 })
 
 test('an unknown address leads on, and never back to itself', async ({ page }) => {

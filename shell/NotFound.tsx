@@ -1,13 +1,11 @@
 import { leaveFor } from '@quorvex/frame'
 import { EmptyState, useTheme } from '@quorvex/ui'
-import { Stack } from 'expo-router'
 import { View } from 'react-native'
 
 export function NotFound() {
   const { theme } = useTheme()
   return (
     <View style={{ flex: 1, justifyContent: 'center', backgroundColor: theme.colors.background }}>
-      <Stack.Screen options={{ title: 'Not found' }} />
       <EmptyState
         tone="notFound"
         title="This page doesn't exist"

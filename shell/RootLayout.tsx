@@ -6,6 +6,7 @@ import { StatusBar } from 'expo-status-bar'
 import { useWindowDimensions } from 'react-native'
 import { ofOneTurn } from './ofOneTurn'
 import { AppHosts } from './overlays/AppHosts'
+import { PAGE_TITLES } from './pageTitles'
 import { AppProviders } from './start/AppProviders'
 import { useAppFonts } from './start/fonts'
 import { useBrowserHistory } from './useBrowserHistory'
@@ -35,12 +36,13 @@ function RootNavigator() {
       <StatusBar style={isDark ? 'light' : 'dark'} />
       <Stack
         screenLayout={ofOneTurn}
-        screenOptions={{
+        screenOptions={({ route }) => ({
+          title: PAGE_TITLES[route.name],
           headerShown: false,
           // On a phone held sideways the keyboard covers what is being typed.
           orientation: Math.min(width, height) < SMALLEST_TABLET ? 'portrait' : 'default',
           contentStyle: { backgroundColor: theme.colors.background },
-        }}
+        })}
       >
         <Stack.Screen name="(tabs)" />
         <Stack.Screen name="(auth)" options={{ presentation: 'modal' }} />

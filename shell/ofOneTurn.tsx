@@ -4,20 +4,22 @@ import {
   type NavigationProp,
   type ParamListBase,
 } from 'expo-router/react-navigation'
-import { Fragment, type ReactElement, useLayoutEffect, useState } from 'react'
+import { type ReactElement, useLayoutEffect, useState } from 'react'
+import { PageTitle } from './PageTitle'
 
 type Screen = {
   children: ReactElement
   route: { name: string; key: string }
   navigation: NavigationProp<ParamListBase>
+  options: { title?: string }
 }
 
 /** Another player finds the page anew, without what the last one typed and opened there. */
 export function ofOneTurn(screen: Screen) {
-  const { children, route } = screen
+  const { route } = screen
   if (route.name === '(tabs)') return <TabsOfOneTurn {...screen} />
   // Another group is no page: its own stack sees to those in it.
-  return route.name.startsWith('(') ? children : <OneTurn>{children}</OneTurn>
+  return route.name.startsWith('(') ? screen.children : <OneTurn {...screen} />
 }
 
 /** Each tab begins at its first page. Until the last player's pages are forgotten there, none of them shows. */
@@ -39,18 +41,27 @@ function TabsOfOneTurn({ children, route, navigation }: Screen) {
   return turn === shown ? children : null
 }
 
-function OneTurn({ children }: { children: ReactElement }) {
-  return <Fragment key={useTurn()}>{children}</Fragment>
+function OneTurn(screen: Screen) {
+  return <Page key={useTurn()} {...screen} />
+}
+
+function Page({ options, children }: Screen) {
+  return (
+    <>
+      <PageTitle title={options.title} />
+      {children}
+    </>
+  )
 }
 
 /**
  * A form for signing in goes on with the player whom it has just signed in. Once somebody has signed out,
  * in another browser tab too, nobody reads there what they typed.
  */
-export function ofOneSession({ children }: Screen) {
-  return <OneSession>{children}</OneSession>
+export function ofOneSession(screen: Screen) {
+  return <OneSession {...screen} />
 }
 
-function OneSession({ children }: { children: ReactElement }) {
-  return <Fragment key={useSessionsEnded()}>{children}</Fragment>
+function OneSession(screen: Screen) {
+  return <Page key={useSessionsEnded()} {...screen} />
 }

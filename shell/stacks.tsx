@@ -1,22 +1,26 @@
 import { useTheme } from '@quorvex/ui'
 import { Stack } from 'expo-router'
 import { ofOneSession, ofOneTurn } from './ofOneTurn'
+import { PAGE_TITLES } from './pageTitles'
 
 type PlainStackProps = {
+  /** Its own in `routes`. */
+  folder: string
   screens: string[]
   screenLayout?: typeof ofOneTurn
 }
 
 /** A stack without headers on the theme's background: every group of screens is one. */
-function PlainStack({ screens, screenLayout = ofOneTurn }: PlainStackProps) {
+function PlainStack({ folder, screens, screenLayout = ofOneTurn }: PlainStackProps) {
   const { theme } = useTheme()
   return (
     <Stack
       screenLayout={screenLayout}
-      screenOptions={{
+      screenOptions={({ route }) => ({
+        title: PAGE_TITLES[`${folder}/${route.name}`],
         headerShown: false,
         contentStyle: { backgroundColor: theme.colors.background },
-      }}
+      })}
     >
       {screens.map(name => (
         <Stack.Screen key={name} name={name} />
@@ -27,22 +31,36 @@ function PlainStack({ screens, screenLayout = ofOneTurn }: PlainStackProps) {
 
 export function AuthLayout() {
   return (
-    <PlainStack screens={['phone', 'verify', 'sign-in', 'recover']} screenLayout={ofOneSession} />
+    <PlainStack
+      folder="(auth)"
+      screens={['phone', 'verify', 'sign-in', 'recover']}
+      screenLayout={ofOneSession}
+    />
   )
 }
 
 export function OnboardingLayout() {
-  return <PlainStack screens={['profile']} />
+  return <PlainStack folder="(onboarding)" screens={['profile']} />
 }
 
 export function MarketsStack() {
-  return <PlainStack screens={['index', '[contest_id]', 'market/[market_id]', 'parlays']} />
+  return (
+    <PlainStack
+      folder="(tabs)/markets"
+      screens={['index', '[contest_id]', 'market/[market_id]', 'parlays']}
+    />
+  )
 }
 
 export function ContestsStack() {
-  return <PlainStack screens={['index']} />
+  return <PlainStack folder="(tabs)/contests" screens={['index']} />
 }
 
 export function PortfolioStack() {
-  return <PlainStack screens={['index', 'order/[id]', 'parlay/[id]', 'history']} />
+  return (
+    <PlainStack
+      folder="(tabs)/portfolio"
+      screens={['index', 'order/[id]', 'parlay/[id]', 'history']}
+    />
+  )
 }

@@ -2,7 +2,9 @@ import type { Theme } from './themes'
 
 /** What only a stylesheet can tell a browser. */
 export function BrowserStyles({ theme }: { theme: Theme }) {
-  return <style>{colorRules(theme) + PRESS_RULES + UNMARKED_BUTTONS + NO_BACKDROP}</style>
+  return (
+    <style>{colorRules(theme) + PRESS_RULES + UNMARKED_BUTTONS + NO_BACKDROP + ONE_HEADING}</style>
+  )
 }
 
 /** Scroll bars in the theme's shade, and the focus ring: text fields draw one of their own, and a place needs none. A strip fades at its ends. */
@@ -41,3 +43,6 @@ const UNMARKED_BUTTONS = `
 
 /** What lies beneath a modal window is dimmed by the window's content, which fades in. */
 const NO_BACKDROP = 'dialog::backdrop { background: none }'
+
+/** A page that shows a main heading needs no unseen one. See PageName. */
+const ONE_HEADING = '[data-page-name]:has(~ h1, ~ * h1) { display: none }'

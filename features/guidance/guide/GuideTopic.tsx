@@ -1,7 +1,7 @@
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { goBack } from '@quorvex/frame'
 import { ContentContainer, EmptyState, spacing, Text, VStack } from '@quorvex/ui'
-import { router, useLocalSearchParams } from 'expo-router'
+import { router, Stack, useLocalSearchParams } from 'expo-router'
 import { Pressable, ScrollView } from 'react-native'
 import { TOPIC_BY_ID } from './topics'
 
@@ -28,6 +28,7 @@ export function GuideTopic() {
           </Pressable>
           {topic ? (
             <>
+              <Stack.Screen options={{ title: topic.title }} />
               <Text variant="h1" role="heading" aria-level={1}>
                 {topic.title}
               </Text>
