@@ -4,8 +4,9 @@ import { BORDER_WIDTH, INSET, THUMB_SIZE } from '../motion/swipeSize'
 import { useSwipe } from '../motion/useSwipe'
 import { Icon } from '../pictures/Icon'
 import { Text } from '../text/Text'
+import { useBreakpoint } from '../theme/breakpoints'
 import { useTheme } from '../theme/ThemeProvider'
-import { palette, radius } from '../theme/tokens'
+import { layout, palette, radius, spacing } from '../theme/tokens'
 
 type SwipeToConfirmProps = {
   label: string
@@ -24,6 +25,12 @@ type SwipeToConfirmProps = {
 
 const TRACK_HEIGHT = 56
 
+/**
+ * From a phone's edges, besides the gutter: up to 40 points from there a swipe may be the system's own, which
+ * goes back.
+ */
+const CLEAR_OF_EDGES = { marginHorizontal: 40 - layout.gutter.mobile }
+
 /** Spends money: a press alone does nothing, the thumb has to be drawn to the end. */
 export function SwipeToConfirm({
   label,
@@ -37,6 +44,7 @@ export function SwipeToConfirm({
   testID,
 }: SwipeToConfirmProps) {
   const { colors } = useTheme().theme
+  const { isMobile } = useBreakpoint()
   const swipe = useSwipe({ onConfirm, onSwiping, loading, disabled })
   const { isBusy } = swipe
   const moving = useSwipeMotion(swipe, !disabled && !isBusy)
@@ -59,6 +67,7 @@ export function SwipeToConfirm({
           backgroundColor: colors.surfaceMuted,
           borderColor: disabled ? colors.border : color,
         },
+        isMobile && CLEAR_OF_EDGES,
         style,
       ]}
     >
@@ -124,7 +133,8 @@ const styles = StyleSheet.create({
     borderBottomRightRadius: radius.pill,
     opacity: 0.18,
   },
-  label: { paddingHorizontal: THUMB_SIZE + 2 * INSET, pointerEvents: 'none' },
+  // In the room that the thumb leaves.
+  label: { paddingLeft: THUMB_SIZE + 2 * INSET, paddingRight: spacing.lg, pointerEvents: 'none' },
   thumb: {
     position: 'absolute',
     left: INSET - BORDER_WIDTH,
