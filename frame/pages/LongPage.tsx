@@ -1,3 +1,4 @@
+import { AboveKeyboard } from '@quorvex/platform/AboveKeyboard'
 import { ContentContainer, LongList } from '@quorvex/ui'
 import type { ComponentProps, ReactElement } from 'react'
 import { RestingList } from './RestingList'
@@ -13,13 +14,15 @@ type LongPageProps = Omit<
 /** A page that may hold hundreds of things of different kinds: only the rows near the screen are drawn. */
 export function LongPage({ rows, ...list }: LongPageProps) {
   return (
-    <RestingList>
-      <LongList
-        {...list}
-        data={rows}
-        keyExtractor={({ key }) => String(key)}
-        renderItem={({ item }) => <ContentContainer width="wide">{item}</ContentContainer>}
-      />
-    </RestingList>
+    <AboveKeyboard offset={0} style={{ flex: 1 }}>
+      <RestingList>
+        <LongList
+          {...list}
+          data={rows}
+          keyExtractor={({ key }) => String(key)}
+          renderItem={({ item }) => <ContentContainer width="wide">{item}</ContentContainer>}
+        />
+      </RestingList>
+    </AboveKeyboard>
   )
 }

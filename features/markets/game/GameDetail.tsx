@@ -1,5 +1,6 @@
 import type { ContestType } from '@quorvex/api'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
+import { AboveKeyboard } from '@quorvex/platform/AboveKeyboard'
 import { ContentContainer, EmptyState, Skeleton, spacing, VStack } from '@quorvex/ui'
 import { useLocalSearchParams } from 'expo-router'
 import { ScrollView } from 'react-native'
@@ -16,22 +17,24 @@ export function GameDetail() {
   const { contest, isPending, hasFailed, retry } = page
 
   return (
-    <ScrollView keyboardShouldPersistTaps="handled">
-      <ContentContainer width="wide" style={{ paddingTop: spacing.lg, paddingBottom }}>
-        {hasFailed ? (
-          <EmptyState title="Couldn't load this contest" onRetry={retry} />
-        ) : isPending ? (
-          <VStack gap="lg">
-            <Skeleton.Box height={140} />
-            <Skeleton.Text variant="h2" width="30%" />
-            <Skeleton.List count={3} height={64} />
-          </VStack>
-        ) : contest ? (
-          <GamePage {...page} contest={contest} contestType={contest_type} />
-        ) : (
-          <EmptyState title="This contest is no longer available." />
-        )}
-      </ContentContainer>
-    </ScrollView>
+    <AboveKeyboard offset={0} style={{ flex: 1 }}>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <ContentContainer width="wide" style={{ paddingTop: spacing.lg, paddingBottom }}>
+          {hasFailed ? (
+            <EmptyState title="Couldn't load this contest" onRetry={retry} />
+          ) : isPending ? (
+            <VStack gap="lg">
+              <Skeleton.Box height={140} />
+              <Skeleton.Text variant="h2" width="30%" />
+              <Skeleton.List count={3} height={64} />
+            </VStack>
+          ) : contest ? (
+            <GamePage {...page} contest={contest} contestType={contest_type} />
+          ) : (
+            <EmptyState title="This contest is no longer available." />
+          )}
+        </ContentContainer>
+      </ScrollView>
+    </AboveKeyboard>
   )
 }
