@@ -165,7 +165,7 @@ function ContestPrivacy({ type, label, hint, isAnonymous }: ContestPrivacyProps)
         <Text variant="bodyMedium">{label}</Text>
         <Note text={hint} />
       </VStack>
-      <HStack gap="sm">
+      <HStack role="group" aria-label={label} gap="sm">
         <Chip
           label="Named"
           selected={!isHidden}
@@ -213,7 +213,7 @@ type GroupProps = { name: string; members: number; shares: boolean; onToggle: ()
 
 function Group({ name, members, shares, onToggle }: GroupProps) {
   return (
-    <HStack gap="md">
+    <HStack role="group" aria-label={name} gap="md">
       <VStack flex={1} gap="none">
         <Text variant="bodyMedium">{name}</Text>
         <Note text={`${members} member${members === 1 ? '' : 's'}`} />

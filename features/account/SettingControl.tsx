@@ -30,7 +30,7 @@ export function SettingControl({ row, onSave }: SettingControlProps) {
         )}
       </VStack>
       {isChoice ? (
-        <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
+        <HStack role="group" aria-label={row.label} gap="sm" style={{ flexWrap: 'wrap' }}>
           {row.options.map(option => (
             <Chip
               key={option}
