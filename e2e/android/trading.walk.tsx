@@ -1,3 +1,4 @@
+import { screen } from '@testing-library/react-native'
 import {
   device,
   followLink,
@@ -39,7 +40,11 @@ test('a player signs in, trades and signs out', async () => {
   await fillTicket()
   expect(look('ticket')).toEqual([])
 
+  expect(screen.queryByTestId('ticket-confirm')).not.toBeNull()
   await swipe('ticket-confirm')
+  await see('View this order')
+  // Nobody hears the ticket that lies beneath.
+  expect(screen.queryByTestId('ticket-confirm')).toBeNull()
   await tap('View this order')
   await see('Order placed')
   expect(look('order')).toEqual([])

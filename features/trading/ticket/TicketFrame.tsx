@@ -28,6 +28,8 @@ type TicketFrameProps = {
   footer: ReactNode
   /** Lies over the ticket. */
   overlay?: ReactNode
+  /** Beneath that the ticket is neither used nor read aloud. */
+  isCovered?: boolean
   /** The price and the amount. */
   children: ReactNode
   /** All that follows them. */
@@ -48,6 +50,7 @@ export function TicketFrame({
   notes,
   footer,
   overlay,
+  isCovered = false,
   children,
   details,
 }: TicketFrameProps) {
@@ -61,6 +64,7 @@ export function TicketFrame({
   useEffect(() => startTransition(() => setIsComplete(true)), [])
   const isEditing = entry !== undefined
   const isSending = submission.sent !== undefined
+  const isOutOfReach = isSending || isCovered
   useTicketStep(isEditing && !isSending, onEntryDone)
   const isOnlyEditing = useWindowDimensions().height < LOWEST_FOR_ALL && isEditing
   const isAmount = entry?.keypad === AMOUNT_KEYPAD
@@ -73,7 +77,7 @@ export function TicketFrame({
 
   return (
     <View style={FILLING}>
-      <Fieldset isSending={isSending} gap="none" style={FILLING}>
+      <Fieldset isSending={isOutOfReach} aria-hidden={isOutOfReach} gap="none" style={FILLING}>
         <ScrollView
           ref={column}
           onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.height)}

@@ -9,26 +9,25 @@ import type { useBuy } from './useBuy'
 /** What the player asked about, and the view that it stands on. */
 export type Question = { about: 'collar' | 'split'; under: View }
 
+type Buy = ReturnType<typeof useBuy>
+
 type BuyExplanationProps = {
   question: Question
-  buy: ReturnType<typeof useBuy>
+  answer: string
+  buy: Buy
   /** Names the price in place of the market. */
   onLimit: () => void
   onClose: () => void
 }
 
-export function BuyExplanation({ question, buy, onLimit, onClose }: BuyExplanationProps) {
-  const { isMarket, isPractice, terms, format } = buy
-  const isCollar = question.about === 'collar'
-  // The order may have changed under the question.
-  const text = isCollar ? isMarket && terms.hasCollar && whyCollar(buy) : whySplit(buy)
-  if (!text) return null
+export function BuyExplanation({ question, answer, buy, onLimit, onClose }: BuyExplanationProps) {
+  const { isPractice, terms, format } = buy
   return (
     <Explanation under={question.under} onClose={onClose}>
       <Text variant="caption" color="textSecondary">
-        {text}
+        {answer}
       </Text>
-      {isCollar && !isPractice && (
+      {question.about === 'collar' && !isPractice && (
         <Pressable role="button" onPress={onLimit} hitSlop={12}>
           <Text variant="caption" color="link">
             {`Want a hard ceiling at ${formatOdds(terms.price, format)}? Place a limit order`}
@@ -39,7 +38,11 @@ export function BuyExplanation({ question, buy, onLimit, onClose }: BuyExplanati
   )
 }
 
-type Buy = BuyExplanationProps['buy']
+/** None once the order has changed under the question. */
+export function answerTo({ about }: Question, buy: Buy): string | undefined {
+  if (about === 'split') return whySplit(buy)
+  return buy.isMarket && buy.terms.hasCollar ? whyCollar(buy) : undefined
+}
 
 function whyCollar({ terms: { price, ceiling }, collarPct, format }: Buy): string {
   return `Prices move in real time, so the price showing now may already be taken by the time this reaches the server. Rather than leave you without a position, a market order keeps filling past ${formatOdds(price, format)}, ${ceilingWords(ceiling, format)} (${collarText(collarPct)}). It never pays more than that.`

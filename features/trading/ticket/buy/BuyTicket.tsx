@@ -20,7 +20,7 @@ import type { OrderTicketProps } from '../props'
 import { AMOUNT_KEYPAD, TicketFrame } from '../TicketFrame'
 import { useSubmission } from '../useSubmission'
 import { useTicketStep } from '../useTicketStep'
-import { BuyExplanation, type Question } from './BuyExplanation'
+import { answerTo, BuyExplanation, type Question } from './BuyExplanation'
 import { BuyBrief, BuyPreview } from './BuyPreview'
 import { BuyTypeButton } from './BuyTypeButton'
 import { titleAtLine } from './buying'
@@ -44,6 +44,7 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
   const stopPicking = () => setIsPicking(false)
   useTicketStep(isPicking, stopPicking)
   const [question, setQuestion] = useState<Question>()
+  const answer = question && answerTo(question, buy)
   const chooseType = (type: OrderType) => {
     if (type === 'h2h') return setIsPicking(true)
     if (opponent) useChallengeIntent.getState().clear()
@@ -147,6 +148,7 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
           />
         </>
       }
+      isCovered={isPicking || answer !== undefined}
       overlay={
         <>
           <ChallengeTargetSheet
@@ -155,9 +157,10 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
             onPick={picked => edit({ opponent: picked })}
             contentStyle={{ padding: spacing.lg }}
           />
-          {question && (
+          {question && answer && (
             <BuyExplanation
               question={question}
+              answer={answer}
               buy={buy}
               onLimit={() => {
                 edit({ type: 'limit', price: startingPrice(terms.cents, format) })
