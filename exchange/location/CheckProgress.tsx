@@ -1,5 +1,6 @@
 import { StageDots, WaitingMark } from '@quorvex/frame/progress'
-import { Text, VStack } from '@quorvex/ui'
+import { Announced } from '@quorvex/platform/Announced'
+import { spacing, Text, VStack } from '@quorvex/ui'
 import type { LocationState } from './useLocationStore'
 
 const TAKES_A_MOMENT = 'This usually takes a couple of seconds.'
@@ -20,14 +21,14 @@ export function CheckProgress({ progress }: Pick<LocationState, 'progress'>) {
   return (
     <VStack gap="lg" align="center" paddingY="xl">
       <WaitingMark icon="compass" />
-      <VStack gap="xs" role="status">
+      <Announced style={{ gap: spacing.xs }}>
         <Text variant="h3" align="center">
           {stage.label}
         </Text>
         <Text color="textSecondary" align="center">
           {stage.caption}
         </Text>
-      </VStack>
+      </Announced>
       <StageDots count={STAGES.length} current={step} filled={step + 1} />
     </VStack>
   )

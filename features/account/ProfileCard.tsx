@@ -7,6 +7,7 @@ import {
   MIN_AGE,
   useAvailability,
 } from '@quorvex/frame/profileRules'
+import { Announced } from '@quorvex/platform/Announced'
 import { Button, Divider, Text } from '@quorvex/ui'
 import { router } from 'expo-router'
 import { useState } from 'react'
@@ -107,11 +108,17 @@ function UsernameRow({ player }: PlayerProps) {
     >
       {checking && <Text variant="caption">Checking…</Text>}
       {taken && (
-        <Text variant="caption" color="negative">
-          That username is taken. Try another.
-        </Text>
+        <Announced>
+          <Text variant="caption" color="negative">
+            That username is taken. Try another.
+          </Text>
+        </Announced>
       )}
-      {available && <Text variant="caption" color="positive">{`@${typed} is available.`}</Text>}
+      {available && (
+        <Announced>
+          <Text variant="caption" color="positive">{`@${typed} is available.`}</Text>
+        </Announced>
+      )}
     </EditableRow>
   )
 }

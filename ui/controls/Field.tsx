@@ -1,3 +1,4 @@
+import { Announced } from '@quorvex/platform/Announced'
 import { selectedState } from '@quorvex/platform/selectedState'
 import { type ReactNode, type Ref, useImperativeHandle, useRef, useState } from 'react'
 import {
@@ -250,12 +251,12 @@ function ErrorLine({ children }: { children: string }) {
   // In a dark sheet the theme's red is too dim for small letters.
   const ink = mode === 'dark' ? palette.red350 : colors.negative
   return (
-    <View role="alert" style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
+    <Announced urgent style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
       <Icon name="circle-alert" size={14} color="negative" />
       <Text variant="caption" style={{ flex: 1, color: ink }}>
         {children}
       </Text>
-    </View>
+    </Announced>
   )
 }
 

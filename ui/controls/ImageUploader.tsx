@@ -1,3 +1,4 @@
+import { Announced } from '@quorvex/platform/Announced'
 import { pickPhoto, waitingPhoto } from '@quorvex/platform/photoPicker'
 import { useEffect } from 'react'
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native'
@@ -113,9 +114,11 @@ export function ImageUploader({
         )}
       </Pressable>
       {problem ? (
-        <Text variant="caption" color="negative" role="alert">
-          {problem}
-        </Text>
+        <Announced urgent>
+          <Text variant="caption" color="negative">
+            {problem}
+          </Text>
+        </Announced>
       ) : (
         hint && (
           <Text variant="caption" color="textSecondary">

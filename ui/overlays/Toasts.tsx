@@ -1,3 +1,4 @@
+import { Announced } from '@quorvex/platform/Announced'
 import {
   createContext,
   type ReactNode,
@@ -106,7 +107,7 @@ function Toast({ id, kind, message, action, durationMs }: ToastEntry) {
   }
 
   return (
-    <View role="alert" style={styles.place}>
+    <Announced urgent style={styles.place}>
       <FadeInUp
         distance={-12}
         style={[
@@ -145,7 +146,7 @@ function Toast({ id, kind, message, action, durationMs }: ToastEntry) {
           onPress={() => dismiss(id)}
         />
       </FadeInUp>
-    </View>
+    </Announced>
   )
 }
 

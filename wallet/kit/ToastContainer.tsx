@@ -1,3 +1,4 @@
+import { Announced } from '@quorvex/platform/Announced'
 import { toast as appToast, useMotion, useNativeOverlayCount } from '@quorvex/ui'
 import { useEffect, useState } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
@@ -76,34 +77,36 @@ function ToastBanner({ title, description, type, onPress }: ToastBannerProps) {
   const color = type === 'info' ? theme.colors.text.inverse : theme.palette.neutral.black
 
   return (
-    <Animated.View role="alert" style={arriving}>
-      <Pressable
-        role="button"
-        aria-label={`${title ? `${title}. ` : ''}${description}. Dismiss`}
-        onPress={onPress}
-        style={({ pressed }) => [
-          styles.banner,
-          { backgroundColor: theme.colors.status[type], opacity: pressed ? 0.8 : 1 },
-        ]}
-      >
-        <Text bold style={{ color, fontSize: 20, marginRight: 12 }}>
-          {ICONS[type]}
-        </Text>
-        <View style={{ flex: 1 }}>
-          {title && (
-            <Text semibold numberOfLines={1} style={{ color, fontSize: 15, marginBottom: 2 }}>
-              {title}
-            </Text>
-          )}
-          <Text numberOfLines={2} style={{ color }}>
-            {description}
+    <Announced urgent>
+      <Animated.View style={arriving}>
+        <Pressable
+          role="button"
+          aria-label={`${title ? `${title}. ` : ''}${description}. Dismiss`}
+          onPress={onPress}
+          style={({ pressed }) => [
+            styles.banner,
+            { backgroundColor: theme.colors.status[type], opacity: pressed ? 0.8 : 1 },
+          ]}
+        >
+          <Text bold style={{ color, fontSize: 20, marginRight: 12 }}>
+            {ICONS[type]}
           </Text>
-        </View>
-        <Text semibold style={{ color, fontSize: 16, marginLeft: 12, opacity: 0.7 }}>
-          ✕
-        </Text>
-      </Pressable>
-    </Animated.View>
+          <View style={{ flex: 1 }}>
+            {title && (
+              <Text semibold numberOfLines={1} style={{ color, fontSize: 15, marginBottom: 2 }}>
+                {title}
+              </Text>
+            )}
+            <Text numberOfLines={2} style={{ color }}>
+              {description}
+            </Text>
+          </View>
+          <Text semibold style={{ color, fontSize: 16, marginLeft: 12, opacity: 0.7 }}>
+            ✕
+          </Text>
+        </Pressable>
+      </Animated.View>
+    </Announced>
   )
 }
 

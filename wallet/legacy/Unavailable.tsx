@@ -1,3 +1,4 @@
+import { Announced } from '@quorvex/platform/Announced'
 import { Button, Text, View } from '@quorvex/wallet/kit'
 
 type UnavailableProps = { text?: string; onRetry: () => void }
@@ -9,9 +10,11 @@ export function Unavailable({
 }: UnavailableProps) {
   return (
     <View gap="sm" style={{ alignItems: 'center' }}>
-      <Text color="error" center role="alert">
-        {text}
-      </Text>
+      <Announced urgent>
+        <Text color="error" center>
+          {text}
+        </Text>
+      </Announced>
       <Button variant="outline" size="sm" onPress={onRetry} style={{ alignSelf: 'center' }}>
         Try again
       </Button>

@@ -1,3 +1,4 @@
+import { Announced } from '@quorvex/platform/Announced'
 import { Button, type ButtonProps, Fieldset, Text, VStack } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 
@@ -34,9 +35,9 @@ export function SubmitForm({
         {children}
       </Fieldset>
       {error && (
-        <Text color="negative" role="alert">
-          {error}
-        </Text>
+        <Announced urgent>
+          <Text color="negative">{error}</Text>
+        </Announced>
       )}
       <VStack gap="sm">
         <Button

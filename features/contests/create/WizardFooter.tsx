@@ -1,5 +1,6 @@
 import { useInnerPage } from '@quorvex/frame'
-import { Button, HStack, Icon, Text, useTheme, VStack } from '@quorvex/ui'
+import { Announced } from '@quorvex/platform/Announced'
+import { Button, HStack, Icon, spacing, Text, useTheme, VStack } from '@quorvex/ui'
 import { Pressable, View } from 'react-native'
 import { PageFooter } from '../frame/PageFooter'
 import { WizardColumns } from './WizardColumns'
@@ -26,7 +27,7 @@ export function WizardFooter(props: WizardFooterProps) {
       <WizardColumns>
         <VStack gap="sm" paddingY="sm">
           {problems.length > 0 && (
-            <VStack gap="xs" role="alert">
+            <Announced urgent style={{ gap: spacing.xs }}>
               {problems.map(problem => (
                 <HStack key={problem} gap="sm" align="flex-start">
                   <Icon name="circle-alert" size={16} color="negative" />
@@ -35,7 +36,7 @@ export function WizardFooter(props: WizardFooterProps) {
                   </Text>
                 </HStack>
               ))}
-            </VStack>
+            </Announced>
           )}
           <HStack gap="sm">
             {stepsBehind > 0 ? (

@@ -1,5 +1,6 @@
 import { useInviteToEngagement } from '@quorvex/exchange/engagements'
 import { errorMessage } from '@quorvex/frame/queries'
+import { Announced } from '@quorvex/platform/Announced'
 import { Button, Field, Fieldset, Sheet, Text } from '@quorvex/ui'
 import { useState } from 'react'
 
@@ -53,9 +54,11 @@ export function InviteSheet({ engagementKey, visible, onClose }: InviteSheetProp
           onChangeText={setMessage}
         />
         {invite.error && (
-          <Text variant="caption" color="negative">
-            {errorMessage(invite.error)}
-          </Text>
+          <Announced urgent>
+            <Text variant="caption" color="negative">
+              {errorMessage(invite.error)}
+            </Text>
+          </Announced>
         )}
       </Fieldset>
     </Sheet>

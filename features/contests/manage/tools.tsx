@@ -6,6 +6,7 @@ import {
   useCalcuttaAuctionControl,
   useGradeEngagement,
 } from '@quorvex/exchange/engagements'
+import { Announced } from '@quorvex/platform/Announced'
 import { Button, Card, HStack, Text } from '@quorvex/ui'
 import type { ToolProps } from '../play/playProps'
 import { CloseAuction } from '../play/squares/CloseAuction'
@@ -73,15 +74,17 @@ export function Grading({ contest }: ToolProps) {
         testID="grade-contest"
       />
       {grade.data && (
-        <Text variant="caption" color="positive">
-          {[
-            `Pot ${money(pot, market_type)}`,
-            `paid ${money(paid, market_type)}`,
-            settled && 'settled',
-          ]
-            .filter(Boolean)
-            .join(' · ')}
-        </Text>
+        <Announced>
+          <Text variant="caption" color="positive">
+            {[
+              `Pot ${money(pot, market_type)}`,
+              `paid ${money(paid, market_type)}`,
+              settled && 'settled',
+            ]
+              .filter(Boolean)
+              .join(' · ')}
+          </Text>
+        </Announced>
       )}
       <Failure error={grade.error} />
     </Card>

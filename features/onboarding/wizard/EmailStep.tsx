@@ -1,5 +1,6 @@
 import { OTP_LENGTH, OtpField, ResendButton, useResendCooldown } from '@quorvex/features/signIn'
 import { isValidEmail } from '@quorvex/frame/profileRules'
+import { Announced } from '@quorvex/platform/Announced'
 import { Field, Text } from '@quorvex/ui'
 import { useState } from 'react'
 import { StepPage, type StepProps } from './StepPage'
@@ -100,9 +101,11 @@ function MailedCode({ wizard, cooldown, isResent, onResent }: MailedCodeProps) {
             onPress={() => write.mutate({}, { onSuccess: onResent })}
           />
           {isResent && !write.isPending && (
-            <Text variant="caption" color="positive" align="center">
-              New code sent.
-            </Text>
+            <Announced>
+              <Text variant="caption" color="positive" align="center">
+                New code sent.
+              </Text>
+            </Announced>
           )}
         </>
       }

@@ -1,7 +1,7 @@
 import { errorMessage } from '@quorvex/frame/queries'
+import { Announced } from '@quorvex/platform/Announced'
 import { Button, Fieldset, Text, VStack } from '@quorvex/ui'
 import type { ReactNode } from 'react'
-import { View } from 'react-native'
 import type { Wizard } from './useWizard'
 
 type StepPageProps = {
@@ -44,9 +44,9 @@ export function StepPage({
         {below}
       </VStack>
       {error && (
-        <View role="alert">
+        <Announced urgent>
           <Text color="negative">{errorMessage(error, 'Something went wrong')}</Text>
-        </View>
+        </Announced>
       )}
       <VStack gap="sm">
         <Button

@@ -2,6 +2,7 @@ import type { AnchorType } from '@quorvex/api'
 import { ShowMore } from '@quorvex/frame'
 import { isAnonymous, usePlayerNames } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
+import { Announced } from '@quorvex/platform/Announced'
 import { Divider, HStack, Icon, LongList, spacing, Text } from '@quorvex/ui'
 import type { FlashListRef } from '@shopify/flash-list'
 import { useEffect, useRef, useState } from 'react'
@@ -59,7 +60,7 @@ export function Comments({ thread, anchorType, anchorKey, isWriting }: CommentsP
   return (
     <View style={{ flex: 1 }} onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
       <HStack paddingX="lg" gap="sm" style={{ height: LINE_HEIGHT }}>
-        <View style={{ flex: 1 }} aria-live="polite">
+        <Announced style={{ flex: 1 }}>
           {newest && arrived > 0 && !isOwn && (
             <Pressable role="button" onPress={showNewest} style={REACH}>
               <HStack gap="xs">
@@ -70,7 +71,7 @@ export function Comments({ thread, anchorType, anchorKey, isWriting }: CommentsP
               </HStack>
             </Pressable>
           )}
-        </View>
+        </Announced>
         <Text variant="caption" color="textSecondary">
           {count}
         </Text>

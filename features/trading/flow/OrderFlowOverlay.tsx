@@ -11,6 +11,7 @@ import {
   speaking,
   WaitingMark,
 } from '@quorvex/frame/progress'
+import { Announced } from '@quorvex/platform/Announced'
 import { focusInto } from '@quorvex/platform/focusInto'
 import {
   Button,
@@ -142,18 +143,16 @@ export function OrderFlowOverlay({
             <ResultMark icon="clock" color="textSecondary" />
           )}
           {/* Each new line comes in anew, but a late fill only changes the last one. */}
-          <MovingView
-            key={isDone ? 'done' : words.headline}
-            role="status"
-            style={[{ minHeight: 44, gap: spacing.xs }, !reduced && speaking]}
-          >
-            <Text variant="h3" align="center" numberOfLines={2}>
-              {words.headline}
-            </Text>
-            <Text color="textSecondary" align="center">
-              {words.detail}
-            </Text>
-          </MovingView>
+          <Announced key={isDone ? 'done' : words.headline}>
+            <MovingView style={[{ minHeight: 44, gap: spacing.xs }, !reduced && speaking]}>
+              <Text variant="h3" align="center" numberOfLines={2}>
+                {words.headline}
+              </Text>
+              <Text color="textSecondary" align="center">
+                {words.detail}
+              </Text>
+            </MovingView>
+          </Announced>
           {!hasFailed && <StageDots count={stageCount} current={step} filled={step} />}
           {isDone && mode !== 'challenge' && (
             <>

@@ -12,6 +12,7 @@ import {
 import { useSlip } from '@quorvex/exchange/slip'
 import { navigateFromOverlay } from '@quorvex/frame'
 import { errorMessage } from '@quorvex/frame/queries'
+import { Announced } from '@quorvex/platform/Announced'
 import {
   Button,
   Divider,
@@ -80,7 +81,9 @@ export function ParlayContent({ onClose }: { onClose: () => void }) {
           </Text>
           <OddsText american={decimalToAmerican(combinedDecimal(legs.map(({ price }) => price)))} />
         </HStack>
-        <Verdict validation={validation} />
+        <Announced>
+          <Verdict validation={validation} />
+        </Announced>
         <Field
           label="YOUR STAKE"
           variant="number"

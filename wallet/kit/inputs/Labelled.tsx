@@ -1,3 +1,4 @@
+import { Announced } from '@quorvex/platform/Announced'
 import type { ReactNode } from 'react'
 import { Text } from '../Text'
 import { View } from '../View'
@@ -33,15 +34,18 @@ export function Labelled({
         </Text>
       )}
       {children}
-      {(error || helperText) && (
-        <Text
-          variant="caption"
-          color={error ? 'error' : 'tertiary'}
-          role={error ? 'alert' : undefined}
-          style={{ marginTop: 4 }}
-        >
-          {error || helperText}
-        </Text>
+      {error ? (
+        <Announced urgent>
+          <Text variant="caption" color="error" style={{ marginTop: 4 }}>
+            {error}
+          </Text>
+        </Announced>
+      ) : (
+        helperText && (
+          <Text variant="caption" color="tertiary" style={{ marginTop: 4 }}>
+            {helperText}
+          </Text>
+        )
       )}
     </View>
   )

@@ -1,4 +1,5 @@
 import type { CardDetail, PaymentAccount, PlayerAddress } from '@quorvex/api'
+import { Announced } from '@quorvex/platform/Announced'
 import { codeLength, useWallet } from '@quorvex/wallet/core'
 import { alert, Button, Text, TextInput, useTheme, View } from '@quorvex/wallet/kit'
 import {
@@ -90,9 +91,9 @@ export function AddCardForm({ onSubmit, loading, error }: AddCardFormProps) {
       />
       <AddressSelector selectedAddressId={address?.player_address_id} onSelect={setAddress} />
       {error && (
-        <Text color="error" role="alert">
-          {error}
-        </Text>
+        <Announced urgent>
+          <Text color="error">{error}</Text>
+        </Announced>
       )}
       <Button fullWidth disabled={!canAdd || loading} onPress={add}>
         {loading ? 'Adding...' : 'Add Card'}

@@ -1,4 +1,5 @@
 import type { PaymentAccount, PlayerAddress } from '@quorvex/api'
+import { Announced } from '@quorvex/platform/Announced'
 import { BANK_LINK_SAFETY_URL } from '@quorvex/settings'
 import {
   Button,
@@ -56,9 +57,9 @@ export function LinkAccountForm({
         </Text>
       )}
       {link.error && (
-        <Text color="error" role="alert">
-          {link.error}
-        </Text>
+        <Announced urgent>
+          <Text color="error">{link.error}</Text>
+        </Announced>
       )}
       <View gap="sm" style={{ flexDirection: 'row' }}>
         <Button variant="outline" onPress={onCancel}>

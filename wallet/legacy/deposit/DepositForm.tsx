@@ -1,6 +1,7 @@
 import type { ItemOrder, PaymentAccount } from '@quorvex/api'
 import { typedAmount } from '@quorvex/exchange/money'
 import { errorMessage } from '@quorvex/frame/queries'
+import { Announced } from '@quorvex/platform/Announced'
 import { useTransferItem, useWallet } from '@quorvex/wallet/core'
 import { Button, Text, useTheme, View } from '@quorvex/wallet/kit'
 import { AccountTiles, CheckoutPayCard, depositSplit, readNumber } from '@quorvex/wallet/money'
@@ -102,9 +103,9 @@ export function DepositForm({ onTransact, onCancel, onAddAccount }: DepositFormP
       ))}
       {item.isError && <Unavailable onRetry={() => void item.refetch()} />}
       {error && (
-        <Text color="error" role="alert">
-          {error}
-        </Text>
+        <Announced urgent>
+          <Text color="error">{error}</Text>
+        </Announced>
       )}
       <View gap="sm" style={{ flexDirection: 'row' }}>
         <Button variant="outline" onPress={onCancel} style={{ flex: 1 }}>

@@ -1,3 +1,4 @@
+import { Announced } from '@quorvex/platform/Announced'
 import { Button, Text, TextInput, useTheme, View } from '@quorvex/wallet/kit'
 import { useEffect, useRef, useState } from 'react'
 import type { TextInput as PlatformTextInput } from 'react-native'
@@ -71,9 +72,11 @@ export function PinEntry({
         ]}
       />
       {error && (
-        <Text variant="caption" color="error" center role="alert">
-          {error}
-        </Text>
+        <Announced urgent>
+          <Text variant="caption" color="error" center>
+            {error}
+          </Text>
+        </Announced>
       )}
       {!hideButton && (
         <Button fullWidth disabled={!isLongEnough(pin) || loading} onPress={submit}>

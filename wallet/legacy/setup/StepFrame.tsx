@@ -1,3 +1,4 @@
+import { Announced } from '@quorvex/platform/Announced'
 import { Button, Text, View } from '@quorvex/wallet/kit'
 import type { ReactNode } from 'react'
 import { ScrollView } from 'react-native'
@@ -70,14 +71,16 @@ export function StepDone({ title, text, onContinue }: StepDoneProps) {
         <Text color="success" style={{ fontSize: 56 }}>
           ✓
         </Text>
-        <Text variant="h2" color="success" center role="heading" aria-level={2}>
-          {title}
-        </Text>
-        {text && (
-          <Text color="secondary" center>
-            {text}
+        <Announced style={{ gap: 8 }}>
+          <Text variant="h2" color="success" center role="heading" aria-level={2}>
+            {title}
           </Text>
-        )}
+          {text && (
+            <Text color="secondary" center>
+              {text}
+            </Text>
+          )}
+        </Announced>
       </View>
     </StepFrame>
   )

@@ -1,3 +1,4 @@
+import { Announced } from '@quorvex/platform/Announced'
 import { SITE_ORIGIN } from '@quorvex/settings'
 import { Button, OutsideLink, Text, View } from '@quorvex/wallet/kit'
 import { CheckRow } from '@quorvex/wallet/money'
@@ -61,9 +62,11 @@ export function WelcomeStep({ agreedToTerms, onAgree, onContinue }: WelcomeStepP
         onChange={setHasTicked}
       />
       {error && (
-        <Text color="error" center role="alert">
-          {error}
-        </Text>
+        <Announced urgent>
+          <Text color="error" center>
+            {error}
+          </Text>
+        </Announced>
       )}
     </StepFrame>
   )

@@ -1,6 +1,7 @@
 import { type PaymentAccount, WalletApi } from '@quorvex/api'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useWrite } from '@quorvex/frame/writes'
+import { Announced } from '@quorvex/platform/Announced'
 import { useWallet, validateAccountNumber, validateRoutingNumber } from '@quorvex/wallet/core'
 import { Button, Text, TextInput, toast, View } from '@quorvex/wallet/kit'
 import { useState } from 'react'
@@ -72,9 +73,9 @@ export function BankDetails({ account, onCancel, onSaved }: BankDetailsProps) {
         />
       </View>
       {problems.map((problem, index) => (
-        <Text key={index} color="error" role="alert">
-          {problem}
-        </Text>
+        <Announced key={index} urgent>
+          <Text color="error">{problem}</Text>
+        </Announced>
       ))}
       <View gap="sm" style={{ flexDirection: 'row' }}>
         <Button variant="outline" disabled={isSaving} onPress={onCancel} style={{ flex: 1 }}>

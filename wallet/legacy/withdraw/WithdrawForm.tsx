@@ -1,6 +1,7 @@
 import type { CatalogItem, ItemOrder, PaymentAccount } from '@quorvex/api'
 import { typedAmount } from '@quorvex/exchange/money'
 import { errorMessage } from '@quorvex/frame/queries'
+import { Announced } from '@quorvex/platform/Announced'
 import { formatCurrency, useTransferItem, useWallet } from '@quorvex/wallet/core'
 import { Button, Text, useTheme, View } from '@quorvex/wallet/kit'
 import { readNumber } from '@quorvex/wallet/money'
@@ -125,9 +126,9 @@ export function WithdrawForm(props: WithdrawFormProps) {
         />
       )}
       {error && (
-        <Text color="error" role="alert">
-          {error}
-        </Text>
+        <Announced urgent>
+          <Text color="error">{error}</Text>
+        </Announced>
       )}
       <View gap="sm" style={{ flexDirection: 'row' }}>
         <Button variant="outline" onPress={onCancel} style={{ flex: 1 }}>

@@ -5,6 +5,7 @@ import {
   WalletApi,
 } from '@quorvex/api'
 import { AboveKeyboard } from '@quorvex/platform/AboveKeyboard'
+import { Announced } from '@quorvex/platform/Announced'
 import { codeLength, formatCurrency, isLinkedBank, methodOf, useWallet } from '@quorvex/wallet/core'
 import { Button, Text, TextInput, useTheme, View } from '@quorvex/wallet/kit'
 import { useQuery } from '@tanstack/react-query'
@@ -167,18 +168,18 @@ export function Checkout({
         ))}
         {items.isError && (
           <View gap="xs">
-            <Text color="error" role="alert">
-              Unable to load checkout details
-            </Text>
+            <Announced urgent>
+              <Text color="error">Unable to load checkout details</Text>
+            </Announced>
             <Button variant="outline" size="sm" onPress={() => void items.refetch()}>
               Try again
             </Button>
           </View>
         )}
         {stage.error && (
-          <Text color="error" role="alert">
-            {stage.error}
-          </Text>
+          <Announced urgent>
+            <Text color="error">{stage.error}</Text>
+          </Announced>
         )}
         <Consent checked={hasConsented} onChange={setHasConsented} />
       </ScrollView>
@@ -217,9 +218,11 @@ function useItems({ items }: ItemOrder) {
 
 function Progress({ text }: { text: string }) {
   return (
-    <Text color="secondary" center role="status" style={{ padding: 48 }}>
-      {text}
-    </Text>
+    <Announced>
+      <Text color="secondary" center style={{ padding: 48 }}>
+        {text}
+      </Text>
+    </Announced>
   )
 }
 

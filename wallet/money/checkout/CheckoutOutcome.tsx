@@ -1,4 +1,5 @@
 import type { PaymentTransaction } from '@quorvex/api'
+import { Announced } from '@quorvex/platform/Announced'
 import { formatCurrency } from '@quorvex/wallet/core'
 import {
   Button,
@@ -43,12 +44,14 @@ export function CheckoutOutcome({ transaction, onClose }: CheckoutOutcomeProps) 
   return (
     <View gap="md" padding="lg" style={{ alignItems: 'center' }}>
       {icon}
-      <Text variant="h3" center role="heading" aria-level={2}>
-        {title}
-      </Text>
-      <Text color="secondary" center role="status">
-        {text}
-      </Text>
+      <Announced style={{ gap: 16 }}>
+        <Text variant="h3" center role="heading" aria-level={2}>
+          {title}
+        </Text>
+        <Text color="secondary" center>
+          {text}
+        </Text>
+      </Announced>
       {amount && (
         <View
           paddingHorizontal="md"

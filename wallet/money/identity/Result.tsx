@@ -1,3 +1,4 @@
+import { Announced } from '@quorvex/platform/Announced'
 import { Badge, Button, type ColorRole, type IconName, VStack } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 import { StepHeading } from '../StepHeading'
@@ -30,7 +31,9 @@ export function Result({
   return (
     <ViewPage>
       <VStack gap="lg" paddingY="2xl">
-        <StepHeading isCentred icon={icon} color={color} title={title} text={text} />
+        <Announced>
+          <StepHeading isCentred icon={icon} color={color} title={title} text={text} />
+        </Announced>
         {footnote && (
           <VStack align="center">
             <Badge label={footnote} />

@@ -1,3 +1,4 @@
+import { Announced } from '@quorvex/platform/Announced'
 import { Button, Card, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { Points } from '../Points'
 import { StepHeading } from '../StepHeading'
@@ -47,10 +48,12 @@ export function VerificationIntro({
           />
           {onAskAgain && (
             <VStack gap="none" align="center">
-              <Text variant="caption" color="textSecondary" align="center" role="status">
-                We could not reach your bank-linking service just now. Try again in a moment, or
-                verify a different way.
-              </Text>
+              <Announced>
+                <Text variant="caption" color="textSecondary" align="center">
+                  We could not reach your bank-linking service just now. Try again in a moment, or
+                  verify a different way.
+                </Text>
+              </Announced>
               <Button title="Try again" variant="link" onPress={onAskAgain} />
             </VStack>
           )}

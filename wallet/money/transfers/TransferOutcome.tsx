@@ -1,3 +1,4 @@
+import { Announced } from '@quorvex/platform/Announced'
 import { Icon, type IconProps, Text, VStack } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 import type { TransferEnd } from './transferEnd'
@@ -22,9 +23,9 @@ export function TransferOutcome({ kind, message, children }: TransferOutcomeProp
   return (
     <VStack gap="lg" paddingY="xl" align="center">
       <Icon size={48} {...MARKS[kind]} />
-      <Text align="center" role="status">
-        {message}
-      </Text>
+      <Announced>
+        <Text align="center">{message}</Text>
+      </Announced>
       {children}
     </VStack>
   )

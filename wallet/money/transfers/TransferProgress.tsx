@@ -1,3 +1,4 @@
+import { Announced } from '@quorvex/platform/Announced'
 import { Spinner, Text, VStack } from '@quorvex/ui'
 import { BlockedPage } from './BlockedPage'
 import { useBlockedPage } from './redirectPage'
@@ -11,9 +12,9 @@ export function TransferProgress({ message }: { message: string }) {
       {isBlocked ? (
         <BlockedPage />
       ) : (
-        <Text align="center" role="status">
-          {message}
-        </Text>
+        <Announced>
+          <Text align="center">{message}</Text>
+        </Announced>
       )}
     </VStack>
   )

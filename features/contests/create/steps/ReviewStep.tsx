@@ -1,5 +1,6 @@
 import { money } from '@quorvex/exchange/engagements'
 import { typedAmount } from '@quorvex/exchange/money'
+import { Announced } from '@quorvex/platform/Announced'
 import {
   Badge,
   Box,
@@ -106,11 +107,13 @@ function Progress({ tasks, error }: Omit<ReviewStepProps, 'form'>) {
         </HStack>
       ))}
       {error && (
-        <Box role="alert" padding="md" radius="md" background="surfaceMuted">
-          <Text testID="create-error" color="negative">
-            {error}
-          </Text>
-        </Box>
+        <Announced urgent>
+          <Box padding="md" radius="md" background="surfaceMuted">
+            <Text testID="create-error" color="negative">
+              {error}
+            </Text>
+          </Box>
+        </Announced>
       )}
     </Card>
   )

@@ -1,5 +1,6 @@
 import { counted } from '@quorvex/exchange/engagements'
 import { errorMessage } from '@quorvex/frame/queries'
+import { Announced } from '@quorvex/platform/Announced'
 import { Button, Card, HStack, Text, VStack } from '@quorvex/ui'
 
 type UnsavedBarProps = {
@@ -33,7 +34,11 @@ export function UnsavedBar({ count, isSaving, failure, onSave, onDiscard }: Unsa
           />
         </HStack>
       </Card>
-      {failure && <Text color="negative">{errorMessage(failure)}</Text>}
+      {failure && (
+        <Announced urgent>
+          <Text color="negative">{errorMessage(failure)}</Text>
+        </Announced>
+      )}
     </VStack>
   )
 }

@@ -1,4 +1,5 @@
 import { errorMessage } from '@quorvex/frame/queries'
+import { Announced } from '@quorvex/platform/Announced'
 import { Text } from '@quorvex/ui'
 
 type NotesProps = { notes: string[]; failures: (Error | null)[] }
@@ -15,9 +16,9 @@ export function Notes({ notes, failures }: NotesProps) {
       {failures.map(
         (failure, index) =>
           failure && (
-            <Text key={index} color="negative">
-              {errorMessage(failure)}
-            </Text>
+            <Announced key={index} urgent>
+              <Text color="negative">{errorMessage(failure)}</Text>
+            </Announced>
           ),
       )}
     </>

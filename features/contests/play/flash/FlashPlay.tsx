@@ -3,6 +3,7 @@ import { engagementIdOf, useFlashStake } from '@quorvex/exchange/engagements'
 import { leadingAmount } from '@quorvex/exchange/money'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
+import { Announced } from '@quorvex/platform/Announced'
 import {
   Badge,
   Card,
@@ -102,7 +103,11 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
         </Card>
       </VStack>
       <PositionCard position={positionOn(detail)} decided={decided} />
-      {stake.error && <Text color="negative">{errorMessage(stake.error)}</Text>}
+      {stake.error && (
+        <Announced urgent>
+          <Text color="negative">{errorMessage(stake.error)}</Text>
+        </Announced>
+      )}
     </VStack>
   )
 }

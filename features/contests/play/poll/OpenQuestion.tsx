@@ -1,6 +1,7 @@
 import type { PollQuestion, PollResponse } from '@quorvex/api'
 import { useAnswerQuestion } from '@quorvex/exchange/engagements'
 import { errorMessage } from '@quorvex/frame/queries'
+import { Announced } from '@quorvex/platform/Announced'
 import { Badge, Card, ListRow, Text, tapFeedback, VStack } from '@quorvex/ui'
 import { AnswerCard } from './AnswerCard'
 import { unitsText } from './questions'
@@ -39,9 +40,11 @@ export function OpenQuestion(props: OpenQuestionProps) {
           onAnswer={given => mutate({ question_id, ...given }, { onTaken: onAnswered })}
         />
         {error && (
-          <Text variant="caption" color="negative">
-            {errorMessage(error)}
-          </Text>
+          <Announced urgent>
+            <Text variant="caption" color="negative">
+              {errorMessage(error)}
+            </Text>
+          </Announced>
         )}
       </VStack>
     )

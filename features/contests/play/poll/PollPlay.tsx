@@ -1,5 +1,6 @@
 import { useServeQuestion } from '@quorvex/exchange/engagements'
 import { errorMessage } from '@quorvex/frame/queries'
+import { Announced } from '@quorvex/platform/Announced'
 import { Badge, Card, EmptyState, ListRow, SectionHeader, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import type { PlayProps } from '../playProps'
@@ -76,9 +77,11 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
         </VStack>
       )}
       {serve.error && (
-        <Text variant="caption" color="negative">
-          {errorMessage(serve.error)}
-        </Text>
+        <Announced urgent>
+          <Text variant="caption" color="negative">
+            {errorMessage(serve.error)}
+          </Text>
+        </Announced>
       )}
     </VStack>
   )

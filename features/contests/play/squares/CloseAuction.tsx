@@ -1,6 +1,7 @@
 import type { Id } from '@quorvex/api'
 import { useCloseSquaresAuction } from '@quorvex/exchange/engagements'
 import { errorMessage } from '@quorvex/frame/queries'
+import { Announced } from '@quorvex/platform/Announced'
 import { Button, Text, VStack } from '@quorvex/ui'
 
 /** The organiser's way to end the auction of a board. */
@@ -15,7 +16,11 @@ export function CloseAuction({ board_id }: { board_id: Id }) {
         onPress={() => close.mutate(board_id)}
         testID="squares-close-auction"
       />
-      {close.error && <Text color="negative">{errorMessage(close.error)}</Text>}
+      {close.error && (
+        <Announced urgent>
+          <Text color="negative">{errorMessage(close.error)}</Text>
+        </Announced>
+      )}
     </VStack>
   )
 }

@@ -1,4 +1,5 @@
 import { settingsFor, useLocationStore } from '@quorvex/exchange/location'
+import { Announced } from '@quorvex/platform/Announced'
 import { addressesAt } from '@quorvex/platform/location'
 import { Button, HStack, Text } from '@quorvex/ui'
 import type { useAddressFromLocation } from './useAddressFromLocation'
@@ -33,9 +34,11 @@ export function LocationFillFailure({ status }: Pick<Fill, 'status'>) {
   if (!text) return null
   return (
     <HStack gap="sm">
-      <Text variant="caption" color="textSecondary" role="status" style={{ flex: 1 }}>
-        {text}
-      </Text>
+      <Announced style={{ flex: 1 }}>
+        <Text variant="caption" color="textSecondary">
+          {text}
+        </Text>
+      </Announced>
       {openSettings && (
         <Button
           title="Open settings"

@@ -1,5 +1,6 @@
 import type { PaymentAccount, PlayerAddress } from '@quorvex/api'
 import { useInnerPage } from '@quorvex/frame'
+import { Announced } from '@quorvex/platform/Announced'
 import { Button, Card, HStack, Icon, Spinner, Text, VStack } from '@quorvex/ui'
 import { Points } from '../../Points'
 import { StepHeading } from '../../StepHeading'
@@ -65,12 +66,14 @@ export function BankLinkStep({
           </HStack>
         </Card>
         {hasFailed && (
-          <Card tone="sunken" role="alert">
-            <HStack align="flex-start">
-              <Icon name="triangle-alert" size={20} color="warning" />
-              <Text style={{ flex: 1 }}>{link.error}</Text>
-            </HStack>
-          </Card>
+          <Announced urgent>
+            <Card tone="sunken">
+              <HStack align="flex-start">
+                <Icon name="triangle-alert" size={20} color="warning" />
+                <Text style={{ flex: 1 }}>{link.error}</Text>
+              </HStack>
+            </Card>
+          </Announced>
         )}
         <VStack gap="sm">
           <Button

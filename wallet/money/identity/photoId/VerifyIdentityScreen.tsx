@@ -3,6 +3,7 @@ import { goBack, leaveFor, PageTop } from '@quorvex/frame'
 import { markChanged } from '@quorvex/frame/freshness'
 import { useMe } from '@quorvex/frame/player'
 import { isUnderMinAge } from '@quorvex/frame/profileRules'
+import { Announced } from '@quorvex/platform/Announced'
 import { VOUCHED_APP_ID, VOUCHED_SANDBOX } from '@quorvex/settings'
 import {
   Button,
@@ -19,7 +20,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
-import { Stack, useIsFocused } from 'expo-router'
+import { useIsFocused } from 'expo-router'
 import { useEffect, useState } from 'react'
 import { ScrollView, View } from 'react-native'
 import { TooYoung } from '../TooYoung'
@@ -33,7 +34,6 @@ const toAccount = () => leaveFor(ACCOUNT)
 export function VerifyIdentityScreen() {
   return (
     <ScrollView keyboardShouldPersistTaps="handled">
-      <Stack.Screen options={{ title: 'Verify identity' }} />
       <ContentContainer style={{ paddingBottom: spacing['3xl'], gap: spacing.lg }}>
         <PageTop
           title="Verify your identity"
@@ -137,9 +137,11 @@ function AwaitingResult({ onTryAgain }: { onTryAgain: () => void }) {
     <Card>
       <VStack align="center">
         <Spinner size="large" />
-        <Text variant="h3" align="center" role="status">
-          Checking your ID
-        </Text>
+        <Announced>
+          <Text variant="h3" align="center">
+            Checking your ID
+          </Text>
+        </Announced>
         <Text variant="caption" color="textSecondary" align="center">
           This usually takes a few seconds. You can close this — we will update your account either
           way.

@@ -1,7 +1,8 @@
 import type { CurrentPlayer } from '@quorvex/api'
+import { Announced } from '@quorvex/platform/Announced'
 import { PageFrame } from '@quorvex/platform/PageFrame'
 import { VOUCHED_FRAME_URL, VOUCHED_PLUGIN_SRC } from '@quorvex/settings'
-import { Button, Spinner, Text, useTheme, VStack } from '@quorvex/ui'
+import { Button, Spinner, spacing, Text, useTheme, VStack } from '@quorvex/ui'
 import { useEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { vouchedConfig, vouchedHtml } from './vouchedPage'
@@ -22,13 +23,15 @@ export function VouchedNative({ me, callbackURL, onDone }: VouchedProps) {
     return <Check me={me} callbackURL={callbackURL} onDone={onDone} onFailed={setError} />
   }
   return (
-    <VStack flex={1} align="center" justify="center" padding="xl" role="alert">
-      <Text variant="h3" align="center">
-        We could not start verification
-      </Text>
-      <Text color="textSecondary" align="center">
-        {error}
-      </Text>
+    <VStack flex={1} align="center" justify="center" padding="xl">
+      <Announced urgent style={{ gap: spacing.md }}>
+        <Text variant="h3" align="center">
+          We could not start verification
+        </Text>
+        <Text color="textSecondary" align="center">
+          {error}
+        </Text>
+      </Announced>
       <Button title="Try again" onPress={() => setError(undefined)} />
     </VStack>
   )

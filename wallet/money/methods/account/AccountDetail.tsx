@@ -1,5 +1,6 @@
 import type { PaymentAccount, PaymentTransaction } from '@quorvex/api'
 import { ReadFailed } from '@quorvex/frame'
+import { Announced } from '@quorvex/platform/Announced'
 import { Card, Divider, formatDate, HStack, Skeleton, Text, useTheme, VStack } from '@quorvex/ui'
 import {
   formatCurrency,
@@ -59,9 +60,9 @@ export function AccountDetail({ account, error, ...operations }: AccountDetailPr
         />
       )}
       {error && (
-        <Text color="negative" role="alert">
-          {error}
-        </Text>
+        <Announced urgent>
+          <Text color="negative">{error}</Text>
+        </Announced>
       )}
       {recent.length > 0 && <RecentTransactions recent={recent} />}
     </VStack>

@@ -1,5 +1,6 @@
 import type { PaymentAccount } from '@quorvex/api'
 import { useInnerPage } from '@quorvex/frame'
+import { Announced } from '@quorvex/platform/Announced'
 import { Card, HStack, Skeleton, Text, VStack } from '@quorvex/ui'
 import { useAccounts, useMyAddresses } from '@quorvex/wallet/core'
 import { useState } from 'react'
@@ -55,9 +56,11 @@ export function BillingAddress({ account }: { account: PaymentAccount }) {
             </Text>
           )}
           {error && (
-            <Text variant="caption" color="negative" role="alert">
-              {error}
-            </Text>
+            <Announced urgent>
+              <Text variant="caption" color="negative">
+                {error}
+              </Text>
+            </Announced>
           )}
         </VStack>
         <Text variant="bodyMedium" color="link">

@@ -1,4 +1,5 @@
 import type { PlayerAddress } from '@quorvex/api'
+import { Announced } from '@quorvex/platform/Announced'
 import { Button, Field, Fieldset, HStack, Text, VStack } from '@quorvex/ui'
 import { addressProblems, stateText } from '@quorvex/wallet/core'
 import { useState } from 'react'
@@ -125,9 +126,9 @@ export function AddressForm({
       {/* It comes when a field is left: by a press on a button below, which may not move then. */}
       <View style={{ minHeight: 24 }}>
         {(problem || error) && (
-          <Text color="negative" role="alert">
-            {problem || error}
-          </Text>
+          <Announced urgent>
+            <Text color="negative">{problem || error}</Text>
+          </Announced>
         )}
       </View>
       <HStack gap="sm">

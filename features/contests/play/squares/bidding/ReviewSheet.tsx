@@ -4,6 +4,7 @@ import { MoneyGate, type Pass } from '@quorvex/exchange/gate'
 import type { PlayerIdentity } from '@quorvex/frame/player'
 import { errorMessage } from '@quorvex/frame/queries'
 import { UnheardAnswer } from '@quorvex/frame/writes'
+import { Announced } from '@quorvex/platform/Announced'
 import {
   Button,
   Divider,
@@ -111,7 +112,9 @@ export function ReviewSheet(props: ReviewSheetProps) {
           testID="squares-buy"
         />
         {bidding.error && sent === basket && (
-          <Text color="negative">{errorMessage(bidding.error)}</Text>
+          <Announced urgent>
+            <Text color="negative">{errorMessage(bidding.error)}</Text>
+          </Announced>
         )}
       </VStack>
     </Sheet>

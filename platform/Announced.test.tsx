@@ -1,0 +1,22 @@
+import { act, render, screen } from '@testing-library/react-native'
+import { Text } from 'react-native'
+import { Announced } from './Announced'
+
+beforeEach(() => jest.useFakeTimers())
+afterEach(() => jest.useRealTimers())
+
+test.each([
+  ['what went wrong', true, 'assertive'],
+  ['what was done', false, 'polite'],
+])('%s becomes a live region once it is on the screen', (words, urgent, manner) => {
+  render(
+    <Announced urgent={urgent} testID="region">
+      <Text>{words}</Text>
+    </Announced>,
+  )
+  const region = screen.getByTestId('region')
+  // Live from the start, it would have nothing to announce.
+  expect(region.props).toMatchObject({ 'aria-live': 'off', collapsable: false })
+  act(() => jest.advanceTimersByTime(500))
+  expect(region.props['aria-live']).toBe(manner)
+})
