@@ -63,9 +63,11 @@ function Summary({ form }: { form: CreateForm }) {
         />
       </VStack>
       {upload.problem && (
-        <Text variant="caption" color="negative" role="alert">
-          {upload.problem}
-        </Text>
+        <Announced urgent>
+          <Text variant="caption" color="negative">
+            {upload.problem}
+          </Text>
+        </Announced>
       )}
     </Card>
   )
