@@ -7,11 +7,14 @@ export function BrowserStyles({ theme }: { theme: Theme }) {
   )
 }
 
-/** Scroll bars in the theme's shade, and the focus ring: text fields draw one of their own, and a place needs none. A strip fades at its ends. */
+/**
+ * Scroll bars in the theme's shade, and the focus ring: text fields draw one of their own, and a place needs none.
+ * What has the focus stands clear of the ends of a strip, which fade.
+ */
 function colorRules({ mode, colors }: Theme): string {
   return `
     :root { color-scheme: ${mode} }
-    :is(input, textarea):focus-visible, [tabindex='-1']:focus-visible { outline: none }
+    :is(input, textarea):focus-visible, [tabindex='-1']:not(button):focus-visible { outline: none }
     :focus-visible:not(input, textarea) {
       outline: 2px solid ${colors.borderFocus};
       outline-offset: 2px;
