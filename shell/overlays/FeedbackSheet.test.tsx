@@ -79,7 +79,7 @@ test('a report waits for its picture, also while the keyboard comes and goes', a
   await act(async () => keyboard.keyboardDidShow?.())
   type('The price jumped')
   await act(async () => keyboard.keyboardDidHide?.())
-  expect(screen.getByRole('button', { name: 'Send feedback' })).toBeDisabled()
+  expect(screen.getByRole('button', { name: 'Uploading image…' })).toBeDisabled()
 
   await store()
   await press('Send feedback')
