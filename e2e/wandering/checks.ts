@@ -44,7 +44,7 @@ export class Checks {
   /** Gives what the page says. */
   async look(wanderer: Looking): Promise<string> {
     const { page } = wanderer
-    const { text, pushedOut } = await look(page)
+    const { text, pushedOut, covered } = await look(page)
     if (/This page couldn[’']t be opened|This app couldn[’']t/.test(text)) {
       await wanderer.blame('Every page opens', text.slice(0, 300))
       await wanderer.startElsewhere()
@@ -52,7 +52,7 @@ export class Checks {
     }
     const nonsense = NONSENSE.exec(text)?.[0]
     if (nonsense) await wanderer.blame('Texts make sense', nonsense)
-    if (pushedOut.length > 0) await this.lookAgain(wanderer)
+    if (pushedOut.length + covered.length > 0) await this.lookAgain(wanderer)
     await this.lookForEmptiness(wanderer, text)
     return text
   }
@@ -60,7 +60,10 @@ export class Checks {
   /** What slides in or out is on its way. */
   private async lookAgain(wanderer: Looking) {
     await wanderer.page.waitForTimeout(1_000)
-    const { pushedOut } = await look(wanderer.page)
+    const { pushedOut, covered } = await look(wanderer.page)
+    if (covered.length > 0) {
+      await wanderer.blame('Nothing that has the focus is covered', covered.join())
+    }
     if (pushedOut.length > 0) {
       await wanderer.blame(
         'Nothing is pushed out of the window sideways',

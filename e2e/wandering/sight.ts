@@ -19,6 +19,8 @@ export type Sight = {
   text: string
   /** What stands partly or wholly beside the window, though nothing there can be scrolled sideways. */
   pushedOut: string[]
+  /** What has the focus on a page that lies behind another one. */
+  covered: string[]
 }
 
 /** What a player sees on the page now. */
@@ -107,5 +109,23 @@ function lookAround(): Omit<Sight, 'text'> {
   const wide = document.scrollingElement?.scrollWidth ?? 0
   if (wide > width + 1) pushedOut.push(`the page, ${wide} wide in a window of ${width}`)
 
-  return { controls, pushedOut }
+  // A page fills most of the window: of one that lies behind another nothing shows anywhere.
+  const fillsWindow = (element: Element) => {
+    const { left, right, top, bottom } = element.getBoundingClientRect()
+    const across = Math.min(right, width) - Math.max(left, 0)
+    const down = Math.min(bottom, height) - Math.max(top, 0)
+    return across > 0 && down > 0 && across * down > (width * height) / 2
+  }
+  const pageOf = (element: Element | null): Element | null =>
+    element && !fillsWindow(element) ? pageOf(element.parentElement) : element
+  const places = [0.1, 0.3, 0.5, 0.7, 0.9]
+  const showsSomewhere = (element: Element | null) =>
+    places.some(x =>
+      places.some(y => element?.contains(document.elementFromPoint(x * width, y * height))),
+    )
+  const focused = document.activeElement
+  const isCovered = focused && focused !== document.body && !showsSomewhere(pageOf(focused))
+  const covered = isCovered ? [`“${nameOf(focused)}”`] : []
+
+  return { controls, pushedOut, covered }
 }

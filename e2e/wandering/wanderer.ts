@@ -10,6 +10,7 @@ import { type Names, somePlace } from './roads'
 import { type Control, look, type Sight } from './sight'
 import { findStale, findWrongBalance } from './truth'
 import { textFor } from './typing'
+import { standOf, tryWays } from './ways'
 import { type Moved, Writes } from './writes'
 
 /** How often each kind of control was pressed in the whole run: the seldom ones come first. */
@@ -210,14 +211,22 @@ export class Wanderer {
     }
   }
 
-  private async press({ role, name, x, y }: Control) {
+  private async press(control: Control) {
+    const { role, name, x, y } = control
+    const from = await standOf(this.page)
     const isTwice = this.chance.happens(0.15)
     const gap = this.chance.between(20, 300)
     this.tell(`presses ${role} “${name}”${isTwice ? `, and there again after ${gap} ms` : ''}`)
     await this.page.mouse.click(x, y)
-    if (!isTwice) return
-    await this.page.waitForTimeout(gap)
-    await this.page.mouse.click(x, y)
+    if (isTwice) {
+      await this.page.waitForTimeout(gap)
+      await this.page.mouse.click(x, y)
+    } else if (this.chance.happens(0.3)) {
+      await this.pause(700)
+      const wrong = await tryWays(this.page, control, from)
+      if (wrong)
+        await this.blame('Back shows what was there before, and a tab its first page', wrong)
+    }
   }
 
   /** What spends money is drawn, not pressed. */
@@ -256,6 +265,7 @@ export class Wanderer {
     { weight: 2, told: 'turns the screen', act: page => this.turn(page) },
     { weight: 2, told: 'opens another page in a second tab', act: () => this.openTab() },
     { weight: 1, told: 'opens another address', act: () => this.startElsewhere() },
+    { weight: 3, told: 'presses Tab', act: page => page.keyboard.press('Tab') },
     { weight: 1, told: 'presses Escape', act: page => page.keyboard.press('Escape') },
   ]
 
