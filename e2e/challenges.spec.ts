@@ -60,6 +60,8 @@ for (const width of [390, 1440]) {
     const player = await newPlayer({ cash: 100 })
     const rivals = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })] as const
     const { game, away, home, board } = await gameOnBoard()
+    // A board with fewer games has no search.
+    await Promise.all(Array.from({ length: 11 }, () => gameOnBoard()))
     await bid(game, 'Winner', 'home', 0.6)
     await bid(game, 'Winner', 'away', 0.3)
     for (const rival of rivals) {
