@@ -81,6 +81,8 @@ test('a pick’em is joined, played by its rules and paid to the cent', async ()
   expect((await organiser.send('/engagements/grade', { engagement_key })).body.paid).toBe(76)
   const { rows } = (await ann.send(`/engagements/leaderboard/${path}`)).body
   expect(rows.map((row: { winnings: number }) => row.winnings)).toEqual([76, 0])
+  // Ben never made his second pick, and nobody waits for it now.
+  expect(rows[1].entry_detail).toMatchObject({ losses: 1, picks_remaining: 0 })
 })
 
 test('a pick whose game is called off can give its place to another, and holds nobody back', async () => {

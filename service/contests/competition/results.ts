@@ -39,10 +39,17 @@ export function termsOf(wager: Pick | Parlay): { odds?: number; potential: numbe
   return { odds, potential: returnsOf(wager.stake, odds) }
 }
 
+/** For an entry to a contest that is over, also to one that was called off. */
+const NOTHING_TO_COME = { picks_remaining: 0, pending: 0, open_stake: 0, open_potential: 0 }
+
 export function standings(_world: World, engagement: Engagement): Standing[] {
   const game = gameOf(engagement)
   const standing = game.scoring === 'wins' ? byWins : byReturns
-  return activeEntries(engagement).map(entry => standing(game, entry))
+  const isOver = engagement.status === 'settled' || engagement.status === 'cancelled'
+  return activeEntries(engagement).map(entry => {
+    const row = standing(game, entry)
+    return isOver ? { ...row, detail: { ...row.detail, ...NOTHING_TO_COME } } : row
+  })
 }
 
 function byWins(game: Game, { entry_id, player_id }: Entry): Standing {
