@@ -1,5 +1,5 @@
 import { waitFor } from '@testing-library/react-native'
-import { followLink, goBack, openApp, see, tap, tapPush, type, words } from './phone'
+import { followLink, goBack, lookAway, openApp, see, tap, tapPush, type, words } from './phone'
 import { control, latestCode, newPlayer, sendAs } from './service'
 import { comeBackAs, leave, openAppAs } from './steps'
 
@@ -71,10 +71,18 @@ test('a forgotten password is replaced with a mailed code, and the new one signs
   await tap('Forgot your password?')
   expect((await see('Email or phone')).view.props.value).toBe(email)
   await tap('Send me a code')
-  await see('Code')
-  await type('Code', await latestCode(email))
   await type('New password', 'my second one')
   await type('Confirm new password', 'my second one')
+
+  // Another code that can't be sent is told where it is asked for, and costs nothing that was typed.
+  await lookAway({ minutes: 1 })
+  const path = '/players/v1/players/player/forgot/password'
+  await control('/faults', { path, status: 409, body: { message: 'Too many codes.' } })
+  await tap('Send a new code')
+  await see('Too many codes.')
+  await tap('Send me a code')
+  await see('Code')
+  await type('Code', await latestCode(email))
   await tap('Set new password')
   await see('Welcome back')
   await type('Username, email or phone', email)

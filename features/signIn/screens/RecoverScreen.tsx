@@ -3,7 +3,7 @@ import { errorMessage } from '@quorvex/frame/queries'
 import { Button, Field, Fieldset } from '@quorvex/ui'
 import { useLocalSearchParams, useNavigation } from 'expo-router'
 import { CommonActions } from 'expo-router/react-navigation'
-import { type ReactNode, useRef, useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { OtpField } from '../fields/OtpField'
 import { PasswordField } from '../fields/PasswordField'
 import { PASSWORD_MIN_LENGTH, passwordProblem } from '../fields/passwords'
@@ -21,12 +21,10 @@ export function RecoverScreen() {
   const [isSent, setIsSent] = useState(false)
   const sendCode = useSendResetCode()
   const cooldown = useResendCooldown()
-  /** Whoever has begun with the new password isn't taken away from it. */
-  const hasBegun = useRef(false)
-  useInnerPage(isSent, () => {
-    setIsSent(false)
-    hasBegun.current = false
-  })
+  // Also kept while another code is asked for.
+  const [wanted, setWanted] = useState({ password: '', confirm: '' })
+  const askAgain = () => setIsSent(false)
+  useInnerPage(isSent, askAgain)
 
   const send = () =>
     sendCode.mutate(
@@ -37,17 +35,15 @@ export function RecoverScreen() {
           cooldown.start()
         },
         // The address may be the reason: back to where it can be changed.
-        onError: () => setIsSent(hasBegun.current),
+        onError: askAgain,
       },
     )
 
   if (isSent) {
     return (
       <NewPassword
-        hasOlderCode={sendCode.isError}
-        onBegin={() => {
-          hasBegun.current = true
-        }}
+        {...wanted}
+        onChange={change => setWanted(now => ({ ...now, ...change }))}
         resend={
           <ResendButton
             title="Send a new code"
@@ -123,17 +119,15 @@ function AskForCode({ identifier, onChange, isSending, failure, onSend }: AskFor
   )
 }
 
-type NewPasswordProps = {
-  /** Another one couldn't be sent. */
-  hasOlderCode: boolean
-  onBegin: () => void
+type Wanted = { password: string; confirm: string }
+
+type NewPasswordProps = Wanted & {
+  onChange: (change: Partial<Wanted>) => void
   resend: ReactNode
 }
 
-function NewPassword({ hasOlderCode, onBegin, resend }: NewPasswordProps) {
+function NewPassword({ password, confirm, onChange, resend }: NewPasswordProps) {
   const [code, setCode] = useState('')
-  const [password, setPassword] = useState('')
-  const [confirm, setConfirm] = useState('')
   const [isShown, setIsShown] = useState(false)
   const reset = useResetPassword()
   const { next } = useLocalSearchParams<{ next?: string }>()
@@ -157,7 +151,6 @@ function NewPassword({ hasOlderCode, onBegin, resend }: NewPasswordProps) {
     reset.mutate({ code, password, confirm }, { onSuccess: signInAnew })
   }
   const edit = (setText: (text: string) => void) => (text: string) => {
-    onBegin()
     setText(text)
     if (reset.isError) reset.reset()
   }
@@ -165,11 +158,7 @@ function NewPassword({ hasOlderCode, onBegin, resend }: NewPasswordProps) {
   return (
     <AuthPage
       title={'Set a new\npassword'}
-      subtitle={
-        hasOlderCode
-          ? 'We couldn’t send another code. Enter the one you have with your new password.'
-          : 'If that account exists, we’ve sent a code. Enter it below with your new password.'
-      }
+      subtitle="If that account exists, we’ve sent a code. Enter it below with your new password."
       onLeave={back}
     >
       <Fieldset isSending={reset.isPending} gap="lg">
@@ -177,7 +166,7 @@ function NewPassword({ hasOlderCode, onBegin, resend }: NewPasswordProps) {
         <PasswordField
           label="New password"
           value={password}
-          onChangeText={edit(setPassword)}
+          onChangeText={edit(text => onChange({ password: text }))}
           hint={`At least ${PASSWORD_MIN_LENGTH} characters.`}
           error={problem}
           autoComplete="new-password"
@@ -187,7 +176,7 @@ function NewPassword({ hasOlderCode, onBegin, resend }: NewPasswordProps) {
         <PasswordField
           label="Confirm new password"
           value={confirm}
-          onChangeText={edit(setConfirm)}
+          onChangeText={edit(text => onChange({ confirm: text }))}
           error={reset.error ? errorMessage(reset.error) : mismatch}
           autoComplete="new-password"
           isShown={isShown}
