@@ -163,22 +163,23 @@ function NotificationsPage({ onNext }: PageProps) {
     // The notification settings offer it again.
     ask().catch(() => undefined)
   }
-  const isOn = permission === 'granted'
-  // Browsers show none.
-  const canAsk = permission === 'undetermined' || permission === 'denied'
   return (
     <TourPage icon="bell" title="Know when it fills" blurb="An order can fill days later.">
       <Point icon="zap" text="Fills and expiries." />
       <Point icon="trophy" text="Settlement." />
       <Point icon="users" text="Challenges sent to you." />
-      {isOn && (
+      {permission === 'granted' ? (
         <HStack gap="sm" justify="center">
           <Icon name="circle-check" size={20} color="positive" />
           <Text variant="bodyMedium">Notifications are on</Text>
         </HStack>
+      ) : (
+        // Browsers show none.
+        permission !== 'unsupported' && (
+          <Button fullWidth title="Turn on notifications" onPress={turnOn} />
+        )
       )}
-      {canAsk && <Button fullWidth title="Turn on notifications" onPress={turnOn} />}
-      {(isOn || canAsk) && <Button fullWidth variant="ghost" title="Not now" onPress={onNext} />}
+      <Button fullWidth variant="ghost" title="Not now" onPress={onNext} />
     </TourPage>
   )
 }
