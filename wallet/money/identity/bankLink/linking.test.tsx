@@ -112,18 +112,22 @@ test('who closes the page hears that nothing has come, and later goes on at the 
   })
 })
 
-test('who puts it off, and finishes at the bank all the same, has it linked', async () => {
+test('who puts it off hears of no failure, and has the bank linked that they finish with all the same', async () => {
   jest.spyOn(pageWindow, 'showPage').mockResolvedValue('closed')
   const accounts = jest.spyOn(WalletApi, 'getMyAccounts').mockResolvedValue({
     accounts: [EARLIER, PLACEHOLDER],
   })
   jest.spyOn(WalletApi, 'getAccountById').mockResolvedValue({ account: PLACEHOLDER })
   const { result, onLinked } = openLink()
-  act(() => void result.current.start())
-  await pass(3_000)
-  act(() => result.current.finishLater())
-  await pass(60_000)
+  const putOff = async () => {
+    act(() => void result.current.start())
+    await pass(3_000)
+    act(() => result.current.finishLater())
+  }
+  await putOff()
+  await pass(400_000)
   expect(result.current.phase).toBe('idle')
+  await putOff()
   accounts.mockResolvedValue({ accounts: [EARLIER, bank('2')] })
   await pass(3_000)
   expect(onLinked).toHaveBeenCalledWith(bank('2'))

@@ -88,10 +88,9 @@ export function useBankLink({ placeholder, address, onLinked }: BankLinkOptions)
       void closeRedirect()
       // What the page was for is over: the next try gets a page of its own.
       signInPage.current = undefined
-      setLink({
-        phase: 'failed',
-        error: errorMessage(failure, 'We could not start the bank link.'),
-      })
+      const error = errorMessage(failure, 'We could not start the bank link.')
+      // Whoever has put it off waits for nothing.
+      setLink(now => (now.phase === 'idle' ? now : { phase: 'failed', error }))
     }
   }
 
