@@ -51,6 +51,7 @@ test('a changed password counts from then on, also when nobody heard that it was
   await type('New password', 'my 2nd one!')
   await tap('Update password')
   await see('That current password isn’t right.')
+  await see("Couldn't change your password — That current password isn’t right.")
 
   const path = '/players/v1/players/player/password/create'
   await control('/faults', { player_id: player.player_id, path, drop: 'answer' })

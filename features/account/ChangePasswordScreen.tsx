@@ -108,10 +108,6 @@ function useChangePassword() {
       }).catch(refusedAs('That current password isn’t right.')),
     itemOf: () => 'password',
     shownIn: 'whether your new password works',
-    meta: {
-      success: 'Password updated.',
-      errorTitle: "Couldn't change your password",
-      showsRefusal: true,
-    },
+    meta: { success: 'Password updated.', errorTitle: "Couldn't change your password" },
   })
 }

@@ -70,7 +70,7 @@ export function Field({
   const textInput = useRef<TextInput>(null)
   useImperativeHandle(ref, () => textInput.current as TextInput)
   useFocusOnArrival(autoFocus, () => textInput.current?.focus())
-  useTellTyping(field, isFocused)
+  useTellTyping(field, isFocused || Boolean(error))
   const inputHeight = useInputHeight(input)
   // The thicker border takes its room from the padding: the box keeps its height.
   const border = isFocused || error ? 2 : 1

@@ -2,21 +2,18 @@ import { type RefObject, useEffect } from 'react'
 import type { View } from 'react-native'
 import { createStore, useStore } from 'zustand'
 
-const typing = createStore<{ field: View | null }>(() => ({ field: null }))
+const fields = createStore<View[]>(() => [])
 
-/** Lets the rest of the app know which field has the cursor. */
-export function useTellTyping(field: RefObject<View | null>, isFocused: boolean) {
+/** Lets the rest of the app know which field has the cursor, or is to be corrected. */
+export function useTellTyping(field: RefObject<View | null>, isTyped: boolean) {
   useEffect(() => {
-    if (!isFocused) return
     const view = field.current
-    typing.setState({ field: view })
-    return () => {
-      // The next field may have taken over already.
-      if (typing.getState().field === view) typing.setState({ field: null })
-    }
-  }, [field, isFocused])
+    if (!isTyped || !view) return
+    fields.setState(others => [...others, view], true)
+    return () => fields.setState(others => others.filter(other => other !== view), true)
+  }, [field, isTyped])
 }
 
-export function useTypedField(): View | null {
-  return useStore(typing, ({ field }) => field)
+export function useTypedFields(): View[] {
+  return useStore(fields)
 }

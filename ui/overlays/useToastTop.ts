@@ -1,6 +1,6 @@
 import { useLayoutEffect, useState } from 'react'
 import { Keyboard, useWindowDimensions } from 'react-native'
-import { useTypedField } from '../controls/typing'
+import { useTypedFields } from '../controls/typing'
 import { useBreakpoint } from '../theme/breakpoints'
 import { duration, spacing } from '../theme/tokens'
 import { rectOf, topClearOf, usePlacesToKeepClear } from './keepClear'
@@ -11,12 +11,12 @@ const HIGHEST_STRIP = 64
 
 /**
  * Where toasts of this height begin: near the top, but below what the player uses there: the way back, a
- * strip of choices, or the field that is typed into.
+ * strip of choices, or a field that is typed into or to be corrected.
  */
 export function useToastTop(height: number): number {
   const { isDesktop } = useBreakpoint()
   const window = useWindowDimensions()
-  const field = useTypedField()
+  const fields = useTypedFields()
   const places = usePlacesToKeepClear()
   const isPageCovered = useNativeOverlayCount() > 0
   const usualTop = isDesktop ? spacing.xl : spacing['3xl']
@@ -29,7 +29,7 @@ export function useToastTop(height: number): number {
       // Nothing is pressed on a page beneath a sheet.
       const controls = isPageCovered ? [] : await Promise.all(places.map(rectOf))
       const used = controls.filter(control => control.height <= HIGHEST_STRIP)
-      if (field) used.push(await rectOf(field))
+      used.push(...(await Promise.all(fields.map(rectOf))))
       const beneath = used.filter(
         ({ x, width }) =>
           Math.max(x - window.width / 2, window.width / 2 - x - width) < TOAST_WIDTH / 2,
@@ -46,7 +46,7 @@ export function useToastTop(height: number): number {
       keyboard.remove()
       clearTimeout(atRest)
     }
-  }, [field, places, isPageCovered, height, usualTop, window.width])
+  }, [fields, places, isPageCovered, height, usualTop, window.width])
 
   return top
 }
