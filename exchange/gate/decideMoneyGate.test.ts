@@ -107,6 +107,15 @@ test.each<[Partial<MoneyGateContext>, string]>([
   expect(decideMoneyGate(5, { ...READY, ...context }).pass).toEqual({ paidFrom })
 })
 
+test('only those who had chosen coins are told to switch when none are left', () => {
+  const free = { ...READY, ...PRACTICE, ...UNNAMED, balanceAmount: 0 }
+  expect(decideMoneyGate(5, { ...free, balanceKind: 'zelto' }).action).toBe('change_balance')
+  expect(decideMoneyGate(5, free)).toMatchObject({
+    kind: 'no_zelto',
+    detail: 'You don’t have any Zelto Coins right now.',
+  })
+})
+
 test('who lacks cash is told how much there is, and the wallet how much is missing', () => {
   expect(decideMoneyGate(25.1, READY)).toMatchObject({
     detail: 'You have $10.00. Add funds to place this order.',

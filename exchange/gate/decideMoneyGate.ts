@@ -178,18 +178,21 @@ function overPurse(purse: number, isPractice: boolean): MoneyGateDecision {
 
 function refuseZelto(
   amount: number,
-  { marketType, balanceAmount }: MoneyGateContext,
+  { marketType, balanceKind, balanceAmount }: MoneyGateContext,
 ): MoneyGateDecision | undefined {
   const isContest = marketType === 'FREE'
   if (amount <= 0) return undefined
   if (balanceAmount <= 0) {
-    return {
+    const none = {
       kind: 'no_zelto',
       canSpend: false,
       title: 'No Zelto Coins',
-      detail: `You don’t have any Zelto Coins right now. Switch to cash to ${isContest ? 'play for' : 'trade with'} real money.`,
-      ...CHANGE_BALANCE,
-    }
+      detail: 'You don’t have any Zelto Coins right now.',
+    } as const
+    // Coins pay here whatever is chosen: a switch helps only those who had chosen them.
+    if (balanceKind !== 'zelto') return none
+    const detail = `${none.detail} Switch to cash to ${isContest ? 'play for' : 'trade with'} real money.`
+    return { ...none, detail, ...CHANGE_BALANCE }
   }
   if (amount <= balanceAmount) return undefined
   return {
