@@ -61,3 +61,19 @@ test('a read may come from a cache: it tells only that it is no earlier', async 
   expect(await answerFrom('GET', 20)).toBe(20)
   expect(await answerFrom('POST', 0)).toBe(0)
 })
+
+test('while a connection hangs, a read leaves on another one, and a write never does', async () => {
+  jest.useFakeTimers()
+  const hanging = new Promise<Response>(() => undefined)
+  const callsOf = async (method: 'GET' | 'POST') => {
+    const send = jest.spyOn(globalThis, 'fetch').mockReset()
+    send.mockReturnValueOnce(hanging).mockReturnValueOnce(hanging)
+    send.mockResolvedValueOnce(new Response('"here"'))
+    const ended = request({ method, url: ORDERS })
+    await jest.advanceTimersByTimeAsync(25_000)
+    return { count: send.mock.calls.length, answer: await Promise.race([ended, 'none']) }
+  }
+  expect(await callsOf('GET')).toEqual({ count: 3, answer: 'here' })
+  expect(await callsOf('POST')).toEqual({ count: 1, answer: 'none' })
+  jest.useRealTimers()
+})
