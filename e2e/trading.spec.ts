@@ -1,5 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard, newGame } from './games'
+import { hold } from './hold'
 import { button, confirmOrder } from './roles'
 import { newPlayer, openAs } from './service'
 
@@ -40,12 +41,21 @@ test('the ticket covers a narrow window and stands beside a wide one, never both
   await expect(button(page, 'Amount 12.34 dollars')).toBeVisible()
   await page.keyboard.press('Enter')
 
+  // Refused, it comes back, and the keyboard with it.
+  const ticket = page.getByRole('region', { name: 'Order ticket' })
+  const order = await hold(page, '/orders/order/place')
+  order.refuse('Not now.')
+  await confirmOrder(page)
+  await button(page, 'Try again').press('Enter')
+  await expect(button(page, 'Try again')).toHaveCount(0)
+  await page.keyboard.press('Tab')
+  await expect(ticket.locator(':focus')).toHaveCount(1)
+
   // Another price starts it anew, and takes the keyboard along.
   const price = button(page, `${home} to win at 70 cents`)
   await price.press('Enter')
   await expect(page.getByRole('heading', { name: `${home} to win` })).toBeVisible()
   await expect(button(page, 'Amount 0 dollars')).toBeVisible()
-  const ticket = page.getByRole('region', { name: 'Order ticket' })
   await expect(ticket).toBeFocused()
   await page.keyboard.press('Tab')
   await expect(ticket.locator(':focus')).toHaveCount(1)

@@ -11,7 +11,11 @@ export function lockFields(view: View | null): () => void {
     element?.toggleAttribute('inert', false)
     // While it draws, React hears of no focus: the field would not know that it has the cursor.
     queueMicrotask(() => {
-      if (document.activeElement === document.body) had?.focus({ preventScroll: true })
+      if (!element || !had || document.activeElement !== document.body) return
+      // A control may have been made anew meanwhile: from the fields' place Tab leads on among them.
+      if (!had.isConnected) element.tabIndex = -1
+      const place = had.isConnected ? had : element
+      place.focus({ preventScroll: true })
     })
   }
 }

@@ -27,7 +27,7 @@ import {
 } from '@quorvex/ui'
 import { router, usePathname } from 'expo-router'
 import { useEffect, useEffectEvent, useRef } from 'react'
-import { ScrollView, StyleSheet, type View, type ViewStyle } from 'react-native'
+import { ScrollView, StyleSheet, View, type ViewStyle } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { ResultBox } from './ResultBox'
 import { tellFailure, tellOutcome } from './resultWords'
@@ -107,6 +107,9 @@ export function OrderFlowOverlay({
     if (isDone) seen()
   }, [isDone])
 
+  // A toast reads failures out, in whatever window the player is by then.
+  const Words = hasFailed ? View : Announced
+
   const cover = useRef<View>(null)
   // What sent the order is locked beneath: Tab would begin anew at the top of the page.
   useEffect(() => focusInto(cover.current), [])
@@ -143,7 +146,7 @@ export function OrderFlowOverlay({
             <ResultMark icon="clock" color="textSecondary" />
           )}
           {/* Each new line comes in anew, but a late fill only changes the last one. */}
-          <Announced key={isDone ? 'done' : words.headline}>
+          <Words key={isDone ? 'done' : words.headline}>
             <MovingView style={[{ minHeight: 44, gap: spacing.xs }, !reduced && speaking]}>
               <Text variant="h3" align="center" numberOfLines={2}>
                 {words.headline}
@@ -152,7 +155,7 @@ export function OrderFlowOverlay({
                 {words.detail}
               </Text>
             </MovingView>
-          </Announced>
+          </Words>
           {!hasFailed && <StageDots count={stageCount} current={step} filled={step} />}
           {isDone && mode !== 'challenge' && (
             <>
