@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { ThemeProvider } from '../theme/ThemeProvider'
-import { ToastProvider } from './Toasts'
+import { ToastProvider, ToastViewport } from './Toasts'
 import { toast } from './toastApi'
 
 beforeEach(() => {
@@ -51,6 +51,24 @@ test('other toasts coming and going leave the time of a toast alone', () => {
   expect(messages()).toEqual(['first'])
   wait(500)
   expect(messages()).toEqual([])
+})
+
+test('a window that opens beside a toast shows it, but only one reads it aloud', () => {
+  const app = (sheet: boolean) => (
+    <ThemeProvider>
+      <ToastProvider>{sheet && <ToastViewport />}</ToastProvider>
+    </ThemeProvider>
+  )
+  const { rerender } = render(app(false))
+  act(() => toast.error('first'))
+  wait(2_000)
+  rerender(app(true))
+  wait(1_000)
+  expect(messages()).toEqual(['first', 'first'])
+  const live = screen.UNSAFE_root.findAll(
+    ({ type, props }) => typeof type === 'string' && props['aria-live'] === 'assertive',
+  )
+  expect(live).toHaveLength(1)
 })
 
 test('the action runs and takes its toast away; the close button only does the latter', () => {

@@ -8,7 +8,7 @@ import {
   useRef,
   useState,
 } from 'react'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { Pressable, StyleSheet, View, type ViewProps } from 'react-native'
 import { VStack } from '../layout/Box'
 import { FadeInUp } from '../motion/FadeInUp'
 import { Icon, type IconName } from '../pictures/Icon'
@@ -34,6 +34,11 @@ const LOOKS: Record<ToastKind, ToastLook> = {
   warning: { icon: 'triangle-alert', tone: 'warning', durationMs: 4_000 },
   info: { icon: 'info', tone: 'info', durationMs: 4_000 },
 }
+
+/** By then a toast has been read aloud: a window that opens later draws it, too, but doesn't repeat it. */
+const NEWS_MS = 1_000
+
+const News = (view: ViewProps) => <Announced urgent {...view} />
 
 /** Apart from the list, so that a screen which only shows toasts is not redrawn by them. */
 const ApiContext = createContext(toast)
@@ -80,8 +85,9 @@ function ToastColumn({ toasts }: { toasts: ToastEntry[] }) {
   )
 }
 
-function Toast({ id, kind, message, action, durationMs }: ToastEntry) {
+function Toast({ id, kind, message, action, durationMs, raisedAt }: ToastEntry) {
   const { theme } = useTheme()
+  const [Place] = useState(() => (Date.now() - raisedAt < NEWS_MS ? News : View))
   const { dismiss } = useToast()
   const look = LOOKS[kind]
   const staysMs = durationMs ?? look.durationMs
@@ -107,7 +113,7 @@ function Toast({ id, kind, message, action, durationMs }: ToastEntry) {
   }
 
   return (
-    <Announced urgent style={styles.place}>
+    <Place style={styles.place}>
       <FadeInUp
         distance={-12}
         style={[
@@ -146,7 +152,7 @@ function Toast({ id, kind, message, action, durationMs }: ToastEntry) {
           onPress={() => dismiss(id)}
         />
       </FadeInUp>
-    </Announced>
+    </Place>
   )
 }
 

@@ -6,7 +6,12 @@ type ToastOptions = {
   durationMs?: number
 }
 
-export type ToastEntry = ToastOptions & { id: number; kind: ToastKind; message: string }
+export type ToastEntry = ToastOptions & {
+  id: number
+  kind: ToastKind
+  message: string
+  raisedAt: number
+}
 
 type ShowToast = (message: string, options?: ToastOptions) => void
 export type ToastApi = Record<ToastKind, ShowToast> & {
@@ -25,7 +30,7 @@ export function toastApi(updateList: UpdateList): ToastApi {
     (kind: ToastKind): ShowToast =>
     (message, options) => {
       lastId += 1
-      const entry = { ...options, id: lastId, kind, message }
+      const entry = { ...options, id: lastId, kind, message, raisedAt: Date.now() }
       updateList(toasts => [entry, ...toasts].slice(0, MOST_AT_ONCE))
     }
   return {
