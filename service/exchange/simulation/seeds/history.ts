@@ -1,4 +1,4 @@
-import { type Contest, LEAGUES, scheduleContest } from '@quorvex/service/sports'
+import { type Contest, contestsOf, LEAGUES, scheduleContest } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
 import { moveGame, openMarkets } from '../../core/markets/games'
 import { publish } from '../../core/news'
@@ -83,7 +83,12 @@ function openGameAt(world: World, starts_at: number, random: Random): Contest {
     ({ sport, market_groups }) => !market_groups && sport.name !== 'tennis',
   )
   const league = pick(random, leagues) ?? LEAGUES[0]
-  const [away, home] = shuffled(league?.competitors ?? [], random)
+  // Nobody plays two games at once.
+  const busy = contestsOf(world, league)
+    .filter(game => game.starts_at === starts_at)
+    .flatMap(({ competitors }) => competitors)
+  const free = league?.competitors.filter(team => !busy.includes(team)) ?? []
+  const [away, home] = shuffled(free, random)
   if (!league || !away || !home) throw new Error('There is no league to play in')
   const contest = scheduleContest(world, {
     contest_type: 'team',

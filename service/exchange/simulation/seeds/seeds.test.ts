@@ -1,5 +1,5 @@
 import { createPlayer } from '@quorvex/service/players'
-import { LEAGUES, sportsIn } from '@quorvex/service/sports'
+import { LEAGUES, ofType, sportsIn } from '@quorvex/service/sports'
 import { createWorld, purseOf } from '@quorvex/service/world'
 import { historyPage } from '../../records/history'
 import { leagueBoard } from '../../records/listings'
@@ -45,6 +45,10 @@ test(
     }
     const statuses = [...sportsIn(world).contests.values()].map(({ status }) => status)
     expect(statuses).toEqual(expect.arrayContaining(['scheduled', 'live', 'closed', 'postponed']))
+    const places = ofType(world, 'team').flatMap(({ competitors, starts_at }) =>
+      competitors.map(({ id }) => `${id} at ${starts_at}`),
+    )
+    expect(new Set(places).size).toBe(places.length)
     world.clock.stop()
   },
   TWO_MONTHS_TAKE_MS,
