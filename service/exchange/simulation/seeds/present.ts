@@ -72,7 +72,8 @@ export function seedPresent(world: World, { present, crowd, random, onceOpen }: 
 function openTennis(world: World, league: League, present: number) {
   const half = league.competitors.length / 2
   const [first, second] = [league.competitors.slice(0, half), league.competitors.slice(half)]
-  const today = { title: 'Harbor Open', starts_at: present - 12 * HOUR, field: first }
+  // Its first matches are two hours apart: on any day one is on, and the last lies ahead.
+  const today = { title: 'Harbor Open', starts_at: present - 4.5 * HOUR, field: first }
   const later = { title: 'Summit Masters', starts_at: present + 9 * DAY, field: second }
   openTournament(world, league, today)
   openFutures(world, league, later)

@@ -45,6 +45,8 @@ test(
     }
     const statuses = [...sportsIn(world).contests.values()].map(({ status }) => status)
     expect(statuses).toEqual(expect.arrayContaining(['scheduled', 'live', 'closed', 'postponed']))
+    const matches = ofType(world, 'match').map(({ status }) => status)
+    expect(matches).toEqual(expect.arrayContaining(['live', 'scheduled']))
     const places = ofType(world, 'team').flatMap(({ competitors, starts_at }) =>
       competitors.map(({ id }) => `${id} at ${starts_at}`),
     )
