@@ -43,6 +43,7 @@ export {
   NotFoundError,
   RefusedError,
   ServiceFault,
+  SilenceError,
   UnansweredError,
 } from './transport/http'
 export { readJson } from './transport/readJson'

@@ -1,6 +1,13 @@
 import { serviceTime } from '@quorvex/platform/serviceTime'
 import { serverMessage } from './failures'
-import { NotFoundError, RefusedError, request, ServiceFault, UnansweredError } from './http'
+import {
+  NotFoundError,
+  RefusedError,
+  request,
+  ServiceFault,
+  SilenceError,
+  UnansweredError,
+} from './http'
 
 const PAGE = '<!doctype html><title>Welcome, please sign in</title>'
 const ORDERS = 'https://service.example/orders'
@@ -64,16 +71,17 @@ test('a read may come from a cache: it tells only that it is no earlier', async 
 
 test('while a connection hangs, a read leaves on another one, and a write never does', async () => {
   jest.useFakeTimers()
-  const hanging = new Promise<Response>(() => undefined)
+  const hang = (_url: unknown, { signal }: RequestInit = {}) =>
+    new Promise<Response>((_resolve, reject) => signal?.addEventListener('abort', reject))
   const callsOf = async (method: 'GET' | 'POST') => {
     const send = jest.spyOn(globalThis, 'fetch').mockReset()
-    send.mockReturnValueOnce(hanging).mockReturnValueOnce(hanging)
+    send.mockImplementationOnce(hang).mockImplementationOnce(hang)
     send.mockResolvedValueOnce(new Response('"here"'))
-    const ended = request({ method, url: ORDERS })
-    await jest.advanceTimersByTimeAsync(25_000)
-    return { count: send.mock.calls.length, answer: await Promise.race([ended, 'none']) }
+    const end = request({ method, url: ORDERS }).catch(failure => failure)
+    await jest.advanceTimersByTimeAsync(30_000)
+    return { count: send.mock.calls.length, end: await end }
   }
-  expect(await callsOf('GET')).toEqual({ count: 3, answer: 'here' })
-  expect(await callsOf('POST')).toEqual({ count: 1, answer: 'none' })
+  expect(await callsOf('GET')).toEqual({ count: 3, end: 'here' })
+  expect(await callsOf('POST')).toEqual({ count: 1, end: expect.any(SilenceError) })
   jest.useRealTimers()
 })

@@ -44,6 +44,9 @@ export class UnansweredError extends ApiError {
   override name = 'UnansweredError'
 }
 
+/** Nothing at all was heard for as long as anybody waits: a read has left several times by then. */
+export class SilenceError extends UnansweredError {}
+
 /** The service answered that it didn't do it, whatever the status. */
 export class RefusedError extends ApiError {}
 
@@ -134,7 +137,7 @@ async function exchange(url: string, init: RequestInit) {
     learnServiceTime(response.headers.get('date'), { mayBeOld: init.method === 'GET' })
     return { response, text: await response.text() }
   } catch {
-    throw new UnansweredError('Network Error')
+    throw new (init.signal?.aborted ? SilenceError : UnansweredError)('Network Error')
   }
 }
 

@@ -136,6 +136,16 @@ test('a write is under way until what it changed has been read, also after failu
   expect(answers).toHaveLength(3)
 })
 
+test('a page that can’t be read says so, also when there was news meanwhile', async () => {
+  const queryFn = jest.fn().mockRejectedValue(new UnansweredError('Down.'))
+  const page = new QueryObserver(queryClient, { queryKey: CONTEST, queryFn, retry: false })
+  const leave = page.subscribe(() => {})
+  markTold(queryClient, 'contests')
+  await settle()
+  expect([page.getCurrentResult().status, queryFn.mock.calls.length]).toEqual(['error', 1])
+  leave()
+})
+
 test('a write whose page has been left waits for that one’s record alone', async () => {
   const other = ['engagements', 'detail', 'poll:2'] as const
   const reads = jest.fn(async (_key: RecordKey) => ({}))

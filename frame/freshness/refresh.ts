@@ -1,4 +1,5 @@
 import type { Query, QueryClient, QueryKey } from '@tanstack/react-query'
+import { mayPass } from './missing'
 
 /** Reads that began in this very moment: whatever else the same message changes, they bring it too. */
 const justBegun = new WeakSet<Query>()
@@ -15,6 +16,9 @@ export async function refresh(queryClient: QueryClient, queryKey: QueryKey): Pro
   if (!query || justBegun.has(query)) return invalidate()
   if (query.state.fetchStatus === 'fetching') {
     await invalidate()
+    // What couldn't be read is asked for until it comes: its page says so, rather than wait once more.
+    const { error } = query.state
+    if (error && mayPass(error)) return
   } else {
     justBegun.add(query)
     queueMicrotask(() => justBegun.delete(query))
