@@ -43,7 +43,6 @@ export {
   NotFoundError,
   RefusedError,
   ServiceFault,
-  SilenceError,
   UnansweredError,
 } from './transport/http'
 export { readJson } from './transport/readJson'

@@ -1,13 +1,6 @@
 import { serviceTime } from '@quorvex/platform/serviceTime'
 import { serverMessage } from './failures'
-import {
-  NotFoundError,
-  RefusedError,
-  request,
-  ServiceFault,
-  SilenceError,
-  UnansweredError,
-} from './http'
+import { NotFoundError, RefusedError, request, ServiceFault, UnansweredError } from './http'
 
 const PAGE = '<!doctype html><title>Welcome, please sign in</title>'
 const ORDERS = 'https://service.example/orders'
@@ -67,21 +60,4 @@ test('a read may come from a cache: it tells only that it is no earlier', async 
   expect(await answerFrom('GET', -60)).toBe(10)
   expect(await answerFrom('GET', 20)).toBe(20)
   expect(await answerFrom('POST', 0)).toBe(0)
-})
-
-test('while a connection hangs, a read leaves on another one, and a write never does', async () => {
-  jest.useFakeTimers()
-  const hang = (_url: unknown, { signal }: RequestInit = {}) =>
-    new Promise<Response>((_resolve, reject) => signal?.addEventListener('abort', reject))
-  const callsOf = async (method: 'GET' | 'POST') => {
-    const send = jest.spyOn(globalThis, 'fetch').mockReset()
-    send.mockImplementationOnce(hang).mockImplementationOnce(hang)
-    send.mockResolvedValueOnce(new Response('"here"'))
-    const end = request({ method, url: ORDERS }).catch(failure => failure)
-    await jest.advanceTimersByTimeAsync(30_000)
-    return { count: send.mock.calls.length, end: await end }
-  }
-  expect(await callsOf('GET')).toEqual({ count: 3, end: 'here' })
-  expect(await callsOf('POST')).toEqual({ count: 1, end: expect.any(SilenceError) })
-  jest.useRealTimers()
 })

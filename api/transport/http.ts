@@ -44,9 +44,6 @@ export class UnansweredError extends ApiError {
   override name = 'UnansweredError'
 }
 
-/** Nothing at all was heard for as long as anybody waits: a read has left several times by then. */
-export class SilenceError extends UnansweredError {}
-
 /** The service answered that it didn't do it, whatever the status. */
 export class RefusedError extends ApiError {}
 
@@ -73,9 +70,6 @@ export type RefusalHandler = (
 
 /** A connection can die without a word: nobody waits for it longer than this. */
 const LONGEST_CALL_MS = 30_000
-
-/** After that long without a word a read leaves once more. */
-const PATIENCE_MS = 8_000
 
 export const sharedHeaders: Record<string, string> = {}
 
@@ -115,10 +109,7 @@ export async function transmit(call: HttpRequest): Promise<HttpResponse> {
     // Browsers hold back a read while the same is under way, even when that will never be answered.
     cache: call.method === 'GET' ? 'reload' : undefined,
     signal: limit.signal,
-  }).finally(() => {
-    clearTimeout(timer)
-    limit.abort()
-  })
+  }).finally(() => clearTimeout(timer))
   if (response.ok) return { status: response.status, data: readAnswer(text, call) }
 
   // A refusal that is no JSON is handed on as text.
@@ -132,28 +123,13 @@ export async function transmit(call: HttpRequest): Promise<HttpResponse> {
 
 async function exchange(url: string, init: RequestInit) {
   try {
-    const response = await (init.method === 'GET' ? read(url, init) : fetch(url, init))
+    const response = await fetch(url, init)
     // What was read may come from a cache, with the time at which that had it.
     learnServiceTime(response.headers.get('date'), { mayBeOld: init.method === 'GET' })
     return { response, text: await response.text() }
   } catch {
-    throw new (init.signal?.aborted ? SilenceError : UnansweredError)('Network Error')
+    throw new UnansweredError('Network Error')
   }
-}
-
-/**
- * While its connection hangs, the same read leaves on another one, and the first answer counts. Each time it waits
- * longer: a service that is merely slow isn't buried in reads.
- */
-function read(url: string, init: RequestInit): Promise<Response> {
-  let next: ReturnType<typeof setTimeout>
-  return new Promise<Response>((resolve, reject) => {
-    const ask = (patienceMs: number) => {
-      fetch(url, init).then(resolve, reject)
-      next = setTimeout(ask, patienceMs, 2 * patienceMs)
-    }
-    ask(PATIENCE_MS)
-  }).finally(() => clearTimeout(next))
 }
 
 /**

@@ -146,6 +146,25 @@ test('a page that can’t be read says so, also when there was news meanwhile', 
   leave()
 })
 
+test('a write waits for no read that hangs', async () => {
+  jest.useFakeTimers()
+  const reads = [() => new Promise<object>(() => {}), async () => ({ picks: 1 })]
+  const leave = new QueryObserver(queryClient, {
+    queryKey: CONTEST,
+    queryFn: () => reads.shift()?.(),
+    initialData: { picks: 0 },
+    staleTime: Number.POSITIVE_INFINITY,
+  }).subscribe(() => {})
+  const isDone = jest.fn()
+  void markChanged(queryClient, 'contest').then(isDone)
+  await jest.advanceTimersByTimeAsync(5_000)
+  expect(isDone).not.toHaveBeenCalled()
+  await jest.advanceTimersByTimeAsync(5_000)
+  expect(isDone).toHaveBeenCalled()
+  leave()
+  jest.useRealTimers()
+})
+
 test('a write whose page has been left waits for that one’s record alone', async () => {
   const other = ['engagements', 'detail', 'poll:2'] as const
   const reads = jest.fn(async (_key: RecordKey) => ({}))

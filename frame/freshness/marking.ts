@@ -64,11 +64,17 @@ export async function markChanged(
   )
 }
 
-/** A read that fails is repeated, also once the player has left its page. */
+/** Whoever has pressed waits for no single read longer than this. */
+const PATIENCE_MS = 8_000
+
+/** A read that fails is repeated, also once the player has left its page. One that hangs gives way to the next. */
 async function readToItsEnd(queryClient: QueryClient, query: Query): Promise<void> {
   const leave = keepInSight(queryClient, query)
+  const beginAnew = () => query.fetch(undefined, { cancelRefetch: true }).catch(() => undefined)
+  const late = setTimeout(beginAnew, PATIENCE_MS)
   await refresh(queryClient, query.queryKey)
   await hasEnded(queryClient.getQueryCache(), query)
+  clearTimeout(late)
   leave()
 }
 

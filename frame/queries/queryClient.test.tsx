@@ -1,10 +1,4 @@
-import {
-  APIOverrides,
-  RefusedError,
-  ServiceFault,
-  SilenceError,
-  UnansweredError,
-} from '@quorvex/api'
+import { APIOverrides, RefusedError, ServiceFault, UnansweredError } from '@quorvex/api'
 import { ThemeProvider, ToastProvider, toast } from '@quorvex/ui'
 import {
   InfiniteQueryObserver,
@@ -132,20 +126,6 @@ describe('a page whose read fails', () => {
     expect(await asked(down, true)).toEqual([1, 0])
     expect(await asked(new RefusedError('Not yours.'))).toEqual([1, 0])
   })
-})
-
-test.each([
-  ['repeated once', new UnansweredError('Down.'), 2],
-  ['told at once when nothing was heard for long', new SilenceError('Down.'), 1],
-])('a read that fails is %s', async (_end, failure, count) => {
-  jest.useFakeTimers()
-  const client = makeQueryClient()
-  const queryFn = jest.fn().mockRejectedValue(failure)
-  const end = client.fetchQuery({ queryKey: ['guidance'], queryFn }).catch(error => error)
-  await jest.advanceTimersByTimeAsync(5_000)
-  expect([await end, queryFn.mock.calls.length]).toEqual([failure, count])
-  client.clear()
-  jest.useRealTimers()
 })
 
 test('a list whose next page fails gets that page by itself, not the first ones again', async () => {

@@ -1,4 +1,4 @@
-import { SilenceError, UnansweredError, watchSession } from '@quorvex/api'
+import { UnansweredError, watchSession } from '@quorvex/api'
 import { askForMissing, type Change, markChanged, type RecordKey } from '@quorvex/frame/freshness'
 import { toast } from '@quorvex/ui'
 import { type Mutation, MutationCache, QueryCache, QueryClient } from '@tanstack/react-query'
@@ -52,13 +52,10 @@ const TROUBLE =
 /** For paged feeds and lists: a refetch of every page would move what the player is reading. */
 export const FEED_QUERY_OPTIONS = { refetchOnWindowFocus: false } as const
 
-/** Whoever has waited for a page that long is told before it is asked for again. */
-const mayRepeat = (error: Error) => !(error instanceof SilenceError)
-
 /** For one record that a link may name wrongly. */
 export const RECORD_QUERY_OPTIONS = {
   staleTime: 10_000,
-  retry: (failures: number, error: Error) => failures < 2 && !isNotFound(error) && mayRepeat(error),
+  retry: (failures: number, error: Error) => failures < 2 && !isNotFound(error),
 } as const
 
 /** For what changes with the season rather than the minute. */
@@ -110,7 +107,7 @@ export function makeQueryClient(): QueryClient {
       queries: {
         staleTime: 15_000,
         gcTime: 300_000,
-        retry: (failures, error) => failures < 1 && mayRepeat(error),
+        retry: 1,
         refetchOnWindowFocus: true,
         refetchOnReconnect: true,
         networkMode: 'always',
