@@ -6,7 +6,7 @@ export { type ConfirmOptions, ConfirmProvider, useConfirm } from './ConfirmProvi
 export { Chart } from './chart/Chart'
 export type { ChartPlan, ChartPoint } from './chart/chartDrawing'
 export { firstPageIsOver, firstPageStands, useIsFirstPage } from './firstPage'
-export { handoffToSheet, navigateFromOverlay, openInSight } from './overlayNavigation'
+export { handoffToSheet, navigateFromOverlay } from './overlayNavigation'
 export { Beside } from './pages/Beside'
 export { goBack, leaveFor, leavePage } from './pages/back/goBack'
 export { useInnerPage } from './pages/back/useInnerPage'

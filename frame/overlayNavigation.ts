@@ -1,5 +1,4 @@
-import { duration, uncoverPage } from '@quorvex/ui'
-import { type Href, router } from 'expo-router'
+import { duration } from '@quorvex/ui'
 import { afterInteractions } from './afterInteractions'
 
 /** Both waits outlast a closing sheet, whose window is gone 180 ms after it starts to close. */
@@ -10,11 +9,6 @@ const NEXT_SHEET_WAIT_MS = duration.fast + 56
 export function navigateFromOverlay(close: (() => void) | undefined, navigate: () => void) {
   close?.()
   setTimeout(navigate, NAVIGATION_WAIT_MS)
-}
-
-/** For what lies above everything, such as a toast: its page would open behind a ticket, out of sight. */
-export function openInSight(page: Href) {
-  uncoverPage(() => router.navigate(page))
 }
 
 /** Opens a sheet from one that is closing: two at once would fight over the window. */

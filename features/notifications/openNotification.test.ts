@@ -2,7 +2,7 @@ import { NotificationsV2Api } from '@quorvex/api'
 import { router } from 'expo-router'
 import { openNotification } from './openNotification'
 
-jest.mock('expo-router', () => ({ router: { navigate: jest.fn() } }))
+jest.mock('expo-router', () => ({ router: { push: jest.fn() } }))
 jest.mock('@quorvex/api', () => ({ NotificationsV2Api: { recordNotificationClick: jest.fn() } }))
 
 afterEach(() => jest.clearAllMocks())
@@ -10,7 +10,7 @@ afterEach(() => jest.clearAllMocks())
 test('a notification opens its page, and the click is told with both ids', () => {
   const link = { pathname: '/portfolio/order/[id]', params: { id: '88' } }
   openNotification({ notification_id: '7', link }, '31')
-  expect(router.navigate).toHaveBeenCalledWith(link)
+  expect(router.push).toHaveBeenCalledWith(link)
   expect(NotificationsV2Api.recordNotificationClick).toHaveBeenCalledWith('7', '31')
 })
 
@@ -18,7 +18,7 @@ test.each(['javascript:alert(1)', '//other.example', 'http://other.example', und
   'one that points to %s leaves the player where they are; the click is told all the same',
   pathname => {
     openNotification({ notification_id: '7', link: { pathname } })
-    expect(router.navigate).not.toHaveBeenCalled()
+    expect(router.push).not.toHaveBeenCalled()
     expect(NotificationsV2Api.recordNotificationClick).toHaveBeenCalledTimes(1)
   },
 )

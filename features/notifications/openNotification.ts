@@ -1,6 +1,7 @@
 import { type Id, NotificationsV2Api } from '@quorvex/api'
-import { openInSight, pathInApp } from '@quorvex/frame'
-import type { Href } from 'expo-router'
+import { pathInApp } from '@quorvex/frame'
+import { uncoverPage } from '@quorvex/ui'
+import { type Href, router } from 'expo-router'
 
 export type Opened = {
   notification_id: Id
@@ -11,7 +12,9 @@ export type Opened = {
 export function openNotification({ notification_id, link }: Opened, deliveryId?: Id) {
   const pathname = pathInApp(link?.pathname)
   try {
-    if (pathname) openInSight({ pathname, params: link?.params ?? {} } as Href)
+    if (pathname) {
+      uncoverPage(() => router.push({ pathname, params: link?.params ?? {} } as Href))
+    }
   } finally {
     void NotificationsV2Api.recordNotificationClick(notification_id, deliveryId)
   }

@@ -1,11 +1,10 @@
 import type { OrderContextHash } from '@quorvex/api'
-import { openInSight } from '@quorvex/frame'
 import { markTold, refresh } from '@quorvex/frame/freshness'
 import { type BooksPush, usePush } from '@quorvex/frame/realtime'
 import { useApi } from '@quorvex/frame/session'
-import { toast } from '@quorvex/ui'
+import { toast, uncoverPage } from '@quorvex/ui'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
-import type { Href } from 'expo-router'
+import { type Href, router } from 'expo-router'
 import { useState } from 'react'
 import { isNarrated, noteTold } from '../announcing'
 import type { PortfolioBooks } from '../portfolioBooks'
@@ -82,6 +81,6 @@ function announce(hash: OrderContextHash, { change, title, orderId }: News) {
   const show = change.kind === 'gone' ? toast.info : toast.success
   if (change.kind !== 'gone') noteTold(hash)
   show(announcementOf(change, title), {
-    action: { label: 'View', onPress: () => openInSight(page) },
+    action: { label: 'View', onPress: () => uncoverPage(() => router.navigate(page)) },
   })
 }
