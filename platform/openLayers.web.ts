@@ -11,6 +11,15 @@ const over = new Set<string | undefined>()
 /** Where the browser was before its latest step. */
 let before: Entry
 
+/**
+ * The browser is on its way to where the router has sent it. The router waits for a tenth of a second, and would then
+ * write the new page's address over the page that is being left: it is kept until the browser is there.
+ */
+let way: { address?: string | URL | null } | undefined
+
+/** After that long the browser had nowhere to go. */
+const LONGEST_WAY_MS = 5_000
+
 /** Past so many entries, whatever they stand for. */
 function step(entries: number) {
   History.prototype.go.call(window.history, entries)
@@ -104,6 +113,7 @@ function hideLayers(history: History) {
     addresses.set(before.page, before.address)
   }
   history.pushState = (state, ...page) => {
+    way = undefined
     const { page: from, height, place, past } = here()
     const isOver = over.has(from)
     // The next page takes the entry that a layer has left behind, and that of a form on which the visit began.
@@ -113,12 +123,24 @@ function hideLayers(history: History) {
     else write(pushState, { ...entry, place: place + 1 }, ...page)
     setTimeout(coverPage)
   }
-  history.replaceState = (state, ...page) => {
-    write(replaceState, { ...history.state, ...state }, ...page)
+  history.replaceState = (state, title, address) => {
+    if (way) way.address = address
+    else write(replaceState, { ...history.state, ...state }, title, address)
   }
   history.go = (pages = 0) => {
+    const current = {}
+    way = current
+    setTimeout(() => way === current && arrive(), LONGEST_WAY_MS)
     step(pages < 0 ? pages - here().height : pages)
   }
+}
+
+/** Tells whether the router has stopped waiting, and shows the page already. */
+function arrive(): boolean {
+  const { address } = way ?? {}
+  way = undefined
+  if (address) window.history.replaceState(window.history.state, '', address)
+  return address !== undefined
 }
 
 /** Each open layer has an entry. */
@@ -137,7 +159,7 @@ function hear(event: Event) {
   const last = before
   const latest = addresses.get(here().page)
   if (latest && latest !== here().address) {
-    window.history.replaceState(window.history.state, '', latest)
+    History.prototype.replaceState.call(window.history, window.history.state, '', latest)
   }
   const { page, height, place, address } = here()
   const isBack = place < last.place
@@ -145,9 +167,10 @@ function hear(event: Event) {
     // Nobody sees the same page twice in a row: a finished form may have led back to where it was asked for.
     const isPassed = over.has(page) || address === last.address
     before = isPassed ? last : here()
-    if (!isPassed) return void setTimeout(coverPage)
-    event.stopImmediatePropagation()
-    return step(isBack ? -1 : 1)
+    if (isPassed || arrive()) event.stopImmediatePropagation()
+    if (isPassed) step(isBack ? -1 : 1)
+    else setTimeout(coverPage)
+    return
   }
   before = here()
   event.stopImmediatePropagation()
