@@ -105,6 +105,8 @@ test('whoever signs in by code goes on at the game, with the price that was chos
   await expect(page.getByRole('button', { name: /\$31\.25 available/ })).toBeVisible()
   await expect(page).toHaveURL(address)
   await expect(button(page, 'Review slip, 1 selection')).toBeVisible()
+  // Nothing lies ahead: the forms are over.
+  await page.evaluate(() => history.forward())
   await page.goBack()
   await expect(page).toHaveURL(board)
 })

@@ -147,12 +147,15 @@ function arrive(): boolean {
 function coverPage() {
   // Whoever comes back to a page by its tab is on a new entry, with what was open there.
   for (const layer of layers) if (layer.isInFront?.()) layer.page = here().page
-  while (here().height < openHere().length) {
-    const { height, place } = here()
-    const state = { ...window.history.state, height: height + 1, place: place + 1 }
-    History.prototype.pushState.call(window.history, state, '')
-  }
+  while (here().height < openHere().length) addEntry()
   before = here()
+}
+
+/** Above the page that shows. "Forward" leads nowhere from there. */
+function addEntry() {
+  const { height, place } = here()
+  const state = { ...window.history.state, height: height + 1, place: place + 1 }
+  History.prototype.pushState.call(window.history, state, '')
 }
 
 function hear(event: Event) {
@@ -169,7 +172,13 @@ function hear(event: Event) {
     before = isPassed ? last : here()
     if (isPassed || arrive()) event.stopImmediatePropagation()
     if (isPassed) step(isBack ? -1 : 1)
-    else setTimeout(coverPage)
+    else {
+      setTimeout(() => {
+        // A finished form that has led back here stays out of reach.
+        if (isBack && over.has(last.page)) addEntry()
+        coverPage()
+      })
+    }
     return
   }
   before = here()

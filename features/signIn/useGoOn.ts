@@ -8,6 +8,7 @@ export function useGoOn(): () => void {
   const { next } = useLocalSearchParams<{ next?: string }>()
   const forms = useNavigation().getParent()
   return () => {
+    openLayers.endPage()
     if (next === undefined && forms?.canGoBack()) return forms.goBack()
     if (next === undefined && openLayers.stepBack()) return
     leaveFor(safeNextPath(next))
