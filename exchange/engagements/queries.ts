@@ -21,18 +21,18 @@ import { keepPreviousData, useInfiniteQuery, useQuery } from '@tanstack/react-qu
 
 export const engagementKeys = {
   discover: (scope: string, id?: Id, types?: EngagementType[]) =>
-    ['engagements', 'discover', scope, id ?? 'nothing', typesKey(types)] as const,
+    ['engagements', 'discover', scope, id ?? 'none', typesKey(types)] as const,
   own: ['engagements', 'me'] as const,
   me: (state: 'active' | 'history', types?: EngagementType[]) =>
     [...engagementKeys.own, state, typesKey(types)] as const,
   onGame: (gameType: ContestType, gameId: string) =>
     ['engagementsForContest', gameType, gameId] as const,
   invites: ['engagements', 'invites'] as const,
-  detail: (key: string) => ['engagements', 'detail', key || 'nothing'] as const,
-  leaderboard: (key: string) => ['engagements', 'leaderboard', key || 'nothing'] as const,
-  picks: (key: string) => ['engagements', 'picks', key || 'nothing'] as const,
+  detail: (key: string) => ['engagements', 'detail', key || 'none'] as const,
+  leaderboard: (key: string) => ['engagements', 'leaderboard', key || 'none'] as const,
+  picks: (key: string) => ['engagements', 'picks', key || 'none'] as const,
   field: (key: string, playerId?: Id) =>
-    ['engagements', 'field', key || 'nothing', playerId ?? 'all'] as const,
+    ['engagements', 'field', key || 'none', playerId ?? 'all'] as const,
   privacy: (type?: EngagementType) => ['engagements', 'privacy', type ?? 'all'] as const,
 }
 
@@ -156,7 +156,7 @@ export function useFieldPicks(key: string, playerId?: Id, enabled = true) {
  */
 export function useFlashQuote(flashMarketId?: Id, stake = 0) {
   return useAccountQuery({
-    queryKey: ['flash', 'quote', flashMarketId ?? 'nothing', stake],
+    queryKey: ['flash', 'quote', flashMarketId ?? 'none', stake],
     queryFn: async () => ({
       ...(await FlashApi.quoteFlashMarket(flashMarketId ?? '', stake)),
       stake,
