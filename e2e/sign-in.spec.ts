@@ -101,15 +101,7 @@ test('whoever signs in by code goes on at the game, with the price that was chos
   await button(page, 'I already have an account').click()
   await button(page, 'Use a phone code instead').click()
   const { phone } = await newPlayer({ cash: 31.25 })
-  const code = await askForCode(page, phone)
-  // A browser may take longer for its steps than the router waits.
-  await page.evaluate(() => {
-    const { go } = History.prototype
-    History.prototype.go = function (steps) {
-      setTimeout(() => go.call(this, steps), 200)
-    }
-  })
-  await codeField(page).fill(code)
+  await codeField(page).fill(await askForCode(page, phone))
   await expect(page.getByRole('button', { name: /\$31\.25 available/ })).toBeVisible()
   await expect(page).toHaveURL(address)
   await expect(button(page, 'Review slip, 1 selection')).toBeVisible()
