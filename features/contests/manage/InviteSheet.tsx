@@ -1,8 +1,7 @@
 import { useInviteToEngagement } from '@quorvex/exchange/engagements'
-import { errorMessage } from '@quorvex/frame/queries'
-import { Announced } from '@quorvex/platform/Announced'
-import { Button, Field, Fieldset, Sheet, Text } from '@quorvex/ui'
+import { Button, Field, Fieldset, Sheet } from '@quorvex/ui'
 import { useState } from 'react'
+import { Failure } from '../Failure'
 
 type InviteSheetProps = { engagementKey: string; visible: boolean; onClose: () => void }
 
@@ -53,13 +52,7 @@ export function InviteSheet({ engagementKey, visible, onClose }: InviteSheetProp
           value={message}
           onChangeText={setMessage}
         />
-        {invite.error && (
-          <Announced urgent>
-            <Text variant="caption" color="negative">
-              {errorMessage(invite.error)}
-            </Text>
-          </Announced>
-        )}
+        <Failure error={invite.error} variant="caption" />
       </Fieldset>
     </Sheet>
   )

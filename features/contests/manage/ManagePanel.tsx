@@ -2,9 +2,9 @@ import type { EngagementDetail, EngagementRecord } from '@quorvex/api'
 import { useActivateEngagement } from '@quorvex/exchange/engagements'
 import { Button, Card, HStack, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
+import { Failure } from '../Failure'
 import { kindOf } from '../play/kinds'
 import { ContestDetailsCard } from './ContestDetailsCard'
-import { Failure } from './Failure'
 import { InviteSheet } from './InviteSheet'
 
 /** What the organiser alone can do. */
@@ -50,7 +50,7 @@ function Organizer({ engagement }: { engagement: EngagementRecord }) {
           />
         )}
       </HStack>
-      <Failure error={activate.error} />
+      <Failure error={activate.error} variant="caption" />
       <InviteSheet
         engagementKey={engagement_key}
         visible={isInviting}

@@ -8,9 +8,9 @@ import {
 } from '@quorvex/exchange/engagements'
 import { Announced } from '@quorvex/platform/Announced'
 import { Button, Card, HStack, Text } from '@quorvex/ui'
+import { Failure } from '../Failure'
 import type { ToolProps } from '../play/playProps'
 import { CloseAuction } from '../play/squares/CloseAuction'
-import { Failure } from './Failure'
 
 export function Auction({ contest }: ToolProps<'calcutta'>) {
   const { engagement_key } = contest.engagement
@@ -35,7 +35,7 @@ export function Auction({ contest }: ToolProps<'calcutta'>) {
           onPress={() => control.mutate({ engagement_key, action: 'close' })}
         />
       </HStack>
-      <Failure error={control.error} />
+      <Failure error={control.error} variant="caption" />
     </Card>
   )
 }
@@ -86,7 +86,7 @@ export function Grading({ contest }: ToolProps) {
           </Text>
         </Announced>
       )}
-      <Failure error={grade.error} />
+      <Failure error={grade.error} variant="caption" />
     </Card>
   )
 }

@@ -1,7 +1,6 @@
 import { counted } from '@quorvex/exchange/engagements'
-import { errorMessage } from '@quorvex/frame/queries'
-import { Announced } from '@quorvex/platform/Announced'
 import { Button, Card, HStack, Text, VStack } from '@quorvex/ui'
+import { Failure } from '../../Failure'
 
 type UnsavedBarProps = {
   count: number
@@ -34,11 +33,7 @@ export function UnsavedBar({ count, isSaving, failure, onSave, onDiscard }: Unsa
           />
         </HStack>
       </Card>
-      {failure && (
-        <Announced urgent>
-          <Text color="negative">{errorMessage(failure)}</Text>
-        </Announced>
-      )}
+      <Failure error={failure} />
     </VStack>
   )
 }

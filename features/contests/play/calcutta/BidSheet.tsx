@@ -1,8 +1,7 @@
 import type { CalcuttaItem } from '@quorvex/api'
 import { money } from '@quorvex/exchange/engagements'
-import { errorMessage } from '@quorvex/frame/queries'
-import { Announced } from '@quorvex/platform/Announced'
 import { Button, Field, Fieldset, Sheet, Text, VStack } from '@quorvex/ui'
+import { Failure } from '../../Failure'
 import type { BidTerms } from './bids'
 
 type BidSheetProps = {
@@ -53,11 +52,7 @@ export function BidSheet(props: BidSheetProps) {
         <Text variant="caption" color="textSecondary">
           {`Winning bids are paid from your escrow balance (${money(escrow)}) and go into the prize pot.`}
         </Text>
-        {error && (
-          <Announced urgent>
-            <Text color="negative">{errorMessage(error)}</Text>
-          </Announced>
-        )}
+        <Failure error={error} />
       </VStack>
     </Sheet>
   )

@@ -1,6 +1,5 @@
-import { errorMessage } from '@quorvex/frame/queries'
-import { Announced } from '@quorvex/platform/Announced'
 import { Text } from '@quorvex/ui'
+import { Failure } from '../../Failure'
 
 type NotesProps = { notes: string[]; failures: (Error | null)[] }
 
@@ -13,14 +12,9 @@ export function Notes({ notes, failures }: NotesProps) {
           {note}
         </Text>
       ))}
-      {failures.map(
-        (failure, index) =>
-          failure && (
-            <Announced key={index} urgent>
-              <Text color="negative">{errorMessage(failure)}</Text>
-            </Announced>
-          ),
-      )}
+      {failures.map((failure, index) => (
+        <Failure key={index} error={failure} />
+      ))}
     </>
   )
 }

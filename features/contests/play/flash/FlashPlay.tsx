@@ -1,9 +1,7 @@
 import type { Id } from '@quorvex/api'
 import { engagementIdOf, useFlashStake } from '@quorvex/exchange/engagements'
 import { leadingAmount } from '@quorvex/exchange/money'
-import { errorMessage } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
-import { Announced } from '@quorvex/platform/Announced'
 import {
   Badge,
   Card,
@@ -17,6 +15,7 @@ import {
 } from '@quorvex/ui'
 import { router } from 'expo-router'
 import { useState } from 'react'
+import { Failure } from '../../Failure'
 import type { PlayProps } from '../playProps'
 import {
   coins,
@@ -103,11 +102,7 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
         </Card>
       </VStack>
       <PositionCard position={positionOn(detail)} decided={decided} />
-      {stake.error && (
-        <Announced urgent>
-          <Text color="negative">{errorMessage(stake.error)}</Text>
-        </Announced>
-      )}
+      <Failure error={stake.error} />
     </VStack>
   )
 }

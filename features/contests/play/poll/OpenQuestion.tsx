@@ -1,8 +1,7 @@
 import type { PollQuestion, PollResponse } from '@quorvex/api'
 import { useAnswerQuestion } from '@quorvex/exchange/engagements'
-import { errorMessage } from '@quorvex/frame/queries'
-import { Announced } from '@quorvex/platform/Announced'
 import { Badge, Card, ListRow, Text, tapFeedback, VStack } from '@quorvex/ui'
+import { Failure } from '../../Failure'
 import { AnswerCard } from './AnswerCard'
 import { unitsText } from './questions'
 
@@ -39,13 +38,7 @@ export function OpenQuestion(props: OpenQuestionProps) {
           isSending={isPending}
           onAnswer={given => mutate({ question_id, ...given }, { onTaken: onAnswered })}
         />
-        {error && (
-          <Announced urgent>
-            <Text variant="caption" color="negative">
-              {errorMessage(error)}
-            </Text>
-          </Announced>
-        )}
+        <Failure error={error} variant="caption" />
       </VStack>
     )
   }

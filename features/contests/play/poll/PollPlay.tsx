@@ -1,8 +1,7 @@
 import { useServeQuestion } from '@quorvex/exchange/engagements'
-import { errorMessage } from '@quorvex/frame/queries'
-import { Announced } from '@quorvex/platform/Announced'
-import { Badge, Card, EmptyState, ListRow, SectionHeader, Text, VStack } from '@quorvex/ui'
+import { Badge, Card, EmptyState, ListRow, SectionHeader, VStack } from '@quorvex/ui'
 import { useState } from 'react'
+import { Failure } from '../../Failure'
 import type { PlayProps } from '../playProps'
 import { OpenQuestion } from './OpenQuestion'
 import { describeQuestion, questionBadge, responseTo } from './questions'
@@ -76,13 +75,7 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
           </Card>
         </VStack>
       )}
-      {serve.error && (
-        <Announced urgent>
-          <Text variant="caption" color="negative">
-            {errorMessage(serve.error)}
-          </Text>
-        </Announced>
-      )}
+      <Failure error={serve.error} variant="caption" />
     </VStack>
   )
 }

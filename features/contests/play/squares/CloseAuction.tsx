@@ -1,8 +1,7 @@
 import type { Id } from '@quorvex/api'
 import { useCloseSquaresAuction } from '@quorvex/exchange/engagements'
-import { errorMessage } from '@quorvex/frame/queries'
-import { Announced } from '@quorvex/platform/Announced'
-import { Button, Text, VStack } from '@quorvex/ui'
+import { Button, VStack } from '@quorvex/ui'
+import { Failure } from '../../Failure'
 
 /** The organiser's way to end the auction of a board. */
 export function CloseAuction({ board_id }: { board_id: Id }) {
@@ -16,11 +15,7 @@ export function CloseAuction({ board_id }: { board_id: Id }) {
         onPress={() => close.mutate(board_id)}
         testID="squares-close-auction"
       />
-      {close.error && (
-        <Announced urgent>
-          <Text color="negative">{errorMessage(close.error)}</Text>
-        </Announced>
-      )}
+      <Failure error={close.error} />
     </VStack>
   )
 }

@@ -2,9 +2,7 @@ import type { Square } from '@quorvex/api'
 import { money } from '@quorvex/exchange/engagements'
 import { MoneyGate, type Pass } from '@quorvex/exchange/gate'
 import type { PlayerIdentity } from '@quorvex/frame/player'
-import { errorMessage } from '@quorvex/frame/queries'
 import { UnheardAnswer } from '@quorvex/frame/writes'
-import { Announced } from '@quorvex/platform/Announced'
 import {
   Button,
   Divider,
@@ -18,6 +16,7 @@ import {
 } from '@quorvex/ui'
 import { type Dispatch, type SetStateAction, useState } from 'react'
 import { Pressable } from 'react-native'
+import { Failure } from '../../../Failure'
 import { type Board, idOf, ownerOf, titleOf } from '../board'
 import {
   type Basket,
@@ -111,11 +110,7 @@ export function ReviewSheet(props: ReviewSheetProps) {
           onCommit={send}
           testID="squares-buy"
         />
-        {bidding.error && sent === basket && (
-          <Announced urgent>
-            <Text color="negative">{errorMessage(bidding.error)}</Text>
-          </Announced>
-        )}
+        {sent === basket && <Failure error={bidding.error} />}
       </VStack>
     </Sheet>
   )

@@ -1,8 +1,7 @@
 import { money } from '@quorvex/exchange/engagements'
 import type { PlayerIdentity } from '@quorvex/frame/player'
-import { errorMessage } from '@quorvex/frame/queries'
-import { Announced } from '@quorvex/platform/Announced'
 import { Badge, Button, Card, HStack, SectionHeader, Text, VStack } from '@quorvex/ui'
+import { Failure } from '../../../Failure'
 import type { Board } from '../board'
 import { AnswerButton } from './AnswerButton'
 import { type OfferGroup, type OfferLine, offerGroups } from './offerGroups'
@@ -25,9 +24,7 @@ export function OpenOffers({ board, resale, identity }: OpenOffersProps) {
         <Group key={group.id} group={group} board={board} resale={resale} identity={identity} />
       ))}
       {resale.errors.map((error, index) => (
-        <Announced key={index} urgent>
-          <Text color="negative">{errorMessage(error)}</Text>
-        </Announced>
+        <Failure key={index} error={error} />
       ))}
     </VStack>
   )
