@@ -105,3 +105,4 @@ export {
   type TypographyKey,
   typography,
 } from './theme/tokens'
+export { useRoomForLetters } from './theme/useRoomForLetters'

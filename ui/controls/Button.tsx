@@ -1,6 +1,7 @@
 import type { ReactElement } from 'react'
 import {
   ActivityIndicator,
+  PixelRatio,
   Pressable,
   type PressableProps,
   type StyleProp,
@@ -45,8 +46,9 @@ export type ButtonProps = Omit<PressableProps, 'children' | 'disabled' | 'style'
   style?: StyleProp<ViewStyle>
 }
 
+/** A title that large letters break into lines makes the button higher. */
 type SizeLook = {
-  height: number
+  minHeight: number
   paddingHorizontal: number
   borderRadius: number
   text: TypographyKey
@@ -54,9 +56,15 @@ type SizeLook = {
 }
 
 const SIZES: Record<ButtonSize, SizeLook> = {
-  sm: { height: 32, paddingHorizontal: 12, borderRadius: radius.sm, text: 'label', icon: 16 },
-  md: { height: 44, paddingHorizontal: 16, borderRadius: radius.md, text: 'bodyMedium', icon: 20 },
-  lg: { height: 52, paddingHorizontal: 22, borderRadius: radius.md, text: 'h3', icon: 20 },
+  sm: { minHeight: 32, paddingHorizontal: 12, borderRadius: radius.sm, text: 'label', icon: 16 },
+  md: {
+    minHeight: 44,
+    paddingHorizontal: 16,
+    borderRadius: radius.md,
+    text: 'bodyMedium',
+    icon: 20,
+  },
+  lg: { minHeight: 52, paddingHorizontal: 22, borderRadius: radius.md, text: 'h3', icon: 20 },
 }
 
 /** Words alone may be narrower than a finger. */
@@ -82,7 +90,7 @@ export function Button({
   const { text, icon, ...shape } = SIZES[size]
   const iconLook = { size: icon, color: look.content }
   const isLink = variant === 'link'
-  const height = isLink ? typography[text].lineHeight + 2 * spacing.xs : shape.height
+  const height = isLink ? typography[text].lineHeight + 2 * spacing.xs : shape.minHeight
   const reach = { y: reachOf(height), x: isLink ? BESIDE_LINK : 0 }
 
   return (
@@ -97,7 +105,8 @@ export function Button({
       style={({ pressed }) => [
         // Centred, it hugs its title in a row of taller neighbours as well as in a column.
         { alignSelf: fullWidth ? 'stretch' : 'center', justifyContent: 'center' },
-        isLink ? { paddingVertical: spacing.xs } : shape,
+        { paddingVertical: spacing.xs },
+        !isLink && shape,
         look.border && { borderWidth: 1, borderColor: look.border },
         { backgroundColor: pressed ? look.pressed : look.background },
         style,
@@ -106,7 +115,13 @@ export function Button({
       {reach.y > 0 && <Reach {...reach} />}
       <View style={[styles.content, loading && { opacity: 0 }]}>
         <ButtonIcon icon={leftIcon} {...iconLook} />
-        <Text variant={text} numberOfLines={1} style={{ color: look.content, flexShrink: 1 }}>
+        <Text
+          variant={text}
+          align="center"
+          // What a button does, and for how much, is never cut short.
+          numberOfLines={PixelRatio.getFontScale() > 1 ? 2 : 1}
+          style={{ color: look.content, flexShrink: 1 }}
+        >
           {title}
         </Text>
         <ButtonIcon icon={rightIcon} {...iconLook} />

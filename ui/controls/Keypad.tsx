@@ -1,18 +1,12 @@
 import { tapFeedback } from '@quorvex/platform/haptics'
 import { hearTypedKeys } from '@quorvex/platform/typedKeys'
 import { useEffect, useEffectEvent, useRef } from 'react'
-import {
-  Pressable,
-  type StyleProp,
-  StyleSheet,
-  useWindowDimensions,
-  View,
-  type ViewStyle,
-} from 'react-native'
+import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { Icon } from '../pictures/Icon'
 import { Text } from '../text/Text'
 import { useTheme } from '../theme/ThemeProvider'
 import { radius, spacing } from '../theme/tokens'
+import { useRoomForLetters } from '../theme/useRoomForLetters'
 import { type KeypadKey, typeKey } from './keypadText'
 
 type KeypadProps = {
@@ -68,7 +62,7 @@ export function Keypad({
       ? ['minus', '0', '.', 'backspace']
       : [allowNegative ? 'minus' : allowDecimal ? '.' : 'blank', '0', 'backspace']
   const keys = [...DIGITS.flat(), ...lastRow]
-  const isLow = useWindowDimensions().height < LOW_WINDOW
+  const isLow = useRoomForLetters() < LOW_WINDOW
   const rows = isLow ? [keys.slice(0, 6), keys.slice(6)] : [...DIGITS, lastRow]
 
   const press = (key: KeypadKey) => {

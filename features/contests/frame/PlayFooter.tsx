@@ -1,5 +1,6 @@
 import { Button, type ButtonVariant, ContentContainer, HStack, Text, VStack } from '@quorvex/ui'
 import { createContext, type ReactNode, useContext, useState } from 'react'
+import { useWindowDimensions } from 'react-native'
 import { PageFooter } from './PageFooter'
 
 /** The one thing to do next in a contest, such as sending the bids in a basket. */
@@ -40,15 +41,19 @@ export function PlayFooterProvider({ children }: { children: ReactNode }) {
   )
 }
 
+const LEAST_SUM = 72
+
 export function PlayFooterBar() {
   const footer = usePlayFooter()
+  const { fontScale } = useWindowDimensions()
   if (!footer) return null
   const { label, caption, primary, secondary } = footer
   return (
     <PageFooter>
       <ContentContainer width="wide">
-        <HStack gap="sm" paddingY="sm">
-          <VStack gap="none" style={{ flex: 1 }}>
+        {/* The sum is never cut: the buttons go below it first. */}
+        <HStack gap="sm" paddingY="sm" style={{ flexWrap: 'wrap' }}>
+          <VStack gap="none" style={{ flex: 1, minWidth: LEAST_SUM * fontScale }}>
             <Text variant="bodyMedium" numberOfLines={1}>
               {label}
             </Text>

@@ -21,7 +21,7 @@ export function Auction({ contest }: ToolProps<'calcutta'>) {
         Items only become biddable once the auction starts, and rounds can't be resolved until it's
         closed.
       </Text>
-      <HStack gap="sm">
+      <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
         <Button
           title="Start auction"
           variant="secondary"

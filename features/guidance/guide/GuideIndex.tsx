@@ -32,7 +32,7 @@ export function GuideIndex() {
       >
         <VStack gap="lg">
           <HStack justify="space-between">
-            <Text variant="h1" role="heading" aria-level={1}>
+            <Text variant="h1" role="heading" aria-level={1} style={{ flexShrink: 1 }}>
               How Quorvex works
             </Text>
             <DoneButton home="/account" />

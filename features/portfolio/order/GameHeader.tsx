@@ -10,7 +10,7 @@ export function OrderGameHeader({ contest }: { contest: ActivityContest | null |
   const { live, ending, showScore } = gameStatus({ event_id: contest_id, status })
   return (
     <Card gap="md">
-      <HStack justify="space-between">
+      <HStack justify="space-between" style={{ flexWrap: 'wrap' }}>
         {live ? (
           <Badge label="Live" tone="live" />
         ) : ending ? (

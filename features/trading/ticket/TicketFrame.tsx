@@ -1,6 +1,6 @@
-import { Fieldset, Keypad, spacing, typography, VStack } from '@quorvex/ui'
+import { Fieldset, Keypad, spacing, typography, useRoomForLetters, VStack } from '@quorvex/ui'
 import { type ReactNode, startTransition, useEffect, useRef, useState } from 'react'
-import { ScrollView, useWindowDimensions, View } from 'react-native'
+import { ScrollView, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { OrderFlow } from '../flow/OrderFlow'
 import type { Submission } from './useSubmission'
@@ -66,7 +66,7 @@ export function TicketFrame({
   const isSending = submission.sent !== undefined
   const isOutOfReach = isSending || isCovered
   useTicketStep(isEditing && !isSending, onEntryDone)
-  const isOnlyEditing = useWindowDimensions().height < LOWEST_FOR_ALL && isEditing
+  const isOnlyEditing = useRoomForLetters() < LOWEST_FOR_ALL && isEditing
   const isAmount = entry?.keypad === AMOUNT_KEYPAD
   useEffect(() => {
     if (!isEditing) return

@@ -25,7 +25,7 @@ export function BuyPreview({ amount, terms, returns, split, ...notes }: BuyPrevi
   const { shares, profit } = returns
   return (
     <>
-      <HStack gap="xs" justify="center">
+      <HStack gap="xs" justify="center" style={{ flexWrap: 'wrap' }}>
         <Text color="textSecondary">{`${shares.toFixed(2)} shares`}</Text>
         <Text color="textSecondary">·</Text>
         <Text color="textSecondary">to win</Text>

@@ -59,6 +59,7 @@ export function AmountRow({
           variant="numLg"
           color={text ? 'text' : 'textTertiary'}
           numberOfLines={1}
+          adjustsFontSizeToFit
           style={{ fontSize, lineHeight: fontSize + 6 }}
         >
           {shown}

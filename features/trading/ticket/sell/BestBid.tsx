@@ -16,7 +16,7 @@ export function BestBid({ price, format }: BestBidProps) {
           <Text variant="numLg" color="primary">
             {formatOdds(price, format)}
           </Text>
-          <Text variant="caption" color="textSecondary">
+          <Text variant="caption" color="textSecondary" style={{ flex: 1 }}>
             sells now at this or better
           </Text>
         </HStack>

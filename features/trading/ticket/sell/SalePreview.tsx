@@ -28,11 +28,11 @@ export function SalePreview({ preview, sale, held, price, hasBook, format }: Sal
   return (
     <>
       <VStack gap="xs" align="center">
-        <HStack gap="xs" justify="center">
+        <HStack gap="xs" justify="center" style={{ flexWrap: 'wrap' }}>
           <Text color="textSecondary">{`${priceText} per contract · about`}</Text>
           <MoneyText amount={preview.totalCash} />
         </HStack>
-        <HStack gap="xs" justify="center">
+        <HStack gap="xs" justify="center" style={{ flexWrap: 'wrap' }}>
           <Text color="textSecondary">vs</Text>
           <MoneyText amount={preview.paid} tone="secondary" />
           <Text color="textSecondary">paid</Text>
