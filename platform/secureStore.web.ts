@@ -74,7 +74,10 @@ async function findOrMakeKey(): Promise<CryptoKey> {
   ])
   // `add` refuses a second key: of two tabs that start together, both use the first one's.
   await inStore(KEYS, 'readwrite', store => store.add(made, 'tokens')).catch(() => undefined)
-  return inStore<CryptoKey>(KEYS, 'readonly', store => store.get('tokens'))
+  const kept = await inStore<unknown>(KEYS, 'readonly', store => store.get('tokens'))
+  // Some browsers on phones refuse to keep a key.
+  if (!(kept instanceof CryptoKey)) throw new Error('The browser keeps no key.')
+  return kept
 }
 
 function database(): Promise<IDBDatabase> {

@@ -7,6 +7,7 @@ import {
   useEffectEvent,
   useLayoutEffect,
   useState,
+  useSyncExternalStore,
 } from 'react'
 import { createPortal } from 'react-dom'
 import { useWindowDimensions } from 'react-native'
@@ -25,6 +26,7 @@ export function ModalWindow({ label, isAhead, isClosing, onClose, children }: Mo
   const [wasAhead] = useState(isAhead)
   // The part that an on-screen keyboard leaves free.
   const { height } = useWindowDimensions()
+  const top = useSyncExternalStore(followView, topInView)
 
   const leave = useEffectEvent(onClose)
   // Another page has come beneath: what lay above the last one has lost its place.
@@ -42,7 +44,7 @@ export function ModalWindow({ label, isAhead, isClosing, onClose, children }: Mo
       tabIndex={-1}
       aria-label={label}
       inert={isClosing}
-      style={{ ...wholeWindow, height }}
+      style={{ ...wholeWindow, top, height }}
       onClick={keepClick}
       onKeyDown={keepFocus}
       onCancel={event => {
@@ -103,6 +105,24 @@ function keepClick(event: MouseEvent) {
   event.stopPropagation()
 }
 
+/**
+ * To make room for its keyboard a phone's browser moves the view down the page: the window goes along. Whoever has
+ * zoomed in moves about in it.
+ */
+function topInView(): number {
+  const { offsetTop = 0, height = 0, scale = 1 } = window.visualViewport ?? {}
+  const covered = document.documentElement.clientHeight - height * scale
+  return Math.max(0, Math.min(offsetTop, covered))
+}
+
+function followView(look: () => void) {
+  const view = window.visualViewport
+  for (const change of ['resize', 'scroll']) view?.addEventListener(change, look)
+  return () => {
+    for (const change of ['resize', 'scroll']) view?.removeEventListener(change, look)
+  }
+}
+
 const TAB_STOPS = 'a[href], button:enabled, input:enabled, textarea:enabled, [tabindex]'
 
 /** Leaves the last control for the first and the other way round: Tab never ends outside. */
@@ -124,7 +144,7 @@ function keepFocus(event: KeyboardEvent<HTMLDialogElement>) {
 
 const wholeWindow: CSSProperties = {
   position: 'fixed',
-  inset: 0,
+  left: 0,
   display: 'flex',
   flexDirection: 'column',
   width: '100%',

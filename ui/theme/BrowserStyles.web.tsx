@@ -41,7 +41,7 @@ const PRESS_RULES = `
 
 /** A hasty second click lands on what the first one opened: it must not mark a button's text. */
 const UNMARKED_BUTTONS = `
-  :is(button, [role='button'], [role='tab'], [role='radio'], [role='switch']) { user-select: none }
+  :is(button, [role='button'], [role='tab'], [role='radio'], [role='switch']) { -webkit-user-select: none; user-select: none }
 `
 
 /** What lies beneath a modal window is dimmed by the window's content, which fades in. */
