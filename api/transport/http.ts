@@ -47,13 +47,14 @@ export class UnansweredError extends ApiError {
 /** The service answered that it didn't do it, whatever the status. */
 export class RefusedError extends ApiError {}
 
-/** It couldn't, for a fault of its own: asked again later, it may. */
+/** It couldn't just then, for a fault of its own or too many calls: asked again later, it may. */
 export class ServiceFault extends RefusedError {}
 
 /** There is no such thing, or none that this player may see: asking again doesn't help. */
 export class NotFoundError extends RefusedError {}
 
 const NOT_FOUND = 404
+const TOO_MANY_CALLS = 429
 /** What a gateway says, in whatever words, when the service gave it no answer: the service may still be at it. */
 const isGateway = (status: number) =>
   (status >= 502 && status <= 504) || (status >= 520 && status <= 527)
@@ -118,7 +119,8 @@ export async function transmit(call: HttpRequest): Promise<HttpResponse> {
   const failed = { status: response.status, response: { status: response.status, data } }
   if (isGateway(response.status)) throw new UnansweredError(message, failed)
   if (response.status === NOT_FOUND && isRecord(data)) throw new NotFoundError(message, failed)
-  throw new (response.status >= 500 ? ServiceFault : RefusedError)(message, failed)
+  const mayPass = response.status >= 500 || response.status === TOO_MANY_CALLS
+  throw new (mayPass ? ServiceFault : RefusedError)(message, failed)
 }
 
 async function exchange(url: string, init: RequestInit) {

@@ -123,9 +123,8 @@ export function receive(
 ) {
   for (const category of [undefined, arrived.category]) {
     for (const unreadOnly of [false, true]) {
-      queryClient.setQueryData<InboxPages>(
-        notificationKeys.inbox(category, unreadOnly),
-        list => list && withArrival(list, arrived, unread_count),
+      bringIn<InboxPages>(queryClient, notificationKeys.inbox(category, unreadOnly), list =>
+        withArrival(list, arrived, unread_count),
       )
     }
   }

@@ -70,9 +70,15 @@ const PATIENCE_MS = 8_000
 /** A read that fails is repeated, also once the player has left its page. One that hangs gives way to the next. */
 async function readToItsEnd(queryClient: QueryClient, query: Query): Promise<void> {
   const leave = keepInSight(queryClient, query)
-  const beginAnew = () => query.fetch(undefined, { cancelRefetch: true }).catch(() => undefined)
-  const late = setTimeout(beginAnew, PATIENCE_MS)
-  await refresh(queryClient, query.queryKey)
+  const reading = refresh(queryClient, query.queryKey)
+  const { promise, state } = query
+  const late = setTimeout(() => {
+    // Another try has only just left.
+    if (query.promise !== promise || query.state.fetchFailureCount !== state.fetchFailureCount)
+      return
+    query.fetch(undefined, { cancelRefetch: true }).catch(() => undefined)
+  }, PATIENCE_MS)
+  await reading
   await hasEnded(queryClient.getQueryCache(), query)
   clearTimeout(late)
   leave()

@@ -21,6 +21,7 @@ type Read = Query<unknown, unknown, unknown, RecordKey>
 /** What is on the screen and couldn't be read is asked for until it comes. */
 export function askForMissing(cache: QueryCache) {
   const failures = new WeakMap<object, number>()
+  const timers = new WeakMap<object, ReturnType<typeof setTimeout>>()
   // What then comes of a try of our own counts no more.
   cache.subscribe(event => {
     if (event.type === 'updated' && event.action.type === 'fetch') {
@@ -28,20 +29,21 @@ export function askForMissing(cache: QueryCache) {
     }
   })
 
-  const askLater = (query: Read, failure: unknown) => {
+  const askLater = (query: Read) => {
     const before = failures.get(query) ?? 0
     failures.set(query, before + 1)
-    setTimeout(() => {
-      const { error, fetchStatus } = query.state
-      // Asked for by somebody else meanwhile, or the last player's.
-      const isOver = error !== failure || fetchStatus !== 'idle'
-      if (isOver || cache.get(query.queryHash) !== query || !query.isActive()) return
+    clearTimeout(timers.get(query))
+    const ask = () => {
+      // A push may have brought a part of it. What is being read, and the last player's, is nothing to ask for.
+      const isMissing = query.state.isInvalidated && !query.promise
+      if (!isMissing || cache.get(query.queryHash) !== query || !query.isActive()) return
       if (focusManager.isFocused()) askAgain(query)
-      else askLater(query, failure)
-    }, nextTryMs(before))
+      else askLater(query)
+    }
+    timers.set(query, setTimeout(ask, nextTryMs(before)))
   }
   return {
-    failed: (query: Read, failure: unknown) => mayPass(failure) && askLater(query, failure),
+    failed: (query: Read, failure: unknown) => mayPass(failure) && askLater(query),
     came: (query: Read) => failures.delete(query),
   }
 }

@@ -30,8 +30,8 @@ export function bringIn<Answer>(
 ) {
   const bring = () => patchAnswer(queryClient, queryKey, change, unread)
   bring()
-  const query = queryClient.getQueryCache().find({ queryKey })
-  if (query?.state.fetchStatus === 'fetching') query.fetch().then(bring, () => undefined)
+  const underWay = queryClient.getQueryCache().find({ queryKey })?.promise
+  underWay?.then(bring, () => undefined)
 }
 
 /** The same in every record whose key begins so. */

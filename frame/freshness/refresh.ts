@@ -11,17 +11,22 @@ const justBegun = new WeakSet<Query>()
  */
 export async function refresh(queryClient: QueryClient, queryKey: QueryKey): Promise<void> {
   const entry = { queryKey, exact: true }
-  const invalidate = () => queryClient.invalidateQueries(entry, { cancelRefetch: false })
   const query = queryClient.getQueryCache().find(entry)
-  if (!query || justBegun.has(query)) return invalidate()
-  if (query.state.fetchStatus === 'fetching') {
-    await invalidate()
-    // What couldn't be read is asked for until it comes: its page says so, rather than wait once more.
-    const { error } = query.state
-    if (error && mayPass(error)) return
-  } else {
-    justBegun.add(query)
-    queueMicrotask(() => justBegun.delete(query))
+  if (query && !justBegun.has(query)) {
+    query.invalidate()
+    // Its state doesn't tell: a try of the app's own looks idle.
+    const underWay = query.promise
+    if (underWay) {
+      const failure: unknown = await underWay.then(
+        () => undefined,
+        reason => reason,
+      )
+      // What couldn't be read is asked for until it comes: its page says so, rather than wait once more.
+      if (failure && mayPass(failure)) return
+    } else {
+      justBegun.add(query)
+      queueMicrotask(() => justBegun.delete(query))
+    }
   }
-  await invalidate()
+  await queryClient.invalidateQueries(entry, { cancelRefetch: false })
 }

@@ -35,7 +35,8 @@ export function bringInPushes(queryClient: QueryClient) {
   const waiting = new Map<string, EntryWrite>()
   const told = new Set<'challenge' | 'closing'>()
   let isOutrun = false
-  const isReading = () => queryClient.isFetching({ queryKey: PORTFOLIO_KEY }) > 0
+  const isReading = () =>
+    queryClient.getQueryCache().find({ queryKey: PORTFOLIO_KEY })?.promise !== undefined
 
   const write = () => {
     for (const news of told) markTold(queryClient, news)

@@ -1,0 +1,278 @@
+import { APIOverrides, getEngagement, gradeEngagement } from '@quorvex/api'
+import { useAccountQuery, walletKeys } from '@quorvex/frame/player'
+import { makeQueryClient } from '@quorvex/frame/queries'
+import { ApiProvider, useApi, useTurn } from '@quorvex/frame/session'
+import { useWrite, useWriteKey } from '@quorvex/frame/writes'
+import { API_ENV } from '@quorvex/settings'
+import { toast } from '@quorvex/ui'
+import {
+  focusManager,
+  onlineManager,
+  QueryClientProvider,
+  type UseQueryResult,
+} from '@tanstack/react-query'
+import { render } from '@testing-library/react-native'
+import fc from 'fast-check'
+import { useLayoutEffect } from 'react'
+import { useBalanceRealtime } from './cache/balance'
+import { FakeWebSocket } from './socket/fakeWebSocket'
+import { useFreshness } from './useFreshness'
+
+const KEYS = {
+  /** Changes without a word, and by the player's hand. */
+  contest: ['engagements', 'detail', 'poll:1'],
+  /** The service tells that it has changed … */
+  book: ['orderbook', 'x'],
+  /** … or what a part of it has become. */
+  balance: walletKeys.balance,
+} as const
+type Name = keyof typeof KEYS
+const names = Object.keys(KEYS) as Name[]
+
+/** Every record has two parts, of which only the version counts: it grows. */
+type Versions = { balance: number; promo_balance: number }
+type Answer = { engagement: object; player_balance: Versions }
+const each = <Value,>(make: () => Value) =>
+  Object.fromEntries(names.map(name => [name, make()])) as Record<Name, Value>
+
+const openWorld = () => ({
+  player: 1,
+  service: each(() => ({ balance: 1, promo_balance: 1 })),
+  /** The newest that a page has shown, or a press has led to. */
+  known: each(() => ({ balance: 0, promo_balance: 0 })),
+  screen: new Map<Name, UseQueryResult<Answer>>(),
+  covered: new Set<Name>(),
+  isSending: false,
+  isLineUp: true,
+  /** What becomes of a call that leaves now: the answer's status, 0 without one, and after how many seconds. */
+  weather: [200, 0.1],
+  /** When the reads left that something has caused since the last step. */
+  reads: each((): number[] => []),
+  faults: new Set<string>(),
+})
+let world = openWorld()
+
+/** All records are read by one call: only the name in its address counts. */
+globalThis.fetch = ((address: string, { method, signal }: RequestInit) => {
+  const name = names.find(each => address.includes(each)) ?? 'contest'
+  const [status = 0, seconds = 0] = world.isLineUp ? world.weather : []
+  const reads = world.reads[name]
+  if (method === 'POST' && world.isLineUp && status < 400) world.service[name].balance += 1
+  const answer = { engagement: { status: 'open' }, player_balance: world.service[name] }
+  const text = JSON.stringify(answer)
+  const now = Date.now()
+  if (method === 'GET' && reads.some(at => now - at < 8_000)) world.faults.add(`${name} read twice`)
+  if (method === 'GET') reads.push(now)
+  return new Promise<unknown>((resolve, reject) => {
+    const end = () => {
+      if (reads.includes(now)) reads.splice(reads.indexOf(now), 1)
+      if (status)
+        resolve({ ok: status === 200, status, headers: new Headers(), text: async () => text })
+      else reject()
+    }
+    signal?.addEventListener('abort', reject)
+    setTimeout(end, seconds * 1_000)
+  })
+}) as typeof fetch
+
+/** The service's end of the connection. One that was up while the line was down is dead, and nobody hears of it. */
+class Line extends FakeWebSocket {
+  isDead = !world.isLineUp
+  constructor() {
+    super()
+    setTimeout(() => (this.isDead ? this.onclose?.() : this.onopen?.()), 100)
+  }
+  override send(text: string) {
+    const { type } = JSON.parse(text)
+    if (type === 'PING') this.tell({ type: 'PONG' })
+    if (type === 'AUTHENTICATE') this.tell({ type: 'V1_SOCKET_AUTHENTICATION', status: 'success' })
+  }
+  tell(message: object) {
+    const data = JSON.stringify(message)
+    setTimeout(() => this.isDead || this.onmessage?.({ data }))
+  }
+}
+
+let session: ReturnType<typeof useApi>
+let press: () => void
+
+function App({ covered }: { covered: Set<Name> }) {
+  const api = useApi()
+  useLayoutEffect(() => {
+    session = api
+  })
+  useFreshness()
+  useBalanceRealtime()
+  return <Pages key={useTurn()} covered={covered} />
+}
+
+function Pages({ covered }: { covered: Set<Name> }) {
+  const { mutate, isPending } = useWrite({
+    mutationKey: useWriteKey(KEYS.contest),
+    mutationFn: () => gradeEngagement('contest') as Promise<unknown> as Promise<Answer>,
+    meta: { changes: 'contest', silent: true },
+  })
+  useLayoutEffect(() => {
+    const { contest } = world.known
+    const onTaken = ({ player_balance: { balance } }: Answer) =>
+      // From the next frame on it can be pressed again.
+      void requestAnimationFrame(() => {
+        contest.balance = Math.max(contest.balance, balance)
+      })
+    press = () => mutate(undefined, { onTaken })
+    world.isSending = isPending
+  })
+  return names.map(name => <Page key={name} name={name} isShown={!covered.has(name)} />)
+}
+
+function Page({ name, isShown }: { name: Name; isShown: boolean }) {
+  const queryFn = () => getEngagement(name) as Promise<unknown> as Promise<Answer>
+  const read = useAccountQuery({ queryKey: KEYS[name], queryFn, subscribed: isShown })
+  useLayoutEffect(() => {
+    if (read.isEnabled && isShown) world.screen.set(name, read)
+    else world.screen.delete(name)
+  })
+  return null
+}
+
+function look() {
+  if (!focusManager.isFocused()) return
+  for (const [name, { data, isError, fetchStatus }] of world.screen) {
+    if (!data && !isError && fetchStatus === 'idle') world.faults.add(`${name} passes for none`)
+    const known = world.known[name]
+    for (const part of ['balance', 'promo_balance'] as const) {
+      const shown = data?.player_balance[part] ?? known[part]
+      if (shown < known[part]) world.faults.add(`${name} goes back`)
+      known[part] = Math.max(known[part], shown)
+    }
+  }
+}
+
+/** Jest's own way rests for a real millisecond at every timer. */
+async function pass(seconds: number) {
+  const end = Date.now() + seconds * 1_000
+  setTimeout(() => undefined, seconds * 1_000)
+  do {
+    jest.advanceTimersToNextTimer()
+    await new Promise(setImmediate)
+    look()
+  } while (Date.now() < end)
+}
+
+const change = (name: Name, part: keyof Versions, message?: (version: number) => object) => () => {
+  world.service[name][part] += 1
+  const line = FakeWebSocket.opened.at(-1) as Line | undefined
+  if (message) line?.tell(message(world.service[name][part]))
+}
+const cover = (name: Name) => () => {
+  if (!world.covered.delete(name)) world.covered.add(name)
+}
+const calls =
+  (...weather: number[]) =>
+  () => {
+    world.weather = weather
+  }
+
+const STEPS = {
+  'calls are answered': calls(200, 0.1),
+  'answers take 5 s': calls(200, 5),
+  'answers take 20 s': calls(200, 20),
+  'calls fail': calls(500, 0.1),
+  'calls are too many': calls(429, 0.1),
+  'answers get lost': calls(0, 1),
+  'calls hang': calls(0, 99),
+  'the contest changes': change('contest', 'balance'),
+  'the book changes': change('book', 'balance', () => ({
+    type: 'V2_ORDERBOOK_STALE',
+    order_context_hash: 'x',
+  })),
+  'cash changes': change('balance', 'balance', cash => ({ type: 'V2_BALANCE_UPDATE', cash })),
+  'promo changes': change('balance', 'promo_balance', promo => ({
+    type: 'V2_BALANCE_UPDATE',
+    promo,
+  })),
+  'the player writes': () => press(),
+  '“Try again” is pressed': () => {
+    for (const { isError, refetch } of world.screen.values()) if (isError) void refetch()
+  },
+  'the contest goes or comes': cover('contest'),
+  'the balance goes or comes': cover('balance'),
+  'the window goes or comes': () => focusManager.setFocused(!focusManager.isFocused()),
+  'the line goes or comes': () => {
+    world.isLineUp = !world.isLineUp
+    for (const line of FakeWebSocket.opened) (line as Line).isDead = true
+    onlineManager.setOnline(world.isLineUp)
+  },
+  'another player signs in': () => {
+    session.end()
+    void APIOverrides.logoutApp()
+    world.player += 1
+    for (const name of names) {
+      const { balance, promo_balance } = world.service[name]
+      world.service[name] = { balance: balance + 1, promo_balance: promo_balance + 1 }
+      world.known[name] = { ...world.service[name] }
+    }
+    void session.refresh()
+  },
+}
+type Step = keyof typeof STEPS
+
+async function play(story: [Step, number][]) {
+  world = openWorld()
+  FakeWebSocket.opened = []
+  const client = makeQueryClient()
+  const draw = () => (
+    <QueryClientProvider client={client}>
+      <ApiProvider>
+        <App covered={new Set(world.covered)} />
+      </ApiProvider>
+    </QueryClientProvider>
+  )
+  const { rerender, unmount } = render(draw())
+  const happen = async (step: Step) => {
+    world.reads = each(() => [])
+    STEPS[step]()
+    await new Promise(setImmediate)
+    rerender(draw())
+  }
+  try {
+    await pass(1)
+    for (const [step, seconds] of story) {
+      await happen(step)
+      await pass(seconds)
+    }
+    await happen('calls are answered')
+    if (!focusManager.isFocused()) await happen('the window goes or comes')
+    if (!world.isLineUp) await happen('the line goes or comes')
+    await pass(60)
+    expect([...world.faults]).toEqual([])
+    expect(world.isSending).toBe(false)
+    for (const [name, { data }] of world.screen) {
+      expect([name, data?.player_balance]).toEqual([name, world.service[name]])
+    }
+  } finally {
+    unmount()
+    client.clear()
+    jest.clearAllTimers()
+  }
+}
+
+test('whatever happens, a page shows nothing older than before, and soon what is true', async () => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate'] })
+  Object.assign(globalThis, { WebSocket: Line, IS_REACT_ACT_ENVIRONMENT: false })
+  for (const say of [jest.spyOn(toast, 'error'), jest.spyOn(console, 'log')]) {
+    say.mockImplementation(() => undefined)
+  }
+  jest.spyOn(Math, 'random').mockReturnValue(0.5)
+  jest.spyOn(APIOverrides, 'getDistinctID').mockResolvedValue('install')
+  jest.spyOn(APIOverrides, 'start').mockImplementation(async () => {
+    const player_id = String(world.player)
+    const ids = { distinct_id: 'install', session_id: 'visit', player_id }
+    return { ...ids, authenticated: true, access_token: `of ${player_id}` }
+  })
+  APIOverrides.setEnvironment(API_ENV)
+  const step = fc.constantFrom(...(Object.keys(STEPS) as Step[]))
+  const stories = fc.array(fc.tuple(step, fc.nat(9)), { maxLength: 16, size: 'max' })
+  const { SEED = 1, STORIES = 300 } = process.env
+  await fc.assert(fc.asyncProperty(stories, play), { seed: +SEED, numRuns: +STORIES })
+}, 300_000)
