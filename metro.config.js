@@ -44,6 +44,8 @@ const DRAWN_BY_BROWSERS = {
   'react-native-svg': 'svg',
   'expo-image': 'image',
   '../createLucideIcon.mjs': 'createIcon',
+  // Theirs is the history, too.
+  './useLinking': 'useLinking',
 }
 
 // The animation library brings a hundred ready-made entrances and exits. The app has its own few.

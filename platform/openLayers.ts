@@ -27,10 +27,9 @@ export const openLayers = {
   endPage: (): void => undefined,
   /** So is the page before this one, which has led here. */
   endPageBefore: (): void => undefined,
-  /**
-   * To the page before this one, though the router knows none: after a reload the browser alone does. Tells whether
-   * there was one.
-   */
+  /** "Back" has led to a page that only leads on: past it. Tells whether there is one before it. */
+  passBack: (): boolean => false,
+  /** To the page before this one, as the browser knows it. Tells whether there was one. */
   stepBack: (): boolean => false,
   /** Tells whether there was one. */
   leaveLatest(): boolean {

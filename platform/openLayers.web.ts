@@ -1,194 +1,203 @@
-type Layer = { page?: string; leave: () => void; isInFront?: () => boolean }
+type Layer = { leave: () => void; isInFront: () => boolean }
 
-let layers: Layer[] = []
-
-/** By page: a layer that was left may hold its page's latest address, and the next page take its entry. */
-const addresses = new Map<string | undefined, string>()
-
-/** Pages that are over, such as finished forms: "Back" leads past them. */
-const over = new Set<string | undefined>()
-
-/** Where the browser was before its latest step. */
-let before: Entry
-
-/**
- * The browser is on its way to where the router has sent it. The router waits for a tenth of a second, and would then
- * write the new page's address over the page that is being left: it is kept until the browser is there.
- */
-let way: { address?: string | URL | null } | undefined
-
-/** After that long the browser had nowhere to go. */
-const LONGEST_WAY_MS = 5_000
-
-/** Past so many entries, whatever they stand for. */
-function step(entries: number) {
-  History.prototype.go.call(window.history, entries)
+/** The router's side. */
+type Router = {
+  /** The page that shows, its address, and all that is open with it. */
+  read: () => { key: string | undefined; address: string; open: object }
+  /** Without `open`, what stands at the browser's address. */
+  show: (open: object | undefined) => void
 }
 
-/** Only the browser's entry itself can tell after a reload. */
+/** What the browser keeps with each of its entries, also over a reload. */
 type Entry = {
-  /** The router gives each page an id. */
-  page?: string
-  /** The page that led here. */
-  from?: string
-  /** Those that led here and are over. */
-  past: string[]
-  /** A layer's entry bears its page's id, and its own height above it. */
+  page: string
+  /** The pages of the entries before this one. */
+  behind: string[]
+  /** A layer's entry bears its page's name, and its own height above it. */
   height: number
-  /** Counts all entries. */
-  place: number
   address: string
 }
 
-function here(): Entry {
-  const { id: page, from, past = [], height = 0, place = 0 } = window.history.state ?? {}
-  for (const each of past) over.add(each)
-  return { page, from, past, height, place, address: window.location.href }
+let layers: Layer[] = []
+
+let router: Router | undefined
+
+let shown: Entry
+
+/** What showed before "Back", until the router shows the page that it leads to. */
+let left: Entry | undefined
+
+/** What was open with each entry, since the latest reload. */
+const open: (object | undefined)[] = []
+
+/** After a reload, and while a page's code is on its way, the router has another key for the same page. */
+const names = new Map<string, string>()
+
+const OVER = 'pages that are over'
+
+/** Finished forms, and addresses that only lead on. */
+const over = new Set<string>(readOver())
+
+function readOver() {
+  try {
+    return JSON.parse(sessionStorage.getItem(OVER) ?? '[]')
+  } catch {
+    return []
+  }
 }
 
-const openHere = () => layers.filter(({ page }) => page === here().page)
+function end(page: string | undefined) {
+  if (!page) return
+  over.add(page)
+  try {
+    sessionStorage.setItem(OVER, JSON.stringify([...over]))
+  } catch {
+    // Where a browser keeps nothing, they are over until a reload.
+  }
+}
 
-/** Another page may have taken the entry of one that stays open behind it. */
-const isSeen = ({ isInFront }: Layer) => isInFront?.() ?? true
+function here(): Entry {
+  const { pathname, search } = window.location
+  return { page: '', behind: [], height: 0, ...window.history.state, address: pathname + search }
+}
+
+/** The entries written since the latest reload, by their places. */
+const written: (Entry | undefined)[] = []
+
+function write(how: 'pushState' | 'replaceState', { address, ...entry }: Entry, opened?: object) {
+  window.history[how](entry, '', address)
+  open[entry.behind.length] = opened
+  shown = here()
+  written[shown.behind.length] = shown
+}
+
+/** Where a visit to a page began: its layers stand above. */
+const beginOf = ({ behind, height }: Entry) => behind.length - height
+
+const openHere = () => layers.filter(({ isInFront }) => isInFront())
+
+/** Besides this page, and another one. */
+function isEarlier(other?: string) {
+  const { page, behind } = here()
+  return behind.some(each => each !== page && each !== other && !over.has(each))
+}
 
 /**
- * The browser's history knows pages by their addresses. This gives what lies above a page, or in its place,
- * an entry of its own, so that "Back" leads out of it.
+ * "Back" shows what showed before, but for what was closed and for pages that are over. So every page that comes has
+ * an entry in the browser's history, whichever way the router took, and so has every layer above it.
  */
 export const openLayers = {
   begin() {
-    before = here()
-    hideLayers(window.history)
-    // Browsers tell in the order in which they were asked: the router and the sheets come later.
+    shown = here()
+    // Browsers tell in the order in which they were asked: sheets come later.
     window.addEventListener('popstate', hear)
   },
 
-  add(leave: () => void, isInFront?: () => boolean) {
-    const layer: Layer = { leave, isInFront }
+  follow(followed: Router) {
+    router = followed
+    const { page, address } = here()
+    // The browser may have gone elsewhere while the router was on its way.
+    if (page && address !== router.read().address) router.show(undefined)
+    else openLayers.tell()
+  },
+
+  /** Something has changed in the router. */
+  tell() {
+    const { key, address = '', open } = router?.read() ?? {}
+    if (!key) return
+    left = undefined
+    const entry = here()
+    if (entry.page && address === entry.address) names.set(key, entry.page)
+    const page = names.get(key) ?? key
+    if (page === entry.page) write('replaceState', { ...entry, address }, open)
+    else if (!entry.page || over.has(entry.page)) {
+      // A finished form may lead back to where it was asked for: that visit goes on.
+      const { behind } = entry
+      const before = written[behind.findLastIndex(each => !over.has(each))]
+      const isBefore = before?.page === page && before.address === address
+      const height = isBefore ? behind.length - beginOf(before) : 0
+      write('replaceState', { ...entry, page, address, height }, open)
+    } else {
+      const behind = [...entry.behind, entry.page]
+      write('pushState', { page, address, behind, height: 0 }, open)
+    }
+    setTimeout(coverPage)
+  },
+
+  add(leave: () => void, isInFront = () => true) {
+    const layer = { leave, isInFront }
+    layers.push(layer)
     // A page that opens with a layer gets its own entry first.
-    const opening = setTimeout(() => {
-      layer.page = here().page
-      layers.push(layer)
-      coverPage()
-    })
-    // Its entry stays behind. To take it away the browser would need a while, in which the router may go on.
+    setTimeout(coverPage)
+    // Its entry stays behind: "Back" leads past it.
     return () => {
-      clearTimeout(opening)
       layers = layers.filter(other => other !== layer)
     }
   },
 
   endPage() {
-    over.add(here().page)
+    const key = router?.read().key
+    if (key) end(names.get(key) ?? key)
   },
 
   endPageBefore() {
-    const { from, past } = here()
-    if (!from) return
-    const state = { ...window.history.state, past: [...past, from] }
-    History.prototype.replaceState.call(window.history, state, '')
-    before = here()
+    const { page, behind } = here()
+    end(behind.findLast(each => each !== page))
+  },
+
+  passBack() {
+    if (!left || !isEarlier(left.page)) return false
+    end(here().page)
+    shown = left
+    router?.show(open[left.behind.length])
+    pass(-1)
+    return true
   },
 
   stepBack() {
-    const { place, height, past } = here()
-    const isFirst = place - height - past.length <= 0
-    if (!isFirst) step(-1 - height)
-    return !isFirst
+    const isThere = isEarlier()
+    if (isThere) window.history.go(-1 - here().height)
+    return isThere
   },
 
   leaveLatest() {
-    const latest = openHere().filter(isSeen).at(-1)
+    const latest = openHere().at(-1)
     latest?.leave()
     return latest !== undefined
   },
 }
 
-/** The router goes from page to page, and never hears of the entries between them. */
-function hideLayers(history: History) {
-  const { pushState, replaceState } = History.prototype
-  const write = (how: typeof pushState, ...entry: Parameters<typeof pushState>) => {
-    how.apply(history, entry)
-    before = here()
-    addresses.set(before.page, before.address)
-  }
-  history.pushState = (state, ...page) => {
-    way = undefined
-    const { page: from, height, place, past } = here()
-    const isOver = over.has(from)
-    // The next page takes the entry that a layer has left behind, and that of a form on which the visit began.
-    const isTaken = height > openHere().length || (isOver && place === 0)
-    const entry = { ...state, from, past: isOver ? [...past, from] : [] }
-    if (isTaken) write(replaceState, { ...entry, place }, ...page)
-    else write(pushState, { ...entry, place: place + 1 }, ...page)
-    setTimeout(coverPage)
-  }
-  history.replaceState = (state, title, address) => {
-    if (way) way.address = address
-    else write(replaceState, { ...history.state, ...state }, title, address)
-  }
-  history.go = (pages = 0) => {
-    const current = {}
-    way = current
-    setTimeout(() => way === current && arrive(), LONGEST_WAY_MS)
-    step(pages < 0 ? pages - here().height : pages)
-  }
-}
-
-/** Tells whether the router has stopped waiting, and shows the page already. */
-function arrive(): boolean {
-  const { address } = way ?? {}
-  way = undefined
-  if (address) window.history.replaceState(window.history.state, '', address)
-  return address !== undefined
-}
-
 /** Each open layer has an entry. */
 function coverPage() {
-  // Whoever comes back to a page by its tab is on a new entry, with what was open there.
-  for (const layer of layers) if (layer.isInFront?.()) layer.page = here().page
-  while (here().height < openHere().length) addEntry()
-  before = here()
+  while (here().height < openHere().length) {
+    const { page, behind, height, address } = here()
+    const entry = { page, address, behind: [...behind, page], height: height + 1 }
+    write('pushState', entry, open[behind.length])
+  }
 }
 
-/** Above the page that shows. "Forward" leads nowhere from there. */
-function addEntry() {
-  const { height, place } = here()
-  const state = { ...window.history.state, height: height + 1, place: place + 1 }
-  History.prototype.pushState.call(window.history, state, '')
+/** What shows takes an entry that has nothing else to show, and the browser goes on from there. */
+function pass(by: number) {
+  const { page, address, behind } = shown
+  const entry = here()
+  const height = Math.max(0, entry.behind.length - beginOf(shown))
+  write('replaceState', { ...entry, page, address, height }, open[behind.length])
+  if (by) window.history.go(by)
 }
 
 function hear(event: Event) {
-  const last = before
-  const latest = addresses.get(here().page)
-  if (latest && latest !== here().address) {
-    History.prototype.replaceState.call(window.history, window.history.state, '', latest)
+  const { page, behind, height, address } = here()
+  const isBack = behind.length < shown.behind.length
+  const isOther = beginOf(here()) !== beginOf(shown) && address !== shown.address
+  if (page && isOther && !over.has(page)) {
+    left = isBack ? shown : undefined
+    shown = here()
+    return router?.show(open[behind.length])
   }
-  const { page, height, place, address } = here()
-  const isBack = place < last.place
-  if (page !== last.page) {
-    // Nobody sees the same page twice in a row: a finished form may have led back to where it was asked for.
-    const isPassed = over.has(page) || address === last.address
-    before = isPassed ? last : here()
-    if (isPassed || arrive()) event.stopImmediatePropagation()
-    if (isPassed) step(isBack ? -1 : 1)
-    else {
-      setTimeout(() => {
-        // A finished form that has led back here stays out of reach.
-        if (isBack && over.has(last.page)) addEntry()
-        coverPage()
-      })
-    }
-    return
-  }
-  before = here()
   event.stopImmediatePropagation()
-  // "Forward": what was left stays so.
-  if (!isBack) return
-  const left = openHere().slice(height).filter(isSeen)
-  // Only what a closed layer has left behind: the player means the page.
-  if (left.length === 0) return step(-1)
-  for (const { leave } of left.reverse()) leave()
+  const above = isBack ? openHere().slice(height) : []
+  pass(above.length > 0 ? 0 : isBack ? -1 : 1)
+  for (const { leave } of above.reverse()) leave()
   // What can't be left for now needs its entry again.
   setTimeout(coverPage)
 }

@@ -9,7 +9,6 @@ import { AppHosts } from './overlays/AppHosts'
 import { PAGE_TITLES } from './pageTitles'
 import { AppProviders } from './start/AppProviders'
 import { useAppFonts } from './start/fonts'
-import { useBrowserHistory } from './useBrowserHistory'
 import { useTellPage } from './useTellPage'
 
 // Where there is no splash control, there is nothing to keep up.
@@ -29,7 +28,6 @@ export function RootLayout() {
 function RootNavigator() {
   const { theme, isDark } = useTheme()
   const { width, height } = useWindowDimensions()
-  useBrowserHistory()
   useTellPage()
   return (
     <ChatProvider>

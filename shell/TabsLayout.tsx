@@ -7,7 +7,6 @@ import { useTheme } from '@quorvex/ui'
 import { useIsFocused } from 'expo-router'
 import { Tabs } from 'expo-router/js-tabs'
 import type { ReactNode } from 'react'
-import { Platform } from 'react-native'
 import { PracticeMode } from './bars/PracticeMode'
 import { TabBar } from './bars/TabBar'
 import { boardKept } from './boardKept'
@@ -27,9 +26,8 @@ export function TabsLayout() {
       </Beside>
       <Tabs
         UNSTABLE_router={boardKept}
-        // To where the player was before, which may be a page that covers the tabs. Browsers have an entry
-        // for each visit, also to the same tab.
-        backBehavior={Platform.OS === 'web' ? 'fullHistory' : 'history'}
+        // To where the player was before, which may be a page that covers the tabs.
+        backBehavior="history"
         tabBar={props => (
           <ShellSlot shell="tabs">
             <Beside>

@@ -1,3 +1,4 @@
+import { openLayers } from '@quorvex/platform/openLayers'
 import { type Href, useFocusEffect } from 'expo-router'
 import { leaveFor } from './back/goBack'
 
@@ -6,6 +7,8 @@ import { leaveFor } from './back/goBack'
  * a second set of tabs would listen and announce everything twice.
  */
 export function LeadTo({ href }: { href: Href }) {
-  useFocusEffect(() => leaveFor(href))
+  useFocusEffect(() => {
+    if (!openLayers.passBack()) leaveFor(href)
+  })
   return null
 }

@@ -1,8 +1,7 @@
-import { useInnerPage } from '@quorvex/frame'
+import { leaveFor, useInnerPage } from '@quorvex/frame'
 import { errorMessage } from '@quorvex/frame/queries'
 import { Button, Field, Fieldset } from '@quorvex/ui'
-import { useLocalSearchParams, useNavigation } from 'expo-router'
-import { CommonActions } from 'expo-router/react-navigation'
+import { useLocalSearchParams } from 'expo-router'
 import { type ReactNode, useState } from 'react'
 import { OtpField } from '../fields/OtpField'
 import { PasswordField } from '../fields/PasswordField'
@@ -131,7 +130,6 @@ function NewPassword({ password, confirm, onChange, resend }: NewPasswordProps) 
   const [isShown, setIsShown] = useState(false)
   const reset = useResetPassword()
   const { next } = useLocalSearchParams<{ next?: string }>()
-  const navigation = useNavigation()
   const back = useAuthBack()
 
   const isTooShort = password.length < PASSWORD_MIN_LENGTH
@@ -141,11 +139,7 @@ function NewPassword({ password, confirm, onChange, resend }: NewPasswordProps) 
   const mismatch = confirm && confirm !== password ? 'Those passwords don’t match.' : undefined
   const canSubmit = code !== '' && password !== '' && !problem && confirm === password
 
-  // In the place of all these forms: the one that the player came from holds the password they had forgotten.
-  const signInAnew = () =>
-    navigation.dispatch(forms =>
-      CommonActions.reset({ ...forms, index: 0, routes: [{ name: 'sign-in', params: { next } }] }),
-    )
+  const signInAnew = () => leaveFor({ pathname: '/(auth)/sign-in', params: { next } })
   const submit = () => {
     if (!canSubmit) return
     reset.mutate({ code, password, confirm }, { onSuccess: signInAnew })

@@ -70,12 +70,14 @@ export function SignInScreen() {
       <Button
         title="Forgot your password?"
         variant="link"
-        onPress={() =>
+        onPress={() => {
+          // There will be another one.
+          edit(setPassword)('')
           router.push({
             pathname: '/(auth)/recover',
             params: { identifier: name || undefined, next },
           })
-        }
+        }}
       />
       <Button
         title="Use a phone code instead"

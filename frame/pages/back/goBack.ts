@@ -8,8 +8,9 @@ export function goBack(home: Href) {
 
 /** To where the player came from; a page opened by a link has only `home` behind it. */
 export function leavePage(home: Href) {
+  if (openLayers.stepBack()) return
   if (router.canGoBack()) router.back()
-  else if (!openLayers.stepBack()) router.replace(home)
+  else router.replace(home)
 }
 
 /** Leads on from a page that is over, such as a finished form: "Back" leads past it. */

@@ -1,0 +1,238 @@
+import { type Browser, expect, type Locator, type Page, test } from '@playwright/test'
+import { button, tab } from './roles'
+import { enterPassword, latestCode, newPlayer, openAs, type TestPlayer } from './service'
+import { Chance } from './wandering/random'
+
+/** The story that a failure tells can be played again. */
+const { HISTORY_STEPS = '100', HISTORY_SEED = 'one', HISTORY_STORY } = process.env
+
+const PAGES: Record<string, string> = {
+  Markets: '/markets',
+  Contests: '/contests',
+  Portfolio: '/portfolio',
+  Groups: '/groups',
+  Challenges: '/h2h',
+  Account: '/account',
+}
+
+/** What must show: with "Back" what showed before, but for closed sheets and pages that are over. */
+class Rule {
+  pages = [{ address: '/markets', isOver: false }]
+  at = 0
+  hasSheet = false
+  isVisitor = false
+
+  get address() {
+    return this.pages[this.at]?.address ?? ''
+  }
+  open(address: string) {
+    if (address !== this.address) this.pages.splice(++this.at, 99, { address, isOver: false })
+  }
+  /** It is still the same page. */
+  change(address: string) {
+    this.pages[this.at] = { address, isOver: false }
+  }
+  /** What showed before the form shows again. */
+  signIn() {
+    this.isVisitor = false
+    this.end()
+    if (!this.go(-1)) this.open('/markets')
+  }
+  end() {
+    for (const page of this.pages.slice(this.at)) page.isOver = true
+  }
+  /** Tells whether there is anything to go to. */
+  go(by: 1 | -1): boolean {
+    if (this.hasSheet) {
+      this.hasSheet = by > 0
+      return !this.hasSheet
+    }
+    for (let at = this.at + by; this.pages[at]; at += by) {
+      const page = this.pages[at] as (typeof this.pages)[number]
+      // Visitors are only led on there.
+      page.isOver ||= this.isVisitor && page.address === '/account'
+      if (page.isOver || page.address === this.address) continue
+      this.at = at
+      return true
+    }
+    return false
+  }
+}
+
+type Walk = { page: Page; player: TestPlayer; rule: Rule }
+
+/** Presses it if it is there. What lies above stands last. */
+async function press(control: Locator): Promise<boolean> {
+  const seen = control.filter({ visible: true }).last()
+  const isThere = await seen.waitFor({ timeout: 1_000 }).then(
+    () => true,
+    () => false,
+  )
+  if (isThere) await seen.click({ timeout: 5_000 })
+  return isThere
+}
+
+const addressOf = (page: Page) => page.evaluate(() => location.pathname + location.search)
+
+async function openFirst({ page, rule }: Walk, list: string, cards: Locator) {
+  if (rule.address.split('?')[0] !== list || !(await press(cards))) return
+  await page.waitForURL(`**${list}/*`, { waitUntil: 'commit' })
+  rule.open(await addressOf(page))
+}
+
+const goBack = (page: Page) => page.evaluate(() => history.back())
+
+const STEPS: Record<string, (walk: Walk) => Promise<unknown>> = {
+  'a game': walk =>
+    openFirst(walk, '/markets', walk.page.getByRole('link', { name: /^View (game|market)$/ })),
+  'a contest': async walk => {
+    if (walk.rule.address !== '/contests' || walk.rule.isVisitor) return
+    await press(walk.page.getByText('Discover', { exact: true }))
+    await openFirst(walk, '/contests', walk.page.getByTestId(/^engagement-card/))
+  },
+  'a league': async ({ page, rule }) => {
+    if (rule.address !== '/markets' || !(await press(button(page, 'Pro Football')))) return
+    await expect.poll(() => addressOf(page)).not.toBe(rule.address)
+    rule.change(await addressOf(page))
+  },
+  'the bell': async ({ page, rule }) => {
+    if (await press(page.getByRole('link', { name: /^Notifications/ }))) rule.open('/notifications')
+  },
+  'a sheet': async ({ page, rule }) => {
+    if (!(await press(button(page, 'Send feedback')))) return
+    rule.hasSheet = true
+    rule.pages.splice(rule.at + 1)
+  },
+  'the arrow': async ({ page, rule }) => {
+    const arrow = page.getByLabel('Back', { exact: true }).filter({ visible: true }).last()
+    if ((await arrow.isVisible()) && rule.go(-1)) await arrow.click()
+  },
+  Back: async ({ page, rule }) => rule.go(-1) && goBack(page),
+  'Back twice': async ({ page, rule }) => {
+    if (!rule.go(-1)) return
+    await goBack(page)
+    await page.waitForTimeout(80)
+    if (rule.go(-1)) await goBack(page)
+  },
+  Forward: async ({ page, rule }) => {
+    if (!rule.pages[rule.at + 1]) return
+    rule.go(1)
+    await page.evaluate(() => history.forward())
+  },
+  reload: async ({ page, rule }) => {
+    rule.hasSheet = false
+    await page.reload()
+  },
+  'reload and Back': async ({ page, rule }) => {
+    rule.hasSheet = false
+    await page.reload({ waitUntil: 'commit' })
+    if (!rule.go(-1)) return
+    // The app comes in parts.
+    await page.waitForTimeout(150 * (1 + (rule.at % 4)))
+    await goBack(page)
+  },
+  'the form': async ({ page, rule }) => {
+    if (!rule.isVisitor || rule.address === '/sign-in') return
+    if (await press(button(page, 'Sign in'))) rule.open('/sign-in')
+    await page.waitForURL('**/sign-in', { waitUntil: 'commit' })
+  },
+  'sign in': async walk => {
+    await STEPS['the form']?.(walk)
+    const { page, player, rule } = walk
+    if (rule.address !== '/sign-in') return
+    await enterPassword(page, player)
+    rule.signIn()
+  },
+  'sign in by code': async walk => {
+    await STEPS['the form']?.(walk)
+    const { page, player, rule } = walk
+    if (rule.address !== '/sign-in') return
+    await button(page, 'Use a phone code instead').click()
+    await page.getByLabel('Phone number').fill(player.phone)
+    await button(page, 'Send code').click()
+    await page.getByLabel('5-digit code').waitFor()
+    await page.getByLabel('5-digit code').fill(await latestCode(player.phone))
+    rule.signIn()
+  },
+  'sign out': async walk => {
+    const { page, rule } = walk
+    if (!rule.isVisitor) await STEPS.Account?.(walk)
+    if (rule.address !== '/account') return
+    await press(page.getByTestId('account-sign-out'))
+    rule.isVisitor = true
+    rule.end()
+    rule.open('/markets')
+  },
+}
+for (const [name, address] of Object.entries(PAGES)) {
+  STEPS[name] = async ({ page, rule }) => {
+    const way = page.getByRole('link', { name, exact: true }).or(tab(page, name))
+    if (await press(way)) rule.open(rule.isVisitor && name === 'Account' ? '/markets' : address)
+  }
+}
+
+/** Where the browser is, which page says so, and whether a sheet covers it. */
+const see = (page: Page, title: string) =>
+  page
+    .evaluate(title => {
+      const isThere = document.title.includes(title)
+      const sheet = document.querySelector('dialog:modal:not([inert])')
+      return [location.pathname + location.search, isThere ? title : document.title, !!sheet]
+    }, title)
+    // It is loading.
+    .catch(() => undefined)
+
+/** What is possible on a single page is tried more. */
+const weigh = (step: string) => (/^(a|the|sign) /.test(step) ? 2 : 1)
+
+/** Before other steps it is closed. */
+const WITH_SHEET = /Back|Forward|reload/
+
+/** Tells after which step something else showed than must. */
+async function play(browser: Browser, story: string[]) {
+  const page = await browser.newPage({ viewport: { width: 1440, height: 900 } })
+  const walk = { page, player: await newPlayer(), rule: new Rule() }
+  const { rule } = walk
+  await openAs(page, walk.player)
+  try {
+    for (const [place, step] of story.entries()) {
+      if (rule.hasSheet && !WITH_SHEET.test(step)) {
+        await page.keyboard.press('Escape')
+        await expect(page.getByRole('dialog')).toBeHidden()
+        rule.hasSheet = false
+      }
+      const told = `${story.slice(0, place + 1).join(', ')}\n`
+      try {
+        await STEPS[step]?.(walk)
+        const title = Object.keys(PAGES).find(name => PAGES[name] === rule.address) ?? ''
+        const must = [rule.address, title, rule.hasSheet]
+        await expect.poll(() => see(page, title), { timeout: 8_000, intervals: [30] }).toEqual(must)
+      } catch (error) {
+        return { place, told: told + error }
+      }
+    }
+  } finally {
+    await page.close()
+  }
+}
+
+test('Back shows what showed before, whatever was done', async ({ browser }) => {
+  const chance = new Chance(HISTORY_SEED)
+  const names = Object.keys(STEPS)
+  let story =
+    HISTORY_STORY?.split(', ') ??
+    Array.from({ length: Number(HISTORY_STEPS) }, () => chance.pick(names, weigh))
+  let failure = await play(browser, story)
+  // The shortest story is the easiest to understand.
+  const end = Date.now() + 90_000
+  for (let size = story.length; failure && size >= 1; size = Math.floor(size / 2)) {
+    story = story.slice(0, failure.place + 1)
+    for (let start = 0; start < story.length - 1 && Date.now() < end; ) {
+      const shorter = [...story.slice(0, start), ...story.slice(start + size)]
+      const again = await play(browser, shorter)
+      if (again) [story, failure] = [shorter.slice(0, again.place + 1), again]
+      else start += size
+    }
+  }
+  expect(failure?.told).toBeUndefined()
+})

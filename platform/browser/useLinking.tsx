@@ -1,0 +1,57 @@
+import { openLayers } from '@quorvex/platform/openLayers.web'
+import type {
+  NavigationContainerRef,
+  NavigationState,
+  ParamListBase,
+  PartialState,
+} from 'expo-router/react-navigation'
+import { type RefObject, useEffect } from 'react'
+
+type Linking = {
+  config?: object
+  getPathFromState: (open: NavigationState) => string
+  getStateFromPath: (path: string, config?: object) => PartialState<NavigationState> | undefined
+}
+
+/**
+ * Stands in for the router's own, which guesses from what was and is open whether somebody went on or back. Here
+ * `openLayers` alone writes into the browser's history.
+ */
+export function useLinking(
+  container: RefObject<NavigationContainerRef<ParamListBase> | null>,
+  { config, getPathFromState, getStateFromPath }: Linking,
+) {
+  useEffect(() => {
+    const router = container.current
+    if (!router) return
+    openLayers.follow({
+      read() {
+        const open = router.getRootState()
+        return { open, key: router.getCurrentRoute()?.key, address: getPathFromState(open) }
+      },
+      show(open) {
+        const { pathname, search } = window.location
+        // What was built from an address bears another key.
+        const { key } = router.getRootState()
+        router.resetRoot(
+          open
+            ? { ...(open as NavigationState), key }
+            : getStateFromPath(pathname + search, config),
+        )
+      },
+    })
+    const listening = [
+      router.addListener('__unsafe_action__', ({ data: { action, noop } }) => {
+        if (action.type === 'REPLACE' && !noop) openLayers.endPage()
+      }),
+      router.addListener('state', openLayers.tell),
+    ]
+    return () => {
+      for (const stop of listening) stop()
+    }
+  }, [container, config, getPathFromState, getStateFromPath])
+  return { getInitialState }
+}
+
+/** Who asks has read the address by itself. */
+const getInitialState = async () => undefined
