@@ -52,7 +52,8 @@ test('who lacks cash adds it from the ticket', async ({ page }) => {
 })
 
 test('PayPal may say no, then yes, and everything typed is still there', async ({ page }) => {
-  await openAs(page, await playerWithWallet(0), '/wallet?view=deposit')
+  const player = await playerWithWallet(0)
+  await openAs(page, player, '/wallet?view=deposit')
   await sheet(page).getByLabel('Amount').fill('30')
   await payWith(page, /PayPal/)
   await sheet(page).getByRole('checkbox').click()
@@ -65,6 +66,8 @@ test('PayPal may say no, then yes, and everything typed is still there', async (
       await button(sheet(page), 'Open the page').click()
     }
     const payPal = await opened
+    // Less than was promised when it was sent.
+    if (answer === 'Approve') await stage(player, { instant_limit: 10 })
     await payPal.getByRole('button', { name: answer }).click()
     if (answer === 'Approve') break
     await expect(page.getByText('Deposit failed')).toBeVisible()
@@ -72,7 +75,7 @@ test('PayPal may say no, then yes, and everything typed is still there', async (
     await expect.poll(() => payPal.isClosed()).toBe(true)
     await button(sheet(page), 'Try again').click()
   }
-  await expect(page.getByText('$30.00 is ready to trade.')).toBeVisible()
+  await expect(page.getByText('$10.00 is ready to trade now.')).toBeVisible()
 })
 
 test('cleared cash goes out once, after the right PIN, and a wrong one signs nobody out', async ({

@@ -11,9 +11,11 @@ import {
 } from '@quorvex/ui'
 import { formatCurrency } from '@quorvex/wallet/core'
 import type { ReactNode } from 'react'
+import type { DepositSplit } from '../rules/walletMoney'
 import { NO_ANSWER, TransferOutcome } from '../transfers/TransferOutcome'
 import { TransferProgress } from '../transfers/TransferProgress'
 import type { TransferEnd } from '../transfers/transferEnd'
+import { Unread } from '../transfers/Unread'
 import { AccountChooser } from './AccountChooser'
 import { AddressChooser } from './AddressChooser'
 import { DepositForm } from './DepositForm'
@@ -138,17 +140,13 @@ const NOT_CONFIRMED =
   'Your bank has not confirmed this yet. It will appear in your activity as soon as it does.'
 
 function resultScreen(
-  { transfer }: Deposit,
-  { amount, split: { instant, held }, clears }: DepositPlan,
+  { transfer, told, limits }: Deposit,
+  { amount, clears }: DepositPlan,
   end: TransferEnd,
   onClose: () => void,
 ): Screen {
-  const ready =
-    held > 0
-      ? `${formatCurrency(instant)} is ready to trade now.`
-      : `${formatCurrency(amount)} is ready to trade.`
   const results = {
-    done: { title: 'Deposit complete', message: ready },
+    done: { title: 'Deposit complete', message: told && readyText(amount, told) },
     failed: { title: 'Deposit failed', message: end.kind === 'failed' ? end.message : '' },
     pending: { title: 'Not confirmed yet', message: NOT_CONFIRMED },
     unknown: NO_ANSWER,
@@ -167,16 +165,23 @@ function resultScreen(
     footer: end.kind === 'failed' ? tryAgain : <Button title="Done" fullWidth onPress={onClose} />,
     children: (
       <TransferOutcome kind={end.kind} message={message}>
-        {end.kind === 'done' && held > 0 && (
+        {message === undefined && <Unread what="deposit limits" read={limits} />}
+        {end.kind === 'done' && told && told.held > 0 && (
           <Card style={{ alignSelf: 'stretch' }}>
-            <KeyValueRow label="Ready to trade" value={<MoneyText amount={instant} />} />
+            <KeyValueRow label="Ready to trade" value={<MoneyText amount={told.instant} />} />
             <KeyValueRow
               label={`Clears ${formatDate(clears, 'date')}`}
-              value={<MoneyText amount={held} />}
+              value={<MoneyText amount={told.held} />}
             />
           </Card>
         )}
       </TransferOutcome>
     ),
   }
+}
+
+function readyText(amount: number, { instant, held }: Pick<DepositSplit, 'instant' | 'held'>) {
+  return held > 0
+    ? `${formatCurrency(instant)} is ready to trade now.`
+    : `${formatCurrency(amount)} is ready to trade.`
 }

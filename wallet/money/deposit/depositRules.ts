@@ -34,6 +34,7 @@ export function depositOffers(shortfall: number, leftToday: number) {
 /** Everything the form tells about the amount, as far as the limits are known. */
 export type DepositPlan = {
   amount: number
+  limit: DepositLimit
   rail: PaymentRail
   feeRate: number
   split: DepositSplit
@@ -54,19 +55,19 @@ export function planDeposit(
   const feeRate = item && account ? getEffectiveFeeRate(item, account) : railFeeRate(limit, rail)
   const plan = {
     amount,
+    limit,
     rail,
     feeRate,
     split: depositSplit(amount, feeRate, limit),
     leftToday: railRemaining(limit, rail),
     clears: clearsOn(limit),
   }
-  return { ...plan, problem: problemOf(typed, plan, limit, account) }
+  return { ...plan, problem: problemOf(typed, plan, account) }
 }
 
 function problemOf(
   typed: string,
-  { amount, rail, leftToday }: DepositPlan,
-  limit: DepositLimit,
+  { amount, limit, rail, leftToday }: DepositPlan,
   account: PaymentAccount | undefined,
 ): string | undefined {
   if (!account) return 'Add a payment method to deposit.'

@@ -3,6 +3,7 @@ import { useWalletAccounts } from '@quorvex/frame/player'
 import { useDepositLimit } from '@quorvex/wallet/core'
 import { useEffectEvent, useLayoutEffect, useState } from 'react'
 import { pickAccount } from '../rules/accounts'
+import { splitAsTold } from '../rules/walletMoney'
 import { runOrder } from '../transfers/runOrder'
 import { makeDepositOrder } from '../transfers/transferOrders'
 import { useCheckoutPreflight } from '../transfers/useCheckoutPreflight'
@@ -31,6 +32,11 @@ export function useDeposit(visible: boolean, shortfall: number) {
   /** As it stood at the press: what arrives later must not change what was agreed to. */
   const [sent, setSent] = useState<DepositPlan>()
   const transfer = useTransfer('That deposit could not be started.')
+  /** As the first limits tell it that are read after its end. */
+  const [told, setTold] = useState<ReturnType<typeof splitAsTold>>()
+  const { stage } = transfer
+  const isDone = stage.at === 'result' && stage.end.kind === 'done'
+  if (isDone && sent && limit && !told) setTold(splitAsTold(sent.split, sent.limit, limit))
 
   const startOver = useEffectEvent(() => {
     setTyped(String(startAmount(shortfall)))
@@ -56,6 +62,7 @@ export function useDeposit(visible: boolean, shortfall: number) {
   const pay = async () => {
     if (!plan || !account) return
     setSent(plan)
+    setTold(undefined)
     await transfer.send(async sending => {
       await preflight.readItem()
       const { order, item } = await makeDepositOrder(plan.amount, account, plan.split.charged)
@@ -98,6 +105,7 @@ export function useDeposit(visible: boolean, shortfall: number) {
     canPay,
     pay,
     sent,
+    told,
     transfer,
   }
 }

@@ -7,6 +7,7 @@ import {
   railFeeRate,
   railOf,
   railRemaining,
+  splitAsTold,
   walletMoney,
   withdrawAllowance,
 } from './walletMoney'
@@ -65,6 +66,23 @@ test.each([
 ])('a deposit %s', (_promise, amount, rate, available, [instant, held, fee, charged]) => {
   const limit = available === undefined ? undefined : { instant_available: available }
   expect(depositSplit(amount, rate, limit)).toEqual({ instant, held, fee, charged })
+})
+
+test.each([
+  ['all went as reckoned', 30, [30, 30, 0], [30, 0]],
+  ['another came before it', 30, [55, 30, 0], [5, 25]],
+  ['another has left no room at all', 30, [130, 30, 0], [0, 30]],
+  ['others have cleared and made room', 10, [30, 10, 20], [30, 0]],
+  ['the limits don’t tell of it yet', 10, [0, 0, 10], [10, 20]],
+])('of a deposit of 30, when %s', (_case, room, [deposited, credited, left], [instant, held]) => {
+  const before = { instant_available: room, last_days_card_deposits: '0', instant_deposits: 0 }
+  const after = {
+    instant_available: left,
+    last_days_card_deposits: deposited,
+    instant_deposits: credited,
+  }
+  const reckoned = depositSplit(30, 0, before)
+  expect(splitAsTold(reckoned, before, after)).toMatchObject({ instant, held })
 })
 
 test('a deposit clears after the days of its hold, or five, at the same time of day', () => {

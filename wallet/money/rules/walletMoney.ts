@@ -5,6 +5,7 @@ import {
   serviceTime,
   type WithdrawLimit,
 } from '@quorvex/api'
+import { toCents } from '@quorvex/exchange/money'
 import { methodOf, type PaymentRail } from '@quorvex/wallet/core'
 import { readNumber, remaining } from './amounts'
 import { calculateFee, calculateTotal } from './orderFees'
@@ -80,6 +81,25 @@ export function depositSplit(amount: number, feeRate: number, limit?: DepositLim
   const instant = Math.min(Math.max(0, amount), room)
   const fee = calculateFee(amount, Math.max(0, feeRate))
   return { instant, held: Math.max(0, amount - instant), fee, charged: calculateTotal(amount, fee) }
+}
+
+/**
+ * How a deposit was split in truth, by the limits before it was sent and after its end: others may have used up
+ * the room for it meanwhile. Before they tell of it, the split is as reckoned.
+ */
+export function splitAsTold(reckoned: DepositSplit, before: DepositLimit, after: DepositLimit) {
+  const amount = reckoned.instant + reckoned.held
+  const deposited = toCents(depositedToday(after) - depositedToday(before))
+  if (deposited < amount) return reckoned
+  // Nothing is held while there is room.
+  if (readNumber(after.instant_available) > 0) return { instant: amount, held: 0 }
+  const credited = readNumber(after.instant_deposits) - readNumber(before.instant_deposits)
+  const held = Math.min(amount, remaining(deposited, credited))
+  return { instant: toCents(amount - held), held }
+}
+
+function depositedToday(limit: DepositLimit): number {
+  return BUDGETED_RAILS.reduce((total, rail) => total + railUsed(limit, rail), 0)
 }
 
 const USUAL_HOLD_DAYS = 5

@@ -16,7 +16,12 @@ export const NO_ANSWER = {
   message: 'We don’t know yet whether this went through. Your activity will tell.',
 }
 
-type TransferOutcomeProps = { kind: TransferEnd['kind']; message: string; children?: ReactNode }
+type TransferOutcomeProps = {
+  kind: TransferEnd['kind']
+  /** Nothing while it is still being read. */
+  message: string | undefined
+  children?: ReactNode
+}
 
 /** How a transfer ended, with what follows from it beneath. */
 export function TransferOutcome({ kind, message, children }: TransferOutcomeProps) {
