@@ -152,6 +152,22 @@ test('a photo ID settles what the bank left open', async () => {
   await see('Verified — deposits and payouts are open.')
 })
 
+test('whoever’s bank is in review may show a photo ID, though nobody asks for one', async () => {
+  const player = await newcomer()
+  const { player_id } = player
+  await control('/payments', { player_id, methods: ['bank'] })
+  await control('/faults', {
+    player_id,
+    path: '/players/v2/verification/status',
+    status: 200,
+    body: { verification: { state: 'review', escalate_to_document: false } },
+    times: 10,
+  })
+  await comeBackAs(player, '/wallet')
+  await tap('Verify with a photo ID instead')
+  await see('Loading verification…')
+})
+
 test('whoever is elsewhere when the photo ID is decided on stays there', async () => {
   const player = await newcomer()
   await comeBackAs(player, '/verify-identity')

@@ -25,7 +25,7 @@ export function Verified({ bank, onLeave }: Leave & { bank?: string }) {
 }
 
 type Undecided = Leave & {
-  /** For whoever hasn't shown a photo ID yet. */
+  /** For whoever has linked a bank. */
   onVerifyByPhoto?: () => void
 }
 

@@ -111,9 +111,7 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
     return <Verified bank={linkedBank?.account_label} onLeave={onVerified ?? leave} />
   }
   if (state === 'review') {
-    // Of a bank alone the service says that a document would help.
-    const isBankAlone = linkedBank && escalate_to_document !== false
-    return <InReview onLeave={leave} onVerifyByPhoto={isBankAlone ? verifyByPhoto : undefined} />
+    return <InReview onLeave={leave} onVerifyByPhoto={linkedBank && verifyByPhoto} />
   }
   if (state === 'failed') {
     return <Refused reason={reason} onLeave={leave} onTryAgain={verifyByPhoto} />
