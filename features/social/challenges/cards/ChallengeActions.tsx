@@ -1,7 +1,7 @@
 import type { H2HChallenge } from '@quorvex/api'
 import type { Pass } from '@quorvex/exchange/gate'
 import { useWithdrawH2H } from '@quorvex/exchange/orders'
-import { Button, ConfirmDialog, formatMoney, HStack } from '@quorvex/ui'
+import { Button, ConfirmDialog, HStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { AcceptButton } from '../AcceptButton'
 import { useAcceptH2H, useDeclineH2H, useIsAnswered } from '../queries'
@@ -45,7 +45,7 @@ export function Answer({ challenge, opponentName = 'this challenge' }: ActionPro
       <ConfirmDialog
         visible={asked === 'accept'}
         title={`Accept ${opponentName}?`}
-        message={`This takes the other side at ${centsText(Number(challenge.price) || 0)} and opens a position. ${stakeOf(challenge)} is charged now and settles when the game does.`}
+        message={`This takes the other side at ${centsText(Number(challenge.price) || 0)} and opens a position. Your stake is charged now and settles when the game does.`}
         confirmLabel="Accept challenge"
         loading={accept.isPending}
         onConfirm={() => pass && takeOn(pass)}
@@ -66,11 +66,6 @@ export function Answer({ challenge, opponentName = 'this challenge' }: ActionPro
       />
     </>
   )
-}
-
-function stakeOf({ amount, market_type }: H2HChallenge): string {
-  if (market_type === 'FREE') return 'Your stake'
-  return `Your stake of ${formatMoney(Number(amount) || 0)} in cash`
 }
 
 export function Withdraw({ challenge, opponentName = 'them' }: ActionProps) {
