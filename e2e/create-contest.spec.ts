@@ -1,9 +1,9 @@
 import { expect, type Page, test } from '@playwright/test'
-import { chooseTomorrow } from './games'
+import { buy, chooseTomorrow, gameOnBoard } from './games'
 import { read } from './patience'
 import { choosePicture } from './pictures'
 import { button } from './roles'
-import { newPlayer, openAs, sendAs, type TestPlayer } from './service'
+import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
 type Contest = { engagement_key: string; title: string; status: string; image?: { url: string } }
 
@@ -129,4 +129,20 @@ test('a contest of each kind opens with the first thing that is offered', async 
     await expect(page.getByRole('heading', { name: `First ${format}` })).toBeVisible()
     await page.goBack()
   }
+})
+
+test('a wager on a game under way is offered at the line that is quoted now', async ({ page }) => {
+  const { game, away } = await gameOnBoard()
+  const offer = async (side: string, line: number, price: number) =>
+    buy(await newPlayer({ cash: 100 }), game, ['Total', side, line], price, 20)
+  // They meet: this line has been traded most.
+  for (const side of ['over', 'under']) await offer(side, 49.5, 0.5)
+  await control(`/games/${game.contest_id}`, { status: 'live', away_score: 30, home_score: 20 })
+  for (const side of ['over', 'under']) await offer(side, 77.5, 0.48)
+
+  await openAs(page, await newPlayer(), '/contests')
+  await chooseFormat(page, /^Wager/)
+  await page.getByTestId('picker-search').fill(away)
+  await page.getByTestId(`picker-game-${game.contest_id}`).click()
+  await expect(page.getByText('Over 77.5')).toBeVisible()
 })

@@ -1,6 +1,11 @@
 import type { BoardContest } from '@quorvex/api'
 import { useMarketBoard } from '@quorvex/exchange/board'
-import { DateStrip, TeamFilter, useScheduleBrowser } from '@quorvex/exchange/schedule'
+import {
+  DateStrip,
+  scheduleGroup,
+  TeamFilter,
+  useScheduleBrowser,
+} from '@quorvex/exchange/schedule'
 import { ReadFailed } from '@quorvex/frame'
 import { useNow } from '@quorvex/frame/dates'
 import { useMarketDefsMap } from '@quorvex/frame/player'
@@ -101,7 +106,7 @@ export function GamePicker({ leagueId, selected, onChange, mode }: GamePickerPro
       {view === 'futures' || hasOnlyFutures ? (
         <Futures futures={futures} {...shared} />
       ) : (
-        <Games schedule={schedule} contests={contests} matches={matches} {...shared} />
+        <Games schedule={schedule} contests={contests} matches={matches} now={now} {...shared} />
       )}
     </VStack>
   )
@@ -149,14 +154,17 @@ type GamesProps = ListProps & {
   contests: BoardContest[]
   /** They stand on the board alone, and below the games of any day. */
   matches: BoardContest[]
+  now: number
 }
 
-function Games({ schedule, contests, matches, query, choosing, rows }: GamesProps) {
+function Games({ schedule, contests, matches, now, query, choosing, rows }: GamesProps) {
   const { days, events, teamFilter } = schedule
   const byId = new Map(contests.map(contest => [String(contest.contest_id), contest]))
   const found = matches.filter(match => matchesQuery(match, query))
   const listed = [...events.flatMap(({ event_id }) => byId.get(String(event_id)) ?? []), ...found]
-  const traded = useTradedLines(listed)
+  // The score moves the lines: once a game is under way, nobody quotes what was traded before.
+  const ahead = events.filter(event => scheduleGroup(event, now) === 'upcoming')
+  const traded = useTradedLines(ahead.flatMap(({ event_id }) => byId.get(String(event_id)) ?? []))
   const isFiltered = query !== '' || teamFilter.group !== undefined || teamFilter.rankedOnly
   const gameCount = events.length + found.length
 
