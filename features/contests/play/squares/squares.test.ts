@@ -117,3 +117,13 @@ test('a square is sold for the best offer, which keeps its place for a moment wh
   expect(bestOf(left)).toEqual({ ...offer(2, 50), isGone: true })
   expect(withGone(left, [offer(1, 5), offer(3, 20), offer(4, 30)])).toBe(left)
 })
+
+test.each([
+  ['wins while the period runs', 'active', true],
+  ['wins no more once it is over', undefined, false],
+])('a square that the score points at %s', (_promise, status, isLive) => {
+  const held = { square_v2_id: 'a', owner_player_id: 7 }
+  const period = { period: 4, square_v2_id: 'a', live: true, status }
+  const board = boardWith({ squares: [held], auction_open: false, period_scores: [period] })
+  expect(ownRows(board, [])).toMatchObject([{ isLive }])
+})

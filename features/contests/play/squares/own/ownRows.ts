@@ -47,6 +47,7 @@ function stateOf(
 
 function rowOf(board: Board, square: Square, state: OwnRow['state']): OwnRow {
   const id = idOf(square)
+  const { live } = board
   const offers = board.offers.get(id) ?? []
   const isOwn = ({ player_id }: ShownOffer) => String(player_id) === board.viewer
   return {
@@ -61,7 +62,7 @@ function rowOf(board: Board, square: Square, state: OwnRow['state']): OwnRow {
             .sort((one, other) => other.amount - one.amount)
         : [],
     ask: offers.find(offer => offer.offer_type === 'ask' && isOwn(offer)),
-    isLive: String(board.live?.square_v2_id ?? '') === id,
+    isLive: live?.status === 'active' && String(live.square_v2_id ?? '') === id,
   }
 }
 
