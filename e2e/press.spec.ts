@@ -110,3 +110,24 @@ test('keys take every press, however quick', async ({ page }) => {
   await page.mouse.click(...(await placeOf(button(page, '5'))))
   await expect(button(page, 'Amount 225 dollars')).toBeVisible()
 })
+
+test('a key that is held down pays once', async ({ page }) => {
+  const contest = await control<{ engagement_key: string }>('/contests', {
+    engagement_type: 'flash',
+    outcomes: ['They go', 'They punt'],
+  })
+  const sent: (string | null)[] = []
+  page.on('request', call => {
+    if (call.url().endsWith('/flash/stake')) sent.push(call.postData())
+  })
+  const player = await newPlayer({ practice: 100 })
+  await openAs(page, player, `/contests/${encodeURIComponent(contest.engagement_key)}`)
+  for (const outcome of [/^They go/, /^They punt/]) {
+    await expect(button(page, outcome)).toBeEnabled()
+    await button(page, outcome).focus()
+    for (let heard = 0; heard < 9; heard += 1) await page.keyboard.down('Enter')
+    await page.keyboard.up('Enter')
+  }
+  await expect(page.getByText('Staked Z10.00')).toBeVisible()
+  expect(sent).toHaveLength(2)
+})

@@ -116,3 +116,36 @@ test('what scrolling brings under the pointer takes the press that follows', asy
   await wait(100)
   expect(press()).toBe(true)
 })
+
+test.each([
+  ['button', 'Enter', false],
+  ['a', 'Enter', false],
+  // It would send the form again.
+  ['input', 'Enter', false],
+  ['textarea', 'Enter', true],
+  ['input', ' ', true],
+  ['input', 'Backspace', true],
+  ['button', 'ArrowRight', true],
+])('held down on a %s, "%s" goes on: %s', (tag, key, goesOn) => {
+  const control = bring(tag)
+  const heard = jest.fn()
+  control.addEventListener('keydown', heard)
+  for (const repeat of [false, true, true]) {
+    control.dispatchEvent(new KeyboardEvent('keydown', { key, repeat, bubbles: true }))
+  }
+  expect(heard).toHaveBeenCalledTimes(goesOn ? 3 : 1)
+})
+
+test('a key that is held down writes nothing into a text that has got the focus since', () => {
+  const hold = (control: Element, repeat: boolean) => {
+    const event = new KeyboardEvent('keydown', {
+      key: 'Enter',
+      repeat,
+      bubbles: true,
+      cancelable: true,
+    })
+    return control.dispatchEvent(event)
+  }
+  expect(hold(bring(), false)).toBe(true)
+  expect(hold(bring('textarea'), true)).toBe(false)
+})

@@ -145,12 +145,19 @@ const controlOf = (target: EventTarget | null) =>
 
 let heldAt: EventTarget | null = null
 
-/** A key that is held down presses where it came down, not what has the focus since. */
+/**
+ * A key presses once, where it came down: not again while it is held, nor what has the focus since. In a text
+ * it goes on writing.
+ */
 function judgeKey(event: KeyboardEvent) {
   if (event.key !== 'Enter' && event.key !== ' ') return
   if (!event.repeat) heldAt = event.target
-  else if (event.target !== heldAt) {
+  else if (event.target !== heldAt || isPress(event)) {
     event.preventDefault()
     event.stopPropagation()
   }
 }
+
+/** Browsers let Space press when it is let go, and Enter each time that it is heard. */
+const isPress = ({ key, target }: KeyboardEvent) =>
+  key === 'Enter' && !(target instanceof HTMLTextAreaElement)

@@ -1,6 +1,6 @@
 import type { OwnKey } from '@quorvex/frame/freshness'
 import { useApi } from '@quorvex/frame/session'
-import { isSendKey } from '@quorvex/platform/sendKey'
+import { takeSendKey } from '@quorvex/platform/sendKey'
 import { Button, Field, HStack, UncoveredView } from '@quorvex/ui'
 import { useDraft } from './drafts'
 
@@ -33,9 +33,7 @@ export function Composer({ placeholder, place, onPost, onWriting }: ComposerProp
         onFocus={() => onWriting?.(true)}
         onBlur={() => onWriting?.(false)}
         onKeyPress={event => {
-          if (!isSendKey(event)) return
-          event.preventDefault()
-          post()
+          if (takeSendKey(event)) post()
         }}
         style={{ flex: 1 }}
       />
