@@ -7,6 +7,8 @@ import { readMessage } from './readMessage'
 const HEARTBEAT_MS = 15_000
 /** A connection that hasn't answered by then is dead, though it still looks open. */
 const PONG_WAIT_MS = 5_000
+/** Browsers wait for minutes until one is open. */
+const OPEN_WAIT_MS = 15_000
 const FIRST_WAIT_MS = 1_000
 const LONGEST_WAIT_MS = 16_000
 
@@ -25,7 +27,7 @@ export class Connection {
   private attempts = 0
   private reconnectTimer?: ReturnType<typeof setTimeout>
   private heartbeatTimer?: ReturnType<typeof setInterval>
-  private pongTimeout?: ReturnType<typeof setTimeout>
+  private silence?: ReturnType<typeof setTimeout>
   private appState?: NativeEventSubscription
 
   constructor(events: ConnectionEvents) {
@@ -71,6 +73,7 @@ export class Connection {
         onClose: () => this.lose(),
       })
       this.state = 'connecting'
+      this.silence = setTimeout(() => this.lose(), OPEN_WAIT_MS)
     } catch {
       this.retryLater()
     }
@@ -86,14 +89,14 @@ export class Connection {
 
   private beat() {
     this.send({ type: 'PING', data: new Date().toISOString() })
-    clearTimeout(this.pongTimeout)
-    this.pongTimeout = setTimeout(() => this.lose(), PONG_WAIT_MS)
+    clearTimeout(this.silence)
+    this.silence = setTimeout(() => this.lose(), PONG_WAIT_MS)
   }
 
   private receive(text: string) {
     try {
       const message = readMessage(text)
-      if (message.type === 'PONG') clearTimeout(this.pongTimeout)
+      if (message.type === 'PONG') clearTimeout(this.silence)
       else this.events.onMessage(message)
     } catch {
       // A message that can't be read or used may not cost us those after it.
@@ -108,7 +111,7 @@ export class Connection {
   private close() {
     clearTimeout(this.reconnectTimer)
     clearInterval(this.heartbeatTimer)
-    clearTimeout(this.pongTimeout)
+    clearTimeout(this.silence)
     this.socket?.close()
     this.socket = undefined
     if (this.state === 'disconnected') return

@@ -53,11 +53,33 @@ test('a connection beats every 15 seconds, and one that stays silent for 5 is re
   expect(FakeWebSocket.opened).toHaveLength(2)
 })
 
+test('a connection that nobody answers is given up, and disturbs nothing when it opens after all', () => {
+  socket.joinPrices(['a'])
+  const first = FakeWebSocket.latest
+  jest.advanceTimersByTime(15_000)
+  expect(first.isClosed).toBe(true)
+  jest.advanceTimersByTime(1_000)
+  const second = FakeWebSocket.latest
+  expect(second).not.toBe(first)
+
+  first.accept()
+  expect(first.received).toEqual([])
+  expect(first.isClosed).toBe(true)
+  second.accept()
+  expect(second.news()).toEqual(['JOIN_PRICES a'])
+  second.push({ type: 'PONG' })
+  first.drop()
+  jest.advanceTimersByTime(14_000)
+  expect(FakeWebSocket.latest).toBe(second)
+  expect(second.isClosed).toBe(false)
+})
+
 test('a connection that someone asks for during a wait is the only one', () => {
   FakeWebSocket.latest.drop()
   socket.connect()
   expect(FakeWebSocket.opened).toHaveLength(2)
-  jest.advanceTimersByTime(60_000)
+  FakeWebSocket.latest.accept()
+  jest.advanceTimersByTime(4_000)
   expect(FakeWebSocket.opened).toHaveLength(2)
 })
 

@@ -36,6 +36,8 @@ export class FakeWebSocket {
   }
 
   accept() {
+    // On Android it opens even where it was closed before.
+    this.isClosed = false
     act(() => this.onopen?.())
   }
 

@@ -16,7 +16,9 @@ export function openSocket(address: string, { onOpen, onText, onClose }: SocketE
     send: text => socket.send(text),
     close() {
       // A dead connection may take minutes to report its end: nobody waits for that.
-      socket.onopen = socket.onmessage = socket.onclose = null
+      socket.onmessage = socket.onclose = null
+      // Android can't close one that is still opening.
+      socket.onopen = () => socket.close()
       socket.close()
     },
   }
