@@ -91,6 +91,32 @@ class NativeRequest extends globalThis.expo.SharedObject {
   }
 }
 
+/** React Native's own calls, which tell how far they are. */
+class XMLHttpRequest {
+  upload: { onprogress?: () => void } = {}
+  onloadend?: () => void
+  status = 0
+  responseText = ''
+  private call = { method: '', url: '' }
+
+  open(method: string, url: string) {
+    this.call = { method, url }
+  }
+  async send(body: FormData) {
+    const { method, url } = this.call
+    try {
+      const answer = await fetch(url, { method, body })
+      this.upload.onprogress?.()
+      this.responseText = await answer.text()
+      this.status = answer.status
+    } catch {
+      // Whoever called sees it by the status.
+    }
+    this.onloadend?.()
+  }
+}
+
+Object.assign(globalThis, { XMLHttpRequest })
 Object.assign(globalThis.expo.modules, {
   ExpoFetchModule: { NativeRequest, NativeResponse },
 })
