@@ -46,6 +46,8 @@ const DRAWN_BY_BROWSERS = {
   '../createLucideIcon.mjs': 'createIcon',
   // Theirs is the history, too.
   './useLinking': 'useLinking',
+  // They alone fetch pages one by one.
+  './views/SuspenseFallback': 'SuspenseFallback',
 }
 
 // The animation library brings a hundred ready-made entrances and exits. The app has its own few.

@@ -103,12 +103,10 @@ test('whoever has read far back sees at once what they say, also when nothing ca
   await expect(chat.getByText('51', { exact: true })).toBeVisible()
 })
 
-test('a chat whose code was lost on the way opens at the next press', async ({ page }) => {
+test('a chat whose code was lost on the way opens all the same', async ({ page }) => {
   const ann = await newPlayer()
   await openAs(page, ann, wallOf(ann).address)
   await page.route('**/ChatSheet-*', route => route.abort(), { times: 1 })
-  await page.getByTestId('thread-preview').click()
-  await expect(page.getByText('Couldn’t open the chat.')).toBeVisible()
   await page.getByTestId('thread-preview').click()
   await expect(page.getByRole('dialog')).toBeVisible()
 })

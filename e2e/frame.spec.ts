@@ -68,40 +68,92 @@ test('an address that names something twice, or in signs of its own, opens its p
   await expect(page.getByText('This offer is no longer available')).toBeVisible()
 })
 
+/** Opens the board. The answer tells whether the page has not been loaded anew since. */
+async function markBoard(page: Page) {
+  await page.goto('/markets')
+  await appIsHere(page)
+  await expect(page.getByText('Popular now')).toBeVisible()
+  await page.evaluate(() => void Object.assign(window, { isSame: true }))
+  return () => page.evaluate(() => 'isSame' in window)
+}
+
 test('a page whose code is gone says so in its place, and a fresh start brings it', async ({
   page,
 }) => {
   await page.goto('/markets')
   await appIsHere(page)
   await expect(page.getByText('Popular now')).toBeVisible()
-  await page.route('**/*.js', route => route.fulfill({ status: 404 }))
+  await page.route('**/*.js*', route => route.fulfill({ status: 404 }))
   await page.getByRole('link', { name: 'Portfolio' }).or(tab(page, 'Portfolio')).click()
   await expect(page.getByText('This page couldn’t be opened')).toBeVisible()
   await expect(page).toHaveURL(/\/portfolio$/)
 
-  await page.unroute('**/*.js')
+  await page.unroute('**/*.js*')
   await button(page, 'Try again').click()
   await expect(page.getByText('Your portfolio')).toBeVisible()
 })
 
-test('a page whose code can’t come for want of a line opens as soon as it is back', async ({
+test('a page whose code can’t come for want of a line opens once it is back, then or later', async ({
   page,
   context,
 }) => {
-  await page.goto('/markets')
-  await appIsHere(page)
-  await expect(page.getByText('Popular now')).toBeVisible()
+  const isSame = await markBoard(page)
   await context.setOffline(true)
-  await tab(page, 'Portfolio').click()
+  await tab(page, 'Contests').click()
   await expect(page.getByText('You’re offline')).toBeVisible()
+  await tab(page, 'Portfolio').click()
+  await expect(page.getByText('You’re offline').last()).toBeVisible()
   await context.setOffline(false)
   await expect(page.getByText('Your portfolio')).toBeVisible()
-  await expect(page).toHaveURL(/\/portfolio$/)
+  await tab(page, 'Contests').click()
+  await expect(page.getByText(/^Sign in to join pools/)).toBeVisible()
+  expect(await isSame()).toBe(true)
+})
+
+test('what is asked for a page’s code is asked again when no answer comes', async ({ page }) => {
+  const isSame = await markBoard(page)
+  const asked = new Set<string>()
+  await page.route('**/*.js*', route => {
+    const { pathname } = new URL(route.request().url())
+    if (asked.has(pathname)) return route.continue()
+    asked.add(pathname)
+  })
+  await tab(page, 'Portfolio').click()
+  await expect(page.getByText('Your portfolio')).toBeVisible()
+  expect(await isSame()).toBe(true)
+})
+
+test('whoever asked for a fresh start and went elsewhere meanwhile stays there', async ({
+  page,
+}) => {
+  const isSame = await markBoard(page)
+  await page.route('**/*.js*', route => route.fulfill({ status: 404 }))
+  await tab(page, 'Portfolio').click()
+  let answer = () => {}
+  const isAsked = new Promise<void>(resolve => {
+    void page.route('**/portfolio', async route => {
+      resolve()
+      await new Promise<void>(letGo => {
+        answer = letGo
+      })
+      await route.continue()
+    })
+  })
+  await button(page, 'Try again').click()
+  await isAsked
+  await page.unroute('**/*.js*')
+  await tab(page, 'Markets').click()
+  const answered = page.waitForResponse('**/portfolio')
+  answer()
+  await answered
+  await tab(page, 'Contests').click()
+  await expect(page.getByText(/^Sign in to join pools/)).toBeVisible()
+  expect(await isSame()).toBe(true)
 })
 
 test('a page above the tabs that fails keeps the bars', async ({ page }) => {
   await openAs(page, await newPlayer())
-  await page.route('**/*.js', route => route.fulfill({ status: 404 }))
+  await page.route('**/*.js*', route => route.fulfill({ status: 404 }))
   await button(page, 'You').click()
   await page.getByText('Challenges', { exact: true }).click()
   await expect(page.getByText('This page couldn’t be opened')).toBeVisible()

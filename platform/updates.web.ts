@@ -15,9 +15,10 @@ export const updates = {
 
   check: async (): Promise<unknown> => manifest,
   fetch: async (): Promise<void> => usePending.setState({ isPending: true }),
-  async reload(): Promise<void> {
+  /** The site may answer late: by then the player may be at something else. */
+  async reload(isStillWanted = () => true): Promise<void> {
     if (!(await siteAnswers())) throw new Error('The app can’t be loaded.')
-    window.location.reload()
+    if (isStillWanted()) window.location.reload()
   },
 }
 

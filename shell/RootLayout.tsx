@@ -1,4 +1,5 @@
 import { ChatProvider } from '@quorvex/features/social'
+import { PageOnItsWay } from '@quorvex/platform/browser/SuspenseFallback'
 import { useTheme } from '@quorvex/ui'
 import { Stack } from 'expo-router'
 import * as SplashScreen from 'expo-splash-screen'
@@ -6,6 +7,7 @@ import { StatusBar } from 'expo-status-bar'
 import { useWindowDimensions } from 'react-native'
 import { ofOneTurn } from './ofOneTurn'
 import { AppHosts } from './overlays/AppHosts'
+import { PageComing } from './PageFailed'
 import { PAGE_TITLES } from './pageTitles'
 import { AppProviders } from './start/AppProviders'
 import { useAppFonts } from './start/fonts'
@@ -20,7 +22,9 @@ export function RootLayout() {
   if (!useAppFonts()) return null
   return (
     <AppProviders>
-      <RootNavigator />
+      <PageOnItsWay value={<PageComing />}>
+        <RootNavigator />
+      </PageOnItsWay>
     </AppProviders>
   )
 }

@@ -1,19 +1,63 @@
 /** Runs before the scripts: fetches a part of the app after the code that it shares with others. */
 ;(() => {
   const stages = JSON.parse('%STAGES%')
+  const GONE = 404
+  const TRY_AGAIN_MS = 1_000
+  // A slow line may take its time, but one that is silent for so long has lost the request.
+  const LONGEST_SILENCE_MS = 10_000
+
+  const add = code => {
+    const script = Object.assign(document.createElement('script'), code)
+    document.head.append(script)
+    return script
+  }
+  const ask = address =>
+    new Promise(resolve => {
+      const request = new XMLHttpRequest()
+      let silence
+      const hear = () => {
+        clearTimeout(silence)
+        silence = setTimeout(() => request.abort(), LONGEST_SILENCE_MS)
+      }
+      request.onprogress = hear
+      request.onloadend = () => {
+        clearTimeout(silence)
+        resolve(request)
+      }
+      // Under the same address the browser would wait for the request that was lost.
+      request.open('GET', `${address}?${Date.now()}`)
+      request.send()
+      hear()
+    })
+  /** Whoever waits for a part can't ask again. So it is asked for until it is here, or known to be gone. */
+  const askUntilHere = async address => {
+    for (;;) {
+      const { status, responseText } = await ask(address)
+      if (status === 200) return add({ text: responseText })
+      if (status === GONE) {
+        delete loading[address]
+        dispatchEvent(new Event('partgone'))
+        throw new Error('A part of the app is gone.')
+      }
+      await new Promise(resolve => setTimeout(resolve, TRY_AGAIN_MS))
+    }
+  }
+
   const loading = {}
   const load = address => {
     loading[address] ??= new Promise((resolve, reject) => {
-      const script = document.createElement('script')
-      script.onload = resolve
-      script.onerror = () => {
-        // Lost on the way, it is asked for again by the next part.
-        delete loading[address]
-        script.remove()
-        reject(new Error('A part of the app could not be loaded.'))
+      const script = add({ src: address })
+      const askAgain = () => {
+        clearTimeout(silence)
+        script.onerror = null
+        askUntilHere(address).then(resolve, reject)
       }
-      script.src = address
-      document.head.append(script)
+      const silence = setTimeout(askAgain, LONGEST_SILENCE_MS)
+      script.onerror = askAgain
+      script.onload = () => {
+        clearTimeout(silence)
+        resolve()
+      }
     })
     return loading[address]
   }

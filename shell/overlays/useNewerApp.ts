@@ -1,3 +1,4 @@
+import { watchPlace } from '@quorvex/frame'
 import { onPartGone } from '@quorvex/platform/partGone'
 import { updates } from '@quorvex/platform/updates'
 import { toast } from '@quorvex/ui'
@@ -18,7 +19,7 @@ export function useNewerApp() {
       toast.info('A new version is ready. Restarting clears what you’ve typed.', {
         action: {
           label: 'Restart now',
-          onPress: () => void updates.reload().catch(() => undefined),
+          onPress: () => void updates.reload(watchPlace()).catch(() => undefined),
         },
         durationMs: STAYS_MS,
       })

@@ -9,7 +9,6 @@ import { opensBoard, readFirstPage } from './readFirstPage'
 if (__DEV__) require('expo')
 
 const TRY_AGAIN_MS = 2_000
-const TRIES = 3
 
 let isAppHere = false
 
@@ -27,15 +26,15 @@ async function start() {
   await startApp()
 }
 
-async function startApp(tries = 1): Promise<void> {
+async function startApp(): Promise<void> {
   try {
     await import('./routedApp')
     isAppHere = true
   } catch {
     await pause(TRY_AGAIN_MS)
-    // A newer build may have taken the place of this one's files. Without a connection the page stays.
-    if (tries >= TRIES && (await siteAnswers())) return location.reload()
-    await startApp(tries + 1)
+    // A newer build has taken the place of this one's files. Without a connection the page stays.
+    if (await siteAnswers()) return location.reload()
+    await startApp()
   }
 }
 

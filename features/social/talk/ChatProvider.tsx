@@ -1,10 +1,14 @@
 import { Beside, watchPlace } from '@quorvex/frame'
 import { useTurn } from '@quorvex/frame/session'
+import { within } from '@quorvex/platform/pause'
 import { toast } from '@quorvex/ui'
 import { type ReactNode, useState } from 'react'
 import { type Chat, ChatContext, type ChatTarget } from './chat'
 
 const FAILURE = 'Couldn’t open the chat.'
+
+/** Later nobody expects it any more. The next press does. */
+const LONGEST_WAIT_MS = 8_000
 
 /** Not `React.lazy`, which never asks again after a failure. */
 const fetchSheet = async () => (await import('./ChatSheet')).ChatSheet
@@ -27,13 +31,13 @@ export function ChatProvider({ children }: { children: ReactNode }) {
     open: next => {
       const isStillThere = watchPlace()
       setTarget(next)
-      fetchSheet().then(
-        fetched => {
+      within(LONGEST_WAIT_MS, fetchSheet())
+        .then(fetched => {
+          if (!fetched) throw new Error(FAILURE)
           setChatSheet(() => fetched)
           if (isStillThere()) setIsOpen(true)
-        },
-        () => toast.error(FAILURE),
-      )
+        })
+        .catch(() => toast.error(FAILURE))
     },
     close: () => setIsOpen(false),
   }))

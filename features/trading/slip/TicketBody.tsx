@@ -58,7 +58,7 @@ export function TicketBody(props: OrderTicketProps) {
 function TicketUnavailable({ onRetry }: { onRetry: () => void }) {
   return (
     <VStack padding="xl">
-      <Text align="center">The order ticket didn’t load. Check your connection.</Text>
+      <Text align="center">The order ticket didn’t load.</Text>
       <Button title="Try again" onPress={onRetry} />
     </VStack>
   )

@@ -1,2 +1,0 @@
-/** A phone can't tell, so it counts as typed. */
-export const hasTyped = () => true
