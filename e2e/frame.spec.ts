@@ -86,6 +86,7 @@ test('a page whose code is gone says so in its place, and a fresh start brings i
   await page.route('**/*.js*', route => route.fulfill({ status: 404 }))
   await page.getByRole('link', { name: 'Portfolio' }).or(tab(page, 'Portfolio')).click()
   await expect(page.getByText('This page couldn’t be opened')).toBeVisible()
+  await expect(page.getByText(/^A new version is ready/)).toBeVisible()
   await expect(page).toHaveURL(/\/portfolio$/)
 
   await page.unroute('**/*.js*')

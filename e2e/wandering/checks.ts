@@ -13,7 +13,7 @@ type Looking = {
 
 /** What browsers say by themselves when a call fails. */
 const ABOUT_THE_LINE =
-  /Failed to load resource|net::ERR_|WebSocket connection to|blocked by CORS policy|A part of the app could not be loaded/
+  /Failed to load resource|net::ERR_|WebSocket connection to|blocked by CORS policy/
 
 /** Calls that hang are over by then. */
 const LONGEST_EMPTY_MS = 12_000
