@@ -1,6 +1,6 @@
-import { cutWords, device, followLink, look, openApp, see, tap } from './phone'
-import { bid, gameOnBoard } from './service'
-import { openAppAs } from './steps'
+import { cutWords, device, followLink, isWhole, look, openApp, see, tap, type } from './phone'
+import { bid, control, gameOnBoard } from './service'
+import { comeBackAs, fillInCard, openAppAs, playerWithWallet } from './steps'
 
 /** Prices, amounts and lines. */
 const FIGURES = /\d¢|[$Z] ?\d|\d\.\d/
@@ -34,3 +34,39 @@ test('with letters twice as large every price and amount can be read', async () 
   await tap('5')
   expect(unread('largest-letters-ticket')).toEqual([])
 })
+
+test.each([
+  { screen: { width: 360, height: 640 }, letters: 1.3 },
+  { screen: { width: 320, height: 640 }, letters: 1 },
+])(
+  'what is paid is whole and in sight beside what pays it: $screen.width, $letters',
+  async phone => {
+    Object.assign(device, phone, { location: 'granted' })
+    const unseen = (...wanted: (string | RegExp)[]) => wanted.filter(each => !isWhole(each))
+    const { game, away, board } = await gameOnBoard()
+    await bid(game, 'Winner', 'home', 0.6)
+    await comeBackAs(await playerWithWallet(2_000, { instant_limit: 250 }), board)
+    await tap(`${away} to win at 40 cents`)
+    await tap('Amount 0 dollars')
+    for (const key of ['1', '2', '5', '0', 'Decimal point', '5']) await tap(key)
+    expect(unseen('Amount 1250.5 dollars', 'ticket-confirm')).toEqual([])
+    await tap(/^Order type/)
+    await tap(/^Limit/)
+    await tap('Your price: 40. Edit')
+    await tap('Delete')
+    expect(unseen('Your price: 4. Edit', /^\$1,250.50 at 4¢/, 'ticket-confirm')).toEqual([])
+    await tap('Done')
+    expect(unseen('Amount 1250.5 dollars', 'ticket-confirm')).toEqual([])
+
+    await followLink('quorvex://wallet?view=deposit')
+    await type('Amount', '1250')
+    await fillInCard()
+    expect(unseen('Amount', 'Deposit $1250.00 · $1000.00 held')).toEqual([])
+
+    const squares = { engagement_type: 'squares', square_price: 5 }
+    const { engagement_key } = await control<{ engagement_key: string }>('/contests', squares)
+    await followLink(`quorvex://contests/${encodeURIComponent(engagement_key)}`)
+    await tap('square-3-4')
+    expect(unseen('$5.00', 'squares-review')).toEqual([])
+  },
+)

@@ -1,7 +1,6 @@
 import type { ReactElement } from 'react'
 import {
   ActivityIndicator,
-  PixelRatio,
   Pressable,
   type PressableProps,
   type StyleProp,
@@ -46,7 +45,7 @@ export type ButtonProps = Omit<PressableProps, 'children' | 'disabled' | 'style'
   style?: StyleProp<ViewStyle>
 }
 
-/** A title that large letters break into lines makes the button higher. */
+/** What a button does, and for how much, is never cut short: a title of several lines makes it higher. */
 type SizeLook = {
   minHeight: number
   paddingHorizontal: number
@@ -115,13 +114,7 @@ export function Button({
       {reach.y > 0 && <Reach {...reach} />}
       <View style={[styles.content, loading && { opacity: 0 }]}>
         <ButtonIcon icon={leftIcon} {...iconLook} />
-        <Text
-          variant={text}
-          align="center"
-          // What a button does, and for how much, is never cut short.
-          numberOfLines={PixelRatio.getFontScale() > 1 ? 2 : 1}
-          style={{ color: look.content, flexShrink: 1 }}
-        >
+        <Text variant={text} align="center" style={{ color: look.content, flexShrink: 1 }}>
           {title}
         </Text>
         <ButtonIcon icon={rightIcon} {...iconLook} />

@@ -2,7 +2,7 @@
 import { mkdirSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { screen } from '@testing-library/react-native'
-import { type Box, everyBox, shownWindows } from './layout'
+import { areaOf, type Box, everyBox, overlap, shownWindows } from './layout'
 import { picture } from './picture'
 import { noteLook } from './system/clock'
 import { type Style, textOf } from './views'
@@ -57,6 +57,22 @@ export const cutWords = () =>
   texts()
     .filter(({ text }) => text?.isCut)
     .map(({ view }) => textOf(view))
+
+/** Whether all that a control says can be read: nothing of it is cut, scrolled away or outside the control. */
+export function isWhole(wanted: Wanted): boolean {
+  const control = find(wanted)
+  if (!control) throw new Error(`Not on the screen: ${wanted}\nThere is: ${words()}`)
+  const room = overlap(control.sight, areaOf(control))
+  return everyBox([control]).every(box => {
+    const { left, top, right, bottom } = areaOf(box)
+    const fits =
+      left > room.left - 1 &&
+      top > room.top - 1 &&
+      right < room.right + 1 &&
+      bottom < room.bottom + 1
+    return !box.text || (fits && !box.text.isCut)
+  })
+}
 
 /** Keeps a picture of the screen, and answers what runs into or out of the padding around it. */
 export function look(name: string): string[] {

@@ -1,5 +1,5 @@
 export { device } from './device'
-export { cutWords, drawnWords, look, orientation, type Wanted, words } from './eyes'
+export { cutWords, drawnWords, isWhole, look, orientation, type Wanted, words } from './eyes'
 export {
   followLink,
   goBack,

@@ -21,6 +21,7 @@ import { applyStyle } from './yogaStyle'
 export const PIXELS_PER_DP = 2.625
 
 export type Size = { width: number; height: number }
+type Area = { left: number; top: number; right: number; bottom: number }
 export type Box = Size & {
   view: View
   style: Style
@@ -33,6 +34,8 @@ export type Box = Size & {
   text?: SetText
   /** How far the content may reach to the right, in the window. */
   contentEnd: number
+  /** What lies outside, such as what is scrolled away, isn't drawn. */
+  sight: Area
   children: Box[]
 }
 
@@ -107,20 +110,43 @@ export function scrollView(view: View, { x = 0, y = 0 }: { x?: number; y?: numbe
   scrolled.set(view, { x, y })
 }
 
-function measured({ node, view, style, children }: Draft, parentX = 0, parentY = 0): Box {
+type Place = { x: number; y: number; sight: Area }
+
+export const areaOf = ({ x, y, width, height }: Size & { x: number; y: number }): Area => ({
+  left: x,
+  top: y,
+  right: x + width,
+  bottom: y + height,
+})
+
+export const overlap = (one: Area, other: Area): Area => ({
+  left: Math.max(one.left, other.left),
+  top: Math.max(one.top, other.top),
+  right: Math.min(one.right, other.right),
+  bottom: Math.min(one.bottom, other.bottom),
+})
+
+function measured({ node, view, style, children }: Draft, parent?: Place): Box {
   const { left, top, width, height } = node.getComputedLayout()
-  const [x, y] = [parentX + left, parentY + top]
+  const [x, y] = [(parent?.x ?? 0) + left, (parent?.y ?? 0) + top]
+  const own = areaOf({ x, y, width, height })
+  const sight = parent?.sight ?? own
 
   const content = children.at(-1)?.node.getComputedLayout() ?? { width, height }
   const { x: right, y: down } = scrolled.get(view) ?? { x: 0, y: 0 }
   const insideX = x - Math.min(right, Math.max(0, content.width - width))
   const insideY = y - Math.min(down, Math.max(0, content.height - height))
+  const inside = {
+    x: insideX,
+    y: insideY,
+    sight: /hidden|scroll/.test(style.overflow) ? overlap(sight, own) : sight,
+  }
   const rightEdge = node.getComputedPadding(Edge.Right) + node.getComputedBorder(Edge.Right)
   return {
-    ...{ view, style, x, y, left, top, width, height },
+    ...{ view, style, x, y, left, top, width, height, sight },
     contentEnd: x + width - rightEdge,
     text: isText(view) ? setText(view, width + 0.5) : undefined,
-    children: children.map(child => measured(child, insideX, insideY)),
+    children: children.map(child => measured(child, inside)),
   }
 }
 

@@ -36,25 +36,32 @@ export function BuyPreview({ amount, terms, returns, split, ...notes }: BuyPrevi
   )
 }
 
+type BuyBriefProps = Omit<BuyPreviewProps, 'onExplain'> & {
+  /** Beside the keypad there may be no room for the amount while the price is typed. */
+  isAmountInSight: boolean
+}
+
 /** The same in few words. */
 export function BuyBrief({
+  isAmountInSight,
   amount,
   terms,
   returns,
   split,
   balanceKind,
   format,
-}: Omit<BuyPreviewProps, 'onExplain'>) {
+}: BuyBriefProps) {
   if (amount <= 0 || terms.price <= 0) return null
   const { shares, profit } = returns
   const { mark } = BALANCE_KINDS[balanceKind]
+  const size = isAmountInSight ? `${shares.toFixed(2)} shares` : markedMoney(amount, mark)
   const fills = split && markedMoney(split.fills, mark)
   const rests =
     split && `${markedMoney(split.rests, mark)} rests at ${formatOdds(1 - terms.price, format)}`
   return (
     <>
       <Text align="center">
-        {`${shares.toFixed(2)} shares at ${formatOdds(terms.price, format)} · to win ${formatMoney(profit)}`}
+        {`${size} at ${formatOdds(terms.price, format)} · to win ${formatMoney(profit)}`}
       </Text>
       {split && (
         <Text variant="caption" color="warning" align="center">

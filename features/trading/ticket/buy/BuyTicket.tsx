@@ -111,7 +111,11 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
       notes={
         cells.isBrief && (
           <Brief decision={decision}>
-            <BuyBrief {...preview} split={decision.canSpend ? buy.split : undefined} />
+            <BuyBrief
+              {...preview}
+              split={decision.canSpend ? buy.split : undefined}
+              isAmountInSight={cells.cell('amount').isSelected}
+            />
           </Brief>
         )
       }

@@ -47,8 +47,21 @@ export function SalePreview({ preview, sale, held, price, hasBook, format }: Sal
   )
 }
 
+type SaleBriefProps = SalePreviewProps & {
+  /** Beside the keypad there may be no room for the amount while the price is typed. */
+  isAmountInSight: boolean
+}
+
 /** The same in few words. */
-export function SaleBrief({ preview, sale, held, price, hasBook, format }: SalePreviewProps) {
+export function SaleBrief({
+  isAmountInSight,
+  preview,
+  sale,
+  held,
+  price,
+  hasBook,
+  format,
+}: SaleBriefProps) {
   if (sale.problem) return <Problem sale={sale} held={held} />
   const priceText = formatOdds(price, format)
   const { totalCash, paid, filledContracts, restingContracts } = preview
@@ -56,7 +69,9 @@ export function SaleBrief({ preview, sale, held, price, hasBook, format }: SaleP
   return (
     <>
       <Text align="center">
-        {`About ${formatMoney(totalCash)} at ${priceText} · vs ${formatMoney(paid)} paid`}
+        {isAmountInSight
+          ? `About ${formatMoney(totalCash)} at ${priceText} · vs ${formatMoney(paid)} paid`
+          : `${sale.contracts.toFixed(2)} contracts at ${priceText} · about ${formatMoney(totalCash)}`}
       </Text>
       <HeldNote preview={preview} />
       {hasBook && restingContracts > LEAST_SHOWN && (

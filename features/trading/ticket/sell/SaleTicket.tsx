@@ -77,7 +77,11 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
       onEntryDone={cells.onEntryDone}
       notes={
         <>
-          {cells.isBrief && <Brief decision={decision}>{shown && <SaleBrief {...shown} />}</Brief>}
+          {cells.isBrief && (
+            <Brief decision={decision}>
+              {shown && <SaleBrief {...shown} isAmountInSight={cells.cell('amount').isSelected} />}
+            </Brief>
+          )}
           <SaleNotes {...ticket} />
         </>
       }
