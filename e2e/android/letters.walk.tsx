@@ -13,6 +13,10 @@ test('prices are whole on a small phone with large letters', async () => {
   await see('View game')
   expect(look('large-letters')).toEqual([])
   expect(cutWords().filter(text => /\d/.test(text))).toEqual([])
+  // A visitor finds the way in.
+  await tap(/ at \d+ cents$/)
+  await see('slip-get-started')
+  expect(isWhole('slip-get-started')).toBe(true)
 })
 
 test('with letters twice as large every price and amount can be read', async () => {

@@ -2,6 +2,7 @@ import { navigateFromOverlay } from '@quorvex/frame'
 import { useReferralInfo, welcomeContent } from '@quorvex/frame/attribution'
 import { Box, Button, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { router } from 'expo-router'
+import { ScrollView, useWindowDimensions } from 'react-native'
 
 type SlipSignupCtaProps = {
   /** Closes the overlay that holds the prompt. */
@@ -10,28 +11,34 @@ type SlipSignupCtaProps = {
   side?: string
 }
 
+/** With large letters its words would be higher than the ticket: they scroll, and its buttons stay in sight. */
+const HIGHEST_SHARE = 0.45
+
 /** Stands where a visitor would find the button that places the order. */
 export function SlipSignupCta({ onClose, side }: SlipSignupCtaProps) {
   const { data: referral } = useReferralInfo()
   const { headline, detail } = welcomeContent(referral)
+  const { height } = useWindowDimensions()
   return (
-    <VStack>
-      <Box padding="md" gap="sm" radius="md" background="surfaceMuted">
-        <HStack gap="sm">
-          <Icon name="zap" size={14} color="primary" />
-          <Text variant="bodyMedium" color="primary" style={{ flex: 1 }}>
-            {headline}
-          </Text>
-        </HStack>
-        <Text variant="caption" color="textSecondary">
-          {detail}
-        </Text>
-        {side && (
+    <VStack style={{ maxHeight: height * HIGHEST_SHARE }}>
+      <ScrollView style={{ flexGrow: 0 }}>
+        <Box padding="md" gap="sm" radius="md" background="surfaceMuted">
+          <HStack gap="sm">
+            <Icon name="zap" size={14} color="primary" />
+            <Text variant="bodyMedium" color="primary" style={{ flex: 1 }}>
+              {headline}
+            </Text>
+          </HStack>
           <Text variant="caption" color="textSecondary">
-            {`You were about to take ${side}.`}
+            {detail}
           </Text>
-        )}
-      </Box>
+          {side && (
+            <Text variant="caption" color="textSecondary">
+              {`You were about to take ${side}.`}
+            </Text>
+          )}
+        </Box>
+      </ScrollView>
       <Button
         title="Get started"
         size="lg"

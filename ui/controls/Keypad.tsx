@@ -29,7 +29,7 @@ const DIGITS = [
 ] as const
 
 /** In a lower window four rows of keys would leave no room for what they type. */
-const LOW_WINDOW = 600
+const LOW_WINDOW = 640
 
 const SPOKEN: Partial<Record<KeypadKey, string>> = {
   backspace: 'Delete',

@@ -28,7 +28,7 @@ export function StatTile({
       <Text variant="caption" color="textSecondary" numberOfLines={1}>
         {label}
       </Text>
-      <Text variant="h3" numeric color={VALUE_COLORS[tone]} numberOfLines={1}>
+      <Text variant="h3" numeric color={VALUE_COLORS[tone]} numberOfLines={1} adjustsFontSizeToFit>
         {value}
       </Text>
       {hint && (

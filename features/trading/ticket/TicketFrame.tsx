@@ -40,7 +40,7 @@ type TicketFrameProps = {
 const ABOVE_PRICES = spacing.lg + typography.caption.lineHeight
 
 /** In a lower window only the keypad and what it types find room: the order waits until that is done. */
-const LOWEST_FOR_ALL = 450
+const LOWEST_FOR_ALL = 515
 
 export function TicketFrame({
   submission,

@@ -7,7 +7,6 @@ import { ChallengeTargetSheet } from '@quorvex/features/social'
 import { BALANCE_KINDS } from '@quorvex/frame/balance'
 import { SwipeToConfirm, spacing, successFeedback } from '@quorvex/ui'
 import { useState } from 'react'
-import { ScrollView, useWindowDimensions } from 'react-native'
 import { Brief } from '../Brief'
 import { AmountRow } from '../fields/AmountRow'
 import { BalanceRow } from '../fields/BalanceRow'
@@ -29,8 +28,6 @@ import { MarketPrice } from './MarketPrice'
 import { OpponentNote } from './OpponentNote'
 import { useBuy } from './useBuy'
 
-const SIGN_UP_SHARE = 0.45
-
 /** Dollars that a step adds or takes. */
 const AMOUNT_STEP = 5
 
@@ -43,7 +40,6 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
   const submission = useSubmission(selection, usePlaceOrder())
   useQuietLocationCheck()
   useTicketTitle(titleAtLine(selection, buy.line))
-  const { height } = useWindowDimensions()
   const [isPicking, setIsPicking] = useState(false)
   const stopPicking = () => setIsPicking(false)
   useTicketStep(isPicking, stopPicking)
@@ -121,10 +117,7 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
       }
       footer={
         decision.kind === 'signed_out' ? (
-          // With large letters it is higher than the ticket.
-          <ScrollView style={{ flexGrow: 0, maxHeight: height * SIGN_UP_SHARE }}>
-            <SlipSignupCta onClose={setAside} side={selection.title} />
-          </ScrollView>
+          <SlipSignupCta onClose={setAside} side={selection.title} />
         ) : (
           <>
             <SwipeToConfirm
