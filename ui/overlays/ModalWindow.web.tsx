@@ -1,4 +1,5 @@
 import { openLayers } from '@quorvex/platform/openLayers'
+import { tabStopsIn } from '@quorvex/platform/tabStops'
 import {
   type CSSProperties,
   type KeyboardEvent,
@@ -123,16 +124,13 @@ function followView(look: () => void) {
   }
 }
 
-const TAB_STOPS = 'a[href], button:enabled, input:enabled, textarea:enabled, [tabindex]'
-
 /** Leaves the last control for the first and the other way round: Tab never ends outside. */
 function keepFocus(event: KeyboardEvent<HTMLDialogElement>) {
   event.stopPropagation()
   if (event.key !== 'Tab') return
   const dialog = event.currentTarget
-  const stops = [...dialog.querySelectorAll<HTMLElement>(TAB_STOPS)].filter(
-    stop => stop.tabIndex >= 0 && stop.getClientRects().length > 0,
-  )
+  reachTexts(dialog)
+  const stops = tabStopsIn(dialog).filter(stop => stop.getClientRects().length > 0)
   const [first, last] = [stops.at(0), stops.at(-1)]
   const focused = document.activeElement
   const leaves = event.shiftKey ? focused === first || focused === dialog : focused === last
@@ -140,6 +138,17 @@ function keepFocus(event: KeyboardEvent<HTMLDialogElement>) {
   event.preventDefault()
   const next = event.shiftKey ? last : first
   next?.focus()
+}
+
+/** What scrolls and holds no control is a stop itself: there the arrows scroll it. */
+function reachTexts(dialog: HTMLElement) {
+  for (const text of dialog.querySelectorAll('div')) {
+    if (text.scrollHeight <= text.clientHeight || tabStopsIn(text).length > 0) continue
+    if (!/auto|scroll/.test(getComputedStyle(text).overflowY)) continue
+    text.tabIndex = 0
+    // The panel would cut off a ring around it.
+    text.style.outlineOffset = '-2px'
+  }
 }
 
 const wholeWindow: CSSProperties = {

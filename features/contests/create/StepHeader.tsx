@@ -1,4 +1,6 @@
+import { focusInto } from '@quorvex/platform/focusInto'
 import { HStack, Icon, Text, useTheme, VStack } from '@quorvex/ui'
+import { useLayoutEffect, useRef } from 'react'
 import { Pressable, View } from 'react-native'
 import type { StepId, WizardStep } from './form/steps'
 
@@ -14,6 +16,12 @@ type StepHeaderProps = {
 export function StepHeader({ steps, current, furthest, withIssues, onJump }: StepHeaderProps) {
   const placeOf = (step: StepId) => steps.findIndex(({ id }) => id === step)
   const step = steps[placeOf(current)]
+  const title = useRef<View>(null)
+  const isUnderWay = placeOf(furthest) > 0
+  // Each step has a header of its own. What led there stands at the page's end, or is gone.
+  useLayoutEffect(() => {
+    if (isUnderWay) focusInto(title.current)
+  }, [isUnderWay])
   return (
     <VStack gap="lg">
       <HStack gap="sm" align="flex-start">
@@ -31,7 +39,7 @@ export function StepHeader({ steps, current, furthest, withIssues, onJump }: Ste
         ))}
       </HStack>
       {step && (
-        <VStack gap="none">
+        <VStack ref={title} tabIndex={-1} gap="none">
           <Text variant="h2" role="heading" aria-level={2}>
             {step.label}
           </Text>

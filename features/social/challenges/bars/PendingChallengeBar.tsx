@@ -50,10 +50,7 @@ function OwnChallenges() {
   const isShownElsewhere = ['/h2h', '/portfolio'].some(path => pathname.startsWith(path))
   const isShown = pending.length > 0 && !isShownElsewhere
   useEffect(() => {
-    if (!isShown) return
-    // The end of a list can be scrolled clear of the pill.
-    useBarAboveTabs.setState({ height: PILL_HEIGHT + spacing.sm })
-    return () => useBarAboveTabs.setState({ height: 0 })
+    if (isShown) return () => useBarAboveTabs.setState({ height: 0 })
   }, [isShown])
   if (!isShown) return null
 
@@ -62,6 +59,12 @@ function OwnChallenges() {
   const slipBar = hasSlipBar ? SLIP_BAR_HEIGHT + spacing.sm : 0
   return (
     <View
+      role="region"
+      tabIndex={-1}
+      // The end of a list can be scrolled clear of it, open or not.
+      onLayout={({ nativeEvent: { layout } }) =>
+        useBarAboveTabs.setState({ height: layout.height + spacing.sm })
+      }
       style={{
         position: 'absolute',
         zIndex: 30,

@@ -2,6 +2,7 @@ import type { H2HChallenge } from '@quorvex/api'
 import { type H2HChallengeRow, payoutOf, useH2HChallenges } from '@quorvex/exchange/holdings'
 import { currencyOf } from '@quorvex/exchange/money'
 import type { PlayerIdentity } from '@quorvex/frame/player'
+import { hearTypedKeys } from '@quorvex/platform/typedKeys'
 import {
   Avatar,
   Button,
@@ -20,7 +21,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { Link } from 'expo-router'
-import { Fragment } from 'react'
+import { Fragment, useEffect, useEffectEvent, useRef } from 'react'
 import { Pressable, View } from 'react-native'
 import { AcceptButton } from '../AcceptButton'
 import { type useAcceptH2H, type useDeclineH2H, useIsAnswered } from '../queries'
@@ -58,8 +59,15 @@ export function PendingChallenges({
     onCollapse()
     answering.onArm(undefined)
   }
+  const panel = useRef<View>(null)
+  const hear = useEffectEvent((key: string) => {
+    if (key === 'Escape') dismiss()
+    return key === 'Escape'
+  })
+  useEffect(() => hearTypedKeys(panel.current, key => hear(key)), [])
   return (
     <View
+      ref={panel}
       style={[
         elevation(theme, 1),
         {

@@ -1,0 +1,109 @@
+import { useEffect } from 'react'
+import { MOVED_MS } from '../pressPlace'
+import { tabStopsIn } from '../tabStops'
+import { bringInSight, listAround } from './useFocusInSight'
+
+const POINTING = ['pointerdown', 'wheel'] as const
+const PASSIVE = { capture: true, passive: true }
+
+/**
+ * Whoever goes by keys stays where they are, also when what they pressed is locked or gone: a browser would begin
+ * anew elsewhere.
+ */
+export function useFocusKept() {
+  useEffect(() => {
+    window.addEventListener('keydown', hearKey, true)
+    for (const name of POINTING) window.addEventListener(name, hearPointer, PASSIVE)
+    document.addEventListener('focusin', remember)
+    const changes = new MutationObserver(keep)
+    changes.observe(document.body, {
+      childList: true,
+      subtree: true,
+      attributeFilter: ['disabled'],
+    })
+    return () => {
+      changes.disconnect()
+      document.removeEventListener('focusin', remember)
+      for (const name of POINTING) window.removeEventListener(name, hearPointer, PASSIVE)
+      window.removeEventListener('keydown', hearKey, true)
+    }
+  }, [])
+}
+
+const LONG_AGO = Number.NEGATIVE_INFINITY
+
+/** Only a real keyboard has a Tab. Fingers lose nothing, and a field would bring theirs up. */
+let isByKeys = false
+let lastKey = ''
+
+/** What has the focus, or had it last, and who takes it over. */
+let heirs: HTMLElement[] = []
+let inheritedAt = LONG_AGO
+
+function hearPointer() {
+  isByKeys = false
+}
+
+function hearKey(event: KeyboardEvent) {
+  const { key } = event
+  if (key === 'Tab') isByKeys = true
+  if (key !== lastKey) inheritedAt = LONG_AGO
+  lastKey = key
+  const now = performance.now()
+  if (now - inheritedAt > MOVED_MS) return
+  // Impatient presses are meant for what is gone, however many there are.
+  inheritedAt = now
+  event.preventDefault()
+  event.stopImmediatePropagation()
+}
+
+/** Other keys scroll, and a long list keeps only what is near. */
+const PRESSES = ['Enter', ' ', 'Escape']
+
+/** They lie over a page or beside it, and give the focus back. */
+const WINDOWS = 'dialog, [role=region]'
+const PAGES = ':has(> [data-page-name])'
+
+function remember({ target }: FocusEvent) {
+  if (target instanceof HTMLElement) heirs = isByKeys ? [target, ...heirsOf(target)] : [target]
+}
+
+/** What stands before it comes first: from there, Tab leads on to whatever takes its place, and whenever. */
+function heirsOf(control: HTMLElement): HTMLElement[] {
+  const window = control.closest<HTMLElement>(WINDOWS)
+  const stops = tabStopsIn(window ?? control.closest(PAGES) ?? document.body)
+  const isBefore = (stop: Element) =>
+    (stop.compareDocumentPosition(control) & Node.DOCUMENT_POSITION_FOLLOWING) > 0
+  const after = stops.filter(stop => stop !== control && !isBefore(stop))
+  const others = [...stops.filter(isBefore).reverse(), ...after]
+  // The bars around a page are further away than its other end.
+  const list = listAround(control)
+  const near = others.filter(stop => list?.contains(stop))
+  const outside = window ? [window, ...heirs.filter(heir => !window.contains(heir))] : []
+  return [...near, ...others, ...outside]
+}
+
+function keep() {
+  const [control, ...others] = heirs
+  if (!control || document.activeElement !== document.body) return
+  if (control.isConnected) {
+    // While its last press is being sent. The app ignores others by itself.
+    if (control instanceof HTMLButtonElement && control.disabled) focus(control)
+    return
+  }
+  // A window that is closing lets nobody out yet.
+  if (!isByKeys || !PRESSES.includes(lastKey) || document.querySelector('dialog[inert]')) return
+  const heir = others.find(other => other.isConnected && focus(other))
+  if (!heir) heirs = []
+  else {
+    inheritedAt = performance.now()
+    bringInSight(heir)
+  }
+}
+
+/** Answers whether it could take it. */
+function focus(control: HTMLElement): boolean {
+  if (control instanceof HTMLButtonElement) control.disabled = false
+  control.focus({ preventScroll: true })
+  return document.activeElement === control
+}
