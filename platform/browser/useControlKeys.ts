@@ -2,6 +2,8 @@ import { useEffect } from 'react'
 
 const GROUPS = '[role=radiogroup], [role=tablist]'
 const CHOICES = '[role=radio], [role=tab]'
+/** There a choice is acted upon at once: the arrows only lead to it. */
+const ACTIONS = '[data-actions]'
 const SWITCHES = '[role=checkbox], [role=switch]'
 
 /** How far from the choice that has focus the one lies that a key chooses. */
@@ -36,7 +38,7 @@ function press(event: KeyboardEvent) {
   event.preventDefault()
   if (repeat && key === ' ') return
   control.focus()
-  control.click()
+  if (key === ' ' || !control.closest(ACTIONS)) control.click()
 }
 
 function controlFor(focused: HTMLElement, key: string): HTMLElement | undefined {

@@ -13,11 +13,16 @@ export type PickerOption<Value extends string = string> = {
   icon?: ReactElement
 }
 
+/** For a browser's keys. */
+const ACTIONS = { dataSet: { actions: 'true' } }
+
 type OptionPickerProps<Value extends string> = {
   label?: string
   options: readonly PickerOption<Value>[]
   value?: Value
   onChange: (value: Value) => void
+  /** Each choice leads on or is sent at once: nobody makes one in passing. */
+  isAction?: boolean
   style?: StyleProp<ViewStyle>
 }
 
@@ -26,6 +31,7 @@ export function OptionPicker<Value extends string>({
   options,
   value,
   onChange,
+  isAction = false,
   style,
 }: OptionPickerProps<Value>) {
   return (
@@ -35,7 +41,7 @@ export function OptionPicker<Value extends string>({
           {label}
         </Text>
       )}
-      <Box role="radiogroup" aria-label={label} gap="sm">
+      <Box role="radiogroup" aria-label={label} gap="sm" {...(isAction && ACTIONS)}>
         {options.map(option => (
           <Option
             key={option.value}

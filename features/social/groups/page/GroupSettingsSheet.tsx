@@ -75,12 +75,14 @@ export function GroupSettingsSheet({ visible, onClose, group, isOwner }: GroupSe
           label="Who can join"
           options={WHO_CAN_JOIN}
           value={visibility}
+          isAction
           onChange={choice => joining.mutate({ visibility: choice })}
         />
         <OptionPicker
           label="Standings"
           options={STANDINGS}
           value={standings_enabled === false ? 'off' : 'on'}
+          isAction
           onChange={choice => standings.mutate({ standings_enabled: choice === 'on' })}
         />
         {isOwner && (
