@@ -1,5 +1,6 @@
 import type { NotificationsV2Api } from '@quorvex/api'
 import { relativeTime, useNow } from '@quorvex/frame/dates'
+import { spaceKey } from '@quorvex/platform/spaceKey'
 import {
   Badge,
   Card,
@@ -58,6 +59,7 @@ export function NotificationRow({
       delayLongPress={350}
       onPress={selecting ? onToggleSelect : onPress}
       onLongPress={onToggleSelect}
+      {...spaceKey(onToggleSelect)}
       style={{ flexGrow: 1 }}
     >
       <Card tone={selected ? 'accent' : 'default'} padding="md" style={{ flexGrow: 1 }}>
