@@ -1,6 +1,8 @@
 import { expect, type Page, test } from '@playwright/test'
 import { newGame, place } from './games'
 import { hold } from './hold'
+import { read } from './patience'
+import { button } from './roles'
 import { control, newPlayer, openAs } from './service'
 
 // Real money may be spent there.
@@ -13,16 +15,22 @@ test.use({
 /** More than any page has. */
 const MOST_STOPS = 200
 
-/** Goes on by Tab until what has the focus says that. Whatever gets it on the way can be seen. */
+/**
+ * Goes on by Tab until what has the focus says that. Whatever gets it on the way can be seen. Answers how many
+ * stops it took.
+ */
 async function goTo(page: Page, wanted: RegExp, key: 'Tab' | 'Shift+Tab' = 'Tab') {
-  for (let stop = 0; stop < MOST_STOPS; stop += 1) {
+  for (let stop = 1; stop <= MOST_STOPS; stop += 1) {
     await page.keyboard.press(key)
     const { words, isCovered } = await page.evaluate(lookAtFocus)
     expect(isCovered, words).toBe(false)
-    if (wanted.test(words)) return
+    if (wanted.test(words)) return stop
   }
   throw new Error(`No key leads to ${wanted}`)
 }
+
+/** On its way, a sheet lies under a cover. */
+const sheetStands = (page: Page) => read(button(page.getByRole('dialog'), 'Close'))
 
 /** Once the page has scrolled there. */
 async function lookAtFocus() {
@@ -77,6 +85,7 @@ test('keys alone lead from the board into a contest, and past nothing that is co
   await page.keyboard.press('Enter')
   await goTo(page, /^Browse contests$/)
   await page.keyboard.press('Enter')
+  await expect(page.getByLabel('Invite code')).toBeFocused()
   await goTo(page, new RegExp(title))
   await page.keyboard.press('Enter')
 
@@ -94,4 +103,104 @@ test('keys alone lead from the board into a contest, and past nothing that is co
   await goTo(page, /^Portfolio$/)
   await page.keyboard.press('Enter')
   await goTo(page, /^History$/)
+})
+
+test('the opened challenges hide nothing that has the focus, and an answered one passes it on', async ({
+  page,
+}) => {
+  // All of the board, stop by stop.
+  test.slow()
+  const [player, rival] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
+  const { outcomes } = await newGame()
+  for (const { order_context_hash } of outcomes.slice(0, 2)) {
+    await place(rival, order_context_hash, { price: 0.4, amount: 5, h2h_id: player.player_id })
+  }
+  const accepting = await hold(page, '/h2h/accept')
+  await openAs(page, player)
+  const pill = page.getByTestId('pending-challenge-pill')
+  await expect(pill).toBeVisible()
+
+  await goTo(page, /Respond\.$/, 'Shift+Tab')
+  await page.keyboard.press('Enter')
+  await expect(button(page, 'Accept')).toHaveCount(2)
+  await goTo(page, /^Pro Basketball/, 'Shift+Tab')
+  await page.keyboard.press('Escape')
+  await expect(pill).toBeVisible()
+
+  await goTo(page, /Respond\.$/, 'Shift+Tab')
+  await page.keyboard.press('Enter')
+  expect(await goTo(page, /^Accept$/)).toBe(3)
+  await page.keyboard.press('Enter')
+  await expect(button(page, /^Confirm/)).toBeFocused()
+  await page.keyboard.press('Enter')
+  await accepting.isSent()
+  accepting.letGo()
+  await expect(button(page, 'Accept')).toHaveCount(1)
+  await expect(button(page, 'Dismiss').first()).toBeFocused()
+  expect(await goTo(page, /^Accept$/)).toBe(2)
+})
+
+test('each step of a new contest begins at its first field', async ({ page }) => {
+  await openAs(page, await newPlayer(), '/contests/create')
+  await goTo(page, /^Pick'em/)
+  await page.keyboard.press('ArrowUp')
+  await expect(page.getByRole('radio', { name: /^Auction Squares/ })).toBeFocused()
+  await expect(page.getByText('Step 1 of 4')).toBeVisible()
+  await page.keyboard.press('Space')
+  await expect(page.getByText('Step 2 of 4')).toBeVisible()
+  expect(await goTo(page, /^Pro Football/)).toBe(1)
+  await expect(page.getByTestId(/^create-event-/).first()).toBeVisible()
+  await goTo(page, / @ /)
+  await page.keyboard.press('Enter')
+  await goTo(page, /^Continue$/)
+  await page.keyboard.press('Enter')
+  await expect(page.getByText('Step 3 of 4')).toBeVisible()
+  expect(await goTo(page, /^Name$/)).toBe(1)
+})
+
+test('keys choose notifications, scroll rules, and stay near an order that is cancelled', async ({
+  page,
+}) => {
+  const player = await newPlayer({ cash: 100 })
+  for (const title of ['First', 'Second', 'Third']) {
+    await control('/notifications', { player_id: player.player_id, title, category: 'marketing' })
+  }
+  await openAs(page, player, '/notifications')
+  await goTo(page, /^Third/)
+  await page.keyboard.press('Space')
+  await goTo(page, /^Second/)
+  await page.keyboard.press('Space')
+  await goTo(page, /^Archive 2$/, 'Shift+Tab')
+  await page.keyboard.press('Enter')
+  await expect(button(page, /^(Second|Third)/)).toHaveCount(0)
+  await expect(button(page, /^First/)).toBeVisible()
+
+  const { engagement_key } = await control<{ engagement_key: string }>('/contests', {
+    engagement_type: 'squares',
+    square_price: 5,
+  })
+  await page.goto(`/contests/${encodeURIComponent(engagement_key)}`)
+  await goTo(page, /^Rules$/)
+  await page.keyboard.press('Enter')
+  const end = page.getByText(/^At the end of each period/)
+  await sheetStands(page)
+  await expect(end).not.toBeInViewport()
+  await goTo(page, /^Getting a square/i)
+  await page.keyboard.press('End')
+  await expect(end).toBeInViewport()
+
+  const [outcome] = (await newGame()).outcomes
+  await place(player, outcome?.order_context_hash ?? '', { price: 0.2, amount: 5 })
+  await page.goto('/portfolio')
+  await goTo(page, /^Cancel working orders$/)
+  const cancelling = await hold(page, '/orders/bulk/cancel')
+  await page.keyboard.press('Enter')
+  await sheetStands(page)
+  await goTo(page, /^Cancel order$/)
+  await page.keyboard.press('Enter')
+  await cancelling.isSent()
+  await expect(button(page, 'Cancel working orders')).toBeFocused()
+  cancelling.letGo()
+  await expect(button(page, 'Cancel working orders')).toHaveCount(0)
+  await expect(button(page, 'History')).toBeFocused()
 })
