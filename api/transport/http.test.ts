@@ -48,6 +48,11 @@ test.each<Ending>([
   expect(failure?.constructor).toBe(kind)
 })
 
+test('a read that was answered with nothing has no answer', async () => {
+  answerWith('')
+  await expect(request({ method: 'GET', url: ORDERS })).rejects.toThrow(UnansweredError)
+})
+
 test('a read may come from a cache: it tells only that it is no earlier', async () => {
   const now = Date.now()
   const answerFrom = async (method: 'GET' | 'POST', minutesAhead: number) => {

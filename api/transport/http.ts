@@ -136,11 +136,12 @@ async function exchange(url: string, init: RequestInit) {
 
 /**
  * An accepted call has been done, whatever its answer: one without a record, such as an empty one or "OK",
- * reads as a record without fields.
+ * reads as a record without fields. But a read is never answered with nothing: phones hand on an answer that was
+ * cut off as if it were whole.
  */
-function readAnswer(text: string, { answerAs = 'json' }: HttpRequest): unknown {
+function readAnswer(text: string, { method, answerAs = 'json' }: HttpRequest): unknown {
   const start = text.trimStart()[0] ?? ''
-  if (start === '<') throw new UnansweredError('Network Error')
+  if (start === '<' || (method === 'GET' && !start)) throw new UnansweredError('Network Error')
   if (answerAs === 'text') return text
   const answer = parsed(text)
   if (answer === undefined && '{["'.includes(start) && start)

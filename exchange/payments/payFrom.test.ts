@@ -1,6 +1,7 @@
 import type { Pass } from '@quorvex/exchange/gate'
+import { refresh } from '@quorvex/frame/freshness'
 import { walletKeys } from '@quorvex/frame/player'
-import { QueryClient } from '@tanstack/react-query'
+import { QueryClient, QueryObserver } from '@tanstack/react-query'
 import { payFrom } from './payFrom'
 
 const CASH = { paidFrom: 'cash' } as Pass
@@ -24,5 +25,23 @@ test('a payment leaves a balance that was read, and one that is being read stays
   expect(balance()).toEqual({ player_balance: { balance: 20, promo_balance: 5 } })
   giveBack()
   expect(balance()).toEqual(read)
+  queryClient.clear()
+})
+
+test('what was to be read anew waits for the payment: it would bring the money back', async () => {
+  const queryClient = new QueryClient()
+  const queryFn = jest.fn(() => new Promise<object>(() => undefined))
+  const initialData = { player_balance: { balance: 60 } }
+  const pill = new QueryObserver(queryClient, {
+    queryKey: walletKeys.balance,
+    queryFn,
+    initialData,
+  })
+  const leave = pill.subscribe(() => undefined)
+  const reading = refresh(queryClient, walletKeys.balance)
+  await payFrom(queryClient, { ...CASH, amount: 40 })
+  await reading
+  expect(queryFn).toHaveBeenCalledTimes(1)
+  leave()
   queryClient.clear()
 })

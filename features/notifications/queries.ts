@@ -78,10 +78,8 @@ export function useMarkRead() {
         chosen,
       )
       const now = new Date().toISOString()
-      queryClient.setQueryData<NotificationsV2Api.UnreadCount>(notificationKeys.unread, known =>
-        'all' in chosen
-          ? { unread_count: 0 }
-          : known && { unread_count: Math.max(0, Number(known.unread_count ?? 0) - read) },
+      changeCount(queryClient, known =>
+        'all' in chosen ? 0 : Math.max(0, Number(known ?? 0) - read),
       )
       editLists(queryClient, list => markedRead(list, chosen, now))
     },
@@ -128,18 +126,27 @@ export function receive(
       )
     }
   }
-  if (unread_count !== undefined) {
-    queryClient.setQueryData(notificationKeys.unread, { unread_count })
-  }
+  if (unread_count !== undefined) changeCount(queryClient, () => unread_count)
 }
 
 /** The service has the last word on the count. */
 function settledBy(queryClient: QueryClient) {
   return {
-    onSuccess: (answer: NotificationsV2Api.UnreadCount) => {
-      queryClient.setQueryData(notificationKeys.unread, answer)
-    },
+    onSuccess: ({ unread_count }: NotificationsV2Api.UnreadCount) =>
+      changeCount(queryClient, () => unread_count),
   }
+}
+
+function changeCount(
+  queryClient: QueryClient,
+  change: (known: number | undefined) => number | undefined,
+) {
+  bringIn<NotificationsV2Api.UnreadCount>(
+    queryClient,
+    notificationKeys.unread,
+    ({ unread_count }) => ({ unread_count: change(unread_count) }),
+    {},
+  )
 }
 
 function editLists(queryClient: QueryClient, edit: (list: InboxPages) => InboxPages) {

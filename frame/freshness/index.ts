@@ -3,7 +3,7 @@
 export { followRecords } from './followRecords'
 export { markChanged, markTold, readAnew, recordOf, recordsWhere } from './marking'
 export { askForMissing, mayPass, nextTryMs } from './missing'
-export { bringIn, bringInAll, forgetNone, patchAnswer } from './patchAnswer'
+export { bringIn, bringInAll, forgetNone, patchAnswer, readUnderWay } from './patchAnswer'
 export {
   type Change,
   type OwnKey,

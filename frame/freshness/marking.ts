@@ -71,12 +71,11 @@ const PATIENCE_MS = 8_000
 async function readToItsEnd(queryClient: QueryClient, query: Query): Promise<void> {
   const leave = keepInSight(queryClient, query)
   const reading = refresh(queryClient, query.queryKey)
-  const { promise, state } = query
+  const { state } = query
   const late = setTimeout(() => {
-    // Another try has only just left.
-    if (query.promise !== promise || query.state.fetchFailureCount !== state.fetchFailureCount)
-      return
-    query.fetch(undefined, { cancelRefetch: true }).catch(() => undefined)
+    // Otherwise something has come of it: another try may have only just left.
+    const hangs = query.state === state
+    if (hangs) query.fetch(undefined, { cancelRefetch: true }).catch(() => undefined)
   }, PATIENCE_MS)
   await reading
   await hasEnded(queryClient.getQueryCache(), query)

@@ -1,4 +1,4 @@
-import type { Query, QueryClient, QueryKey } from '@tanstack/react-query'
+import { CancelledError, type Query, type QueryClient, type QueryKey } from '@tanstack/react-query'
 import { mayPass } from './missing'
 
 /** Reads that began in this very moment: whatever else the same message changes, they bring it too. */
@@ -12,21 +12,19 @@ const justBegun = new WeakSet<Query>()
 export async function refresh(queryClient: QueryClient, queryKey: QueryKey): Promise<void> {
   const entry = { queryKey, exact: true }
   const query = queryClient.getQueryCache().find(entry)
-  if (query && !justBegun.has(query)) {
+  if (query?.promise && !justBegun.has(query)) {
     query.invalidate()
-    // Its state doesn't tell: a try of the app's own looks idle.
-    const underWay = query.promise
-    if (underWay) {
-      const failure: unknown = await underWay.then(
-        () => undefined,
-        reason => reason,
-      )
-      // What couldn't be read is asked for until it comes: its page says so, rather than wait once more.
-      if (failure && mayPass(failure)) return
-    } else {
-      justBegun.add(query)
-      queueMicrotask(() => justBegun.delete(query))
-    }
+    const failure: unknown = await query.promise.then(
+      () => undefined,
+      reason => reason,
+    )
+    // What couldn't be read is asked for until it comes: its page says so, rather than wait once more.
+    if (failure && mayPass(failure)) return
+    // Taken back for a payment: before that has gone through, the answer would be the old one again.
+    if (failure instanceof CancelledError && failure.revert) return
+  } else if (query) {
+    justBegun.add(query)
+    queueMicrotask(() => justBegun.delete(query))
   }
   await queryClient.invalidateQueries(entry, { cancelRefetch: false })
 }

@@ -1,5 +1,5 @@
 import type { OrderContextHash } from '@quorvex/api'
-import { markTold, refresh } from '@quorvex/frame/freshness'
+import { markTold, readUnderWay, refresh } from '@quorvex/frame/freshness'
 import { type BooksPush, usePush } from '@quorvex/frame/realtime'
 import { useApi } from '@quorvex/frame/session'
 import { toast, uncoverPage } from '@quorvex/ui'
@@ -35,8 +35,7 @@ export function bringInPushes(queryClient: QueryClient) {
   const waiting = new Map<string, EntryWrite>()
   const told = new Set<'challenge' | 'closing'>()
   let isOutrun = false
-  const isReading = () =>
-    queryClient.getQueryCache().find({ queryKey: PORTFOLIO_KEY })?.promise !== undefined
+  const isReading = () => readUnderWay(queryClient, PORTFOLIO_KEY) !== undefined
 
   const write = () => {
     for (const news of told) markTold(queryClient, news)

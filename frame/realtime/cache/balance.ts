@@ -1,5 +1,5 @@
 import type { PlayerBalance } from '@quorvex/api'
-import { bringIn, refresh } from '@quorvex/frame/freshness'
+import { bringIn, readUnderWay, refresh } from '@quorvex/frame/freshness'
 import { walletKeys } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
@@ -14,10 +14,12 @@ export function useBalanceRealtime() {
   const { authenticated } = useApi()
   usePush('balance', push => {
     if (!authenticated) return
-    const { data, fetchStatus } = queryClient.getQueryState(walletKeys.balance) ?? {}
+    const isRead = queryClient.getQueryData(walletKeys.balance) !== undefined
     mergeBalance(queryClient, push.data ?? push)
     // A push alone tells not every purse.
-    if (fetchStatus === 'fetching' || !data) void refresh(queryClient, walletKeys.balance)
+    if (!isRead || readUnderWay(queryClient, walletKeys.balance)) {
+      void refresh(queryClient, walletKeys.balance)
+    }
   })
 }
 
