@@ -123,6 +123,17 @@ test('what is urgent interrupts, leads on, and joins only the lists it belongs t
   expect(router.push).toHaveBeenCalledWith(expect.objectContaining(link))
 })
 
+test('a count that was on its way when something arrived doesn’t take that back', async () => {
+  keep([row('First')])
+  let answer = (_count: NotificationsV2Api.UnreadCount) => {}
+  service.getUnreadCount.mockReturnValue(new Promise(resolve => (answer = resolve)))
+  open(<LiveInbox />)
+  await screen.findByText('First')
+  await act(async () => mockTell({ data: row('Second'), unread_count: 2 }))
+  await act(async () => answer({ unread_count: 1 }))
+  expect(screen.getByText('2 unread')).toBeTruthy()
+})
+
 test('quiet hours take both ends, and stay while a switch beside them is saved', async () => {
   let kept: NotificationsV2Api.NotificationPreferences = {
     matrix: { 'trading.expiry': { push: true } },

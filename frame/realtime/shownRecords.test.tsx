@@ -220,6 +220,8 @@ type Step = keyof typeof STEPS
 async function play(story: [Step, number][]) {
   world = openWorld()
   FakeWebSocket.opened = []
+  focusManager.setFocused(true)
+  onlineManager.setOnline(true)
   const client = makeQueryClient()
   const draw = () => (
     <QueryClientProvider client={client}>
@@ -257,6 +259,7 @@ async function play(story: [Step, number][]) {
   }
 }
 
+/** `SEED=7 STORIES=5000 npx jest shownRecords` plays others than each test run does. */
 test('whatever happens, a page shows nothing older than before, and soon what is true', async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate'] })
   Object.assign(globalThis, { WebSocket: Line, IS_REACT_ACT_ENVIRONMENT: false })
