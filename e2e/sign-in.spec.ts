@@ -119,16 +119,33 @@ test('a refused sign-in leaves the name free to be corrected', async ({ page }) 
   await page.getByLabel('Username, email or phone').click({ trial: true, timeout: 7_000 })
 })
 
-test('a browser that keeps nothing still lets a player in for the visit', async ({ page }) => {
-  await page.addInitScript(() => {
-    Object.defineProperty(window, 'localStorage', { value: undefined })
-    IDBFactory.prototype.open = () => {
-      throw new DOMException('Access is denied for this document.', 'SecurityError')
-    }
+for (const [kept, refuse] of [
+  [
+    'nothing',
+    () => {
+      Object.defineProperty(window, 'localStorage', { value: undefined })
+      IDBFactory.prototype.open = () => {
+        throw new DOMException('Access is denied for this document.', 'SecurityError')
+      }
+    },
+  ],
+  [
+    'no key',
+    () => {
+      IDBObjectStore.prototype.add = () => {
+        throw new DOMException('CryptoKey object could not be cloned.', 'DataCloneError')
+      }
+    },
+  ],
+] as const) {
+  test(`a browser that keeps ${kept} still lets a player in for the visit`, async ({ page }) => {
+    await page.addInitScript(refuse)
+    await signIn(page, await newPlayer({ cash: 64.5 }))
+    await expect(page.getByRole('button', { name: /\$64\.50 available/ })).toBeVisible()
+    await page.reload()
+    await expect(button(page, /^Sign in/).first()).toBeVisible()
   })
-  await signIn(page, await newPlayer({ cash: 64.5 }))
-  await expect(page.getByRole('button', { name: /\$64\.50 available/ })).toBeVisible()
-})
+}
 
 test('a browser that has closed its database still keeps who signs in', async ({ page }) => {
   await page.goto('/sign-in')

@@ -7,6 +7,7 @@ import {
   useEffect,
   useEffectEvent,
   useLayoutEffect,
+  useRef,
   useState,
   useSyncExternalStore,
 } from 'react'
@@ -28,6 +29,15 @@ export function ModalWindow({ label, isAhead, isClosing, onClose, children }: Mo
   // The part that an on-screen keyboard leaves free.
   const { height } = useWindowDimensions()
   const top = useSyncExternalStore(followView, topInView)
+  const lastHeight = useRef(height)
+  useEffect(() => {
+    const field = document.activeElement
+    // The keyboard has come, and the field lies beneath it.
+    if (height < lastHeight.current && place.contains(field)) {
+      field?.scrollIntoView({ block: 'nearest' })
+    }
+    lastHeight.current = height
+  }, [place, height])
 
   const leave = useEffectEvent(onClose)
   // Another page has come beneath: what lay above the last one has lost its place.

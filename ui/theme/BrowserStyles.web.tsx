@@ -2,18 +2,18 @@ import type { Theme } from './themes'
 
 /** What only a stylesheet can tell a browser. */
 export function BrowserStyles({ theme }: { theme: Theme }) {
-  return (
-    <style>{colorRules(theme) + PRESS_RULES + UNMARKED_BUTTONS + NO_BACKDROP + ONE_HEADING}</style>
-  )
+  return <style>{colorRules(theme) + RULES}</style>
 }
 
 /**
- * Scroll bars in the theme's shade, and the focus ring: text fields draw one of their own, and a place needs none.
+ * Scroll bars in the theme's shade, and the focus ring: text fields draw one of their own, which comes into sight
+ * with them, and a place needs none.
  * What has the focus stands clear of the ends of a strip, which fade.
  */
 function colorRules({ mode, colors }: Theme): string {
   return `
     :root { color-scheme: ${mode} }
+    :is(input, textarea) { scroll-margin: 16px }
     :is(input, textarea):focus-visible, [tabindex='-1']:not(button):focus-visible { outline: none }
     :focus-visible:not(input, textarea) {
       outline: 2px solid ${colors.borderFocus};
@@ -44,8 +44,15 @@ const UNMARKED_BUTTONS = `
   :is(button, [role='button'], [role='tab'], [role='radio'], [role='switch']) { -webkit-user-select: none; user-select: none }
 `
 
+/** Some phones zoom in on a field with smaller letters, and stay so. */
+const LETTERS_IN_FIELDS = `
+  @media (pointer: coarse) { :is(input, textarea, select) { font-size: 16px !important } }
+`
+
 /** What lies beneath a modal window is dimmed by the window's content, which fades in. */
 const NO_BACKDROP = 'dialog::backdrop { background: none }'
 
 /** A page that shows a main heading needs no unseen one. See PageName. */
 const ONE_HEADING = '[data-page-name]:has(~ h1, ~ * h1) { display: none }'
+
+const RULES = PRESS_RULES + UNMARKED_BUTTONS + LETTERS_IN_FIELDS + NO_BACKDROP + ONE_HEADING
