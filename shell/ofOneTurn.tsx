@@ -45,10 +45,10 @@ function OneTurn(screen: Screen) {
   return <Page key={useTurn()} {...screen} />
 }
 
-function Page({ options, children }: Screen) {
+function Page({ options, route, children }: Screen) {
   return (
     <>
-      <PageTitle title={options.title} />
+      <PageTitle title={options.title} isWhole={route.name === 'join/[code]'} />
       {children}
     </>
   )

@@ -8,13 +8,12 @@ type PageMetaProps = {
   url?: string
 }
 
-/** What a browser's tab says, and the preview of a link to this page. */
+/** What this page is called, and the preview of a link to it. */
 export function PageMeta({ title, description, url }: PageMetaProps) {
   return (
     <>
       <Stack.Screen options={{ title }} />
       <Head>
-        <title>{title}</title>
         <meta name="description" content={description} />
         <meta property="og:type" content="website" />
         <meta property="og:title" content={title} />

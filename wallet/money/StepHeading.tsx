@@ -7,6 +7,7 @@ import {
   VStack,
   withAlpha,
 } from '@quorvex/ui'
+import { ViewHeading } from './ViewHeading'
 
 type StepHeadingProps = {
   title: string
@@ -35,9 +36,7 @@ export function StepHeading({
           background={withAlpha(colors[color], 0.12)}
         />
       )}
-      <Text variant="h2" role="heading" aria-level={2} align={align}>
-        {title}
-      </Text>
+      <ViewHeading title={title} align={align} />
       {text && (
         <Text color="textSecondary" align={align}>
           {text}

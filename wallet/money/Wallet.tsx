@@ -1,6 +1,7 @@
 import type { ItemOrder, PlayerAddress } from '@quorvex/api'
 import { useInnerPage } from '@quorvex/frame'
 import { ContentContainer, Spinner, Text, UncoveredView } from '@quorvex/ui'
+import { Stack } from 'expo-router'
 import { type ComponentType, Suspense, useState } from 'react'
 import { Pressable, View } from 'react-native'
 import { DepositSheet } from './deposit/DepositSheet'
@@ -59,6 +60,7 @@ export function Wallet({
 
   return (
     <View style={{ flex: 1 }}>
+      {!view && <Stack.Screen options={{ title: 'Wallet' }} />}
       {view ? (
         <Page
           view={view}

@@ -1,16 +1,19 @@
 import { ReadFailed } from '@quorvex/frame'
 import { Card, formatMoney, KeyValueRow, Text, VStack } from '@quorvex/ui'
 import { methodOf, useDepositLimit, useWithdrawLimit } from '@quorvex/wallet/core'
+import { Stack } from 'expo-router'
 import { useWalletMoney } from '../home/useWalletMoney'
 import { WalletActivity } from '../home/WalletActivity'
 import { MIN_DEPOSIT, MIN_WITHDRAWAL, readNumber } from '../rules/amounts'
 import { BUDGETED_RAILS, railCap, railRemaining } from '../rules/walletMoney'
+import { ViewHeading } from '../ViewHeading'
 import { ViewPage } from '../ViewPage'
 
 /** Two pages that only tell. */
 export function LimitsAndActivity({ kind }: { kind: 'limits' | 'activity' }) {
   return (
     <ViewPage>
+      {kind === 'activity' && <Stack.Screen options={{ title: 'Wallet activity' }} />}
       <VStack paddingY="lg">{kind === 'limits' ? <Limits /> : <WalletActivity />}</VStack>
     </ViewPage>
   )
@@ -27,9 +30,7 @@ function Limits() {
 
   return (
     <VStack gap="lg">
-      <Text variant="h2" role="heading" aria-level={2}>
-        Limits
-      </Text>
+      <ViewHeading title="Limits" />
       <Text color="textSecondary">
         These are set by Quorvex from your account history. You can't change them here — to limit
         yourself, set a spending limit or pause an account.

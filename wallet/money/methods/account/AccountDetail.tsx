@@ -12,6 +12,7 @@ import {
 import { getAccountTypeIcon, StarIcon } from '@quorvex/wallet/kit'
 import { Fragment } from 'react'
 import { View } from 'react-native'
+import { ViewHeading } from '../../ViewHeading'
 import { usePause, useSpendingLimit } from '../restraints/queries'
 import { Tile } from '../Tile'
 import { AccountActions, type AccountOperations } from './AccountActions'
@@ -82,9 +83,7 @@ function Hero({ account }: { account: PaymentAccount }) {
         <Tile size={56} color={colors.primary}>
           {getAccountTypeIcon(account_type, ach_detail?.ach_type, 28, colors.textInverse)}
         </Tile>
-        <Text variant="h2" role="heading" aria-level={2} align="center">
-          {getAccountDisplayLabel(account)}
-        </Text>
+        <ViewHeading title={getAccountDisplayLabel(account)} align="center" />
         <HStack gap="sm">
           <Text variant="caption" color="textSecondary">
             {methodOf(account)?.title ?? 'Quorvex Wallet'}

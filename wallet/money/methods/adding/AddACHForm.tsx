@@ -5,6 +5,7 @@ import { alert } from '@quorvex/wallet/kit'
 import { useState } from 'react'
 import { CheckRow } from '../../CheckRow'
 import { SubmitForm } from '../../SubmitForm'
+import { ViewHeading } from '../../ViewHeading'
 import { AddressSelector } from '../addresses/AddressSelector'
 import { type BankEntry, bankProblem, bankRecords } from './bankRecords'
 
@@ -46,9 +47,7 @@ export function AddACHForm({ onSubmit, loading, error }: AddACHFormProps) {
       onSubmit={() => onSubmit(...bankRecords(entry))}
     >
       <VStack gap="sm">
-        <Text variant="h2" role="heading" aria-level={2}>
-          Add Bank Account
-        </Text>
+        <ViewHeading title="Add Bank Account" />
         <Text color="textSecondary">
           Once submitted, we will send 2 small deposits to verify ownership. This can take up to 3
           business days.

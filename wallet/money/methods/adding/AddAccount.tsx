@@ -4,6 +4,7 @@ import { Badge, Card, EmptyState, HStack, Spinner, Text, useTheme, VStack } from
 import { ADDABLE_METHODS, type NewMethodType, useSettingsQuery } from '@quorvex/wallet/core'
 import { getAccountTypeIcon } from '@quorvex/wallet/kit'
 import { placeholderOf } from '../../identity/bankLink/linkedBank'
+import { ViewHeading } from '../../ViewHeading'
 import { ViewPage } from '../../ViewPage'
 import type { ViewProps } from '../../views/viewProps'
 import { Tile } from '../Tile'
@@ -57,9 +58,7 @@ export function AddAccountSelector({
     restrictTo?.length === 2 && ['ach', 'ibt'].every(type => restrictTo.includes(type))
   return (
     <VStack gap="md" paddingY="lg">
-      <Text variant="h2" role="heading" aria-level={2}>
-        {isForBanks ? 'Add Bank Account' : 'Add Account'}
-      </Text>
+      <ViewHeading title={isForBanks ? 'Add Bank Account' : 'Add Account'} />
       {offered.map(({ type, account_type, title, description }) => {
         const recommended = type === 'ibt'
         return (

@@ -4,6 +4,7 @@ import { getEmptyCryptoAccount, getEmptyCryptoDetail, useAccounts } from '@quorv
 import { CryptoIcon } from '@quorvex/wallet/kit'
 import { useState } from 'react'
 import { SubmitForm } from '../../SubmitForm'
+import { ViewHeading } from '../../ViewHeading'
 import { ViewPage } from '../../ViewPage'
 import type { ViewProps } from '../../views/viewProps'
 import { useSubmit } from '../useSubmit'
@@ -49,9 +50,7 @@ export function AddCryptoAccount({ onSubmit, loading, error }: AddCryptoAccountP
       <VStack gap="sm">
         <HStack gap="sm">
           <CryptoIcon size={28} color={colors.primary} />
-          <Text variant="h2" role="heading" aria-level={2}>
-            Add Crypto Account
-          </Text>
+          <ViewHeading title="Add Crypto Account" />
         </HStack>
         <Text color="textSecondary">
           Select a network to receive USDC deposits. A unique deposit address will be generated for

@@ -1,6 +1,7 @@
 import { Field, HStack, onEachTick, Text, VStack } from '@quorvex/ui'
 import { useEffect, useState } from 'react'
 import { SubmitForm } from '../../SubmitForm'
+import { ViewHeading } from '../../ViewHeading'
 import { smallDeposit, verifyLockMs } from './bankRecords'
 
 type VerifyACHFormProps = {
@@ -49,9 +50,7 @@ export function VerifyACHForm({
       onSubmit={submit}
     >
       <VStack gap="sm">
-        <Text variant="h2" role="heading" aria-level={2}>
-          Verify Bank Account
-        </Text>
+        <ViewHeading title="Verify Bank Account" />
         <Text color="textSecondary">
           Enter the two small amounts deposited in your bank account.
         </Text>

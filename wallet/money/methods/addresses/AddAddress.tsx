@@ -1,5 +1,6 @@
 import type { PlayerAddress } from '@quorvex/api'
 import { Fieldset, VStack } from '@quorvex/ui'
+import { Stack } from 'expo-router'
 import { useState } from 'react'
 import { LocationFillFailure, UseMyLocation } from '../../identity/address/UseMyLocation'
 import {
@@ -28,6 +29,7 @@ export function AddAddress({ onAdded, goHome }: ViewProps<'add-address'>) {
   }
   return (
     <ViewPage>
+      <Stack.Screen options={{ title: 'New Address' }} />
       <VStack gap="sm" paddingY="lg">
         <Fieldset isSending={loading} gap="sm">
           <UseMyLocation status={location.status} onPress={() => void fill()} />

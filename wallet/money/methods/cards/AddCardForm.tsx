@@ -5,6 +5,7 @@ import type { CardBrand } from '@quorvex/wallet/core'
 import { useState } from 'react'
 import { joined } from '../../deposit/AddressChooser'
 import { SubmitForm } from '../../SubmitForm'
+import { ViewHeading } from '../../ViewHeading'
 import {
   brandOf,
   type CardEntry,
@@ -68,9 +69,7 @@ export function AddCardForm({
       footnote={`Billed as ${player?.first_name ?? ''} ${player?.last_name ?? ''}`.trim()}
     >
       <VStack gap="sm">
-        <Text variant="h2" role="heading" aria-level={2}>
-          Add a card
-        </Text>
+        <ViewHeading title="Add a card" />
         <Text color="textSecondary">
           Tap the card field to scan it with your camera instead of typing.
         </Text>

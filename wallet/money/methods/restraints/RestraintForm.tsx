@@ -2,6 +2,7 @@ import { Chip, HStack, Text, VStack } from '@quorvex/ui'
 import { type ComponentProps, useState } from 'react'
 import { CheckRow } from '../../CheckRow'
 import { SubmitForm } from '../../SubmitForm'
+import { ViewHeading } from '../../ViewHeading'
 
 type RestraintFormProps = Omit<ComponentProps<typeof SubmitForm>, 'disabled'> & {
   title: string
@@ -24,9 +25,7 @@ export function RestraintForm({
   return (
     <SubmitForm {...form} disabled={!isComplete || !hasUnderstood}>
       <VStack gap="sm">
-        <Text variant="h2" role="heading" aria-level={2}>
-          {title}
-        </Text>
+        <ViewHeading title={title} />
         {text && <Text color="textSecondary">{text}</Text>}
       </VStack>
       {children}
