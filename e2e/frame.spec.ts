@@ -215,9 +215,9 @@ test('while the service fails the app says so once, stays usable, and reads agai
   await page.clock.install()
   await service.control('/faults', { path: '/', status: 503, times: 10_000 })
   await page.goto('/')
-  const notice = page.getByRole('alert')
+  const notice = page.getByTestId('toast')
   await expect(notice).toHaveText(/^We’re having trouble reaching Quorvex\./)
-  await notice.getByRole('button', { name: 'Dismiss' }).click()
+  await button(notice, 'Dismiss').click()
 
   await page.clock.fastForward(40_000)
   await tab(page, 'Portfolio').click()

@@ -147,7 +147,7 @@ test('above an open sheet a toast can be read and its action works', async ({ pa
   const sheet = page.getByRole('dialog')
   await sheet.getByRole('button', { name: 'With action' }).click()
   await sheet.getByRole('button', { name: 'View' }).click()
-  await expect(sheet.getByRole('alert')).toHaveText([/Opened/])
+  await expect(sheet.getByText('Opened')).toBeVisible()
 })
 
 test('toasts make room for the field that is typed into, and for no other', async ({ page }) => {
@@ -158,7 +158,7 @@ test('toasts make room for the field that is typed into, and for no other', asyn
   for (let count = 0; count < 3; count += 1) {
     await sheet.getByRole('button', { name: 'Error' }).dispatchEvent('click')
   }
-  const newest = sheet.getByRole('alert').first()
+  const newest = sheet.getByTestId('toast').first()
   await expect.poll(() => topEdge(newest)).toBe(48)
 
   await note.focus()
@@ -229,7 +229,7 @@ test('a picture is sent to the image host and shown; a refusal leaves another tr
   const tile = page.getByTestId('picture')
 
   await choosePicture(tile)
-  await expect(page.getByRole('alert').getByText('That image didn’t upload')).toBeVisible()
+  await expect(page.getByText('That image didn’t upload')).toBeVisible()
   await choosePicture(tile)
   await expect(tile).toHaveAccessibleName('Replace image')
   await expect(page.getByText('That image didn’t upload')).toBeHidden()

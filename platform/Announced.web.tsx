@@ -1,7 +1,28 @@
+import { useEffect, useRef } from 'react'
 import { View } from 'react-native'
 import type { AnnouncedProps } from './Announced'
+import { announce } from './announce.web'
 
-/** Tells what has happened also to those who don't see it: browsers announce it by its role. */
+/**
+ * Tells what has happened also to those who don't see it: what stands in here is read aloud when it comes, and
+ * whenever it changes.
+ */
 export function Announced({ urgent = false, ...view }: AnnouncedProps) {
-  return <View {...view} role={urgent ? 'alert' : 'status'} />
+  const ref = useRef<View>(null)
+  const told = useRef<string | null>('')
+  useEffect(() => {
+    const place = ref.current as unknown as HTMLElement
+    const tell = () => {
+      if (place.textContent === told.current) return
+      told.current = place.textContent
+      const isDrawn = place.getClientRects().length > 0
+      // biome-ignore lint/performance/useDomNodeTextContent: what stands on two lines is two words
+      if (isDrawn) announce(place.innerText, urgent ? 'assertive' : 'polite', place)
+    }
+    tell()
+    const changes = new MutationObserver(tell)
+    changes.observe(place, { childList: true, characterData: true, subtree: true })
+    return () => changes.disconnect()
+  }, [urgent])
+  return <View {...view} ref={ref} />
 }

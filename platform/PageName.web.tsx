@@ -1,4 +1,5 @@
 import { type CSSProperties, useEffect, useLayoutEffect, useRef } from 'react'
+import { announce } from './announce.web'
 import type { PageNameProps } from './PageName'
 
 /**
@@ -6,12 +7,16 @@ import type { PageNameProps } from './PageName'
  * told which one has come, and finds a main heading there also while the page shows none of its own.
  */
 export function PageName({ name, isOpen }: PageNameProps) {
-  const heading = useRef<HTMLDivElement>(null)
+  const heading = useRef<HTMLHeadingElement>(null)
+  const text = useRef<ShadowRoot>(null)
   useLayoutEffect(() => {
-    if (heading.current) write(heading.current, name)
+    // Apart from the page's own texts: whoever looks through those finds each of them once.
+    text.current ??= heading.current?.attachShadow({ mode: 'closed' }) ?? null
+    if (text.current) text.current.textContent = name
   }, [name])
   useEffect(() => {
-    if (isOpen) write(newsPlace(), name)
+    const place = heading.current
+    if (isOpen && place) announce(name, 'polite', place)
   }, [isOpen, name])
   return <h1 ref={heading} aria-label={name} data-page-name style={UNSEEN} />
 }
@@ -23,24 +28,4 @@ const UNSEEN: CSSProperties = {
   margin: 0,
   overflow: 'hidden',
   clipPath: 'inset(50%)',
-}
-
-let news: HTMLElement | undefined
-
-/** A change is announced only where there was something before. */
-function newsPlace(): HTMLElement {
-  if (news) return news
-  news = document.createElement('div')
-  news.ariaLive = 'polite'
-  Object.assign(news.style, UNSEEN, { width: '1px', height: '1px' })
-  return document.body.appendChild(news)
-}
-
-const texts = new WeakMap<Element, ShadowRoot>()
-
-/** Apart from the page's own texts: whoever looks through those finds each of them once. */
-function write(place: Element, words: string) {
-  const text = texts.get(place) ?? place.attachShadow({ mode: 'closed' })
-  texts.set(place, text)
-  text.textContent = words
 }

@@ -54,7 +54,7 @@ export function NotificationRow({
   return (
     <Pressable
       role="button"
-      aria-label={body ? `${title}. ${body}` : title}
+      aria-label={[title, body, isUnread && 'unread'].filter(Boolean).join('. ')}
       aria-selected={selecting ? selected : undefined}
       delayLongPress={350}
       onPress={selecting ? onToggleSelect : onPress}

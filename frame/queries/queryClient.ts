@@ -22,7 +22,7 @@ type WriteMeta = {
   silent?: boolean | 'here'
   // biome-ignore lint/suspicious/noExplicitAny: each write knows the types of its own result and arguments
   success?: string | ((result: any, variables: any) => string | undefined)
-  /** For what the player sees by itself, such as a sheet that closes: told only to whoever has left it. */
+  /** For what the player sees by itself, such as a sheet that closes: read aloud there, and shown to whoever has left it. */
   successElsewhere?: string
   // biome-ignore lint/suspicious/noExplicitAny: likewise
   errorTitle?: string | ((failure: Error, variables: any) => string)

@@ -2,6 +2,7 @@ import { watchSession } from '@quorvex/api'
 import type { Change } from '@quorvex/frame/freshness'
 import { watchPlace } from '@quorvex/frame/place'
 import { isUnheard, KeptBack, tellFailure } from '@quorvex/frame/queries'
+import { announce } from '@quorvex/platform/announce'
 import { inPageTurn } from '@quorvex/platform/inPageTurn'
 import { pause } from '@quorvex/platform/pause'
 import { toast } from '@quorvex/ui'
@@ -150,8 +151,9 @@ export function useWrite<Answer, Request = void, Context = unknown>({
         answer => {
           if (!isOwn()) return
           after.onTaken?.(answer)
-          if (isHere()) after.onSuccess?.(answer, request)
-          else if (meta?.successElsewhere) toast.success(meta.successElsewhere)
+          const isSeen = isHere()
+          if (isSeen) after.onSuccess?.(answer, request)
+          if (meta?.successElsewhere) (isSeen ? announce : toast.success)(meta.successElsewhere)
           after.onSettled?.()
         },
         async failure => {

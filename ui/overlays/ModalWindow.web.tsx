@@ -1,3 +1,4 @@
+import { placesForNews } from '@quorvex/platform/announce.web'
 import { openLayers } from '@quorvex/platform/openLayers'
 import { tabStopsIn } from '@quorvex/platform/tabStops'
 import {
@@ -84,6 +85,7 @@ function Opening({ place, wasAhead }: OpeningProps) {
   useLayoutEffect(() => {
     const dialog = place.querySelector('dialog')
     if (!dialog) return
+    placesForNews(dialog)
     const makeModal = () => {
       if (dialog.matches(':modal')) return
       dialog.open = false

@@ -113,7 +113,7 @@ function Toast({ id, kind, message, action, durationMs, raisedAt }: ToastEntry) 
   }
 
   return (
-    <Place style={styles.place}>
+    <Place testID="toast" style={styles.place}>
       <FadeInUp
         distance={-12}
         style={[

@@ -54,7 +54,7 @@ export function OutcomeCell({
     <Pressable
       role="button"
       testID={testID}
-      aria-label={accessibilityLabel ?? (value ? `${title}, ${value}` : title)}
+      aria-label={accessibilityLabel ?? [title, value, caption].filter(Boolean).join(', ')}
       {...selectedState(selected)}
       disabled={disabled}
       onPress={onPress}

@@ -1,0 +1,63 @@
+type Manner = 'polite' | 'assertive'
+
+type News = { words: string; manner: Manner; place?: Element }
+
+/** What belongs together shows by then, and a window that opens has its places for news. */
+const TOLD_AFTER_MS = 100
+/** It has been read by then. Whoever looks through the page finds each text once. */
+const GONE_AFTER_MS = 10_000
+
+const places = new WeakMap<Element, Record<Manner, ShadowRoot>>()
+
+/**
+ * Screen readers tell what comes into a place that stood there before, and nothing of a page that a modal window
+ * covers. So the page and each such window have places for news, from the start.
+ */
+export function placesForNews(window: Element) {
+  const known = places.get(window)
+  if (known) return known
+  const made = { polite: addPlace(window, 'polite'), assertive: addPlace(window, 'assertive') }
+  places.set(window, made)
+  return made
+}
+
+function addPlace(window: Element, manner: Manner): ShadowRoot {
+  const place = document.createElement('div')
+  place.ariaLive = manner
+  place.style.cssText = 'position: absolute; width: 1px; height: 1px; clip-path: inset(50%)'
+  window.append(place)
+  return place.attachShadow({ mode: 'closed' })
+}
+
+/** By their places: of several changes in one the last counts. */
+const waiting = new Map<unknown, News>()
+
+/** Has something read aloud that is only to be seen; with a place, if it can be seen there. */
+export function announce(words: string, manner: Manner = 'polite', place?: Element) {
+  placesForNews(document.body)
+  if (waiting.size === 0) setTimeout(tellAll, TOLD_AFTER_MS)
+  waiting.set(place ?? words, { words, manner, place })
+}
+
+function tellAll() {
+  // A closing window covers the page until it has gone.
+  if (document.querySelector('dialog[inert]')) {
+    setTimeout(tellAll, TOLD_AFTER_MS)
+    return
+  }
+  const window = [...document.querySelectorAll('dialog:modal')].at(-1) ?? document.body
+  const news = [...waiting.values()].filter(
+    ({ words, place }) =>
+      words && (!place || (window.contains(place) && !place.closest('[inert]'))),
+  )
+  waiting.clear()
+  for (const { words, manner } of news) {
+    // A refusal shows in a toast, and once more beside what was typed.
+    const isPart = (other: News) => other.words !== words && other.words.includes(words)
+    if (news.some(other => other.manner === manner && isPart(other))) continue
+    const line = document.createElement('div')
+    line.textContent = words
+    placesForNews(window)[manner].append(line)
+    setTimeout(() => line.remove(), GONE_AFTER_MS)
+  }
+}
