@@ -53,11 +53,17 @@ async function leave() {
 /** The image host takes as long as the test wants. */
 function slowHost() {
   let answer = () => {}
-  jest.spyOn(globalThis, 'fetch').mockReturnValue(
-    new Promise(resolve => {
-      answer = () => resolve(Response.json({ secure_url: 'https://images.example/1.png' }))
-    }),
-  )
+  class Upload {
+    upload = {}
+    status = 200
+    responseText = '{"secure_url":"https://images.example/1.png"}'
+    onloadend?: () => void
+    open() {}
+    send() {
+      answer = () => this.onloadend?.()
+    }
+  }
+  Object.assign(globalThis, { XMLHttpRequest: Upload })
   return () => act(async () => answer())
 }
 
