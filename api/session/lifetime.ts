@@ -4,7 +4,10 @@
  */
 let sessionCount = 0
 
-const endListeners = new Set<() => void>()
+/** Why nobody is signed in any more: the service refused to go on, or the player signed out in another browser tab. */
+export type SessionEnd = 'ran out' | 'signed out'
+
+const endListeners = new Set<(end: SessionEnd) => void>()
 const signInListeners = new Set<() => void>()
 
 /** Somebody signed in or out: what was begun before has nothing to say any more. */
@@ -18,14 +21,14 @@ export function watchSession(): () => boolean {
   return () => count === sessionCount
 }
 
-/** Tells that the service ended the session: nobody is signed in any more. */
-export function onSessionEnd(listener: () => void): () => void {
+/** Tells that nobody is signed in any more, though nobody has signed out here. */
+export function onSessionEnd(listener: (end: SessionEnd) => void): () => void {
   endListeners.add(listener)
   return () => endListeners.delete(listener)
 }
 
-export function tellSessionEnd() {
-  for (const listener of endListeners) listener()
+export function tellSessionEnd(end: SessionEnd) {
+  for (const listener of endListeners) listener(end)
 }
 
 /** Tells that another browser tab signed a player in: the next start finds them. */

@@ -62,7 +62,7 @@ export async function followOtherTab() {
   if ((isSignedIn && (await isKeptPlayerStored())) || !stillLasts()) return
   if (isSignedIn) {
     forgetSession()
-    tellSessionEnd()
+    tellSessionEnd('signed out')
   }
   if (stored) tellSignInElsewhere()
 }
@@ -124,7 +124,7 @@ export async function renewSession(
       forgetSession()
       // Another tab's player stays signed in there.
       if (isStillKept) await clearTokens()
-      tellSessionEnd()
+      tellSessionEnd(isStillKept ? 'ran out' : 'signed out')
     }
   }
   throw new ApiError('Unable to authenticate request')

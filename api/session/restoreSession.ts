@@ -48,7 +48,7 @@ export async function restoreSession(deviceId: string): Promise<RestoredSession>
   if (!stillLasts() || stored !== tokens.refresh_token) return restoreSession(deviceId)
   if (renewed.refused) {
     await removeTokens('access_token', 'refresh_token', 'auth_expire_time')
-    tellSessionEnd()
+    tellSessionEnd('ran out')
     return {}
   }
   // Silence ends no session: the next call that is refused renews it.

@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native'
 import { type SlipSelection, useSlip, useSlipIsOpen } from './useSlip'
 
-const { takeTurn } = jest.requireActual('@quorvex/frame/session/turns')
+const { keepTurn, takeTurn } = jest.requireActual('@quorvex/frame/session/turns')
 
 const outcome = (order_context_hash: string, price = 0.4): SlipSelection => ({
   order_context_hash,
@@ -67,11 +67,11 @@ test.each([
   ['b', 'ben', ['b']],
   ['b', 'ann', ['b']],
 ])(
-  'beside a ticket that Ann left, a visitor’s pick of %s leaves %s the outcomes %j',
+  'beside a ticket that Ann left as her session ran out, a visitor’s pick of %s leaves %s the outcomes %j',
   (picked, next, left) => {
     takeTurn('ann')
     slip().toggle(outcome('a'))
-    takeTurn(undefined)
+    keepTurn()
     slip().select(outcome(picked))
     takeTurn(next)
     expect(held()).toEqual(left)

@@ -5,13 +5,14 @@ import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { pointEndpointsAtDevHost } from './devHost'
 import { ApiContext, firstStart, type Session, sessionAhead, sessionOf } from './session'
-import { takeTurn } from './turns'
+import { keepTurn, takeTurn } from './turns'
 
 export function ApiProvider({ children }: { children: ReactNode }) {
   const queryClient = useQueryClient()
   const [session, setSession] = useState<Session>(
     () => sessionAhead() ?? { ready: false, authenticated: false },
   )
+  const [turn, setTurn] = useState(0)
   // Null until the first start: what the cache holds by then is for everybody.
   const playerId = useRef(session.ready ? session.playerId : null)
   const wasEmptied = useRef(false)
@@ -24,7 +25,7 @@ export function ApiProvider({ children }: { children: ReactNode }) {
       wasEmptied.current = playerId.current !== undefined
     }
     playerId.current = next.playerId
-    takeTurn(next.playerId)
+    setTurn(takeTurn(next.playerId))
     setSession(next)
   }
 
@@ -46,7 +47,8 @@ export function ApiProvider({ children }: { children: ReactNode }) {
     const stopTokens = APIOverrides.onBearerToken(accessToken =>
       setSession(before => (before.authenticated ? { ...before, accessToken } : before)),
     )
-    const stopEnds = APIOverrides.onSessionEnd(() => {
+    const stopEnds = APIOverrides.onSessionEnd(end => {
+      if (end === 'ran out') keepTurn()
       publish({ ready: true, authenticated: false })
       toast.info('You’ve been signed out. Sign in again to go on.')
     })
@@ -69,6 +71,7 @@ export function ApiProvider({ children }: { children: ReactNode }) {
     <ApiContext
       value={{
         ...session,
+        turn,
         refresh,
         end: () => publish({ ready: true, authenticated: false }),
       }}

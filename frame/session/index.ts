@@ -10,4 +10,4 @@ export {
   startAhead,
   useApi,
 } from './session'
-export { endsWithTurn, isOthersTurn, useSessionsEnded, useTurn } from './turns'
+export { endsWithTurn, isTurnOf, useSessionsEnded, useTurn } from './turns'

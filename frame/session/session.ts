@@ -13,6 +13,8 @@ export type Session = {
 
 /** Where the session stands: every read of server data waits for it. */
 export type ApiState = Session & {
+  /** Rises whenever what the last player left here has ended. */
+  turn: number
   /** Runs the start again, after a sign-in and a sign-out, and answers what it found. */
   refresh: () => Promise<Session>
   /** Signed out at once, whatever the service says. */
@@ -22,6 +24,7 @@ export type ApiState = Session & {
 export const NOT_STARTED: ApiState = {
   ready: false,
   authenticated: false,
+  turn: 0,
   refresh: async () => NOT_STARTED,
   end: () => undefined,
 }

@@ -3,17 +3,12 @@ import type { StoreApi } from 'zustand'
 import { useApi } from './session'
 
 /**
- * What a player leaves on a device ends when another one signs in. It waits for whoever comes back, and
- * what a visitor began belongs to the player who signs in. So it is for all that is on the screen, which
- * takes this as its key, and for the stores beside it.
+ * What a player leaves on a device ends as they sign out. Where their session only ran out it waits for them, and ends
+ * when another player signs in. What a visitor began belongs to the player who signs in. So it is for all that is on
+ * the screen, which takes this as its key, and for the stores beside it.
  */
 export function useTurn(): number {
-  const { playerId } = useApi()
-  const [turn, setTurn] = useState({ playerId, count: 0 })
-  if (playerId && playerId !== turn.playerId) {
-    setTurn({ playerId, count: turn.playerId ? turn.count + 1 : turn.count })
-  }
-  return turn.count
+  return useApi().turn
 }
 
 /** Rises whenever a player has signed out, here or in another browser tab. */
@@ -27,7 +22,10 @@ export function useSessionsEnded(): number {
 }
 
 let present: string | undefined
-const stores = new Set<(playerId: string) => void>()
+/** Whose turn it is, also while they are away; a visitor's is nobody's. */
+let owner: string | undefined
+let turn = 0
+const stores = new Set<(playerId: string | undefined) => void>()
 
 type Belongings<State> = {
   /** Picks what a player puts into the store, if more than that changes there. */
@@ -38,26 +36,35 @@ export function endsWithTurn<State>(
   store: StoreApi<State>,
   { made = state => state }: Belongings<State> = {},
 ) {
-  let owner: string | undefined
+  let maker: string | undefined
   store.subscribe((now, before) => {
-    if (made(now) !== made(before)) owner = present
+    if (made(now) !== made(before)) maker = present
   })
-  const endOthers = (playerId: string) => {
-    if (owner && owner !== playerId) store.setState(store.getInitialState(), true)
-    owner = playerId
+  const endOthers = (playerId: string | undefined) => {
+    if (maker && maker !== playerId) store.setState(store.getInitialState(), true)
+    maker = playerId
   }
   stores.add(endOthers)
   // Its code may be loaded only after somebody has signed in.
   if (present) endOthers(present)
 }
 
-/** Whether another player has signed in since. Whoever is only signed out still hears what became of their doings. */
-export function isOthersTurn(playerId: string | undefined): boolean {
-  return present !== undefined && present !== playerId
+/** Whether the player has neither signed out nor given way to another one since. */
+export function isTurnOf(playerId: string | undefined): boolean {
+  return owner === playerId
 }
 
-/** Called before the screen hears of it. */
-export function takeTurn(playerId: string | undefined) {
+/** Called before the screen hears of it. Nobody comes after a player who has signed out. Gives the turn that it is now. */
+export function takeTurn(playerId: string | undefined): number {
+  if (playerId === present) return turn
+  if (owner && owner !== playerId) turn += 1
+  owner = playerId
   present = playerId
-  if (playerId) for (const endOthers of stores) endOthers(playerId)
+  for (const endOthers of stores) endOthers(playerId)
+  return turn
+}
+
+/** The session has run out: the player may come back. */
+export function keepTurn() {
+  present = undefined
 }

@@ -2,7 +2,7 @@ import { type ChallengeTarget, useChallengeIntent, useSlip } from '@quorvex/exch
 import { outcome } from './testing'
 import { changeTicket, opponentOf, ticketOf } from './tickets'
 
-const { takeTurn } = jest.requireActual('@quorvex/frame/session/turns')
+const { keepTurn, takeTurn } = jest.requireActual('@quorvex/frame/session/turns')
 
 const slip = () => useSlip.getState()
 beforeEach(() => slip().clear())
@@ -91,7 +91,7 @@ describe('whom the order goes to', () => {
   ])('is, in the ticket that Ann left for Cyd, for %s: %s', (next, expected) => {
     takeTurn('ann')
     intent.set({ player_id: 'cyd', name: 'Cyd' })
-    takeTurn(undefined)
+    keepTurn()
     slip().select(outcome('b'))
     takeTurn(next)
     expect(opponent()).toBe(expected)

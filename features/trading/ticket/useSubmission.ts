@@ -1,7 +1,7 @@
 import type { OrderPlacementResult } from '@quorvex/api'
 import { wasTold } from '@quorvex/exchange/books'
 import type { SlipSelection } from '@quorvex/exchange/slip'
-import { isOthersTurn, useApi } from '@quorvex/frame/session'
+import { isTurnOf, useApi } from '@quorvex/frame/session'
 import { KeptBack, UnheardAnswer, type Write } from '@quorvex/frame/writes'
 import { toast } from '@quorvex/ui'
 import type { OrderAnswer, SentOrder } from '../flow/OrderFlow'
@@ -50,7 +50,7 @@ export function useSubmission<Order>(
         if (error) return
         onceGone(selection, () => {
           const isTold = ticketOf(selection).isSeen || wasTold(sent.hash, sent.at)
-          if (!isTold && !isOthersTurn(playerId)) toast.success(PLACED[sent.mode].headline)
+          if (!isTold && isTurnOf(playerId)) toast.success(PLACED[sent.mode].headline)
         })
       }
       // Not `mutate`: the answer is for the ticket, whatever frame shows it by then.
