@@ -91,7 +91,7 @@ export function decideMoneyGate(amount: number, context: MoneyGateContext): Mone
   const { balanceKind, location } = context
   if (!authenticated) return { kind: 'signed_out', canSpend: false }
   const isPractice = marketType === 'FREE'
-  const usual = whatPays(marketType ?? 'FOR_MONEY')
+  const usual = whatPays(marketType)
   if (exit) return (isPractice ? undefined : refuseLocation(location)) ?? passes(usual)
   if (isAcceptance) return isPractice ? passes(usual) : decideAcceptance(amount, context)
 

@@ -14,11 +14,12 @@ const COSTLESS = [
 /** Here every write says what it costs, and shows the pass for it. */
 const ROADS = /\b(useContestWrite|useSendOrder)\b[^(]*\(\{/
 
-/** Each function of a folder's files by itself. */
+/** Each function of a folder's files by itself, without what the files import. */
 const functionsIn = (folder: string) =>
   readdirSync(folder, { recursive: true, encoding: 'utf8' })
     .filter(file => /\.tsx?$/.test(file) && !/\btest/.test(file))
-    .flatMap(file => readFileSync(`${folder}/${file}`, 'utf8').split(/^(?:export )?function |^}/m))
+    .map(file => readFileSync(`${folder}/${file}`, 'utf8').replace(/^import [^']*'.*'$/gm, ''))
+    .flatMap(text => text.split(/^(?:export )?function |^}/m))
 
 test('whatever may cost money goes out where the gate’s pass is asked for', () => {
   const writes = functionsIn('api')
@@ -28,6 +29,7 @@ test('whatever may cost money goes out where the gate’s pass is asked for', ()
     .flatMap(functionsIn)
     .filter(text => !ROADS.test(text))
     .join('\n')
-  const found = writes.filter(name => new RegExp(`\\b${name}\\(`).test(aside))
+  // Called there, or handed on: `useWrite({ mutationFn: acceptH2HV2 })` sends it too.
+  const found = writes.filter(name => new RegExp(`\\b${name}(?=[(),;\\n]| [}:])`).test(aside))
   expect(new Set(found)).toEqual(new Set(COSTLESS))
 })

@@ -19,7 +19,7 @@ export function useMoneyGate(amount: number, spend: Spend = {}): MoneyGateDecisi
   const chosen = useActiveBalance()
   const { data: balances } = useBalance()
   const { isAcceptance, isUnnamed, marketType } = spend
-  const { field } = BALANCES[whatPays(marketType ?? 'FOR_MONEY')]
+  const { field } = BALANCES[whatPays(marketType)]
   const usual = balances && purseAmount(balances[field])
   const hasSettings = useSettingsQuery().data !== undefined
   const location = useLocationStore()

@@ -1,7 +1,6 @@
 /** Games by day, league and team, and how far each has come. */
 
 export { DateStrip } from './DateStrip'
-export { nearestDay, type ScheduleDay } from './days'
 export {
   type EventStatus,
   gameStatus,
@@ -15,7 +14,6 @@ export {
   scheduleStatus,
   tidy,
 } from './eventStatus'
-export { useEventsByDate } from './queries'
 export { TeamFilter } from './TeamFilter'
 export { applyGameSearch, type TeamFilterValue } from './teamFilters'
 export { useScheduleBrowser } from './useScheduleBrowser'

@@ -1,15 +1,18 @@
-import type { MarketType } from '@quorvex/api'
-import type { Pass, PayButton } from '@quorvex/exchange/gate'
+import { useLocationStore } from '@quorvex/exchange/location'
 import { ConfirmProvider } from '@quorvex/frame'
 import { Button, Text, ThemeProvider } from '@quorvex/ui'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, fireEvent, screen } from '@testing-library/react-native'
-import type { ComponentProps, ReactNode } from 'react'
+import type { ReactNode } from 'react'
 import { PlayFooterProvider, usePlayFooter } from './frame/PlayFooter'
 
 const client = new QueryClient({ defaultOptions: { queries: { retry: false } } })
 // What it keeps for a while would hold up the end of the tests.
 afterEach(() => client.clear())
+
+// Where real money may be spent.
+const coords = { latitude: 39.74, longitude: -104.99 }
+beforeEach(() => useLocationStore.setState({ status: 'allowed', coords, checkedAt: Date.now() }))
 
 /** What a contest's page puts around the game: questions to the player, and the next thing to do. */
 export function ContestPage({ children }: { children: ReactNode }) {
@@ -36,28 +39,6 @@ function Footer() {
       {secondary && <Button {...secondary} />}
     </>
   )
-}
-
-type Gate = {
-  amount: number
-  marketType?: MarketType
-  commitLabel: string
-  disabled?: boolean
-  loading?: boolean
-  onCommit: (pass: Pass) => void
-  testID?: string
-}
-
-const PROMO = { paidFrom: 'promo' } as Pass
-
-/** In the place of the gate before money: it lets everybody pass, and says what it was asked for. */
-export function OpenGate({ amount, marketType, commitLabel, onCommit, ...button }: Gate) {
-  const title = `${commitLabel}, for ${amount}${marketType === 'FREE' ? ' in coins' : ''}`
-  return <Button title={title} onPress={() => onCommit(PROMO)} {...button} />
-}
-
-export function OpenPayButton({ onPay, ...button }: ComponentProps<typeof PayButton>) {
-  return <Button {...button} onPress={() => onPay(PROMO)} />
 }
 
 /** Presses what has this test id or says this, and lets the app do what follows at once. */

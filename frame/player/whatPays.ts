@@ -25,14 +25,11 @@ export const BALANCES: Record<BalanceKind, BalanceFacts> = {
   },
 }
 
-const UNLESS_CHOSEN: Record<MarketType, BalanceKind> = { FOR_MONEY: 'cash', FREE: 'zelto' }
-
 export function isBalanceKind(text: string | undefined): text is BalanceKind {
   return text !== undefined && Object.hasOwn(BALANCES, text)
 }
 
-/** The chosen balance pays where it can. Real money never pays for practice, nor the other way round. */
-export function whatPays(marketType: MarketType, chosen?: BalanceKind): BalanceKind {
-  const canPay = chosen !== undefined && BALANCES[chosen].marketType === marketType
-  return canPay ? chosen : UNLESS_CHOSEN[marketType]
+/** Where the player has no say. */
+export function whatPays(marketType: MarketType = 'FOR_MONEY'): BalanceKind {
+  return marketType === 'FREE' ? 'zelto' : 'cash'
 }

@@ -21,8 +21,7 @@ jest.mock('@quorvex/frame/session', () => ({
   useApi: () => ({ ready: true, authenticated: true }),
 }))
 jest.mock('@quorvex/exchange/gate', () => ({
-  GatePanel: () => null,
-  useMoneyGate: () => ({ canSpend: true, pass: { paidFrom: 'cash' } }),
+  MoneyGate: jest.requireActual('@quorvex/exchange/gate/testing').OpenGate,
 }))
 jest.mock('@quorvex/frame', () => ({
   navigateFromOverlay: (close: () => void, navigate: () => void) => {
@@ -89,7 +88,7 @@ test('a parlay goes out at the prices asked, and the slip is empty after it', as
   expect(screen.getByText('Valid parlay')).toBeTruthy()
 
   fireEvent.changeText(screen.getByLabelText('YOUR STAKE'), '$12.5')
-  await act(async () => fireEvent.press(screen.getByText('Create parlay')))
+  await act(async () => fireEvent.press(screen.getByText(/^Create parlay/)))
   expect(mockSend).toHaveBeenLastCalledWith('create', {
     legs: [
       { order_context_hash: 'Otters', title: 'Otters to win', odds: -100 },
@@ -112,7 +111,7 @@ test('a refused parlay keeps the legs, and says why', async () => {
   })
   await open()
   fireEvent.changeText(screen.getByLabelText('YOUR STAKE'), '5')
-  await act(async () => fireEvent.press(screen.getByText('Create parlay')))
+  await act(async () => fireEvent.press(screen.getByText(/^Create parlay/)))
   expect(screen.getByText('Too many legs')).toBeTruthy()
   expect(useSlip.getState().selections).toHaveLength(2)
 })
@@ -122,6 +121,6 @@ test('legs that can’t be combined can’t be sent', async () => {
   await open()
   expect(screen.getByText('Same game')).toBeTruthy()
   fireEvent.changeText(screen.getByLabelText('YOUR STAKE'), '5')
-  fireEvent.press(screen.getByText('Create parlay'))
+  fireEvent.press(screen.getByText(/^Create parlay/))
   expect(mockSend).toHaveBeenCalledTimes(1)
 })

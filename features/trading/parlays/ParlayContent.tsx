@@ -1,5 +1,4 @@
-import { GatePanel, type Pass, useMoneyGate } from '@quorvex/exchange/gate'
-import { useQuietLocationCheck } from '@quorvex/exchange/location'
+import { MoneyGate, type Pass } from '@quorvex/exchange/gate'
 import { amountText, boundCents, centsOf, typedAmount } from '@quorvex/exchange/money'
 import { combinedDecimal, decimalToAmerican, OddsText } from '@quorvex/exchange/odds'
 import {
@@ -12,6 +11,7 @@ import {
 import { useSlip } from '@quorvex/exchange/slip'
 import { navigateFromOverlay } from '@quorvex/frame'
 import { errorMessage } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
 import { Announced } from '@quorvex/platform/Announced'
 import {
   Button,
@@ -41,8 +41,7 @@ export function ParlayContent({ onClose }: { onClose: () => void }) {
   const [typed, setTyped] = useState('')
   const stake = typedAmount(typed) || 0
   const createParlay = useCreateParlay()
-  const decision = useMoneyGate(stake, { marketType: 'FOR_MONEY', isUnnamed: true })
-  useQuietLocationCheck()
+  const { authenticated } = useApi()
   const create = (pass: Pass) =>
     createParlay.mutate(
       { legs, stake, pass },
@@ -98,15 +97,21 @@ export function ParlayContent({ onClose }: { onClose: () => void }) {
           }
         />
       </Fieldset>
-      {!createParlay.isPending && <GatePanel decision={decision} onClose={onClose} />}
-      <Button
-        title={createParlay.isPending ? 'Creating…' : 'Create parlay'}
-        size="lg"
-        fullWidth
-        loading={createParlay.isPending}
-        disabled={!decision.canSpend || !validation.data?.valid || stake <= 0}
-        onPress={() => decision.canSpend && create(decision.pass)}
-      />
+      {authenticated ? (
+        <MoneyGate
+          amount={stake}
+          marketType="FOR_MONEY"
+          isUnnamed
+          commitLabel={createParlay.isPending ? 'Creating…' : 'Create parlay'}
+          variant="primary"
+          loading={createParlay.isPending}
+          disabled={!validation.data?.valid || stake <= 0}
+          onCommit={create}
+          onClose={onClose}
+        />
+      ) : (
+        <Button title="Create parlay" size="lg" fullWidth disabled />
+      )}
     </VStack>
   )
 }

@@ -1,6 +1,5 @@
 import type { ParlayOffer } from '@quorvex/api'
-import { GatePanel, type Pass, useMoneyGate } from '@quorvex/exchange/gate'
-import { useQuietLocationCheck } from '@quorvex/exchange/location'
+import { MoneyGate, type Pass } from '@quorvex/exchange/gate'
 import { currencyOf } from '@quorvex/exchange/money'
 import { OddsText } from '@quorvex/exchange/odds'
 import {
@@ -47,11 +46,6 @@ function StakeForm({ offer, pending, onCancel, onConfirm }: StakeProps) {
   const typed = entered ?? largestStake(offer)
   const { amount, isTooMuch, canRisk, toWin } = stakeOn(offer, typed)
   const most = (offer.your_max_stake ?? 0).toFixed(2)
-  const { market_type: marketType = 'FOR_MONEY' } = offer
-  const decision = useMoneyGate(amount, { marketType, isUnnamed: true })
-  useQuietLocationCheck()
-  const canConfirm = canRisk && decision.canSpend
-  const confirm = () => decision.canSpend && onConfirm(amount, decision.pass)
   return (
     <VStack>
       <Text color="textSecondary" numberOfLines={2}>
@@ -66,7 +60,6 @@ function StakeForm({ offer, pending, onCancel, onConfirm }: StakeProps) {
           value={typed}
           onChangeText={setEntered}
           error={isTooMuch ? `That is more than the ${most} left on this offer.` : undefined}
-          onSubmitEditing={canConfirm ? confirm : undefined}
         />
       </Fieldset>
       <KeyValueRow
@@ -75,14 +68,16 @@ function StakeForm({ offer, pending, onCancel, onConfirm }: StakeProps) {
           <MoneyText amount={toWin} currency={currencyOf(offer.market_type)} tone="positive" />
         }
       />
-      {!pending && <GatePanel decision={decision} onClose={onCancel} />}
-      <Button
-        title={offer.action === 'take' ? 'Take it' : 'House it'}
+      <MoneyGate
+        amount={amount}
+        marketType={offer.market_type ?? 'FOR_MONEY'}
+        isUnnamed
+        commitLabel={offer.action === 'take' ? 'Take it' : 'House it'}
         variant="money"
-        fullWidth
         loading={pending}
-        disabled={!canConfirm}
-        onPress={confirm}
+        disabled={!canRisk}
+        onCommit={pass => onConfirm(amount, pass)}
+        onClose={onCancel}
       />
       <Button title="Cancel" variant="secondary" fullWidth disabled={pending} onPress={onCancel} />
     </VStack>

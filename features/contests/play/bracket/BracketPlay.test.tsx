@@ -22,7 +22,7 @@ jest.mock('@quorvex/frame/session', () => ({
   useApi: () => ({ ready: false, playerId: '7' }),
 }))
 jest.mock('@quorvex/exchange/gate', () => ({
-  MoneyGate: jest.requireActual('../../testing').OpenGate,
+  MoneyGate: jest.requireActual('@quorvex/exchange/gate/testing').OpenGate,
 }))
 
 const games = [1, 2].map(id => ({

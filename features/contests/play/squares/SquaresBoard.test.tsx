@@ -26,8 +26,8 @@ jest.mock('@quorvex/frame/session', () => ({
   useApi: () => ({ ready: false, playerId: '7' }),
 }))
 jest.mock('@quorvex/exchange/gate', () => ({
-  MoneyGate: jest.requireActual('../../testing').OpenGate,
-  PayButton: jest.requireActual('../../testing').OpenPayButton,
+  MoneyGate: jest.requireActual('@quorvex/exchange/gate/testing').OpenGate,
+  PayButton: jest.requireActual('@quorvex/exchange/gate/testing').OpenPayButton,
 }))
 
 const KEY = 'squares:8'
