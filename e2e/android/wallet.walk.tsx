@@ -1,5 +1,6 @@
 import { WalletApi } from '@quorvex/api'
 import { useLocationStore } from '@quorvex/exchange/location'
+import { senderOf } from '@quorvex/frame/writes'
 import { makeDepositOrder, runOrder } from '@quorvex/wallet/money'
 import type { TestPlayer } from '../controls'
 import type { Game } from '../games'
@@ -123,7 +124,7 @@ async function depositElsewhere({ player_id }: TestPlayer) {
   const billingAddressId = account.default_billing_address_id
   const location = { coordinates: device.place }
   const card = { account, billingAddressId, location, cvv: '123' }
-  const end = await runOrder({ ...order, ...card }, { playerId: player_id })
+  const end = await runOrder({ ...order, ...card }, senderOf(player_id))
   expect(end.kind).toBe('done')
 }
 

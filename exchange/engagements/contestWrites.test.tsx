@@ -1,5 +1,6 @@
 import { type PlayerBalance, RefusedError, UnansweredError } from '@quorvex/api'
 import type { Pass } from '@quorvex/exchange/gate'
+import { useLocationStore } from '@quorvex/exchange/location'
 import { walletKeys } from '@quorvex/frame/player'
 import { UnheardAnswer } from '@quorvex/frame/writes'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
@@ -46,13 +47,19 @@ jest.mock('@quorvex/api', () => {
     ...jest.requireActual('@quorvex/api'),
     ...Object.fromEntries(writes.map(recorded)),
     joinEngagement: (...args: unknown[]) => mockJoin(...args),
+    resolveGeoLocation: async () => ({ allowed: false, reason: 'Not here.' }),
   }
 })
+
+jest.mock('@quorvex/platform/location', () => ({
+  location: { askPermission: async () => 'granted', position: async () => ({}) },
+}))
 
 /** A timer would outlive the tests. */
 const KEPT = Number.POSITIVE_INFINITY
 
 const KEY = 'competition:7'
+const HERE = { latitude: 39.74, longitude: -104.99 }
 
 let queryClient: QueryClient
 const wrapper = ({ children }: { children: ReactNode }) => (
@@ -71,6 +78,7 @@ beforeEach(() => {
     defaultOptions: { queries: { retry: false, gcTime: KEPT }, mutations: { gcTime: KEPT } },
   })
   setBalance({ balance: 3, promo_balance: 20, free_market_balance: '100.10' })
+  useLocationStore.setState({ status: 'allowed', coords: HERE, checkedAt: Date.now() })
 })
 
 const refused = new RefusedError('The contest is full.', {
@@ -148,6 +156,42 @@ test.each<[string, Write, object, unknown[]]>([
   const write = renderHook(() => useWrite(''), { wrapper })
   act(() => write.result.current.mutate(request as never))
   await waitFor(() => expect(mockSent).toHaveBeenLastCalledWith(...sent))
+})
+
+const BID = { square_v2_id: '31', offer_type: 'bid', amount: 4 }
+
+test.each<[string, Write, (payment: object) => object]>([
+  ['joining', useJoinEngagement, payment => ({ engagement_key: KEY, payment })],
+  ['squares', useBuySquares, payment => ({ player_squares: SQUARES, payment })],
+  ['sealed bids', usePlaceSquaresBids, payment => ({ bids: SQUARES, payment })],
+  ['another bracket', useEnterBracket, payment => ({ competition_id: '7', payment })],
+  ['an offer', useAcceptSquaresOffer, payment => ({ offer_id: '21', payment })],
+  ['a bid that its owner may accept', usePostSquaresOffer, payment => ({ ...payment, ...BID })],
+])('%s takes real money only where that is lawful now, and coins anywhere', async (...row) => {
+  const [, useWrite, request] = row
+  const sent = () => mockSent.mock.calls.length + mockJoin.mock.calls.length
+  mockSent.mockClear()
+  mockJoin.mockReset().mockResolvedValue({})
+  // The gate opened yesterday, in another state.
+  useLocationStore.setState({ checkedAt: Date.now() - 86_400_000 })
+  const write = renderHook(() => useWrite(''), { wrapper })
+  const before = balanceOf('balance')
+  for (const [paidFrom, told, count] of [
+    ['cash', 'Not here.', 0],
+    ['promo', 'Not here.', 0],
+    ['zelto', undefined, 1],
+  ] as const) {
+    const { mutateAsync } = write.result.current as unknown as {
+      mutateAsync: (request: object) => Promise<unknown>
+    }
+    const end = await act(() =>
+      mutateAsync(request(pay(paidFrom, 2))).then(
+        () => undefined,
+        ({ message }: Error) => message,
+      ),
+    )
+    expect([end, sent(), balanceOf('balance')]).toEqual([told, count, before])
+  }
 })
 
 test.each<[string, Write, object, object]>([

@@ -1,11 +1,9 @@
-import { type Payment, payFrom } from '@quorvex/exchange/payments'
+import { type Payment, payFrom, spend } from '@quorvex/exchange/payments'
 import { forgetNone } from '@quorvex/frame/freshness'
-import { useApi } from '@quorvex/frame/session'
+import { BALANCES } from '@quorvex/frame/player'
 import {
-  hear,
   KeptBack,
   type PaymentKind,
-  sendPayment,
   UnheardAnswer,
   useWrite,
   useWriteKey,
@@ -20,19 +18,18 @@ import { engagementKeys } from './queries'
 
 type ContestWrite<Request, Answer> = {
   send: (request: Request) => Promise<Answer>
-  /** For what pays again each time it is sent. */
-  pays?: (request: Request) => PaymentKind | undefined
-  /** Every press pays, also while an earlier one has no answer. */
-  paysEach?: boolean
+  /** For what pays again each time it is sent, be it from the balance or from what joining has paid in. */
+  paysAgain?: (request: Request) => PaymentKind
   /**
    * What leaves the player's balance, and the balance shown at once. Every write says so, because a payment needs the
-   * gate's pass. A stake from what joining has paid in costs no money again, nor does practice.
+   * gate's pass. A stake from what joining has paid in takes nothing from there.
    */
-  costs: 'nothing' | ((request: Request) => Payment | 'nothing')
+  fromBalance: 'nothing' | ((request: Request) => Payment | 'nothing')
   /** Brings the answer into what is shown, ahead of the next read. */
   bringIn?: (queryClient: QueryClient, answer: Answer, request: Request) => void
   meta?: MutationMeta
-  /** These as for every write. */
+  /** These as for every write; what costs anything pays "once", unless it says otherwise. */
+  pays?: 'once' | 'each'
   mutationKey?: MutationKey
   shownIn?: string
   itemOf?: (request: Request) => unknown
@@ -48,23 +45,28 @@ export function useContestKey(key: string, ...what: string[]): MutationKey {
  * nobody taps again on what their last tap has changed.
  */
 export function useContestWrite<Request, Answer>(write: ContestWrite<Request, Answer>) {
-  const { send, pays, paysEach, costs, bringIn, meta, shownIn = 'at the contest' } = write
+  const { send, paysAgain, fromBalance, bringIn, meta, shownIn = 'at the contest' } = write
   const { mutationKey, itemOf } = write
+  const isPayment = paysAgain !== undefined || fromBalance !== 'nothing'
   const queryClient = useQueryClient()
-  const { playerId } = useApi()
 
   const contestWrite = useWrite({
-    mutationFn: async (request: Request) => {
+    mutationFn: async (request: Request, sender) => {
+      const payment = fromBalance === 'nothing' ? 'nothing' : fromBalance(request)
+      const isPaid = payment !== 'nothing'
+      const spending = {
+        marketType: isPaid ? BALANCES[payment.paidFrom].marketType : undefined,
+        paysAgain: paysAgain?.(request),
+        shownIn,
+      }
       let giveBack: (() => void) | undefined
       // Not sooner: the player may be asked first whether it is to leave at all.
       const pay = async () => {
-        const payment = costs === 'nothing' ? 'nothing' : costs(request)
-        if (payment !== 'nothing') giveBack = await payFrom(queryClient, payment)
+        if (isPaid) giveBack = await payFrom(queryClient, payment)
         return send(request)
       }
       try {
-        const kind = pays?.(request)
-        return await (kind ? sendPayment(kind, playerId, pay) : hear(pay, shownIn))
+        return await spend(sender, spending, pay)
       } catch (failure) {
         // After an unheard answer the balance has been read anew, and tells whether it was paid.
         if (!(failure instanceof UnheardAnswer)) giveBack?.()
@@ -76,7 +78,7 @@ export function useContestWrite<Request, Answer>(write: ContestWrite<Request, An
       // Also who only plays may have their first contest by now.
       forgetNone(queryClient, engagementKeys.own)
     },
-    pays: paysEach ? 'each' : pays || costs !== 'nothing' ? 'once' : undefined,
+    pays: write.pays ?? (isPayment ? 'once' : undefined),
     mutationKey,
     itemOf,
     meta: { ...meta, changes: 'contest' },

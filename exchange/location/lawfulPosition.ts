@@ -1,10 +1,5 @@
-import type { DevicePosition, MarketType } from '@quorvex/api'
+import type { DevicePosition } from '@quorvex/api'
 import { useLocationStore } from './useLocationStore'
-
-/** Practice may be traded anywhere. */
-export function requiresGeoCheck(marketType: MarketType | undefined): boolean {
-  return marketType === 'FOR_MONEY'
-}
 
 /**
  * The last check before real money is spent: the device's position, which goes with the request.

@@ -8,11 +8,11 @@ import { bringIn } from '@quorvex/frame/freshness'
 import { meQuery } from '@quorvex/frame/player'
 import { takenUsername } from '@quorvex/frame/profileRules'
 import { refusedAs } from '@quorvex/frame/queries'
-import { useWrite } from '@quorvex/frame/writes'
+import { type Sender, useWrite } from '@quorvex/frame/writes'
 import { useQueryClient } from '@tanstack/react-query'
 
 type ProfileUpdate<Change, Answer> = {
-  save: (change: Change) => Promise<Answer>
+  save: (change: Change, sender: Sender) => Promise<Answer>
   success: string
   errorTitle: string
   /** Puts the service's refusal into words that help here. */
@@ -28,13 +28,13 @@ type Names = { first_name: string } | { last_name: string }
 export function useUpdateName() {
   const queryClient = useQueryClient()
   return useProfileUpdate({
-    save: async (change: Names) => {
+    save: async (change: Names, sender) => {
       // Each name is sent with the other one, which may have been changed on another device.
       const read = queryClient.fetchQuery({ ...meQuery, staleTime: 0, retry: false })
       const known = await read.catch(() => queryClient.getQueryData<Profile>(meQuery.queryKey))
       const { first_name = '', last_name = '' } = known?.player ?? {}
       const names = { first_name, last_name, ...change }
-      await updatePlayerName(names)
+      await sender.leave(() => updatePlayerName(names))
       return names
     },
     // The next change may find no profile to read.
@@ -74,7 +74,7 @@ function useProfileUpdate<Change, Answer>({
   ...toasts
 }: ProfileUpdate<Change, Answer>) {
   return useWrite({
-    mutationFn: (change: Change) => save(change).catch(refused),
+    mutationFn: (change: Change, sender) => save(change, sender).catch(refused),
     itemOf: () => toasts.success,
     onSuccess,
     meta: { ...toasts, changes: 'profile' },

@@ -4,6 +4,6 @@
  */
 
 export { KeptBack, UnheardAnswer } from '@quorvex/frame/queries'
-export { hear, type PaymentKind, sendPayment } from './sending'
+export { hear, type PaymentKind, type Sender, senderOf, sendPayment } from './sending'
 export { useUnanswered, useWriteKey } from './unanswered'
 export { useWrite, type Write } from './useWrite'

@@ -1,4 +1,4 @@
-import { UnansweredError } from '@quorvex/api'
+import { UnansweredError, watchSession } from '@quorvex/api'
 import { askPlayer } from '@quorvex/frame/ConfirmProvider'
 import { KeptBack, UnheardAnswer } from '@quorvex/frame/queries'
 import { inTurn } from '@quorvex/platform/inTurn'
@@ -26,6 +26,27 @@ export type PaymentKind = keyof typeof PAYMENTS
 /** A payment that has no answer. What was paid isn't kept. */
 type OpenPayment = { id: string; kind: PaymentKind; playerId: string | undefined; at: number }
 
+/**
+ * Who pressed. What they asked for may have to wait, for an answer or for where the device is: once they have gone it
+ * doesn't leave any more, be it that another player is here by then.
+ */
+export type Sender = {
+  playerId: string | undefined
+  leave: <Answer>(send: () => Promise<Answer>) => Promise<Answer>
+}
+
+/** Made as they press. */
+export function senderOf(playerId: string | undefined): Sender {
+  const isHere = watchSession()
+  return {
+    playerId,
+    leave: async send => {
+      if (!isHere()) throw new KeptBack()
+      return send()
+    },
+  }
+}
+
 /** Those that wait for their answer here: nobody is asked about them yet. */
 const underWay = new Set<string>()
 
@@ -38,10 +59,11 @@ const OPEN_FOR_MS = 3_600_000
  */
 export async function sendPayment<Answer>(
   kind: PaymentKind,
-  playerId: string | undefined,
+  sender: Sender,
   send: () => Promise<Answer>,
 ): Promise<Answer> {
   const { noun, shownIn } = PAYMENTS[kind]
+  const { playerId } = sender
   const open = (await openPayments()).filter(
     each => each.kind === kind && each.playerId === playerId && !underWay.has(each.id),
   )
@@ -59,7 +81,7 @@ export async function sendPayment<Answer>(
   underWay.add(own.id)
   await changeOpen(all => [...all, own])
   try {
-    const answer = await hear(send, shownIn)
+    const answer = await hear(sender, send, shownIn)
     // Whoever has sent it has answered for the earlier ones, too.
     await close([...open, own])
     return answer
@@ -72,10 +94,14 @@ export async function sendPayment<Answer>(
 }
 
 /** Sends a write once. Without an answer nobody knows how it ended: the player hears where to look. */
-export async function hear<Answer>(send: () => Promise<Answer>, shownIn: string): Promise<Answer> {
+export async function hear<Answer>(
+  sender: Sender,
+  send: () => Promise<Answer>,
+  shownIn: string,
+): Promise<Answer> {
   const wasOffline = isOffline()
   try {
-    return await send()
+    return await sender.leave(send)
   } catch (failure) {
     if (!(failure instanceof UnansweredError)) throw failure
     if ((await wasOffline) && (await isOffline())) throw new Error(OFFLINE)

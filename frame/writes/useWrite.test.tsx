@@ -1,7 +1,7 @@
 import { APIOverrides, RefusedError, UnansweredError } from '@quorvex/api'
 import { tellPage } from '@quorvex/frame/place'
 import { makeQueryClient } from '@quorvex/frame/queries'
-import { UnheardAnswer, useWrite } from '@quorvex/frame/writes'
+import { KeptBack, sendPayment, UnheardAnswer, useWrite } from '@quorvex/frame/writes'
 import { ConfirmDialog, Sheet, ThemeProvider, toast } from '@quorvex/ui'
 import { QueryClientProvider } from '@tanstack/react-query'
 import { act, render, renderHook, waitFor } from '@testing-library/react-native'
@@ -116,6 +116,25 @@ test('what waits for its turn isn’t sent for the next player', async () => {
   await APIOverrides.logoutApp()
   await act(async () => answers[0]?.answer())
   expect(sent()).toEqual(['Everyone'])
+})
+
+test('nor is what its player waits for before it leaves', async () => {
+  const send = jest.fn(async () => 'sent')
+  let answer = () => {}
+  const location = new Promise<void>(resolve => {
+    answer = resolve
+  })
+  const { result, press } = renderWrite({
+    mutationFn: async (_order, sender) => {
+      await location
+      return sendPayment('buy', sender, send)
+    },
+  })
+  await press('$5')
+  await APIOverrides.logoutApp()
+  await act(async () => answer())
+  await waitFor(() => expect(result.current.error).toBeInstanceOf(KeptBack))
+  expect(send).not.toHaveBeenCalled()
 })
 
 describe('what follows an answer', () => {

@@ -1,28 +1,29 @@
 import { watchSession } from '@quorvex/api'
 import type { Change } from '@quorvex/frame/freshness'
 import { watchPlace } from '@quorvex/frame/place'
-import { isUnheard, KeptBack, tellFailure } from '@quorvex/frame/queries'
+import { isUnheard, tellFailure } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
 import { announce } from '@quorvex/platform/announce'
 import { inPageTurn } from '@quorvex/platform/inPageTurn'
 import { pause } from '@quorvex/platform/pause'
 import { toast } from '@quorvex/ui'
 import {
   hashKey,
-  type MutationFunction,
   type MutationFunctionContext,
   type MutationKey,
   type UseMutationOptions,
   useMutation,
 } from '@tanstack/react-query'
 import { useId, useLayoutEffect, useRef } from 'react'
-import { hear } from './sending'
+import { hear, type Sender, senderOf } from './sending'
 import { useUnderWay } from './unanswered'
 
 type WriteOptions<Answer, Request, Context> = Omit<
   UseMutationOptions<Answer, Error, Request, Context>,
   'mutationFn' | 'mutationKey' | 'scope'
 > & {
-  mutationFn: MutationFunction<Answer, Request>
+  /** What waits for anything before it sends does that with the `sender`. */
+  mutationFn: (request: Request, sender: Sender) => Promise<Answer>
   /**
    * What a press is about, if another may follow about the same: a setting, a member of a group. The next then waits
    * for the one before. Presses about anything else never wait.
@@ -108,6 +109,7 @@ export function useWrite<Answer, Request = void, Context = unknown>({
   const place = shownIn ?? (meta?.changes && PLACES[meta.changes])
   const isOthers = (context: MutationFunctionContext) =>
     !meta?.endsSession && sessions.get(context)?.() === false
+  const { playerId } = useApi()
   const unnamed = [useId()]
   const underWay = useUnderWay<Request>(options.mutationKey ?? unnamed)
   const write = useMutation({
@@ -115,12 +117,12 @@ export function useWrite<Answer, Request = void, Context = unknown>({
     onSuccess: (...end) => (isOthers(end[3]) ? undefined : onSuccess?.(...end)),
     onError: (...end) => (isOthers(end[3]) ? undefined : onError?.(...end)),
     mutationFn: (request, context) => {
-      const isSamePlayer = watchSession()
-      sessions.set(context, isSamePlayer)
-      const leave = async () => {
-        if (!isSamePlayer()) throw new KeptBack()
+      sessions.set(context, watchSession())
+      const sender = senderOf(playerId)
+      const leave = () => {
+        const sendNow = () => send(request, sender)
         // Without a place it changes nothing that lasts, such as a code that is sent again.
-        return place ? hear(() => send(request, context), place) : send(request, context)
+        return place ? hear(sender, sendNow, place) : sender.leave(sendNow)
       }
       if (pays || !itemOf) return leave()
       return inPageTurn(hashKey([meta?.changes, itemOf(request)]), leave)

@@ -24,7 +24,7 @@ import {
   useSellOrder,
 } from '@quorvex/exchange/orders'
 import { parlayHash } from '@quorvex/exchange/outcomes'
-import { KeptBack, type PaymentKind, UnheardAnswer } from '@quorvex/frame/writes'
+import { KeptBack, type PaymentKind, senderOf, UnheardAnswer } from '@quorvex/frame/writes'
 import { makeDepositOrder, makeWithdrawOrder, runOrder } from '@quorvex/wallet/money'
 import type { TestPlayer } from '../../controls'
 import { control, place, sendAs } from '../service'
@@ -114,7 +114,7 @@ async function transfer(
     const order = await makeOrder(amount, account, total)
     const end = await runOrder(
       { ...order, account, billingAddressId, location, cvv: '123' },
-      { playerId: player_id },
+      senderOf(player_id),
     )
     if (end.kind === 'done') return end
     if (end.kind === 'unknown') throw new UnheardAnswer('No answer yet')

@@ -15,8 +15,8 @@ export function useEnterBracket(key: string) {
     mutationKey: useEntryKey(key),
     send: ({ competition_id }: { competition_id: Id; payment: Payment | 'nothing' }) =>
       enterBracketCompetition(competition_id),
-    costs: ({ payment }) => payment,
-    pays: () => 'bracket',
+    fromBalance: ({ payment }) => payment,
+    paysAgain: () => 'bracket',
     meta: { successElsewhere: 'Bracket added.' },
   })
 }
@@ -27,7 +27,7 @@ export function useSaveBracketPicks(key: string) {
   return useContestWrite({
     mutationKey: useContestKey(key, 'picks'),
     send: ({ entry_id, picks }: BracketPicks) => saveBracketPicks(entry_id, picks),
-    costs: 'nothing',
+    fromBalance: 'nothing',
     itemOf: ({ entry_id }) => entry_id,
   })
 }
@@ -36,7 +36,7 @@ export function useRenameBracketEntry() {
   return useContestWrite({
     send: ({ entry_id, entry_name }: { entry_id: Id; entry_name: string }) =>
       renameBracketEntry(entry_id, entry_name),
-    costs: 'nothing',
+    fromBalance: 'nothing',
     itemOf: ({ entry_id }) => ['name', entry_id],
   })
 }
@@ -45,7 +45,7 @@ export function useWithdrawBracketEntry(key: string) {
   return useContestWrite({
     mutationKey: useEntryKey(key),
     send: ({ entry_id }: { entry_id: Id }) => withdrawBracketEntry(entry_id),
-    costs: 'nothing',
+    fromBalance: 'nothing',
     itemOf: ({ entry_id }) => entry_id,
   })
 }

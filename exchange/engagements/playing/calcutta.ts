@@ -8,8 +8,8 @@ export function usePlaceCalcuttaBid(key: string, itemId: Id) {
   return useContestWrite({
     mutationKey: useContestKey(key, 'bid', String(itemId)),
     send: ({ item_id, amount }: CalcuttaBid) => placeCalcuttaBidV2(item_id, amount),
-    costs: 'nothing',
-    // Never kept to be sent later. Nor does a bid pay twice: the same one again no longer leads.
-    pays: () => undefined,
+    fromBalance: 'nothing',
+    // Nor does a bid pay twice: the same one again no longer leads.
+    pays: 'once',
   })
 }

@@ -8,9 +8,9 @@ export function useFlashStake(key: string) {
   const stake = useContestWrite({
     mutationKey: useContestKey(key, 'stake'),
     send: (stake: FlashApi.FlashStake) => FlashApi.stakeFlashMarket(stake),
-    costs: 'nothing',
-    pays: () => 'flashStake',
-    paysEach: true,
+    fromBalance: 'nothing',
+    paysAgain: () => 'flashStake',
+    pays: 'each',
     meta: { success: 'Stake placed.', errorTitle: "Couldn't place that stake" },
   })
   /** The outcomes with a stake that the market doesn't show yet. */

@@ -17,7 +17,7 @@ export function usePlaceOrder() {
   const queryClient = useQueryClient()
   return useSendOrder({
     marketType: ({ pass }: Buy) => BALANCES[pass.paidFrom].marketType,
-    pays: ({ h2h_id }) => (h2h_id ? 'challenge' : 'buy'),
+    paysAgain: ({ h2h_id }) => (h2h_id ? 'challenge' : 'buy'),
     send: async ({ pass, ...order }, location) => {
       const { marketType: market_type, isPromo: promo } = BALANCES[pass.paidFrom]
       const { target, clear } = useChallengeIntent.getState()

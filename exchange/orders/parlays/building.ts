@@ -49,7 +49,7 @@ export function useCreateParlay() {
   const queryClient = useQueryClient()
   return useSendOrder({
     marketType: () => 'FOR_MONEY',
-    pays: () => 'parlay',
+    paysAgain: () => 'parlay',
     send: ({ legs, stake }: NewParlay, location) =>
       createParlayV2({
         legs: legs.map(wireLeg),

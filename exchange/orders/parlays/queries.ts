@@ -56,7 +56,7 @@ export function useActOnParlay() {
   return useSendOrder({
     // A stake doesn't name its book: for all of them the location is checked.
     marketType: () => 'FOR_MONEY',
-    pays: () => 'parlayStake',
+    paysAgain: () => 'parlayStake',
     send: ({ action, parlay_id, amount }: ParlayStake, location) => {
       const send = action === 'make' ? makeParlayV2 : takeParlayV2
       return send({ parlay_id, amount, region: '', location })

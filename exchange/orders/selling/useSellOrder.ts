@@ -13,7 +13,7 @@ export function useSellOrder() {
   const queryClient = useQueryClient()
   return useSendOrder({
     marketType: ({ market_type = 'FOR_MONEY' }: Sale) => market_type,
-    pays: () => 'sale',
+    paysAgain: () => 'sale',
     send: async ({ pass: _pass, ...sale }, location) =>
       checkPlaced(await sellOrderV2({ ...sale, expire_time: expiryOf(sale), location })),
     onPlaced: (answer, { market_type }) => writeAnswers(queryClient, [answer], market_type),

@@ -1,8 +1,7 @@
 import type { DevicePosition, Id, MarketType, PortfolioEntry, PortfolioParlay } from '@quorvex/api'
 import type { Pass } from '@quorvex/exchange/gate'
-import { lawfulPosition, requiresGeoCheck } from '@quorvex/exchange/location'
-import { useApi } from '@quorvex/frame/session'
-import { type PaymentKind, sendPayment, useWrite } from '@quorvex/frame/writes'
+import { spend } from '@quorvex/exchange/payments'
+import { type PaymentKind, useWrite } from '@quorvex/frame/writes'
 import type { MutationKey, MutationMeta } from '@tanstack/react-query'
 
 /** What the service answers to an order that stands. Its calls differ in what they leave out. */
@@ -15,8 +14,9 @@ type Placed = {
 
 /** What the kinds of order differ in. */
 type Order<Request> = {
-  /** Absent for what can be done but once. */
-  pays?: (request: Request) => PaymentKind
+  /** For what pays again each time it is sent: not for what can be done but once. */
+  paysAgain?: (request: Request) => PaymentKind
+  /** Practice may be traded anywhere. */
   marketType: (request: Request) => MarketType
   /** With the device's position when it is for real money. */
   send: (request: Request, location: DevicePosition | undefined) => Promise<Placed>
@@ -28,20 +28,19 @@ type Order<Request> = {
   meta?: MutationMeta
 }
 
-/**
- * The one road of everything that risks the player's money: it has been through the gate, the location is checked, and
- * it is sent once.
- */
+/** The one road of every order: it has been through the gate, and is sent once. */
 export function useSendOrder<Request extends { pass: Pass }>(order: Order<Request>) {
-  const { playerId } = useApi()
   return useWrite({
-    mutationFn: async (request: Request) => {
-      const needsLocation = requiresGeoCheck(order.marketType(request))
-      const location = needsLocation ? await lawfulPosition() : undefined
-      const endStory = order.narrate?.(request)
-      const send = () => order.send(request, location)
-      const sent = order.pays ? sendPayment(order.pays(request), playerId, send) : send()
-      return sent.finally(() => endStory?.())
+    mutationFn: (request: Request, sender) => {
+      const spending = {
+        marketType: order.marketType(request),
+        paysAgain: order.paysAgain?.(request),
+        shownIn: 'in your portfolio',
+      }
+      return spend(sender, spending, location => {
+        const endStory = order.narrate?.(request)
+        return order.send(request, location).finally(() => endStory?.())
+      })
     },
     onSuccess: (answer, request) => order.onPlaced(answer ?? {}, request),
     pays: 'once',

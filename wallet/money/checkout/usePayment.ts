@@ -1,5 +1,6 @@
 import type { ItemOrder, PaymentTransaction } from '@quorvex/api'
 import { useApi } from '@quorvex/frame/session'
+import { senderOf } from '@quorvex/frame/writes'
 import { pause } from '@quorvex/platform/pause'
 import { useEffect, useRef, useState } from 'react'
 import { callOff, type OrderRun, readTransaction, runOrder } from '../transfers/runOrder'
@@ -37,7 +38,7 @@ export function usePayment(onCancel: () => void) {
       isSending.current = true
       const { signal } = watch.current
       setStage({ at: 'processing' })
-      const result = await runOrder(run, { playerId })
+      const result = await runOrder(run, senderOf(playerId))
       isSending.current = false
       if (result.kind === 'kept back') return setStage({ at: 'review' })
       if (result.kind === 'failed' && !result.transaction) {

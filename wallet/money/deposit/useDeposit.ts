@@ -63,7 +63,7 @@ export function useDeposit(visible: boolean, shortfall: number) {
     if (!plan || !account) return
     setSent(plan)
     setTold(undefined)
-    await transfer.send(async sending => {
+    await transfer.send(async sender => {
       await preflight.readItem()
       const { order, item } = await makeDepositOrder(plan.amount, account, plan.split.charged)
       return runOrder(
@@ -75,7 +75,7 @@ export function useDeposit(visible: boolean, shortfall: number) {
           location: preflight.location,
           cvv: preflight.requires.cvv ? code : undefined,
         },
-        sending,
+        sender,
       )
     })
   }

@@ -1,4 +1,5 @@
 import { type PaymentTransaction, WalletApi } from '@quorvex/api'
+import { senderOf } from '@quorvex/frame/writes'
 import * as pageWindow from '@quorvex/platform/pageWindow'
 import { getEmptyCardAccount } from '@quorvex/wallet/core'
 import { openRedirect } from './redirectPage'
@@ -12,7 +13,7 @@ const item = { item_id: '7', identifier: 'deposit' }
 const account = { ...getEmptyCardAccount(), account_id: '3' }
 const payPal = { ...account, account_type: 'paypal' as const }
 const order = buildDepositOrder(item, account, 25)
-const runOrder = (order: OrderRun) => run(order, { playerId: '7' })
+const runOrder = (order: OrderRun) => run(order, senderOf('7'))
 const here = { coordinates: { latitude: 1, longitude: 2 } }
 
 const answerWith = (fields: Partial<PaymentTransaction>) => ({

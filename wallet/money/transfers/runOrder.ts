@@ -7,7 +7,7 @@ import {
   WalletApi,
 } from '@quorvex/api'
 import { errorMessage } from '@quorvex/frame/queries'
-import { KeptBack, sendPayment, UnheardAnswer } from '@quorvex/frame/writes'
+import { KeptBack, type Sender, sendPayment, UnheardAnswer } from '@quorvex/frame/writes'
 import { pause } from '@quorvex/platform/pause'
 import { methodOf } from '@quorvex/wallet/core'
 import { redirectIsOpen } from './redirectPage'
@@ -29,16 +29,13 @@ export type OrderRun = {
   cvv?: string
 }
 
-/** Who pays. */
-export type Sending = { playerId: string | undefined }
-
 /** Sends the order with its payment, and tells what became of them. Never throws. */
-export async function runOrder(run: OrderRun, { playerId }: Sending): Promise<TransferResult> {
+export async function runOrder(run: OrderRun, sender: Sender): Promise<TransferResult> {
   try {
     const order = withPlace(run.order, run.location)
     const payment = newTransaction(run)
     const kind = payment.transaction_type === 'credit' ? 'withdrawal' : 'deposit'
-    const { transaction, item_order } = await sendPayment(kind, playerId, async () => {
+    const { transaction, item_order } = await sendPayment(kind, sender, async () => {
       const answer = await WalletApi.createOrder(order, payment)
       // Without the payment nobody can follow it, though it may have been made.
       if (!answer.transaction) throw new UnansweredError('No transaction')

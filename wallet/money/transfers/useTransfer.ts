@@ -3,11 +3,12 @@ import { forgetNone, markChanged } from '@quorvex/frame/freshness'
 import { walletKeys } from '@quorvex/frame/player'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
+import { type Sender, senderOf } from '@quorvex/frame/writes'
 import { useTheme } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import { closeRedirect, openRedirect } from './redirectPage'
-import { awaitTransaction, callOff, type Sending } from './runOrder'
+import { awaitTransaction, callOff } from './runOrder'
 import type { TransferEnd, TransferResult } from './transferEnd'
 
 type TransferStage =
@@ -53,13 +54,13 @@ export function useTransfer(fallbackError: string) {
       takeOver()
       setStage({ at: 'form' })
     },
-    send: async (order: (sending: Sending) => Promise<TransferResult>) => {
+    send: async (order: (sender: Sender) => Promise<TransferResult>) => {
       // A second press may come before the button has gone.
       if (isSending.current) return
       isSending.current = true
       const signal = takeOver()
       setStage({ at: 'working' })
-      const result = await order({ playerId }).catch(
+      const result = await order(senderOf(playerId)).catch(
         (error: unknown): TransferResult => ({
           kind: 'failed',
           message: errorMessage(error, fallbackError),

@@ -48,7 +48,7 @@ export function useWithdrawal(visible: boolean) {
 
   const send = async ({ amount, total, account }: SentWithdrawal) => {
     setPanel(undefined)
-    await transfer.send(async sending => {
+    await transfer.send(async sender => {
       await preflight.readItem()
       const { order, item } = await makeWithdrawOrder(amount, account, total)
       return runOrder(
@@ -59,7 +59,7 @@ export function useWithdrawal(visible: boolean) {
           billingAddressId: preflight.billingAddress?.player_address_id,
           location: preflight.location,
         },
-        sending,
+        sender,
       )
     })
   }
