@@ -1,0 +1,83 @@
+import { expect, type Page, test } from '@playwright/test'
+import { bid, gameOnBoard, newGame } from './games'
+import { hold } from './hold'
+import { button, confirmOrder } from './roles'
+import { enterPassword, newPlayer, signIn } from './service'
+
+test.use({
+  geolocation: { latitude: 39.74, longitude: -104.99 },
+  permissions: ['geolocation'],
+  // Wide enough for a ticket beside the page, which stays open while its player signs out.
+  viewport: { width: 1440, height: 900 },
+})
+
+async function newOutcome() {
+  const { game, away, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
+  return { board, outcome: `${away} to win at 40 cents` }
+}
+
+async function typeAmount(page: Page, amount: string) {
+  await button(page, 'Amount 0 dollars').click()
+  await page.keyboard.type(amount)
+  await expect(button(page, `Amount ${amount} dollars`)).toBeVisible()
+}
+
+async function signOut(page: Page) {
+  await page.getByRole('link', { name: 'Account', exact: true }).click()
+  await page.getByTestId('account-sign-out').click()
+  await expect(button(page, 'Sign in').first()).toBeVisible()
+}
+
+test('who has signed out leaves nothing, and the next player keeps the page and their ticket', async ({
+  page,
+}) => {
+  const [ann, ben] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
+  const { board, outcome } = await newOutcome()
+  await signIn(page, ann, board)
+  await button(page, outcome).click()
+  await typeAmount(page, '30')
+  await signOut(page)
+  await expect(page).toHaveURL('/markets')
+  await expect(button(page, /^Amount/)).toHaveCount(0)
+
+  // Not by its address, which would begin the app anew.
+  await button(page, 'Pro Football').click()
+  await button(page, outcome).click()
+  await page.getByText('2x', { exact: true }).click()
+  const address = page.url()
+  await button(page, 'I already have an account').click()
+  await enterPassword(page, ben)
+  await expect(page.getByText('Signed in.').last()).toBeVisible()
+  await expect(page).toHaveURL(address)
+  await expect(button(page, 'Amount 20 dollars')).toBeVisible()
+})
+
+test('an order that waits for the location doesn’t leave for the next player', async ({ page }) => {
+  const [ann, ben] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
+  const game = await newGame({ starts_in_minutes: 300 })
+  await bid(game, 'Winner', 'home', 0.6)
+  const sent: string[] = []
+  page.on('request', call => {
+    if (call.url().endsWith('/orders/order/place')) sent.push(call.postData() ?? '')
+  })
+  await page.clock.install()
+  await signIn(page, ann, `/markets/${game.contest_id}`)
+  await button(page, / to win at 40 cents$/).click()
+  await page.getByText('1x', { exact: true }).click()
+  await expect(page.getByTestId('ticket-confirm')).toBeEnabled()
+  // What was found before counts no longer.
+  await page.clock.fastForward('20:00')
+  const location = await hold(page, '/geo/resolve')
+  await confirmOrder(page)
+  await location.isSent()
+  await signOut(page)
+  await button(page, 'Sign in').first().click()
+  await enterPassword(page, ben)
+  await expect(page.getByText('Signed in.').last()).toBeVisible()
+  location.letGo()
+  await (await location.answered()).toHaveLength(1)
+  await page.getByRole('link', { name: 'Portfolio', exact: true }).click()
+  await expect(page.getByText('Nothing open yet')).toBeVisible()
+  expect(sent).toEqual([])
+})
