@@ -13,6 +13,7 @@ export function ApiProvider({ children }: { children: ReactNode }) {
     () => sessionAhead() ?? { ready: false, authenticated: false },
   )
   const [turn, setTurn] = useState(0)
+  const firstTurn = useRef(0)
   // Null until the first start: what the cache holds by then is for everybody.
   const playerId = useRef(session.ready ? session.playerId : null)
   const wasEmptied = useRef(false)
@@ -24,8 +25,11 @@ export function ApiProvider({ children }: { children: ReactNode }) {
       emptyCache(queryClient, playerId.current ? 'all' : 'inactive')
       wasEmptied.current = playerId.current !== undefined
     }
+    const now = takeTurn(next.playerId)
+    // An app that opens begins with nobody's, however many came before it in the same program.
+    if (playerId.current === null) firstTurn.current = now
     playerId.current = next.playerId
-    setTurn(takeTurn(next.playerId))
+    setTurn(now - firstTurn.current)
     setSession(next)
   }
 
