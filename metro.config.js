@@ -50,6 +50,9 @@ const DRAWN_BY_BROWSERS = {
   './views/SuspenseFallback': 'SuspenseFallback',
 }
 
+// An inner module of the router: without it the build ends here, and nobody goes on with the router's history.
+require.resolve('expo-router/build/fork/useLinking')
+
 // The animation library brings a hundred ready-made entrances and exits. The app has its own few.
 const resolveRequest = config.resolver.resolveRequest
 config.resolver.resolveRequest = (context, name, platform) => {

@@ -13,24 +13,57 @@ const PAGES: Record<string, string> = {
   Groups: '/groups',
   Challenges: '/h2h',
   Account: '/account',
+  Notifications: '/notifications',
 }
+
+const TABS = ['markets', 'contests', 'portfolio']
+
+const tabOf = (address: string) => TABS.find(name => address.split(/[/?]/)[1] === name)
+
+/** A page, and what each tab holds behind it: its first page, and the latest that was opened there. */
+type Visit = { address: string; isOver: boolean; tabs: Record<string, string[]> }
 
 /** What must show: with "Back" what showed before, but for closed sheets and pages that are over. */
 class Rule {
-  pages = [{ address: '/markets', isOver: false }]
+  pages: Visit[] = [{ address: '/markets', isOver: false, tabs: {} }]
   at = 0
   hasSheet = false
   isVisitor = false
 
+  get page() {
+    return this.pages[this.at] as Visit
+  }
   get address() {
-    return this.pages[this.at]?.address ?? ''
+    return this.page.address
   }
   open(address: string) {
-    if (address !== this.address) this.pages.splice(++this.at, 99, { address, isOver: false })
+    if (address === this.address) return
+    this.pages.splice(this.at + 1, 99, { address, isOver: false, tabs: { ...this.page.tabs } })
+    this.at += 1
+    this.keepInTab()
   }
   /** It is still the same page. */
   change(address: string) {
-    this.pages[this.at] = { address, isOver: false }
+    this.page.address = address
+    this.keepInTab()
+  }
+  keepInTab() {
+    const { address, tabs } = this.page
+    const tab = tabOf(address)
+    if (tab)
+      tabs[tab] =
+        address.split('?')[0] === `/${tab}` ? [address] : [tabs[tab]?.[0] ?? `/${tab}`, address]
+  }
+  /** A phone's tab shows its page as it was left, and pressed again its first one. */
+  openTab(tab: string) {
+    const open = this.page.tabs[tab] ?? []
+    const isOpen = tabOf(this.address) === tab
+    this.open((isOpen ? open[0] : open.at(-1)) ?? `/${tab}`)
+  }
+  reload() {
+    this.hasSheet = false
+    for (const page of this.pages) page.tabs = {}
+    this.keepInTab()
   }
   /** What showed before the form shows again. */
   signIn() {
@@ -48,11 +81,12 @@ class Rule {
       return !this.hasSheet
     }
     for (let at = this.at + by; this.pages[at]; at += by) {
-      const page = this.pages[at] as (typeof this.pages)[number]
+      const page = this.pages[at] as Visit
       // Visitors are only led on there.
       page.isOver ||= this.isVisitor && page.address === '/account'
       if (page.isOver || page.address === this.address) continue
       this.at = at
+      this.keepInTab()
       return true
     }
     return false
@@ -71,6 +105,8 @@ async function press(control: Locator): Promise<boolean> {
   if (isThere) await seen.click({ timeout: 5_000 })
   return isThere
 }
+
+const isPhone = (page: Page) => page.viewportSize()?.width === 390
 
 const addressOf = (page: Page) => page.evaluate(() => location.pathname + location.search)
 
@@ -95,9 +131,6 @@ const STEPS: Record<string, (walk: Walk) => Promise<unknown>> = {
     await expect.poll(() => addressOf(page)).not.toBe(rule.address)
     rule.change(await addressOf(page))
   },
-  'the bell': async ({ page, rule }) => {
-    if (await press(page.getByRole('link', { name: /^Notifications/ }))) rule.open('/notifications')
-  },
   'a sheet': async ({ page, rule }) => {
     if (!(await press(button(page, 'Send feedback')))) return
     rule.hasSheet = true
@@ -120,11 +153,11 @@ const STEPS: Record<string, (walk: Walk) => Promise<unknown>> = {
     await page.evaluate(() => history.forward())
   },
   reload: async ({ page, rule }) => {
-    rule.hasSheet = false
+    rule.reload()
     await page.reload()
   },
   'reload and Back': async ({ page, rule }) => {
-    rule.hasSheet = false
+    rule.reload()
     await page.reload({ waitUntil: 'commit' })
     if (!rule.go(-1)) return
     // The app comes in parts.
@@ -166,8 +199,16 @@ const STEPS: Record<string, (walk: Walk) => Promise<unknown>> = {
 }
 for (const [name, address] of Object.entries(PAGES)) {
   STEPS[name] = async ({ page, rule }) => {
-    const way = page.getByRole('link', { name, exact: true }).or(tab(page, name))
-    if (await press(way)) rule.open(rule.isVisitor && name === 'Account' ? '/markets' : address)
+    if (!isPhone(page)) {
+      const link = page.getByRole('link', { name: new RegExp(`^${name}(,|$)`) })
+      if (await press(link)) rule.open(rule.isVisitor && name === 'Account' ? '/markets' : address)
+    } else if (tabOf(address)) {
+      if (await press(tab(page, name))) rule.openTab(name.toLowerCase())
+    } else if (await press(button(page, /^You/))) {
+      rule.pages.splice(rule.at + 1)
+      await press(button(page.getByRole('dialog'), new RegExp(`^${name}`)))
+      rule.open(address)
+    }
   }
 }
 
@@ -189,8 +230,8 @@ const weigh = (step: string) => (/^(a|the|sign) /.test(step) ? 2 : 1)
 const WITH_SHEET = /Back|Forward|reload/
 
 /** Tells after which step something else showed than must. */
-async function play(browser: Browser, story: string[]) {
-  const page = await browser.newPage({ viewport: { width: 1440, height: 900 } })
+async function play(browser: Browser, width: number, story: string[], patience = 45_000) {
+  const page = await browser.newPage({ viewport: { width, height: 900 } })
   const walk = { page, player: await newPlayer(), rule: new Rule() }
   const { rule } = walk
   await openAs(page, walk.player)
@@ -206,7 +247,7 @@ async function play(browser: Browser, story: string[]) {
         await STEPS[step]?.(walk)
         const title = Object.keys(PAGES).find(name => PAGES[name] === rule.address) ?? ''
         const must = [rule.address, title, rule.hasSheet]
-        await expect.poll(() => see(page, title), { timeout: 8_000, intervals: [30] }).toEqual(must)
+        await expect.poll(() => see(page, title), { timeout: patience, intervals: [30] }).toEqual(must)
       } catch (error) {
         return { place, told: told + error }
       }
@@ -216,23 +257,25 @@ async function play(browser: Browser, story: string[]) {
   }
 }
 
-test('Back shows what showed before, whatever was done', async ({ browser }) => {
-  const chance = new Chance(HISTORY_SEED)
-  const names = Object.keys(STEPS)
-  let story =
-    HISTORY_STORY?.split(', ') ??
-    Array.from({ length: Number(HISTORY_STEPS) }, () => chance.pick(names, weigh))
-  let failure = await play(browser, story)
-  // The shortest story is the easiest to understand.
-  const end = Date.now() + 90_000
-  for (let size = story.length; failure && size >= 1; size = Math.floor(size / 2)) {
-    story = story.slice(0, failure.place + 1)
-    for (let start = 0; start < story.length - 1 && Date.now() < end; ) {
-      const shorter = [...story.slice(0, start), ...story.slice(start + size)]
-      const again = await play(browser, shorter)
-      if (again) [story, failure] = [shorter.slice(0, again.place + 1), again]
-      else start += size
+for (const width of [390, 1440]) {
+  test(`at ${width} px Back shows what showed before, whatever was done`, async ({ browser }) => {
+    const chance = new Chance(HISTORY_SEED)
+    const names = Object.keys(STEPS)
+    let story =
+      HISTORY_STORY?.split(', ') ??
+      Array.from({ length: Number(HISTORY_STEPS) }, () => chance.pick(names, weigh))
+    let failure = await play(browser, width, story)
+    // The shortest story is the easiest to understand.
+    const end = Date.now() + 90_000
+    for (let size = story.length; failure && size >= 1; size = Math.floor(size / 2)) {
+      story = story.slice(0, failure.place + 1)
+      for (let start = 0; start < story.length - 1 && Date.now() < end; ) {
+        const shorter = [...story.slice(0, start), ...story.slice(start + size)]
+        const again = await play(browser, width, shorter, 8_000)
+        if (again) [story, failure] = [shorter.slice(0, again.place + 1), again]
+        else start += size
+      }
     }
-  }
-  expect(failure?.told).toBeUndefined()
-})
+    expect(failure?.told).toBeUndefined()
+  })
+}
