@@ -1,8 +1,9 @@
 import { expect, type Page, test } from '@playwright/test'
 import { buy, chooseTomorrow, gameOnBoard } from './games'
+import { hold } from './hold'
 import { read } from './patience'
 import { choosePicture } from './pictures'
-import { button } from './roles'
+import { button, tab } from './roles'
 import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
 type Contest = { engagement_key: string; title: string; status: string; image?: { url: string } }
@@ -96,6 +97,30 @@ test('however opening fails, one contest opens, and only its code finds it', asy
   expect(found.engagements.map(({ title }: Contest) => title)).not.toContain('Secret pool')
   const coded = await sendAs(friend, 'GET', `/competitions/v2/engagements/code/${code}`)
   expect(coded.engagement.title).toBe('Secret pool')
+})
+
+test('Back shows a contest that opened while its organiser looked elsewhere, and then all contests', async ({
+  page,
+}) => {
+  await openAs(page, await newPlayer(), '/contests')
+  await chooseFormat(page, /^Pick'em/)
+  await addSelections(page)
+  await page.getByTestId('wizard-next').click()
+  await page.getByTestId('create-title').fill('Slow pool')
+  await page.getByTestId('create-description').fill('For friends')
+  const opening = await hold(page, '/v2/engagements/activate')
+  await open(page)
+  await opening.isSent()
+  await tab(page, 'Portfolio').click()
+  await expect(page).toHaveURL('/portfolio')
+  opening.letGo()
+  await expect(page.getByText('Contest opened.').last()).toBeVisible()
+
+  await page.goBack()
+  await expect(page.getByRole('heading', { name: 'Slow pool' })).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL('/contests')
+  await expect(page.getByTestId('create-engagement')).toBeVisible()
 })
 
 test('what was entered for a contest goes with its page', async ({ page }) => {

@@ -6,6 +6,10 @@ import { Chance } from './wandering/random'
 /** The story that a failure tells can be played again. */
 const { HISTORY_STEPS = '100', HISTORY_SEED = 'one', HISTORY_STORY } = process.env
 
+/** A busy machine is slow, not broken. */
+const PATIENCE_MS = 45_000
+test.use({ actionTimeout: PATIENCE_MS, navigationTimeout: PATIENCE_MS })
+
 const PAGES: Record<string, string> = {
   Markets: '/markets',
   Contests: '/contests',
@@ -18,6 +22,7 @@ const PAGES: Record<string, string> = {
 
 const TABS = ['markets', 'contests', 'portfolio']
 
+const pathOf = (address: string) => address.split('?')[0]
 const tabOf = (address: string) => TABS.find(name => address.split(/[/?]/)[1] === name)
 
 /** A page, and what each tab holds behind it: its first page, and the latest that was opened there. */
@@ -37,12 +42,12 @@ class Rule {
     return this.page.address
   }
   open(address: string) {
-    if (address === this.address) return
+    if (pathOf(address) === pathOf(this.address)) return this.change(address)
     this.pages.splice(this.at + 1, 99, { address, isOver: false, tabs: { ...this.page.tabs } })
     this.at += 1
     this.keepInTab()
   }
-  /** It is still the same page. */
+  /** With another league the board is still the same page. */
   change(address: string) {
     this.page.address = address
     this.keepInTab()
@@ -51,8 +56,7 @@ class Rule {
     const { address, tabs } = this.page
     const tab = tabOf(address)
     if (tab)
-      tabs[tab] =
-        address.split('?')[0] === `/${tab}` ? [address] : [tabs[tab]?.[0] ?? `/${tab}`, address]
+      tabs[tab] = pathOf(address) === `/${tab}` ? [address] : [tabs[tab]?.[0] ?? `/${tab}`, address]
   }
   /** A phone's tab shows its page as it was left, and pressed again its first one. */
   openTab(tab: string) {
@@ -70,6 +74,11 @@ class Rule {
     this.isVisitor = false
     this.end()
     if (!this.go(-1)) this.open('/markets')
+  }
+  /** Visitors have no account. */
+  leadOn() {
+    this.end()
+    this.open('/markets')
   }
   end() {
     for (const page of this.pages.slice(this.at)) page.isOver = true
@@ -95,23 +104,16 @@ class Rule {
 
 type Walk = { page: Page; player: TestPlayer; rule: Rule }
 
-/** Presses it if it is there. What lies above stands last. */
-async function press(control: Locator): Promise<boolean> {
-  const seen = control.filter({ visible: true }).last()
-  const isThere = await seen.waitFor({ timeout: 1_000 }).then(
-    () => true,
-    () => false,
-  )
-  if (isThere) await seen.click({ timeout: 5_000 })
-  return isThere
-}
+/** What lies above stands last. */
+const press = (control: Locator) => control.filter({ visible: true }).last().click()
 
 const isPhone = (page: Page) => page.viewportSize()?.width === 390
 
 const addressOf = (page: Page) => page.evaluate(() => location.pathname + location.search)
 
 async function openFirst({ page, rule }: Walk, list: string, cards: Locator) {
-  if (rule.address.split('?')[0] !== list || !(await press(cards))) return
+  if (pathOf(rule.address) !== list) return
+  await press(cards)
   await page.waitForURL(`**${list}/*`, { waitUntil: 'commit' })
   rule.open(await addressOf(page))
 }
@@ -127,12 +129,14 @@ const STEPS: Record<string, (walk: Walk) => Promise<unknown>> = {
     await openFirst(walk, '/contests', walk.page.getByTestId(/^engagement-card/))
   },
   'a league': async ({ page, rule }) => {
-    if (rule.address !== '/markets' || !(await press(button(page, 'Pro Football')))) return
+    if (rule.address !== '/markets') return
+    await press(button(page, 'Pro Football'))
     await expect.poll(() => addressOf(page)).not.toBe(rule.address)
     rule.change(await addressOf(page))
   },
   'a sheet': async ({ page, rule }) => {
-    if (!(await press(button(page, 'Send feedback')))) return
+    if (rule.address === '/sign-in') return
+    await press(button(page, 'Send feedback'))
     rule.hasSheet = true
     rule.pages.splice(rule.at + 1)
   },
@@ -166,7 +170,8 @@ const STEPS: Record<string, (walk: Walk) => Promise<unknown>> = {
   },
   'the form': async ({ page, rule }) => {
     if (!rule.isVisitor || rule.address === '/sign-in') return
-    if (await press(button(page, 'Sign in'))) rule.open('/sign-in')
+    await press(button(page, 'Sign in'))
+    rule.open('/sign-in')
     await page.waitForURL('**/sign-in', { waitUntil: 'commit' })
   },
   'sign in': async walk => {
@@ -193,20 +198,25 @@ const STEPS: Record<string, (walk: Walk) => Promise<unknown>> = {
     if (rule.address !== '/account') return
     await press(page.getByTestId('account-sign-out'))
     rule.isVisitor = true
-    rule.end()
-    rule.open('/markets')
+    rule.leadOn()
   },
 }
 for (const [name, address] of Object.entries(PAGES)) {
   STEPS[name] = async ({ page, rule }) => {
+    if (rule.address === '/sign-in') return
     if (!isPhone(page)) {
-      const link = page.getByRole('link', { name: new RegExp(`^${name}(,|$)`) })
-      if (await press(link)) rule.open(rule.isVisitor && name === 'Account' ? '/markets' : address)
+      await press(page.getByRole('link', { name: new RegExp(`^${name}(,|$)`) }))
+      rule.open(address)
+      if (rule.isVisitor && name === 'Account') rule.leadOn()
     } else if (tabOf(address)) {
-      if (await press(tab(page, name))) rule.openTab(name.toLowerCase())
-    } else if (await press(button(page, /^You/))) {
-      rule.pages.splice(rule.at + 1)
+      // Other pages have no tab bar.
+      if (!tabOf(rule.address)) return
+      await press(tab(page, name))
+      rule.openTab(name.toLowerCase())
+    } else if (!rule.isVisitor) {
+      await press(button(page, /^You/))
       await press(button(page.getByRole('dialog'), new RegExp(`^${name}`)))
+      rule.pages.splice(rule.at + 1)
       rule.open(address)
     }
   }
@@ -230,7 +240,7 @@ const weigh = (step: string) => (/^(a|the|sign) /.test(step) ? 2 : 1)
 const WITH_SHEET = /Back|Forward|reload/
 
 /** Tells after which step something else showed than must. */
-async function play(browser: Browser, width: number, story: string[], patience = 45_000) {
+async function play(browser: Browser, width: number, story: string[], patience = PATIENCE_MS) {
   const page = await browser.newPage({ viewport: { width, height: 900 } })
   const walk = { page, player: await newPlayer(), rule: new Rule() }
   const { rule } = walk
@@ -247,7 +257,9 @@ async function play(browser: Browser, width: number, story: string[], patience =
         await STEPS[step]?.(walk)
         const title = Object.keys(PAGES).find(name => PAGES[name] === rule.address) ?? ''
         const must = [rule.address, title, rule.hasSheet]
-        await expect.poll(() => see(page, title), { timeout: patience, intervals: [30] }).toEqual(must)
+        await expect
+          .poll(() => see(page, title), { timeout: patience, intervals: [30] })
+          .toEqual(must)
       } catch (error) {
         return { place, told: told + error }
       }
@@ -264,18 +276,19 @@ for (const width of [390, 1440]) {
     let story =
       HISTORY_STORY?.split(', ') ??
       Array.from({ length: Number(HISTORY_STEPS) }, () => chance.pick(names, weigh))
-    let failure = await play(browser, width, story)
+    const first = await play(browser, width, story)
     // The shortest story is the easiest to understand.
+    let shortest = first
     const end = Date.now() + 90_000
-    for (let size = story.length; failure && size >= 1; size = Math.floor(size / 2)) {
-      story = story.slice(0, failure.place + 1)
+    for (let size = story.length; shortest && size >= 1; size = Math.floor(size / 2)) {
+      story = story.slice(0, shortest.place + 1)
       for (let start = 0; start < story.length - 1 && Date.now() < end; ) {
         const shorter = [...story.slice(0, start), ...story.slice(start + size)]
-        const again = await play(browser, width, shorter, 8_000)
-        if (again) [story, failure] = [shorter.slice(0, again.place + 1), again]
+        const again = await play(browser, width, shorter, 10_000)
+        if (again) [story, shortest] = [shorter.slice(0, again.place + 1), again]
         else start += size
       }
     }
-    expect(failure?.told).toBeUndefined()
+    expect(first && [first.told, shortest?.told]).toBeUndefined()
   })
 }

@@ -31,6 +31,8 @@ export const openLayers = {
   passBack: (): boolean => false,
   /** To the page before this one, as the browser knows it. Tells whether there was one. */
   stepBack: (): boolean => false,
+  /** Another player goes "Back" to the same pages, but finds nothing there that the last one had opened. */
+  forgetOpen: (): void => undefined,
   /** Tells whether there was one. */
   leaveLatest(): boolean {
     const latest = layers.filter(({ isInFront }) => isInFront()).at(-1)

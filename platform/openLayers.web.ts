@@ -28,7 +28,7 @@ let shown: Entry
 let left: Entry | undefined
 
 /** What was open with each entry, since the latest reload. */
-const open: (object | undefined)[] = []
+let open: (object | undefined)[] = []
 
 /** After a reload, and while a page's code is on its way, the router has another key for the same page. */
 const names = new Map<string, string>()
@@ -61,14 +61,10 @@ function here(): Entry {
   return { page: '', behind: [], height: 0, ...window.history.state, address: pathname + search }
 }
 
-/** The entries written since the latest reload, by their places. */
-const written: (Entry | undefined)[] = []
-
 function write(how: 'pushState' | 'replaceState', { address, ...entry }: Entry, opened?: object) {
   window.history[how](entry, '', address)
   open[entry.behind.length] = opened
   shown = here()
-  written[shown.behind.length] = shown
 }
 
 /** Where a visit to a page began: its layers stand above. */
@@ -110,13 +106,9 @@ export const openLayers = {
     if (entry.page && address === entry.address) names.set(key, entry.page)
     const page = names.get(key) ?? key
     if (page === entry.page) write('replaceState', { ...entry, address }, open)
+    // What is over leaves its entry to the page that it has led to.
     else if (!entry.page || over.has(entry.page)) {
-      // A finished form may lead back to where it was asked for: that visit goes on.
-      const { behind } = entry
-      const before = written[behind.findLastIndex(each => !over.has(each))]
-      const isBefore = before?.page === page && before.address === address
-      const height = isBefore ? behind.length - beginOf(before) : 0
-      write('replaceState', { ...entry, page, address, height }, open)
+      write('replaceState', { ...entry, page, address, height: 0 }, open)
     } else {
       const behind = [...entry.behind, entry.page]
       write('pushState', { page, address, behind, height: 0 }, open)
@@ -158,6 +150,10 @@ export const openLayers = {
     const isThere = isEarlier()
     if (isThere) window.history.go(-1 - here().height)
     return isThere
+  },
+
+  forgetOpen() {
+    open = []
   },
 
   leaveLatest() {

@@ -1,4 +1,5 @@
 import { useSessionsEnded, useTurn } from '@quorvex/frame/session'
+import { openLayers } from '@quorvex/platform/openLayers'
 import {
   CommonActions,
   type NavigationProp,
@@ -28,6 +29,7 @@ function TabsOfOneTurn({ children, route, navigation }: Screen) {
   const [shown, setShown] = useState(turn)
   useLayoutEffect(() => {
     if (turn === shown) return
+    openLayers.forgetOpen()
     navigation.dispatch(state =>
       CommonActions.reset({
         ...state,

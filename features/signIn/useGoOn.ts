@@ -9,8 +9,8 @@ export function useGoOn(): () => void {
   const forms = useNavigation().getParent()
   return () => {
     openLayers.endPage()
-    if (next === undefined && forms?.canGoBack()) return forms.goBack()
     if (next === undefined && openLayers.stepBack()) return
+    if (next === undefined && forms?.canGoBack()) return forms.goBack()
     leaveFor(safeNextPath(next))
   }
 }

@@ -30,14 +30,13 @@ export function useLinking(
         return { open, key: router.getCurrentRoute()?.key, address: getPathFromState(open) }
       },
       show(open) {
+        // What was built from an address has brought other keys. The app around all pages stays as it is.
+        const { key, routes } = router.getRootState()
+        if (open) return router.resetRoot({ ...(open as NavigationState), key })
         const { pathname, search } = window.location
-        // What was built from an address bears another key.
-        const { key } = router.getRootState()
-        router.resetRoot(
-          open
-            ? { ...(open as NavigationState), key }
-            : getStateFromPath(pathname + search, config),
-        )
+        const found = getStateFromPath(pathname + search, config)
+        const [app] = found?.routes ?? []
+        if (app) router.resetRoot({ routes: [{ ...app, key: routes[0]?.key }] })
       },
     })
     const listening = [
