@@ -165,11 +165,14 @@ export const openLayers = {
 
 /** Each open layer has an entry. */
 function coverPage() {
-  while (here().height < openHere().length) {
-    const { page, behind, height, address } = here()
-    const entry = { page, address, behind: [...behind, page], height: height + 1 }
-    write('pushState', entry, open[behind.length])
-  }
+  while (here().height < openHere().length) addEntry()
+}
+
+/** Above the page that shows. "Forward" leads nowhere from there. */
+function addEntry() {
+  const { page, behind, height, address } = here()
+  const entry = { page, address, behind: [...behind, page], height: height + 1 }
+  write('pushState', entry, open[behind.length])
 }
 
 /** What shows takes an entry that has nothing else to show, and the browser goes on from there. */
@@ -184,14 +187,16 @@ function pass(by: number) {
 function hear(event: Event) {
   const { page, behind, height, address } = here()
   const isBack = behind.length < shown.behind.length
-  const isOther = beginOf(here()) !== beginOf(shown) && address !== shown.address
-  if (page && isOther && !over.has(page)) {
+  const isSameVisit = beginOf(here()) === beginOf(shown)
+  if (page && !isSameVisit && address !== shown.address && !over.has(page)) {
     left = isBack ? shown : undefined
     shown = here()
+    // A finished form that has led back here stays out of reach.
+    if (left && over.has(left.page)) addEntry()
     return router?.show(open[behind.length])
   }
   event.stopImmediatePropagation()
-  const above = isBack ? openHere().slice(height) : []
+  const above = isBack && isSameVisit ? openHere().slice(height) : []
   pass(above.length > 0 ? 0 : isBack ? -1 : 1)
   for (const { leave } of above.reverse()) leave()
   // What can't be left for now needs its entry again.
