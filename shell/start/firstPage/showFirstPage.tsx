@@ -1,4 +1,4 @@
-import { firstPageStands } from '@quorvex/frame'
+import { firstPageIsOver, firstPageStands } from '@quorvex/frame'
 import { pause } from '@quorvex/platform/pause'
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
@@ -43,6 +43,8 @@ function show(read: Read) {
     app?.removeAttribute('aria-hidden')
     tapAgain()
   })
+  // "Back" has led to another page before the app was here.
+  window.addEventListener('popstate', firstPageIsOver, { once: true })
 }
 
 /** A page in the background isn't painted: that must not keep the app away. */
