@@ -397,9 +397,9 @@ const STEPS: Record<string, Step> = {
       await control('/notifications', { player_id: player.player_id, ...news }, 'POST')
       await openAs(page, player, '/notifications')
     },
-    enter: page => button(page, 'First').click({ delay: 600 }),
+    enter: page => button(page, 'First. unread').click({ delay: 600 }),
     step: page => button(page, 'Archive 1'),
-    kept: page => button(page, 'First'),
+    kept: page => button(page, 'First. unread'),
     way: byArrow,
   },
   'a parlay that is built from a wager': {
@@ -561,7 +561,7 @@ test('Back from a tab shows the page of another one that a notification led to',
   const news = { title: 'First', category: 'trading.fills', link: { pathname: '/contests/create' } }
   await control('/notifications', { player_id: player.player_id, ...news }, 'POST')
   await openAs(page, player, '/notifications')
-  await button(page, 'First').click()
+  await button(page, 'First. unread').click()
   const format = page.getByRole('radio', { name: /^Auction Squares/ })
   await format.click()
   await expect(format).toBeHidden()
