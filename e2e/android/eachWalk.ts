@@ -14,6 +14,11 @@ configure({ asyncUtilTimeout: 60_000 })
 // As in browsers. What passes only then is named.
 jest.retryTimes(1)
 
+// On a phone the app lives on between two touches: what changes then is no mistake of the walk's to be warned of.
+beforeAll(() => {
+  Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false })
+})
+
 afterAll(() => {
   for (const socket of sockets.values()) socket.terminate()
   switchOff()
