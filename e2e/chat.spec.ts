@@ -1,4 +1,4 @@
-import { expect, test } from '@playwright/test'
+import { expect, type Locator, test } from '@playwright/test'
 import { button } from './roles'
 import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
@@ -78,15 +78,16 @@ test('whoever has read far back sees at once what they say, also when nothing ca
   await page.getByTestId('thread-preview').click()
   const chat = page.getByRole('dialog')
   await chat.getByText('Word 50', { exact: true }).hover()
+  const scrollTo = (sight: Locator) =>
+    expect(async () => {
+      await page.mouse.wheel(0, 10_000)
+      await expect(sight).toBeInViewport({ timeout: 1_000 })
+    }).toPass()
   for (const oldest of ['Word 11', 'Word 1']) {
-    await expect(async () => {
-      await page.mouse.wheel(0, 10_000)
-      await button(chat, 'Show older').click({ timeout: 1_000 })
-    }).toPass()
-    await expect(async () => {
-      await page.mouse.wheel(0, 10_000)
-      await expect(chat.getByText(oldest, { exact: true })).toBeInViewport({ timeout: 1_000 })
-    }).toPass()
+    await scrollTo(button(chat, 'Show older'))
+    // Outside of what is repeated: a press that is slow to end would load one more page.
+    await button(chat, 'Show older').click()
+    await scrollTo(chat.getByText(oldest, { exact: true }))
   }
 
   const path = thread.replace('/comments', '')
