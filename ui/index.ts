@@ -44,7 +44,7 @@ export {
 } from './overlays/nativeOverlays'
 export { Sheet, type SheetProps } from './overlays/Sheet'
 export { ToastProvider, ToastViewport, useToast } from './overlays/Toasts'
-export { type ToastApi, toast } from './overlays/toastApi'
+export { areToastsShown, type ToastApi, toast } from './overlays/toastApi'
 export { UncoveredView } from './overlays/UncoveredView'
 export { Avatar } from './pictures/Avatar'
 export { Crest } from './pictures/Crest'

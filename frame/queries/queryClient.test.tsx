@@ -35,7 +35,13 @@ test('reads that fail together give one notice, and it comes again after a minut
     return error.mock.calls.length
   }
   await fail('secret', true)
-  expect(await told(1_000)).toBe(0)
+  for (const name of ['league', 'contest', 'popular']) await fail(name)
+  // The app is still on its way.
+  expect(await told(4_000)).toBe(0)
+  showApp()
+  expect(await told(800)).toBe(1)
+  await told(60_000)
+  error.mockClear()
   for (const name of ['league', 'contest', 'popular']) await fail(name)
   expect(await told(799)).toBe(0)
   expect(await told(1)).toBe(1)

@@ -1,6 +1,6 @@
 import { UnansweredError, watchSession } from '@quorvex/api'
 import { askForMissing, type Change, markChanged, type RecordKey } from '@quorvex/frame/freshness'
-import { toast } from '@quorvex/ui'
+import { areToastsShown, toast } from '@quorvex/ui'
 import { type Mutation, MutationCache, QueryCache, QueryClient } from '@tanstack/react-query'
 import { errorMessage, isNotFound } from './errorMessage'
 import { KeptBack, UnheardAnswer } from './writeEnds'
@@ -140,6 +140,8 @@ function failedReads() {
   let lastNoticeAt = Number.NEGATIVE_INFINITY
 
   const tell = () => {
+    // A slow phone may still be drawing the app: nobody would see it.
+    if (!areToastsShown()) return void setTimeout(tell, GATHER_MS)
     noticeIsDue = false
     lastNoticeAt = Date.now()
     toast.error(TROUBLE)

@@ -52,6 +52,9 @@ export function connectToasts(api: ToastApi): () => void {
   }
 }
 
+/** Whether there is a provider that shows them: the app may still be on its way. */
+export const areToastsShown = () => mountedApi !== undefined
+
 /** For code outside the screens, at any time; with no provider to show them, toasts are dropped. */
 export const toast: ToastApi = {
   success: (...args) => mountedApi?.success(...args),
