@@ -70,7 +70,7 @@ test('an address that names something twice, or in signs of its own, opens its p
 
 /** Opens the board. The answer tells whether the page has not been loaded anew since. */
 async function markBoard(page: Page) {
-  await page.goto('/markets')
+  await page.goto('/markets', { waitUntil: 'commit' })
   await appIsHere(page)
   await expect(page.getByText('Popular now')).toBeVisible()
   await page.evaluate(() => void Object.assign(window, { isSame: true }))
@@ -111,14 +111,17 @@ test('a page whose code can’t come for want of a line opens once it is back, t
   expect(await isSame()).toBe(true)
 })
 
-test('what is asked for a page’s code is asked again when no answer comes', async ({ page }) => {
-  const isSame = await markBoard(page)
+test('what is asked for the app’s code is asked again when no answer comes', async ({ page }) => {
   const asked = new Set<string>()
-  await page.route('**/*.js*', route => {
-    const { pathname } = new URL(route.request().url())
-    if (asked.has(pathname)) return route.continue()
-    asked.add(pathname)
-  })
+  const loseFirst = (files: string) =>
+    page.route(files, route => {
+      const { pathname } = new URL(route.request().url())
+      if (asked.has(pathname)) return route.continue()
+      asked.add(pathname)
+    })
+  await loseFirst('**/main-*.js*')
+  const isSame = await markBoard(page)
+  await loseFirst('**/*.js*')
   await tab(page, 'Portfolio').click()
   await expect(page.getByText('Your portfolio')).toBeVisible()
   expect(await isSame()).toBe(true)
@@ -150,6 +153,33 @@ test('whoever asked for a fresh start and went elsewhere meanwhile stays there',
   await tab(page, 'Contests').click()
   await expect(page.getByText(/^Sign in to join pools/)).toBeVisible()
   expect(await isSame()).toBe(true)
+})
+
+test('no fresh start takes an order away that is typed beside a page', async ({ page }) => {
+  const { game, away, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
+  await page.setViewportSize({ width: 1440, height: 900 })
+  await openAs(page, await newPlayer({ cash: 100 }), board)
+  await button(page, `${away} to win at 40 cents`).click()
+  await button(page, 'Amount 0 dollars').click()
+  await page.keyboard.type('2')
+  await page.route('**/*.js*', route => route.fulfill({ status: 404 }))
+  await page.getByRole('link', { name: 'Portfolio' }).click()
+  await button(page, 'Try again').click()
+
+  // The site takes its time, and the player goes on.
+  const answered = page.waitForResponse('**/portfolio')
+  await page.route('**/portfolio', async route => {
+    await button(page, 'Amount 2 dollars').click()
+    await page.keyboard.type('5')
+    await route.continue()
+  })
+  await page.getByText('Restarting clears what you’ve typed.', { exact: true }).waitFor()
+  await button(page, 'Restart now').first().click()
+  await answered
+  await expect(button(page, 'Amount 25 dollars')).toBeVisible()
+  await page.getByRole('link', { name: 'Markets' }).click()
+  await expect(button(page, 'Amount 25 dollars')).toBeVisible()
 })
 
 test('a page above the tabs that fails keeps the bars', async ({ page }) => {

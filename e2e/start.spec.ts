@@ -139,15 +139,24 @@ test('the board scrolls before the app is here, and stays there with the keyboar
   expect(await focused()).toBe(label)
 })
 
-test('a page whose files a newer build has replaced is loaded anew', async ({ page }) => {
-  let loads = 0
-  page.on('request', request => {
-    if (request.isNavigationRequest()) loads++
+for (const [fate, loads] of [
+  ['a newer build has replaced is loaded anew', 2],
+  ['are missing for a while stays', 1],
+] as const) {
+  test(`a page whose files ${fate}`, async ({ page }) => {
+    let loaded = 0
+    let isThere = false
+    await page.route('**/markets', route => {
+      if (route.request().isNavigationRequest()) loaded++
+      else isThere = true
+      const isOther = isThere && loaded < loads
+      return isOther ? route.fulfill({ body: 'of a newer build' }) : route.continue()
+    })
+    await page.route('**/routedApp-*', route =>
+      isThere ? route.continue() : route.fulfill({ status: 404 }),
+    )
+    await openPage(page)
+    await expect(appOn(page).getByText('¢').first()).toBeAttached()
+    expect(loaded).toBe(loads)
   })
-  await page.route('**/routedApp-*', route =>
-    loads > 1 ? route.continue() : route.fulfill({ status: 404 }),
-  )
-  await openPage(page)
-  await expect(appOn(page).getByText('¢').first()).toBeAttached()
-  expect(loads).toBe(2)
-})
+}

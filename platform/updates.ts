@@ -25,7 +25,7 @@ export const updates = {
   async fetch(): Promise<void> {
     await fetchUpdateAsync()
   },
-  reload: (_isStillWanted?: () => boolean): Promise<void> => reloadAsync(),
+  reload: (): Promise<void> => reloadAsync(),
 }
 
 /** A downloaded update waits for a restart. */

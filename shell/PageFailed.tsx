@@ -1,10 +1,11 @@
-import { watchPlace } from '@quorvex/frame'
+import { useSlipIsOpen } from '@quorvex/exchange/slip'
 import { onNetworkChange } from '@quorvex/platform/network'
 import { updates } from '@quorvex/platform/updates'
 import { EmptyState, Spinner, ThemeProvider, useTheme } from '@quorvex/ui'
 import { type ErrorBoundaryProps, useSegments } from 'expo-router'
 import { type ReactNode, useEffect, useState } from 'react'
 import { View } from 'react-native'
+import { offerRestart } from './overlays/useNewerApp'
 import { PageShell } from './PageShell'
 
 /** Most pages come at once, and need nothing before them. */
@@ -12,9 +13,10 @@ const LATE_MS = 1_000
 
 /** Stands in the place of a page that failed. */
 export function PageFailed(props: ErrorBoundaryProps) {
+  const isTrading = useSlipIsOpen()
   return (
     <InPlaceOfPage>
-      <Failure {...props} />
+      <Failure {...props} isTrading={isTrading} />
     </InPlaceOfPage>
   )
 }
@@ -55,9 +57,9 @@ export function PageComing() {
   )
 }
 
-function Failure({ retry }: ErrorBoundaryProps) {
+function Failure({ retry, isTrading }: ErrorBoundaryProps & { isTrading?: boolean }) {
   // In a browser the page's code may be gone, because the app was renewed since: a fresh start brings the new one.
-  const startAnew = () => void updates.reload(watchPlace()).catch(retry)
+  const startAnew = () => (isTrading ? offerRestart() : void updates.reload().catch(retry))
   return (
     <Middle>
       <EmptyState

@@ -1,4 +1,4 @@
-import { filesOf, rewrite } from './files.mjs'
+import { partsNamed, rewrite } from './files.mjs'
 
 /** Tells the browser that the whole file is going to run. */
 const HINT = '//# allFunctionsCalledOnLoad\n'
@@ -8,8 +8,6 @@ const HINT = '//# allFunctionsCalledOnLoad\n'
  * function by function as each is first called.
  */
 export async function compileAhead(site, scripts) {
-  const named = (await filesOf(site, '.js')).filter(address =>
-    /\/(main|__expo-metro)/.test(address),
-  )
-  for (const address of [...named, ...scripts]) await rewrite(site, address, code => HINT + code)
+  for (const address of [...(await partsNamed(site, 'main')), ...scripts])
+    await rewrite(site, address, code => HINT + code)
 }

@@ -1,4 +1,4 @@
-/** Runs before the scripts: fetches a part of the app after the code that it shares with others. */
+/** Stands in the page: fetches the app, and each part of it with the code that it shares with others. */
 ;(() => {
   const stages = JSON.parse('%STAGES%')
   const GONE = 404
@@ -61,13 +61,14 @@
     })
     return loading[address]
   }
-  const loadPart = async address => {
-    for (const { shared, parts } of stages) {
-      await load(shared)
-      if (parts.includes(address)) break
-    }
-    return load(address)
+  // Together: on a line that has lost them all, each would wait anew. They only define what runs later.
+  const loadPart = address => {
+    const last = stages.findIndex(({ parts }) => parts.includes(address))
+    const needed = last < 0 ? stages : stages.slice(0, last + 1)
+    return Promise.all([...needed.map(({ shared }) => shared), address].map(load))
   }
   // The bundler's own loader knows nothing of stages.
   Object.defineProperty(window, '__loadBundleAsync', { get: () => loadPart, set: () => undefined })
+  // A script that the page itself names is asked for only once.
+  addEventListener('DOMContentLoaded', () => load('%APP%'))
 })()

@@ -4,6 +4,9 @@ import { basename, dirname, join } from 'node:path'
 import { stop } from '../tools.mjs'
 import { filesOf, rewrite } from './files.mjs'
 
+/** The scripts that the bundler has the page fetch. */
+const NAMED = /<script src="([^"]*)" defer><\/script>/g
+
 /**
  * The bundler puts whatever two parts of the app share into one file, and has the page wait for it. The
  * page needs none of it. So that file is cut into stages: what the first parts need comes with them,
@@ -36,12 +39,21 @@ export async function stageSharedParts(site, stages) {
   written.push({ shared: await write(site, common, [...shared.values()]), parts: [] })
   await rm(join(site, common))
 
+  const page = await readFile(join(site, 'index.html'), 'utf8')
+  const [runtime, app, ...others] = [...page.matchAll(NAMED)]
+    .map(([, address]) => address)
+    .filter(address => address !== common)
+  if (!app || others.length > 0) stop('The page names other scripts: has the bundler changed?')
+  const runtimeCode = await readFile(join(site, runtime), 'utf8')
+  await rm(join(site, runtime))
+
   const loader = await readFile(new URL('sharedParts.js', import.meta.url), 'utf8')
-  const script = loader.replace('%STAGES%', () => JSON.stringify(written))
+  const script = loader.replace('%STAGES%', () => JSON.stringify(written)).replace('%APP%', app)
+  const head =
+    `<script>${script}</script><script>${runtimeCode}</script>` +
+    `<link rel="preload" as="script" href="${app}">`
   await rewrite(site, '/index.html', page =>
-    page
-      .replace(`<script src="${common}" defer></script>`, '')
-      .replace('</head>', () => `<script>${script}</script></head>`),
+    page.replace(NAMED, '').replace('</head>', () => `${head}</head>`),
   )
   return written.slice(0, -1).map(stage => stage.shared)
 }

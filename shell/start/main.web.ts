@@ -1,14 +1,17 @@
 import { pause } from '@quorvex/platform/pause'
 import '@expo/metro-runtime'
 import { openLayers } from '@quorvex/platform/openLayers'
+import { pageOnSite } from '@quorvex/platform/pageOnSite'
 import { plainAddress } from '@quorvex/platform/plainAddress'
-import { siteAnswers } from '@quorvex/platform/siteAnswers'
 import { opensBoard, readFirstPage } from './readFirstPage'
 
 // The built site brings a loader of its own for further parts of the app.
 if (__DEV__) require('expo')
 
 const TRY_AGAIN_MS = 2_000
+
+/** The page's own script names the files of its build. */
+const LOADER = document.scripts[0]?.text ?? ''
 
 let isAppHere = false
 
@@ -32,8 +35,9 @@ async function startApp(): Promise<void> {
     isAppHere = true
   } catch {
     await pause(TRY_AGAIN_MS)
-    // A newer build has taken the place of this one's files. Without a connection the page stays.
-    if (await siteAnswers()) return location.reload()
+    // A newer build has taken the place of this one's files. The same page would only fail again.
+    const page = await pageOnSite()
+    if (page && !page.includes(LOADER)) return location.reload()
     await startApp()
   }
 }
