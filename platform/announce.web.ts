@@ -24,7 +24,8 @@ export function placesForNews(window: Element) {
 function addPlace(window: Element, manner: Manner): ShadowRoot {
   const place = document.createElement('div')
   place.ariaLive = manner
-  place.style.cssText = 'position: absolute; width: 1px; height: 1px; clip-path: inset(50%)'
+  place.style.cssText =
+    'position: absolute; top: 0; width: 1px; height: 1px; overflow: hidden; clip-path: inset(50%)'
   window.append(place)
   return place.attachShadow({ mode: 'closed' })
 }
