@@ -2,6 +2,7 @@ import { Announced } from '@quorvex/platform/Announced'
 import { selectedState } from '@quorvex/platform/selectedState'
 import { type ReactNode, type Ref, useImperativeHandle, useRef, useState } from 'react'
 import {
+  Platform,
   Pressable,
   type StyleProp,
   TextInput,
@@ -113,6 +114,8 @@ export function Field({
             placeholderTextColor={colors.textTertiary}
             keyboardType={isNumeric ? 'decimal-pad' : undefined}
             inputMode={isNumeric && !input.keyboardType ? 'decimal' : undefined}
+            // As in any browser, whoever sends a form by Enter stays in its field.
+            {...(Platform.OS === 'web' && input.onSubmitEditing && { blurOnSubmit: false })}
             {...input}
             editable={!isSending && input.editable !== false}
             onFocus={event => {

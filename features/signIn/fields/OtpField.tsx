@@ -39,6 +39,8 @@ export function OtpField({
       value={value}
       onChangeText={change}
       onSubmitEditing={onSubmitEditing}
+      // After an early Enter the next digits still come here.
+      blurOnSubmit={false}
       error={error}
       autoFocus
       keyboardType="number-pad"
