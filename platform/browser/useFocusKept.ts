@@ -49,16 +49,16 @@ function hearKey(event: KeyboardEvent) {
   if (key === 'Tab') isByKeys = true
   if (key !== lastKey) inheritedAt = LONG_AGO
   lastKey = key
-  const now = performance.now()
-  if (now - inheritedAt > MOVED_MS) return
-  // Impatient presses are meant for what is gone, however many there are.
-  inheritedAt = now
+  if (!PRESSES.includes(key) || performance.now() - inheritedAt > MOVED_MS) return
+  // An impatient press is meant for what is gone. Escape is for whatever is open: each leads out of one.
   event.preventDefault()
   event.stopImmediatePropagation()
 }
 
+const PRESSES = ['Enter', ' ']
+
 /** Other keys scroll, and a long list keeps only what is near. */
-const PRESSES = ['Enter', ' ', 'Escape']
+const LEADING = [...PRESSES, 'Escape', 'Tab']
 
 /** They lie over a page or beside it, and give the focus back. */
 const WINDOWS = 'dialog, [role=region]'
@@ -92,7 +92,7 @@ function keep() {
     return
   }
   // A window that is closing lets nobody out yet.
-  if (!isByKeys || !PRESSES.includes(lastKey) || document.querySelector('dialog[inert]')) return
+  if (!isByKeys || !LEADING.includes(lastKey) || document.querySelector('dialog[inert]')) return
   const heir = others.find(other => other.isConnected && focus(other))
   if (!heir) heirs = []
   else {
