@@ -85,7 +85,8 @@ test('keys alone lead from the board into a contest, and past nothing that is co
   await page.keyboard.press('Enter')
   await goTo(page, /^Browse contests$/)
   await page.keyboard.press('Enter')
-  await expect(page.getByLabel('Invite code')).toBeFocused()
+  await expect(page.getByLabel('Invite code')).toBeVisible()
+  expect(await goTo(page, /^Invite code$/)).toBe(1)
   await goTo(page, new RegExp(title))
   await page.keyboard.press('Enter')
 
@@ -203,4 +204,25 @@ test('keys choose notifications, scroll rules, and stay near an order that is ca
   cancelling.letGo()
   await expect(button(page, 'Cancel working orders')).toHaveCount(0)
   await expect(button(page, 'History')).toBeFocused()
+})
+
+test('a hasty Enter takes nobody out of the next field, and each Escape leads one step out', async ({
+  page,
+}) => {
+  const player = await newPlayer({ cash: 50 })
+  await control('/payments', { player_id: player.player_id, pin: '2468', methods: ['bank'] })
+  await openAs(page, player, '/wallet')
+  await goTo(page, /^Withdraw$/)
+  await page.keyboard.press('Enter')
+  await sheetStands(page)
+  await goTo(page, /^Amount$/)
+  await page.keyboard.type('20')
+  await goTo(page, /^Withdraw \$20/)
+  for (const key of ['Enter', 'Enter', ...'24', 'Enter', ...'68']) await page.keyboard.press(key)
+  await expect(page.getByRole('textbox', { name: 'PIN' })).toHaveValue('2468')
+
+  await page.keyboard.press('Escape')
+  await expect(page.getByLabel('Amount')).toHaveValue('20')
+  await page.keyboard.press('Escape')
+  await expect(page.getByRole('dialog')).toHaveCount(0)
 })

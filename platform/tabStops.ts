@@ -1,5 +1,7 @@
 const CONTROLS = 'a[href], button:enabled, input:enabled, textarea:enabled, [tabindex]'
 
-/** Where Tab stops in there, in its order. Some may be out of sight. */
+/** Where Tab stops in there, in its order. */
 export const tabStopsIn = (place: Element) =>
-  [...place.querySelectorAll<HTMLElement>(CONTROLS)].filter(({ tabIndex }) => tabIndex >= 0)
+  [...place.querySelectorAll<HTMLElement>(CONTROLS)].filter(
+    stop => stop.tabIndex >= 0 && stop.getClientRects().length > 0 && !stop.closest('[inert]'),
+  )

@@ -57,8 +57,10 @@ export function ModalWindow({ label, isAhead, isClosing, onClose, children }: Mo
       aria-label={label}
       inert={isClosing}
       style={{ ...wholeWindow, top, height }}
-      onClick={keepClick}
-      onKeyDown={keepFocus}
+      onClick={keepInside}
+      // On its way down: fields keep their keys to themselves.
+      onKeyDownCapture={keepFocus}
+      onKeyDown={keepInside}
       onCancel={event => {
         // A file chooser inside also says "cancel".
         if (event.target !== event.currentTarget) return
@@ -114,7 +116,7 @@ function Opening({ place, wasAhead }: OpeningProps) {
 }
 
 /** In React's tree the window may lie inside something that can be pressed. */
-function keepClick(event: MouseEvent) {
+function keepInside(event: MouseEvent | KeyboardEvent) {
   event.stopPropagation()
 }
 
@@ -138,11 +140,10 @@ function followView(look: () => void) {
 
 /** Leaves the last control for the first and the other way round: Tab never ends outside. */
 function keepFocus(event: KeyboardEvent<HTMLDialogElement>) {
-  event.stopPropagation()
   if (event.key !== 'Tab') return
   const dialog = event.currentTarget
   reachTexts(dialog)
-  const stops = tabStopsIn(dialog).filter(stop => stop.getClientRects().length > 0)
+  const stops = tabStopsIn(dialog)
   const [first, last] = [stops.at(0), stops.at(-1)]
   const focused = document.activeElement
   const leaves = event.shiftKey ? focused === first || focused === dialog : focused === last
