@@ -34,7 +34,7 @@ function addPlace(window: Element, manner: Manner): ShadowRoot {
 const waiting = new Map<unknown, News>()
 
 /** Has something read aloud that is only to be seen; with a place, if it can be seen there. */
-export function announce(words: string, manner: Manner = 'polite', place?: Element) {
+export function announce(words: string, manner: Manner = 'assertive', place?: Element) {
   placesForNews(document.body)
   if (waiting.size === 0) setTimeout(tellAll, TOLD_AFTER_MS)
   waiting.set(place ?? words, { words, manner, place })
@@ -53,9 +53,6 @@ function tellAll() {
   )
   waiting.clear()
   for (const { words, manner } of news) {
-    // A refusal shows in a toast, and once more beside what was typed.
-    const isPart = (other: News) => other.words !== words && other.words.includes(words)
-    if (news.some(other => other.manner === manner && isPart(other))) continue
     const line = document.createElement('div')
     line.textContent = words
     placesForNews(window)[manner].append(line)

@@ -43,7 +43,7 @@ export {
   useNativeOverlayCount,
 } from './overlays/nativeOverlays'
 export { Sheet, type SheetProps } from './overlays/Sheet'
-export { ToastProvider, ToastViewport, useToast } from './overlays/Toasts'
+export { AnnouncedOnce, ToastProvider, ToastViewport, useToast } from './overlays/Toasts'
 export { areToastsShown, type ToastApi, toast } from './overlays/toastApi'
 export { UncoveredView } from './overlays/UncoveredView'
 export { Avatar } from './pictures/Avatar'

@@ -1,17 +1,17 @@
 import { errorMessage } from '@quorvex/frame/queries'
-import { Announced } from '@quorvex/platform/Announced'
-import { Text, type TextProps } from '@quorvex/ui'
+import { AnnouncedOnce, Text, type TextProps } from '@quorvex/ui'
 
 type FailureProps = { error: Error | null | undefined; variant?: TextProps['variant'] }
 
 /** Why the last step didn't go through. */
 export function Failure({ error, variant }: FailureProps) {
   if (!error) return null
+  const words = errorMessage(error)
   return (
-    <Announced urgent>
+    <AnnouncedOnce key={words} words={words}>
       <Text variant={variant} color="negative">
-        {errorMessage(error)}
+        {words}
       </Text>
-    </Announced>
+    </AnnouncedOnce>
   )
 }

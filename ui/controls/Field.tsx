@@ -1,4 +1,3 @@
-import { Announced } from '@quorvex/platform/Announced'
 import { selectedState } from '@quorvex/platform/selectedState'
 import { type ReactNode, type Ref, useImperativeHandle, useRef, useState } from 'react'
 import {
@@ -14,6 +13,7 @@ import {
 } from 'react-native'
 import { Box } from '../layout/Box'
 import { useFocusOnArrival } from '../overlays/Arrival'
+import { AnnouncedOnce } from '../overlays/Toasts'
 import { Icon } from '../pictures/Icon'
 import { Text } from '../text/Text'
 import { useTheme } from '../theme/ThemeProvider'
@@ -144,7 +144,7 @@ export function Field({
       {variant === 'stake' && (quickAmounts.length > 0 || maxAmount !== undefined) && (
         <QuickAmounts amounts={quickAmounts} maxAmount={maxAmount} onPick={onQuickAmount} />
       )}
-      {error ? <ErrorLine>{error}</ErrorLine> : <Hint>{hint}</Hint>}
+      {error ? <ErrorLine key={error}>{error}</ErrorLine> : <Hint>{hint}</Hint>}
     </Box>
   )
 }
@@ -254,12 +254,12 @@ function ErrorLine({ children }: { children: string }) {
   // In a dark sheet the theme's red is too dim for small letters.
   const ink = mode === 'dark' ? palette.red350 : colors.negative
   return (
-    <Announced urgent style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
+    <AnnouncedOnce words={children} style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
       <Icon name="circle-alert" size={14} color="negative" />
       <Text variant="caption" style={{ flex: 1, color: ink }}>
         {children}
       </Text>
-    </Announced>
+    </AnnouncedOnce>
   )
 }
 

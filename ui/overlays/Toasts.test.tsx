@@ -1,4 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { AccessibilityInfo } from 'react-native'
+import { Field } from '../controls/Field'
 import { ThemeProvider } from '../theme/ThemeProvider'
 import { ToastProvider, ToastViewport } from './Toasts'
 import { toast } from './toastApi'
@@ -17,6 +19,10 @@ function renderApp() {
 
 const messages = () => screen.queryAllByText(/^(first|second|third|fourth)$/).map(textOf)
 const textOf = ({ props }: { props: { children?: unknown } }) => props.children
+const liveRegions = () =>
+  screen.UNSAFE_root.findAll(
+    ({ type, props }) => typeof type === 'string' && props['aria-live'] === 'assertive',
+  )
 const wait = (ms: number) => act(() => jest.advanceTimersByTime(ms))
 
 test('the newest three stay, newest on top', () => {
@@ -53,22 +59,42 @@ test('other toasts coming and going leave the time of a toast alone', () => {
   expect(messages()).toEqual([])
 })
 
-test('a window that opens beside a toast shows it, but only one reads it aloud', () => {
-  const app = (sheet: boolean) => (
+test('however many windows show a toast, it is read aloud once', () => {
+  const read = jest.mocked(AccessibilityInfo.announceForAccessibility)
+  read.mockClear()
+  render(
     <ThemeProvider>
-      <ToastProvider>{sheet && <ToastViewport />}</ToastProvider>
-    </ThemeProvider>
+      <ToastProvider>
+        <ToastViewport />
+      </ToastProvider>
+    </ThemeProvider>,
   )
-  const { rerender } = render(app(false))
-  act(() => toast.error('first'))
-  wait(2_000)
-  rerender(app(true))
+  act(() => toast.error('first', { action: { label: 'View', onPress: () => {} } }))
   wait(1_000)
   expect(messages()).toEqual(['first', 'first'])
-  const live = screen.UNSAFE_root.findAll(
-    ({ type, props }) => typeof type === 'string' && props['aria-live'] === 'assertive',
+  expect(liveRegions()).toHaveLength(0)
+  expect(read.mock.calls).toEqual([['first\nView']])
+})
+
+test('a field reads aloud what is wrong with it, but no refusal that a toast tells, too', () => {
+  const app = (error?: string) => (
+    <ThemeProvider>
+      <ToastProvider>
+        <Field error={error} />
+      </ToastProvider>
+    </ThemeProvider>
   )
-  expect(live).toHaveLength(1)
+  const { rerender } = render(app())
+  act(() => toast.error("Couldn't sign you in — Wrong password."))
+  rerender(app('Wrong password.'))
+  // As long as the toast shows, and afterwards.
+  for (const ms of [1_000, 8_000]) {
+    wait(ms)
+    expect(liveRegions()).toHaveLength(0)
+  }
+  rerender(app('Use at least 8 characters.'))
+  wait(1_000)
+  expect(liveRegions()).toHaveLength(1)
 })
 
 test('the action runs and takes its toast away; the close button only does the latter', () => {

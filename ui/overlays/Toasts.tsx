@@ -35,10 +35,8 @@ const LOOKS: Record<ToastKind, ToastLook> = {
   info: { icon: 'info', tone: 'info', durationMs: 4_000 },
 }
 
-/** By then a toast has been read aloud: a window that opens later draws it, too, but doesn't repeat it. */
+/** A refusal that stands elsewhere, too, shows by then. */
 const NEWS_MS = 1_000
-
-const News = (view: ViewProps) => <Announced urgent {...view} />
 
 /** Apart from the list, so that a screen which only shows toasts is not redrawn by them. */
 const ApiContext = createContext(toast)
@@ -85,9 +83,19 @@ function ToastColumn({ toasts }: { toasts: ToastEntry[] }) {
   )
 }
 
-function Toast({ id, kind, message, action, durationMs, raisedAt }: ToastEntry) {
+/** Around the `words` of what went wrong: they are read aloud, unless a toast is just telling them. */
+export function AnnouncedOnce({ words, ...view }: ViewProps & { words: string }) {
+  const toasts = useContext(ListContext)
+  const [isTold] = useState(() =>
+    toasts.some(
+      ({ message, raisedAt }) => Date.now() - raisedAt < NEWS_MS && message.includes(words),
+    ),
+  )
+  return isTold ? <View {...view} /> : <Announced urgent {...view} />
+}
+
+function Toast({ id, kind, message, action, durationMs }: ToastEntry) {
   const { theme } = useTheme()
-  const [Place] = useState(() => (Date.now() - raisedAt < NEWS_MS ? News : View))
   const { dismiss } = useToast()
   const look = LOOKS[kind]
   const staysMs = durationMs ?? look.durationMs
@@ -113,7 +121,7 @@ function Toast({ id, kind, message, action, durationMs, raisedAt }: ToastEntry) 
   }
 
   return (
-    <Place testID="toast" style={styles.place}>
+    <View testID="toast" style={styles.place}>
       <FadeInUp
         distance={-12}
         style={[
@@ -152,7 +160,7 @@ function Toast({ id, kind, message, action, durationMs, raisedAt }: ToastEntry) 
           onPress={() => dismiss(id)}
         />
       </FadeInUp>
-    </Place>
+    </View>
   )
 }
 

@@ -1,3 +1,5 @@
+import { announce } from '@quorvex/platform/announce'
+
 export type ToastKind = 'success' | 'error' | 'warning' | 'info'
 
 type ToastOptions = {
@@ -32,6 +34,8 @@ export function toastApi(updateList: UpdateList): ToastApi {
       lastId += 1
       const entry = { ...options, id: lastId, kind, message, raisedAt: Date.now() }
       updateList(toasts => [entry, ...toasts].slice(0, MOST_AT_ONCE))
+      // Here, because each window draws all toasts.
+      announce(options?.action ? `${message}\n${options.action.label}` : message)
     }
   return {
     success: showAs('success'),
