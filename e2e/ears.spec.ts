@@ -48,6 +48,16 @@ test('what comes or happens is read aloud, once each time', async ({ page }) => 
         await page.getByRole('dialog').getByText('Groups', { exact: true }).click()
       },
     ],
+    [
+      // The sheet that opens next shows it, too.
+      [/^Group created$/],
+      async () => {
+        await button(page, 'New group').first().click()
+        await page.getByRole('dialog').getByRole('textbox').first().fill('Listeners')
+        await button(page.getByRole('dialog'), 'Create group').click()
+        await expect(button(page, 'Copy link')).toBeVisible()
+      },
+    ],
     [[/^Wallet$/], () => page.goto('/wallet')],
     [[/^Add Account$/], () => button(page, 'Add').click()],
     [[/^Wallet$/], () => button(page, 'Back to the wallet').click()],

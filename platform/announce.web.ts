@@ -2,7 +2,7 @@ type Manner = 'polite' | 'assertive'
 
 type News = { words: string; manner: Manner; place?: Element }
 
-/** What belongs together shows by then, and a window that opens has its places for news. */
+/** What belongs together shows by then, and new places for news stand. */
 const TOLD_AFTER_MS = 100
 /** It has been read by then. Whoever looks through the page finds each text once. */
 const GONE_AFTER_MS = 10_000
@@ -40,13 +40,18 @@ export function announce(words: string, manner: Manner = 'assertive', place?: El
   waiting.set(place ?? words, { words, manner, place })
 }
 
+/** The window in front when there was something to tell last. */
+let front: Element | undefined
+
 function tellAll() {
-  // A closing window covers the page until it has gone.
-  if (document.querySelector('dialog[inert]')) {
+  const window = [...document.querySelectorAll('dialog:modal')].at(-1) ?? document.body
+  const isNew = window !== front
+  front = window
+  // The places of a new one must stand first. And one that is closing covers the page until it has gone.
+  if (isNew || document.querySelector('dialog[inert]')) {
     setTimeout(tellAll, TOLD_AFTER_MS)
     return
   }
-  const window = [...document.querySelectorAll('dialog:modal')].at(-1) ?? document.body
   const news = [...waiting.values()].filter(
     ({ words, place }) =>
       words && (!place || (window.contains(place) && !place.closest('[inert]'))),
