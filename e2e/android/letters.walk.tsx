@@ -1,9 +1,12 @@
 import { cutWords, device, followLink, isWhole, look, openApp, see, tap, type } from './phone'
 import { bid, control, gameOnBoard } from './service'
 import { comeBackAs, fillInCard, openAppAs, playerWithWallet } from './steps'
+import { eachAnew } from './traders'
 
 /** Prices, amounts and lines. */
 const FIGURES = /\d¢|[$Z] ?\d|\d\.\d/
+
+eachAnew()
 
 test('prices are whole on a small phone with large letters', async () => {
   device.screen = { width: 360, height: 640 }
@@ -45,7 +48,7 @@ test.each([
 ])(
   'what is paid is whole and in sight beside what pays it: $screen.width, $letters',
   async phone => {
-    Object.assign(device, phone, { location: 'granted' })
+    Object.assign(device, phone)
     const unseen = (...wanted: (string | RegExp)[]) => wanted.filter(each => !isWhole(each))
     const { game, away, board } = await gameOnBoard()
     await bid(game, 'Winner', 'home', 0.6)
