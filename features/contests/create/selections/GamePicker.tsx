@@ -62,7 +62,7 @@ export function GamePicker({ leagueId, selected, onChange, mode }: GamePickerPro
   }
   if (board.isLoading) return <Spinner />
 
-  const chosen = new Set(selected.map(({ order_context_hash }) => order_context_hash))
+  const chosen = new Map(selected.map(draft => [draft.order_context_hash, draft]))
   const choosing: Choosing = {
     chosen,
     getDef: id => definitions.get(id),

@@ -14,7 +14,7 @@ type GameRowProps = {
 
 /** A match or a season-long contest, with its markets inside. */
 export function GameRow({ contest, expanded, onToggle, choosing }: GameRowProps) {
-  const markets = offeredMarkets(contest, choosing.getDef)
+  const markets = offeredMarkets(contest, choosing.getDef, undefined, choosing.chosen)
   const drafts = markets.flatMap(market => market.drafts)
   const pickedCount = chosenAmong(drafts, choosing)
   const start = kindOf(contest) === 'fight' && formatDate(contest.scheduled_datetime, 'dayTime')

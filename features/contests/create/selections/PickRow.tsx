@@ -29,7 +29,7 @@ export function PickRow(props: PickRowProps) {
     asksItself ? { contest_id: String(event.event_id), contest_type: 'team' } : undefined,
   )
   const contest = boardContest ?? (asksItself ? own.data?.[0] : undefined)
-  const markets = contest && offeredMarkets(contest, choosing.getDef, traded)
+  const markets = contest && offeredMarkets(contest, choosing.getDef, traded, choosing.chosen)
   const drafts = markets?.flatMap(market => market.drafts) ?? []
   const hasNone = markets ? markets.length === 0 : asksItself && own.isSuccess
 

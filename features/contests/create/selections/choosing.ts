@@ -3,8 +3,8 @@ import type { ContractDraft } from './contracts'
 
 /** What every part of the picker needs to show outcomes and to change the selection. */
 export type Choosing = {
-  /** The keys of the selected outcomes. */
-  chosen: Set<string>
+  /** The selected outcomes, by their keys. */
+  chosen: Map<string, ContractDraft>
   getDef: GetDefinition
   onAdd: (drafts: ContractDraft[]) => void
   onRemove: (keys: string[]) => void

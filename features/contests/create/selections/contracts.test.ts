@@ -1,6 +1,7 @@
-import type { BoardMarket, MarketDefinition, TradedLine } from '@quorvex/api'
+import type { BoardContest, BoardMarket, MarketDefinition, TradedLine } from '@quorvex/api'
 import {
   bulkMarketOptions,
+  type ContractDraft,
   consensusLine,
   isPickable,
   marketContracts,
@@ -89,6 +90,16 @@ test('a total without a line is not offered', () => {
   const total = { market_id: 3, description: 'Total', sides }
   const game = { contest_id: 9, contest_type: 'team' } as const
   expect(offeredMarkets({ ...game, markets: [total] }, getDef)).toEqual([])
+})
+
+test('what is chosen can be taken back, also once its line has moved on', () => {
+  const game: BoardContest = { contest_id: 9, contest_type: 'team', markets: [spread] }
+  const [offered] = offeredMarkets(game, getDef)
+  const moved = { ...offered?.drafts[0], order_context_hash: 'at another line' } as ContractDraft
+  const other = { ...moved, order_context_hash: 'elsewhere', contest_id: '8' }
+  const chosen = new Map([moved, other].map(draft => [draft.order_context_hash, draft]))
+  const [market] = offeredMarkets(game, getDef, undefined, chosen)
+  expect(market?.drafts).toEqual([...(offered?.drafts ?? []), moved])
 })
 
 test('a market is added to all games that offer it, and never one on a single player', () => {

@@ -1,6 +1,7 @@
 import type {
   BoardContest,
   BoardMarket,
+  Id,
   OrderContextHash,
   SportsEvent,
   TradedLine,
@@ -94,13 +95,24 @@ export function offerableMarkets({ markets = [] }: BoardContest): BoardMarket[] 
 /** A market with the outcomes that a contest could take from it. */
 export type OfferedMarket = { market: BoardMarket; drafts: ContractDraft[] }
 
+/** What is chosen stays among them, to be taken back: the lines of a game under way move on. */
 export function offeredMarkets(
   contest: BoardContest,
   getDef: GetDefinition,
   traded?: TradedLine[],
+  chosen = new Map<string, ContractDraft>(),
 ): OfferedMarket[] {
   return offerableMarkets(contest)
-    .map(market => ({ market, drafts: marketContracts(contest, market, getDef, traded) }))
+    .map(market => {
+      const drafts = marketContracts(contest, market, getDef, traded)
+      const known = new Map(chosen)
+      for (const { order_context_hash } of drafts) known.delete(order_context_hash)
+      const key = marketKey({ ...contest, ...market })
+      return {
+        market,
+        drafts: [...drafts, ...[...known.values()].filter(each => marketKey(each) === key)],
+      }
+    })
     .filter(({ drafts }) => drafts.length > 0)
 }
 
@@ -237,7 +249,7 @@ export function lastCallAt(markets: number, picks: number): number {
   return markets - picks + 1
 }
 
-function marketKey({ contest_id, market_id }: ContractDraft): string {
+function marketKey({ contest_id, market_id }: { contest_id: Id; market_id: Id }): string {
   return `${contest_id}:${market_id}`
 }
 
