@@ -104,8 +104,13 @@ class Rule {
 
 type Walk = { page: Page; player: TestPlayer; rule: Rule }
 
-/** What lies above stands last. */
-const press = (control: Locator) => control.filter({ visible: true }).last().click()
+/** What lies above stands last. Players scroll to it: else the app takes it for what has just come under the finger. */
+async function press(control: Locator) {
+  const last = control.filter({ visible: true }).last()
+  await last.scrollIntoViewIfNeeded()
+  await last.page().mouse.wheel(0, 0)
+  await last.click()
+}
 
 const isPhone = (page: Page) => page.viewportSize()?.width === 390
 
