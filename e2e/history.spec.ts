@@ -106,10 +106,8 @@ type Walk = { page: Page; player: TestPlayer; rule: Rule }
 
 /** What lies above stands last. Players scroll to it: else the app takes it for what has just come under the finger. */
 async function press(control: Locator) {
-  const last = control.filter({ visible: true }).last()
-  await last.scrollIntoViewIfNeeded()
-  await last.page().mouse.wheel(0, 0)
-  await last.click()
+  await control.page().mouse.wheel(0, 0)
+  await control.filter({ visible: true }).last().click()
 }
 
 const isPhone = (page: Page) => page.viewportSize()?.width === 390
@@ -153,7 +151,9 @@ const STEPS: Record<string, (walk: Walk) => Promise<unknown>> = {
   'Back twice': async ({ page, rule }) => {
     if (!rule.go(-1)) return
     await goBack(page)
-    await page.waitForTimeout(80)
+    await page.waitForURL(({ pathname, search }) => pathname + search === rule.address, {
+      waitUntil: 'commit',
+    })
     if (rule.go(-1)) await goBack(page)
   },
   Forward: async ({ page, rule }) => {

@@ -24,7 +24,7 @@ let router: Router | undefined
 
 let shown: Entry
 
-/** What showed before "Back", until the router shows the page that it leads to. */
+/** What showed before "Back", while the page shows that it has led to: its code, or who plays, may come later. */
 let left: Entry | undefined
 
 /** What was open with each entry, since the latest reload. */
@@ -101,17 +101,19 @@ export const openLayers = {
   tell() {
     const { key, address = '', open } = router?.read() ?? {}
     if (!key) return
-    left = undefined
     const entry = here()
     if (entry.page && address === entry.address) names.set(key, entry.page)
     const page = names.get(key) ?? key
     if (page === entry.page) write('replaceState', { ...entry, address }, open)
-    // What is over leaves its entry to the page that it has led to.
-    else if (!entry.page || over.has(entry.page)) {
-      write('replaceState', { ...entry, page, address, height: 0 }, open)
-    } else {
-      const behind = [...entry.behind, entry.page]
-      write('pushState', { page, address, behind, height: 0 }, open)
+    else {
+      left = undefined
+      // What is over leaves its entry to the page that it has led to.
+      if (!entry.page || over.has(entry.page)) {
+        write('replaceState', { ...entry, page, address, height: 0 }, open)
+      } else {
+        const behind = [...entry.behind, entry.page]
+        write('pushState', { page, address, behind, height: 0 }, open)
+      }
     }
     setTimeout(coverPage)
   },
@@ -154,6 +156,7 @@ export const openLayers = {
 
   forgetOpen() {
     open = []
+    left = undefined
   },
 
   leaveLatest() {

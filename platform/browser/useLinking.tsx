@@ -24,8 +24,6 @@ export function useLinking(
   useEffect(() => {
     const router = container.current
     if (!router) return
-    // Of an address the router remembers only that, until it is told how the page stands.
-    let isNew = false
     openLayers.follow({
       read() {
         const open = router.getRootState()
@@ -38,20 +36,14 @@ export function useLinking(
         const { pathname, search } = window.location
         const found = getStateFromPath(pathname + search, config)
         const [app] = found?.routes ?? []
-        if (!app) return
-        isNew = true
-        router.resetRoot({ routes: [{ ...app, key: routes[0]?.key }] })
+        if (app) router.resetRoot({ routes: [{ ...app, key: routes[0]?.key }] })
       },
     })
     const listening = [
       router.addListener('__unsafe_action__', ({ data: { action, noop } }) => {
         if (action.type === 'REPLACE' && !noop) openLayers.endPage()
       }),
-      router.addListener('state', () => {
-        if (!isNew) return openLayers.tell()
-        isNew = false
-        router.resetRoot(router.getRootState())
-      }),
+      router.addListener('state', openLayers.tell),
     ]
     return () => {
       for (const stop of listening) stop()
