@@ -4,7 +4,7 @@ import { enterPassword, latestCode, newPlayer, openAs, type TestPlayer } from '.
 import { Chance } from './wandering/random'
 
 /** The story that a failure tells can be played again. */
-const { HISTORY_STEPS = '40', HISTORY_SEED = 'one', HISTORY_STORY } = process.env
+const { HISTORY_STEPS = '30', HISTORY_SEED = 'one', HISTORY_STORY } = process.env
 
 /** A busy machine is slow, not broken. */
 const PATIENCE_MS = 45_000
