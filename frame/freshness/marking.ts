@@ -72,11 +72,13 @@ async function readToItsEnd(queryClient: QueryClient, query: Query): Promise<voi
   const leave = keepInSight(queryClient, query)
   const reading = refresh(queryClient, query.queryKey)
   const { state } = query
+  // After each failure the next try leaves a second later still.
+  const restMs = state.fetchFailureCount * 1_000
   const late = setTimeout(() => {
     // Otherwise something has come of it: another try may have only just left.
     const hangs = query.state === state
     if (hangs) query.fetch(undefined, { cancelRefetch: true }).catch(() => undefined)
-  }, PATIENCE_MS)
+  }, PATIENCE_MS + restMs)
   await reading
   await hasEnded(queryClient.getQueryCache(), query)
   clearTimeout(late)
