@@ -1,5 +1,4 @@
 import { useSessionsEnded, useTurn } from '@quorvex/frame/session'
-import { openLayers } from '@quorvex/platform/openLayers'
 import {
   CommonActions,
   type NavigationProp,
@@ -29,7 +28,6 @@ function TabsOfOneTurn({ children, route, navigation }: Screen) {
   const [shown, setShown] = useState(turn)
   useLayoutEffect(() => {
     if (turn === shown) return
-    openLayers.forgetOpen()
     navigation.dispatch(state =>
       CommonActions.reset({
         ...state,

@@ -1,3 +1,4 @@
+import { openLayers } from '@quorvex/platform/openLayers'
 import { useState } from 'react'
 import type { StoreApi } from 'zustand'
 import { useApi } from './session'
@@ -57,7 +58,10 @@ export function isTurnOf(playerId: string | undefined): boolean {
 /** Called before the screen hears of it. Nobody comes after a player who has signed out. Gives the turn that it is now. */
 export function takeTurn(playerId: string | undefined): number {
   if (playerId === present) return turn
-  if (owner && owner !== playerId) turn += 1
+  if (owner && owner !== playerId) {
+    turn += 1
+    openLayers.forgetOpen()
+  }
   owner = playerId
   present = playerId
   for (const endOthers of stores) endOthers(playerId)
