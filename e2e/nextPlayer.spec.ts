@@ -14,7 +14,7 @@ test.use({
 async function newOutcome() {
   const { game, away, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)
-  return { board, outcome: `${away} to win at 40 cents` }
+  return { board, away, outcome: `${away} to win at 40 cents` }
 }
 
 async function typeAmount(page: Page, amount: string) {
@@ -33,7 +33,7 @@ test('who has signed out leaves nothing, and the next player keeps the page and 
   page,
 }) => {
   const [ann, ben] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
-  const { board, outcome } = await newOutcome()
+  const { board, away, outcome } = await newOutcome()
   await signIn(page, ann, board)
   await button(page, outcome).click()
   await typeAmount(page, '30')
@@ -43,6 +43,8 @@ test('who has signed out leaves nothing, and the next player keeps the page and 
 
   // Not by its address, which would begin the app anew.
   await button(page, 'Pro Football').click()
+  // Other tests' games may fill the board.
+  await page.getByRole('textbox', { name: 'Search teams' }).fill(away)
   await button(page, outcome).click()
   await page.getByText('2x', { exact: true }).click()
   const address = page.url()
