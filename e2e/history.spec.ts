@@ -25,8 +25,14 @@ const TABS = ['markets', 'contests', 'portfolio']
 const pathOf = (address: string) => address.split('?')[0]
 const tabOf = (address: string) => TABS.find(name => address.split(/[/?]/)[1] === name)
 
-/** A page, and what each tab holds behind it: its first page, and the latest that was opened there. */
-type Visit = { address: string; isOver: boolean; tabs: Record<string, string[]> }
+type Visit = {
+  address: string
+  isOver: boolean
+  /** What each tab holds behind the page: its first page, and the latest that was opened there. */
+  tabs: Record<string, string[]>
+  /** The browser's own key of the entry in which it showed. */
+  entry?: string
+}
 
 /** What must show: with "Back" what showed before, but for closed sheets and pages that are over. */
 class Rule {
@@ -66,6 +72,10 @@ class Rule {
   }
   reload() {
     this.hasSheet = false
+    this.forgetTabs()
+  }
+  /** Each begins at its first page again. */
+  forgetTabs() {
     for (const page of this.pages) page.tabs = {}
     this.keepInTab()
   }
@@ -89,16 +99,18 @@ class Rule {
       this.hasSheet = by > 0
       return !this.hasSheet
     }
-    for (let at = this.at + by; this.pages[at]; at += by) {
-      const page = this.pages[at] as Visit
-      // Visitors are only led on there.
-      page.isOver ||= this.isVisitor && page.address === '/account'
-      if (page.isOver || page.address === this.address) continue
-      this.at = at
-      this.keepInTab()
-      return true
-    }
+    for (let at = this.at + by; this.pages[at]; at += by) if (this.goTo(at)) return true
     return false
+  }
+  goTo(at: number): boolean {
+    const page = this.pages[at] as Visit
+    // Visitors are only led on there.
+    page.isOver ||= this.isVisitor && page.address === '/account'
+    if (page.isOver || page.address === this.address) return false
+    this.at = at
+    this.hasSheet = false
+    this.keepInTab()
+    return true
   }
 }
 
@@ -161,6 +173,13 @@ const STEPS: Record<string, (walk: Walk) => Promise<unknown>> = {
     rule.go(1)
     await page.evaluate(() => history.forward())
   },
+  /** A long press on "Back" or "Forward" lists them all. */
+  'Back or Forward by several': async ({ page, rule }) => {
+    const at = Math.floor(rule.pages.length / 2)
+    const key = rule.pages[at]?.entry
+    if (!key || !rule.goTo(at)) return
+    await page.evaluate(key => void window.navigation.traverseTo(key), key)
+  },
   reload: async ({ page, rule }) => {
     rule.reload()
     await page.reload()
@@ -203,6 +222,7 @@ const STEPS: Record<string, (walk: Walk) => Promise<unknown>> = {
     if (rule.address !== '/account') return
     await press(page.getByTestId('account-sign-out'))
     rule.isVisitor = true
+    rule.forgetTabs()
     rule.leadOn()
   },
 }
@@ -265,6 +285,8 @@ async function play(browser: Browser, width: number, story: string[], patience =
         await expect
           .poll(() => see(page, title), { timeout: patience, intervals: [30] })
           .toEqual(must)
+        const entry = await page.evaluate(() => window.navigation.currentEntry?.key)
+        if (!rule.hasSheet) rule.page.entry = entry
       } catch (error) {
         return { place, told: told + error }
       }
