@@ -1,7 +1,7 @@
 import { type BrowserType, chromium, type Locator, type Page, test } from '@playwright/test'
 
 /** The app takes a press that comes sooner for the same hasty player’s second one. */
-const READING_MS = 450
+export const READING_MS = 450
 const SAME_PLACE_PX = 5
 
 type PressOptions = Parameters<Locator['click']>[0]

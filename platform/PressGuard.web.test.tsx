@@ -92,8 +92,7 @@ test('a second press on the same control counts, and is known as the second', as
   expect(press()).toBe(true)
   await wait(100)
   expect(press()).toBe(true)
-  expect(isSecondPress({ detail: 1 })).toBe(true)
-  expect(isSecondPress({ detail: 0 })).toBe(false)
+  expect(isSecondPress()).toBe(true)
 })
 
 test('an impatient press is lost on what a slow answer has just brought there, and counts once it was seen', async () => {
@@ -136,16 +135,25 @@ test.each([
   expect(heard).toHaveBeenCalledTimes(goesOn ? 3 : 1)
 })
 
+/** Whether what has the focus hears of the key. */
+function pressKey(control: Element, key = 'Enter', repeat = false): boolean {
+  const event = new KeyboardEvent('keydown', { key, repeat, bubbles: true, cancelable: true })
+  Object.defineProperty(event, 'timeStamp', { value: performance.now() })
+  return control.dispatchEvent(event)
+}
+
 test('a key that is held down writes nothing into a text that has got the focus since', () => {
-  const hold = (control: Element, repeat: boolean) => {
-    const event = new KeyboardEvent('keydown', {
-      key: 'Enter',
-      repeat,
-      bubbles: true,
-      cancelable: true,
-    })
-    return control.dispatchEvent(event)
-  }
-  expect(hold(bring(), false)).toBe(true)
-  expect(hold(bring('textarea'), true)).toBe(false)
+  expect(pressKey(bring())).toBe(true)
+  expect(pressKey(bring('textarea'), 'Enter', true)).toBe(false)
+})
+
+test.each([
+  [300, true],
+  [500, false],
+])('a key pressed again %i ms later is known as the second: %s', (afterMs, isSecond) => {
+  const button = bring()
+  pressKey(button)
+  jest.advanceTimersByTime(afterMs)
+  pressKey(button)
+  expect(isSecondPress()).toBe(isSecond)
 })

@@ -40,9 +40,8 @@ export function PressGuard({ children }: { children: ReactNode }) {
   return children
 }
 
-/** Whether the finger came down a moment before at this very place. Keys have none. */
-export const isSecondPress = (event: { detail?: number } | undefined) =>
-  isSecond && event?.detail !== 0
+/** Whether the finger came down a moment before at this very place, or the key on this very control. */
+export const isSecondPress = () => isSecond
 
 const PRESSING = [
   'pointerdown',
@@ -143,16 +142,20 @@ const controlAt = ({ x, y }: { x: number; y: number }) => controlOf(document.ele
 const controlOf = (target: EventTarget | null) =>
   target instanceof Element ? target.closest(CONTROLS) : null
 
-let heldAt: EventTarget | null = null
+let held: { target: EventTarget | null; at: number } | undefined
 
 /**
  * A key presses once, where it came down: not again while it is held, nor what has the focus since. In a text
  * it goes on writing.
  */
 function judgeKey(event: KeyboardEvent) {
-  if (event.key !== 'Enter' && event.key !== ' ') return
-  if (!event.repeat) heldAt = event.target
-  else if (event.target !== heldAt || isPress(event)) {
+  const { key, target, repeat, timeStamp: at } = event
+  if (key !== 'Enter' && key !== ' ') return
+  const isSame = held?.target === target
+  if (!repeat) {
+    isSecond = held !== undefined && isSame && at - held.at < SOON_MS
+    held = { target, at }
+  } else if (!isSame || isPress(event)) {
     event.preventDefault()
     event.stopPropagation()
   }

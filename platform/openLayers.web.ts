@@ -18,6 +18,13 @@ type Entry = {
   address: string
 }
 
+declare global {
+  interface Window {
+    /** Where the browser was when the page came: its own script has noted it. */
+    entryAtStart?: Omit<Entry, 'address'>
+  }
+}
+
 let layers: Layer[] = []
 
 let router: Router | undefined
@@ -68,7 +75,7 @@ function write(how: 'pushState' | 'replaceState', { address, ...entry }: Entry, 
 }
 
 /** Where a visit to a page began: its layers stand above. */
-const beginOf = ({ behind, height }: Entry) => behind.length - height
+const beginOf = ({ behind, height }: Omit<Entry, 'address'>) => behind.length - height
 
 const openHere = () => layers.filter(({ isInFront }) => isInFront())
 
@@ -87,6 +94,10 @@ export const openLayers = {
     shown = here()
     // Browsers tell in the order in which they were asked: sheets come later.
     window.addEventListener('popstate', hear)
+    // What "Back" has closed since then, the reload had closed before.
+    const { entryAtStart } = window
+    const isSameVisit = entryAtStart && beginOf(entryAtStart) === beginOf(shown)
+    if (isSameVisit && shown.height < entryAtStart.height) window.history.back()
   },
 
   follow(followed: Router) {

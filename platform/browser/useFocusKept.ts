@@ -13,8 +13,10 @@ const PASSIVE = { capture: true, passive: true }
 export function useFocusKept() {
   useEffect(() => {
     window.addEventListener('keydown', hearKey, true)
+    window.addEventListener('input', hearWriting, true)
     for (const name of POINTING) window.addEventListener(name, hearPointer, PASSIVE)
     document.addEventListener('focusin', remember)
+    document.addEventListener('focusout', keepSoon)
     const changes = new MutationObserver(keep)
     changes.observe(document.body, {
       childList: true,
@@ -23,8 +25,10 @@ export function useFocusKept() {
     })
     return () => {
       changes.disconnect()
+      document.removeEventListener('focusout', keepSoon)
       document.removeEventListener('focusin', remember)
       for (const name of POINTING) window.removeEventListener(name, hearPointer, PASSIVE)
+      window.removeEventListener('input', hearWriting, true)
       window.removeEventListener('keydown', hearKey, true)
     }
   }, [])
@@ -38,18 +42,26 @@ let lastKey = ''
 
 /** What has the focus, or had it last, and who takes it over. */
 let heirs: HTMLElement[] = []
-let inheritedAt = LONG_AGO
+
+/** When a press has last led the focus elsewhere. */
+let movedAt = LONG_AGO
 
 function hearPointer() {
   isByKeys = false
+  lastKey = ''
+}
+
+/** Whoever writes there has seen where they are. */
+function hearWriting() {
+  movedAt = LONG_AGO
 }
 
 function hearKey(event: KeyboardEvent) {
   const { key } = event
   if (key === 'Tab') isByKeys = true
-  if (key !== lastKey) inheritedAt = LONG_AGO
+  if (key !== lastKey) movedAt = LONG_AGO
   lastKey = key
-  if (!PRESSES.includes(key) || performance.now() - inheritedAt > MOVED_MS) return
+  if (!PRESSES.includes(key) || performance.now() - movedAt > MOVED_MS) return
   // An impatient press is meant for what is gone. Escape is for whatever is open: each leads out of one.
   event.preventDefault()
   event.stopImmediatePropagation()
@@ -65,6 +77,7 @@ const WINDOWS = 'dialog, [role=region]'
 const PAGES = ':has(> [data-page-name])'
 
 function remember({ target }: FocusEvent) {
+  if (PRESSES.includes(lastKey) && target !== heirs[0]) movedAt = performance.now()
   if (target instanceof HTMLElement) heirs = isByKeys ? [target, ...heirsOf(target)] : [target]
 }
 
@@ -88,18 +101,19 @@ function keep() {
   if (!control || document.activeElement !== document.body) return
   if (control.isConnected) {
     // While its last press is being sent. The app ignores others by itself.
-    if (control instanceof HTMLButtonElement && control.disabled) focus(control)
+    const isLocked = control instanceof HTMLButtonElement && control.disabled
+    // A field that sends nothing gives it up by Enter.
+    if (isLocked || (isByKeys && lastKey === 'Enter')) focus(control)
     return
   }
   // A window that is closing lets nobody out yet.
   if (!isByKeys || !LEADING.includes(lastKey) || document.querySelector('dialog[inert]')) return
   const heir = others.find(other => other.isConnected && focus(other))
-  if (!heir) heirs = []
-  else {
-    inheritedAt = performance.now()
-    bringInSight(heir)
-  }
+  if (heir) bringInSight(heir)
+  else heirs = []
 }
+
+const keepSoon = () => setTimeout(keep)
 
 /** Answers whether it could take it. */
 function focus(control: HTMLElement): boolean {

@@ -1,5 +1,8 @@
 /** Stands in the page: fetches the app, and each part of it with the code that it shares with others. */
 ;(() => {
+  // "Back" may be pressed before the app is here.
+  window.entryAtStart = history.state
+
   const stages = JSON.parse('%STAGES%')
   const GONE = 404
   const TRY_AGAIN_MS = 1_000
