@@ -99,14 +99,20 @@ class Rule {
       this.hasSheet = by > 0
       return !this.hasSheet
     }
-    for (let at = this.at + by; this.pages[at]; at += by) if (this.goTo(at)) return true
+    for (let at = this.at + by; this.pages[at]; at += by) {
+      if (this.goTo(at)) return true
+      const page = this.pages[at] as Visit
+      page.isOver ||= this.isOnlyPassed(page)
+    }
     return false
+  }
+  /** Visitors are led on. */
+  isOnlyPassed({ address }: Visit) {
+    return this.isVisitor && address === '/account'
   }
   goTo(at: number): boolean {
     const page = this.pages[at] as Visit
-    // Visitors are only led on there.
-    page.isOver ||= this.isVisitor && page.address === '/account'
-    if (page.isOver || page.address === this.address) return false
+    if (page.isOver || this.isOnlyPassed(page) || page.address === this.address) return false
     this.at = at
     this.hasSheet = false
     this.keepInTab()

@@ -21,9 +21,11 @@ async function start() {
   openLayers.begin()
   if (opensBoard(location)) {
     const reading = readFirstPage()
+    // "Back" may have led to another page meanwhile.
+    const isWanted = () => !isAppHere && opensBoard(location)
     // Without a first page the app comes all the same.
     await import('./firstPage/showFirstPage')
-      .then(({ showFirstPage }) => showFirstPage(reading, () => isAppHere))
+      .then(({ showFirstPage }) => showFirstPage(reading, isWanted))
       .catch(error => console.warn('[start] no first page:', error))
   }
   await startApp()

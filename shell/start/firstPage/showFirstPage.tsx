@@ -15,9 +15,9 @@ const LONGEST_WAIT_MS = 700
  * Shows the board before the app is here: the same page, drawn without the router from what the service
  * has told. The app then takes its place.
  */
-export async function showFirstPage(reading: Promise<Read>, isAppHere: () => boolean) {
+export async function showFirstPage(reading: Promise<Read>, isWanted: () => boolean) {
   const showing = reading.then(read => {
-    if (!isAppHere()) show(read)
+    if (isWanted()) show(read)
   })
   await Promise.race([showing, pause(LONGEST_WAIT_MS)])
   await painted()
