@@ -34,7 +34,7 @@ let shown: Entry
 /** What showed before "Back", while the page shows that it has led to: its code, or who plays, may come later. */
 let left: Entry | undefined
 
-/** What was open with each entry, since the latest reload. */
+/** What each visit has left open, by the place of its first entry, since the latest reload. */
 let open: (object | undefined)[] = []
 
 /** After a reload, and while a page's code is on its way, the router has another key for the same page. */
@@ -43,34 +43,49 @@ const names = new Map<string, string>()
 const OVER = 'pages that are over'
 
 /** Finished forms, and addresses that only lead on. */
-const over = new Set<string>(readOver())
+const over = new Set<string>(recall(OVER))
 
-function readOver() {
+const ADDRESSES = 'addresses of visits'
+
+/** Each visit's latest, by the place of its first entry, which may still have an older one. */
+const addresses: string[] = recall(ADDRESSES)
+
+function recall(name: string) {
   try {
-    return JSON.parse(sessionStorage.getItem(OVER) ?? '[]')
+    return JSON.parse(sessionStorage.getItem(name) ?? '[]')
   } catch {
     return []
+  }
+}
+
+function keep(name: string, value: string[]) {
+  try {
+    sessionStorage.setItem(name, JSON.stringify(value))
+  } catch {
+    // Where a browser keeps nothing, it is known until a reload.
   }
 }
 
 function end(page: string | undefined) {
   if (!page) return
   over.add(page)
-  try {
-    sessionStorage.setItem(OVER, JSON.stringify([...over]))
-  } catch {
-    // Where a browser keeps nothing, they are over until a reload.
-  }
+  keep(OVER, [...over])
 }
 
 function here(): Entry {
   const { pathname, search } = window.location
-  return { page: '', behind: [], height: 0, ...window.history.state, address: pathname + search }
+  const { state } = window.history
+  const entry = { page: '', behind: [], height: 0, ...state }
+  const latest = state && addresses[beginOf(entry)]
+  return { ...entry, address: latest ?? pathname + search }
 }
 
 function write(how: 'pushState' | 'replaceState', { address, ...entry }: Entry, opened?: object) {
   window.history[how](entry, '', address)
-  open[entry.behind.length] = opened
+  const begin = beginOf(entry)
+  open[begin] = opened
+  addresses[begin] = address
+  keep(ADDRESSES, addresses)
   shown = here()
 }
 
@@ -154,7 +169,7 @@ export const openLayers = {
     if (!left || !isEarlier(left.page)) return false
     end(here().page)
     shown = left
-    router?.show(open[left.behind.length])
+    router?.show(open[beginOf(left)])
     pass(-1)
     return true
   },
@@ -186,15 +201,15 @@ function coverPage() {
 function addEntry() {
   const { page, behind, height, address } = here()
   const entry = { page, address, behind: [...behind, page], height: height + 1 }
-  write('pushState', entry, open[behind.length])
+  write('pushState', entry, open[beginOf(entry)])
 }
 
 /** What shows takes an entry that has nothing else to show, and the browser goes on from there. */
 function pass(by: number) {
-  const { page, address, behind } = shown
+  const { page, address } = shown
   const entry = here()
   const height = Math.max(0, entry.behind.length - beginOf(shown))
-  write('replaceState', { ...entry, page, address, height }, open[behind.length])
+  write('replaceState', { ...entry, page, address, height }, open[beginOf(shown)])
   if (by) window.history.go(by)
 }
 
@@ -204,10 +219,10 @@ function hear(event: Event) {
   const isSameVisit = beginOf(here()) === beginOf(shown)
   if (page && !isSameVisit && address !== shown.address && !over.has(page)) {
     left = isBack ? shown : undefined
-    shown = here()
+    write('replaceState', here(), open[beginOf(here())])
     // A finished form that has led back here stays out of reach.
     if (left && over.has(left.page)) addEntry()
-    return router?.show(open[behind.length])
+    return router?.show(open[beginOf(shown)])
   }
   event.stopImmediatePropagation()
   const above = isBack && isSameVisit ? openHere().slice(height) : []
