@@ -169,8 +169,10 @@ export const openLayers = {
     if (!left || !isEarlier(left.page)) return false
     end(here().page)
     shown = left
-    router?.show(open[beginOf(left)])
+    const opened = open[beginOf(left)]
+    // The address comes first: after a reload the page is built from it.
     pass(-1)
+    router?.show(opened)
     return true
   },
 
