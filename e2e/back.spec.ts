@@ -299,6 +299,11 @@ async function openWallet(page: Page, player: TestPlayer) {
   await openAs(page, player, '/wallet')
 }
 
+async function openFirstWallet(page: Page, player: TestPlayer) {
+  await control('/payments', { player_id: player.player_id, pin: '2468' })
+  await openAs(page, player, '/wallet')
+}
+
 const STEPS: Record<string, Step> = {
   'the ticket’s keypad': {
     begin: fillTicket,
@@ -371,15 +376,22 @@ const STEPS: Record<string, Step> = {
     step: page => page.getByLabel('Street'),
     kept: page => button(page, 'New Address'),
   },
-  'the address of a first bank': {
+  'the link to a first bank': {
     player: { verified: false },
-    begin: async (page, player) => {
-      await control('/payments', { player_id: player.player_id, pin: '2468' })
-      await openAs(page, player, '/wallet')
-    },
+    begin: openFirstWallet,
     enter: page => button(page, 'Link a bank account').click(),
     step: page => button(page, 'Back'),
     kept: page => asked(page, 'Set up your wallet'),
+  },
+  'the address of a first bank': {
+    player: { verified: false },
+    begin: async (page, player) => {
+      await openFirstWallet(page, player)
+      await button(page, 'Link a bank account').click()
+    },
+    enter: page => button(page, 'Change').click(),
+    step: page => page.getByLabel('Street address'),
+    kept: page => asked(page, 'Link your bank'),
   },
   'the second page of the tour': {
     begin: async (page, player) => {
