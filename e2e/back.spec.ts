@@ -200,6 +200,8 @@ test('a page of the wallet stays as it was beneath one that a notice opened', as
   await expect(card).toBeVisible()
   await expect(card).toHaveValue('4111')
   await page.goBack()
+  await expect(page.getByText('Add Account')).toBeVisible()
+  await page.goBack()
   await expect(page.getByText('Available to trade')).toBeVisible()
 })
 
@@ -375,6 +377,15 @@ const STEPS: Record<string, Step> = {
     enter: page => button(page, 'New Address').click(),
     step: page => page.getByLabel('Street'),
     kept: page => button(page, 'New Address'),
+  },
+  'the limit of a payment method': {
+    begin: async (page, player) => {
+      await openWallet(page, player)
+      await button(page, /^VISA/).click()
+    },
+    enter: page => button(page, /^Set Limit/).click(),
+    step: page => asked(page, 'Set Spending Limit'),
+    kept: page => button(page, /^Billing Address/),
   },
   'the link to a first bank': {
     player: { verified: false },
