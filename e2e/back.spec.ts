@@ -451,6 +451,27 @@ const STEPS: Record<string, Step> = {
     kept: page => page.getByTestId('wager-amount').and(page.locator('[value="25"]')),
     way: byArrow,
   },
+  'the rules of a new wager': {
+    begin: async (page, player) => {
+      await openAs(page, player, '/contests')
+      await page.getByTestId('create-engagement').click()
+      await page.getByRole('radio', { name: /^Wager/ }).click()
+      await chooseTomorrow(page)
+      await page
+        .getByTestId(/^bulk-market-/)
+        .first()
+        .click()
+    },
+    enter: page => page.getByTestId('wizard-next').click(),
+    step: page => page.getByTestId('create-title'),
+    // Tomorrow's games.
+    kept: page =>
+      page
+        .getByTestId('date-strip')
+        .getByRole('tab', { selected: true })
+        .filter({ hasNotText: 'TODAY' }),
+    way: byArrow,
+  },
   'the last step of a new contest': {
     begin: async (page, player) => {
       await openAs(page, player, '/contests')
