@@ -52,7 +52,7 @@ export function Wallet({
     closeSheet()
     setViews([])
   }
-  const openView = (next: WalletView) => setViews([...views, next])
+  const openView = (next: WalletView) => setViews(before => [...before, next])
   const open = (next: WalletView) => {
     closeSheet()
     openView(next)
