@@ -200,6 +200,8 @@ test('a page of the wallet stays as it was beneath one that a notice opened', as
   await expect(card).toBeVisible()
   await expect(card).toHaveValue('4111')
   await page.goBack()
+  await expect(page.getByText('Add Account')).toBeVisible()
+  await page.goBack()
   await expect(page.getByText('Available to trade')).toBeVisible()
 })
 
@@ -299,6 +301,11 @@ async function openWallet(page: Page, player: TestPlayer) {
   await openAs(page, player, '/wallet')
 }
 
+async function openFirstWallet(page: Page, player: TestPlayer) {
+  await control('/payments', { player_id: player.player_id, pin: '2468' })
+  await openAs(page, player, '/wallet')
+}
+
 const STEPS: Record<string, Step> = {
   'the ticket’s keypad': {
     begin: fillTicket,
@@ -371,15 +378,31 @@ const STEPS: Record<string, Step> = {
     step: page => page.getByLabel('Street'),
     kept: page => button(page, 'New Address'),
   },
-  'the address of a first bank': {
-    player: { verified: false },
+  'the limit of a payment method': {
     begin: async (page, player) => {
-      await control('/payments', { player_id: player.player_id, pin: '2468' })
-      await openAs(page, player, '/wallet')
+      await openWallet(page, player)
+      await button(page, /^VISA/).click()
     },
+    enter: page => button(page, /^Set Limit/).click(),
+    step: page => asked(page, 'Set Spending Limit'),
+    kept: page => button(page, /^Billing Address/),
+  },
+  'the link to a first bank': {
+    player: { verified: false },
+    begin: openFirstWallet,
     enter: page => button(page, 'Link a bank account').click(),
     step: page => button(page, 'Back'),
     kept: page => asked(page, 'Set up your wallet'),
+  },
+  'the address of a first bank': {
+    player: { verified: false },
+    begin: async (page, player) => {
+      await openFirstWallet(page, player)
+      await button(page, 'Link a bank account').click()
+    },
+    enter: page => button(page, 'Change').click(),
+    step: page => page.getByLabel('Street address'),
+    kept: page => asked(page, 'Link your bank'),
   },
   'the second page of the tour': {
     begin: async (page, player) => {
@@ -426,6 +449,27 @@ const STEPS: Record<string, Step> = {
     enter: page => page.getByTestId('wager-add-leg').click(),
     step: page => page.getByTestId('parlay-review'),
     kept: page => page.getByTestId('wager-amount').and(page.locator('[value="25"]')),
+    way: byArrow,
+  },
+  'the rules of a new wager': {
+    begin: async (page, player) => {
+      await openAs(page, player, '/contests')
+      await page.getByTestId('create-engagement').click()
+      await page.getByRole('radio', { name: /^Wager/ }).click()
+      await chooseTomorrow(page)
+      await page
+        .getByTestId(/^bulk-market-/)
+        .first()
+        .click()
+    },
+    enter: page => page.getByTestId('wizard-next').click(),
+    step: page => page.getByTestId('create-title'),
+    // Tomorrow's games.
+    kept: page =>
+      page
+        .getByTestId('date-strip')
+        .getByRole('tab', { selected: true })
+        .filter({ hasNotText: 'TODAY' }),
     way: byArrow,
   },
   'the last step of a new contest': {

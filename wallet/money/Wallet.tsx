@@ -39,24 +39,27 @@ export function Wallet({
     if (isForDeposit) return 'deposit'
     return initialForm === 'withdraw' ? 'withdraw' : undefined
   })
-  const [view, setView] = useState<WalletView | undefined>(
-    initialForm === 'checkout' && order ? { kind: 'checkout', order, accountId } : undefined,
+  /** The page that shows stands last, after those that led to it. */
+  const [views, setViews] = useState<WalletView[]>(
+    initialForm === 'checkout' && order ? [{ kind: 'checkout', order, accountId }] : [],
   )
+  const view = views.at(-1)
 
   const [savedAddress, setSavedAddress] = useState<PlayerAddress>()
 
   const closeSheet = () => setSheet(undefined)
   const goHome = () => {
     closeSheet()
-    setView(undefined)
+    setViews([])
   }
+  const openView = (next: WalletView) => setViews(before => [...before, next])
   const open = (next: WalletView) => {
     closeSheet()
-    setView(next)
+    openView(next)
   }
-  // Back to a deposit that led there.
-  const leaveView = () => setView(undefined)
-  useInnerPage(view !== undefined, leaveView)
+  // Back to the page, or to the deposit, that led there.
+  const leaveView = () => setViews(before => before.slice(0, -1))
+  useInnerPage(views.length, leaveView)
 
   return (
     <View style={{ flex: 1 }}>
@@ -64,7 +67,7 @@ export function Wallet({
       {view ? (
         <Page
           view={view}
-          open={setView}
+          open={openView}
           savedAddress={savedAddress}
           onSaveAddress={setSavedAddress}
           // Only a deposit leads to a new address, and goes on after it.
@@ -88,8 +91,8 @@ export function Wallet({
         immediate={isForDeposit}
         shortfall={shortfall}
         onClose={isForDeposit ? onClose : closeSheet}
-        onAddAccount={() => setView({ kind: 'add-account' })}
-        onAddAddress={onAdded => setView({ kind: 'add-address', onAdded })}
+        onAddAccount={() => openView({ kind: 'add-account' })}
+        onAddAddress={onAdded => openView({ kind: 'add-address', onAdded })}
       />
       <WithdrawSheet
         visible={sheet === 'withdraw'}

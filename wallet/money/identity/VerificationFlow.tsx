@@ -26,11 +26,13 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
 
   const [stage, setStage] = useState<'intro' | 'address' | 'bank'>('intro')
   const backToIntro = () => setStage('intro')
-  useInnerPage(stage !== 'intro', backToIntro)
   /** It becomes the bank, maybe before the link is told to have ended. */
   const [linkedAt, setLinkedAt] = useState<PaymentAccount>()
   const [savedAddress, setSavedAddress] = useState<PlayerAddress>()
   const address = savedAddress ?? billing.address
+  // An address that is changed has the bank behind it, a first one only the intro.
+  const isChanging = stage === 'address' && address !== undefined
+  useInnerPage(isChanging ? 2 : stage !== 'intro', () => setStage(isChanging ? 'bank' : 'intro'))
   const linkedBank = linkedBankOf(accounts.data)
   const placeholder = placeholderOf(accounts.data)
   const { state = 'unverified', reason, escalate_to_document } = verification.data ?? {}

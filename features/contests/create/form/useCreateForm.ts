@@ -23,9 +23,6 @@ import { formIssues } from './issues'
 import { marketTypeOf, payloadOf } from './payload'
 import { type StepId, stepsFor } from './steps'
 
-/** Nobody buys squares of a game that has begun. */
-const BEFORE_KICKOFF = { groups: TAKEN.pickem }
-
 export type CreateForm = ReturnType<typeof useCreateForm>
 
 /** Everything that an organiser enters for a new contest, and what follows from it. */
@@ -49,10 +46,9 @@ export function useCreateForm() {
   // A league chosen for another format may not be offered for this one.
   const league_id = offered.find(each => each === typed.extras.league_id)
   const leagueId = league_id ?? offered[0]
-  const schedule = useScheduleBrowser(
-    basis?.playedOn === 'game' ? leagueId : undefined,
-    BEFORE_KICKOFF,
-  )
+  // Nobody buys squares of a game that has begun.
+  const mode = type === 'competition' ? modeOf(typed.extras) : 'pickem'
+  const schedule = useScheduleBrowser(type && leagueId, { groups: TAKEN[mode] })
 
   // Games begin, or are put off, while the organiser is still choosing: from then on they are no part of it.
   const { contracts: chosen, game: chosenGame } = typed.extras

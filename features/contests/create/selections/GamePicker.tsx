@@ -1,10 +1,11 @@
 import type { BoardContest } from '@quorvex/api'
 import { useMarketBoard } from '@quorvex/exchange/board'
 import {
+  applyGameSearch,
   DateStrip,
   scheduleGroup,
   TeamFilter,
-  useScheduleBrowser,
+  type useScheduleBrowser,
 } from '@quorvex/exchange/schedule'
 import { ReadFailed } from '@quorvex/frame'
 import { useNow } from '@quorvex/frame/dates'
@@ -20,7 +21,6 @@ import {
   matchesQuery,
   offerableMarkets,
   type PlayMode,
-  TAKEN,
 } from './contracts'
 import { GameRow } from './GameRow'
 import { PickRow } from './PickRow'
@@ -28,6 +28,7 @@ import { useTradedLines } from './useTradedLines'
 
 type GamePickerProps = {
   leagueId?: string
+  schedule: ReturnType<typeof useScheduleBrowser>
   selected: ContractDraft[]
   /** Receives the whole new selection. */
   onChange: (selected: ContractDraft[]) => void
@@ -37,13 +38,12 @@ type GamePickerProps = {
 type View = 'games' | 'futures'
 
 /** Chooses, among the games and futures of a league, what players of a contest may pick. */
-export function GamePicker({ leagueId, selected, onChange, mode }: GamePickerProps) {
+export function GamePicker({ leagueId, schedule, selected, onChange, mode }: GamePickerProps) {
   const definitions = useMarketDefsMap()
   const board = useMarketBoard(leagueId ? { league_id: leagueId } : undefined, { allPages: true })
   const [query, setQuery] = useState('')
   const [view, setView] = useState<View>('games')
   const [openRows, setOpenRows] = useState<string[]>([])
-  const schedule = useScheduleBrowser(leagueId, { query, groups: TAKEN[mode] })
   const contests = board.data ?? []
   const now = useNow(contests.map(({ scheduled_datetime }) => scheduled_datetime))
   const open = contests.filter(contest => isPickable(contest, mode, now))
@@ -150,7 +150,7 @@ function GameRows({ contests, choosing, rows }: GameRowsProps) {
 }
 
 type GamesProps = ListProps & {
-  schedule: ReturnType<typeof useScheduleBrowser>
+  schedule: GamePickerProps['schedule']
   contests: BoardContest[]
   /** They stand on the board alone, and below the games of any day. */
   matches: BoardContest[]
@@ -158,7 +158,8 @@ type GamesProps = ListProps & {
 }
 
 function Games({ schedule, contests, matches, now, query, choosing, rows }: GamesProps) {
-  const { days, events, teamFilter } = schedule
+  const { days, teamFilter } = schedule
+  const events = applyGameSearch(schedule.events, query)
   const byId = new Map(contests.map(contest => [String(contest.contest_id), contest]))
   const found = matches.filter(match => matchesQuery(match, query))
   const listed = [...events.flatMap(({ event_id }) => byId.get(String(event_id)) ?? []), ...found]

@@ -27,13 +27,14 @@ export function GamesStep({ form }: { form: CreateForm }) {
 }
 
 function SelectionChoice({ form }: { form: CreateForm }) {
-  const { extras, leagueId, patchExtras } = form
+  const { extras, leagueId, schedule, patchExtras } = form
   return (
     <VStack gap="lg">
       <LeaguePicker form={form} />
       {extras.contracts.length > 0 && <ChosenSelections form={form} />}
       <GamePicker
         leagueId={leagueId}
+        schedule={schedule}
         selected={extras.contracts}
         onChange={contracts => patchExtras({ contracts })}
         mode={modeOf(extras)}
