@@ -60,6 +60,7 @@ function OwnChallenges() {
   return (
     <View
       role="region"
+      aria-label={headline}
       tabIndex={-1}
       // The end of a list can be scrolled clear of it, open or not.
       onLayout={({ nativeEvent: { layout } }) =>

@@ -1,5 +1,5 @@
 import type { H2HChallenge } from '@quorvex/api'
-import { type H2HChallengeRow, payoutOf, useH2HChallenges } from '@quorvex/exchange/holdings'
+import { payoutOf, useH2HChallenges } from '@quorvex/exchange/holdings'
 import { currencyOf } from '@quorvex/exchange/money'
 import type { PlayerIdentity } from '@quorvex/frame/player'
 import { hearTypedKeys } from '@quorvex/platform/typedKeys'
@@ -94,13 +94,16 @@ export function PendingChallenges({
       </HStack>
       <StillRows ids={shown.map(({ order_id }) => order_id)}>
         {shown.map((challenge, place) => {
+          const held = rows.find(row => String(row.order_id) === String(challenge.order_id))
+          const title = held?.title ?? 'A market on this game'
           return (
             <Fragment key={challenge.order_id}>
               {place > 0 && <Divider />}
-              <VStack gap="sm">
+              <VStack gap="sm" role="group" aria-label={title}>
                 <Terms
                   challenge={challenge}
-                  held={rows.find(row => String(row.order_id) === String(challenge.order_id))}
+                  title={title}
+                  contestTitle={held?.contestTitle}
                   opponent={byId.get(String(challenge.opponent?.player_id))}
                 />
                 <Answers challenge={challenge} {...answering} />
@@ -160,11 +163,12 @@ function Answers({ challenge, armedId, onArm, accept, decline }: AnswersProps) {
 
 type TermsProps = {
   challenge: H2HChallenge
-  held: H2HChallengeRow | undefined
+  title: string
+  contestTitle: string | undefined
   opponent: PlayerIdentity | undefined
 }
 
-function Terms({ challenge, held, opponent }: TermsProps) {
+function Terms({ challenge, title, contestTitle, opponent }: TermsProps) {
   const { market_type, expire_datetime } = challenge
   const amount = Number(challenge.amount) || 0
   const price = Number(challenge.price) || 0
@@ -173,11 +177,11 @@ function Terms({ challenge, held, opponent }: TermsProps) {
     <VStack gap="xs">
       <VStack gap="none">
         <Text variant="bodyMedium" numberOfLines={2}>
-          {held?.title ?? 'A market on this game'}
+          {title}
         </Text>
-        {held?.contestTitle && (
+        {contestTitle && (
           <Text variant="caption" color="textSecondary" numberOfLines={1}>
-            {held.contestTitle}
+            {contestTitle}
           </Text>
         )}
       </VStack>
