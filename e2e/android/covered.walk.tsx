@@ -18,6 +18,8 @@ test('a half-typed card waits beneath the page that a push opened', async () => 
   const { view } = await see('Card number')
   expect(view.props.value).toContain('4111')
   await goBack()
+  await see('Add Account')
+  await goBack()
   await see('Available to trade')
 })
 
