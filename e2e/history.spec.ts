@@ -6,6 +6,12 @@ import { Chance } from './wandering/random'
 /** The story that a failure tells can be played again. */
 const { HISTORY_STEPS = '30', HISTORY_SEED = 'one', HISTORY_STORY } = process.env
 
+/** Each of these has gone wrong once. */
+const BEGINNING = [
+  'Notifications, sign out, reload and Back, the form, sign in',
+  'Challenges, sign out, sign in, a league, sign out, a league, Notifications, Back, Back, Forward',
+]
+
 /** A busy machine is slow, not broken. */
 const PATIENCE_MS = 45_000
 test.use({ actionTimeout: PATIENCE_MS, navigationTimeout: PATIENCE_MS })
@@ -306,9 +312,8 @@ for (const width of [390, 1440]) {
   test(`at ${width} px Back shows what showed before, whatever was done`, async ({ browser }) => {
     const chance = new Chance(HISTORY_SEED)
     const names = Object.keys(STEPS)
-    let story =
-      HISTORY_STORY?.split(', ') ??
-      Array.from({ length: Number(HISTORY_STEPS) }, () => chance.pick(names, weigh))
+    const steps = Array.from({ length: Number(HISTORY_STEPS) }, () => chance.pick(names, weigh))
+    let story = HISTORY_STORY?.split(', ') ?? [...BEGINNING.join(', ').split(', '), ...steps]
     const first = await play(browser, width, story)
     // The shortest story is the easiest to understand.
     let shortest = first

@@ -229,3 +229,18 @@ test('a hasty Enter takes nobody out of the next field, and each Escape leads on
   await page.keyboard.press('Escape')
   await expect(page.getByRole('dialog')).toHaveCount(0)
 })
+
+test('a hasty Enter opens no sheet again that the first one has led out of', async ({ page }) => {
+  await openAs(page, await newPlayer())
+  await goTo(page, /^You/, 'Shift+Tab')
+  await page.keyboard.press('Enter')
+  await sheetStands(page)
+  await goTo(page, /^Trading history/)
+  await page.keyboard.press('Enter')
+  // By then the sheet has given the focus back to what opened it.
+  await page.waitForTimeout(READING_MS)
+  await page.keyboard.press('Enter')
+  await page.waitForTimeout(READING_MS)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(page).toHaveTitle(/^Trading history/)
+})

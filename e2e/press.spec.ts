@@ -124,8 +124,6 @@ test('a key that is held down pays once', async ({ page }) => {
   await openAs(page, player, `/contests/${encodeURIComponent(contest.engagement_key)}`)
   for (const outcome of [/^They go/, /^They punt/]) {
     await expect(button(page, outcome)).toBeEnabled()
-    // Whoever goes there by keys presses some.
-    await page.keyboard.press('Tab')
     await button(page, outcome).focus()
     for (let heard = 0; heard < 9; heard += 1) await page.keyboard.down('Enter')
     await page.keyboard.up('Enter')

@@ -13,7 +13,6 @@ const PASSIVE = { capture: true, passive: true }
 export function useFocusKept() {
   useEffect(() => {
     window.addEventListener('keydown', hearKey, true)
-    window.addEventListener('input', hearWriting, true)
     for (const name of POINTING) window.addEventListener(name, hearPointer, PASSIVE)
     document.addEventListener('focusin', remember)
     document.addEventListener('focusout', keepSoon)
@@ -28,7 +27,6 @@ export function useFocusKept() {
       document.removeEventListener('focusout', keepSoon)
       document.removeEventListener('focusin', remember)
       for (const name of POINTING) window.removeEventListener(name, hearPointer, PASSIVE)
-      window.removeEventListener('input', hearWriting, true)
       window.removeEventListener('keydown', hearKey, true)
     }
   }, [])
@@ -43,17 +41,12 @@ let lastKey = ''
 /** What has the focus, or had it last, and who takes it over. */
 let heirs: HTMLElement[] = []
 
-/** When a press has last led the focus elsewhere. */
+/** When a press has last led the focus elsewhere: into a dialog, out of one, or to an heir. */
 let movedAt = LONG_AGO
 
 function hearPointer() {
   isByKeys = false
   lastKey = ''
-}
-
-/** Whoever writes there has seen where they are. */
-function hearWriting() {
-  movedAt = LONG_AGO
 }
 
 function hearKey(event: KeyboardEvent) {
@@ -77,9 +70,13 @@ const WINDOWS = 'dialog, [role=region]'
 const PAGES = ':has(> [data-page-name])'
 
 function remember({ target }: FocusEvent) {
-  if (PRESSES.includes(lastKey) && target !== heirs[0]) movedAt = performance.now()
-  if (target instanceof HTMLElement) heirs = isByKeys ? [target, ...heirsOf(target)] : [target]
+  if (!(target instanceof HTMLElement)) return
+  const isLed = PRESSES.includes(lastKey) && dialogOf(target) !== dialogOf(heirs[0])
+  if (isLed) movedAt = performance.now()
+  heirs = isByKeys ? [target, ...heirsOf(target)] : [target]
 }
+
+const dialogOf = (control: HTMLElement | undefined) => control?.closest('dialog') ?? undefined
 
 /** What stands before it comes first: from there, Tab leads on to whatever takes its place, and whenever. */
 function heirsOf(control: HTMLElement): HTMLElement[] {
@@ -109,8 +106,11 @@ function keep() {
   // A window that is closing lets nobody out yet.
   if (!isByKeys || !LEADING.includes(lastKey) || document.querySelector('dialog[inert]')) return
   const heir = others.find(other => other.isConnected && focus(other))
-  if (heir) bringInSight(heir)
-  else heirs = []
+  if (!heir) heirs = []
+  else {
+    movedAt = performance.now()
+    bringInSight(heir)
+  }
 }
 
 const keepSoon = () => setTimeout(keep)
