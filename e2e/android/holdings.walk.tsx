@@ -48,7 +48,7 @@ test('a sale above cost returns the cost at once, and the gain when the game set
   await tap(/10 @ 40¢/)
   await tap('Sell position')
   await tap('Sell all')
-  await see('$4.00 back when it sells · $1.50 when the game settles')
+  await see('$4.00 back when it sells · $1.50 when the game settles, unless it’s a push')
   await swipe('ticket-confirm')
   await see('Sold at 55¢')
   await tap('Done')

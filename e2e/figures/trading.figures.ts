@@ -15,7 +15,12 @@ import {
   sellablePart,
 } from '@quorvex/exchange/orders/selling/saleRules'
 import { summarize } from '@quorvex/features/portfolio/history/settled'
-import { splitBuy } from '@quorvex/features/trading/ticket/buy/buying'
+import {
+  limitTerms,
+  marketTerms,
+  returnOf,
+  splitBuy,
+} from '@quorvex/features/trading/ticket/buy/buying'
 import { waitingMoney } from '@quorvex/service/exchange/core/holdings'
 import { publish } from '@quorvex/service/exchange/core/news'
 import { accept } from '@quorvex/service/exchange/core/trading/challenges'
@@ -31,6 +36,9 @@ const START = 100
 
 /** Each order that another meets is rounded to a cent. */
 const ROUNDING = 0.04
+
+/** How much more than the best price a market buy may pay. */
+const COLLAR = 0.05
 
 type Market = ReturnType<typeof openMarket>
 type Player = ReturnType<Market['join']>
@@ -89,19 +97,29 @@ type Step = {
 type Told = Map<Player, number>
 
 function buy({ market, player, key, random, figures }: Step): Told {
-  const price = (30 + Math.floor(random() * 40)) / 100
-  const amount = (100 + Math.floor(random() * 900)) / 100
   const { levels } = othersIn(market, key, player)
-  const ticket = splitBuy(levels, price, amount)
-  const sent = player.buy(key, price, amount)
+  const typed = (100 + Math.floor(random() * 900)) / 100
+  const [best] = random() < 0.5 ? levels : []
+  const terms = best ? marketTerms(best.price, COLLAR) : limitTerms(30 + Math.floor(random() * 40))
+  // The rest of a market buy would keep its collar, which no other ticket knows of.
+  const amount = best ? splitBuy(levels, terms.ceiling, typed).fills : typed
+  const ticket = { ...splitBuy(levels, terms.ceiling, amount), ...returnOf(amount, terms, levels) }
+  const contracts = () => player.held(key)?.contracts ?? 0
+  const before = contracts()
+  const sent = player.buy(key, terms.price, amount, { collar_pct: best && COLLAR })
   if (sent.placement_status === 'failed') return new Map([[player, 0]])
   const { filledAmount, restingAmount } = becameOf(market, player, sent, 'buy')
+  const shares = contracts() - before + restingAmount / terms.price
   figures.push({ what: 'what fills', told: ticket.fills, moved: filledAmount })
   figures.push({ what: 'what rests', told: ticket.rests, moved: restingAmount })
+  figures.push({ what: 'the shares', told: ticket.shares, moved: shares })
+  figures.push({ what: 'to win', told: ticket.profit, moved: shares - amount })
   return new Map([[player, -filledAmount - restingAmount]])
 }
 
 function sell({ market, player, key, random, figures }: Step): Told {
+  // A toast tells two sales as one, which can hide a loss behind a gain.
+  if (player.held(key)?.resting_sell_orders.length) return new Map()
   const part = sellablePart(bookFor(market, player)[key])
   const share = pick(random, [0.25, 0.5, 1]) ?? 1
   const offered = part.contracts * share

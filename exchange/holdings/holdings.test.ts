@@ -146,7 +146,7 @@ test('a position without a price counts neither in the value nor in its cost', (
     [priced.order_context_hash, { order_context_hash: priced.order_context_hash, best_bid: 0.5 }],
   ])
   const unpriced = held({ order_context_hash: 'unpriced' })
-  expect(marketValue([priced, unpriced], prices)).toEqual({ value: 12.5, delta: 2.5 })
+  expect(marketValue([priced, unpriced], prices)).toEqual({ value: 12.5, delta: 2.5, unpriced: 10 })
   expect(marketValue([unpriced], prices)).toBeUndefined()
 })
 

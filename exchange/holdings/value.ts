@@ -5,7 +5,12 @@ import { usePriceStore } from '@quorvex/frame/realtime'
 import { useShallow } from 'zustand/shallow'
 
 /** What positions would bring now, and how far that is from what they cost. */
-export type MarketValue = { value: number; delta: number }
+export type MarketValue = {
+  value: number
+  delta: number
+  /** What those without a price have cost: they count in neither. */
+  unpriced: number
+}
 
 type Quotes = ReadonlyMap<OrderContextHash, PriceQuote | undefined>
 
@@ -26,7 +31,6 @@ export function useQuote(hash: OrderContextHash): PriceQuote | undefined {
   return usePriceStore(({ prices }) => quoteIn(hash, prices, others))
 }
 
-/** A position without a price counts neither in the value nor in its cost. */
 export function marketValue(
   entries: PortfolioEntry[],
   prices: Quotes,
@@ -34,13 +38,19 @@ export function marketValue(
 ): MarketValue | undefined {
   let value: number | undefined
   let cost = 0
+  let unpriced = 0
   for (const entry of entries) {
+    const { invested = 0 } = entry
     const now = currentValue(entry, quoteIn(entry.order_context_hash, prices, others))
-    if (now === undefined) continue
-    value = (value ?? 0) + now
-    cost += entry.invested ?? 0
+    if (now === undefined) {
+      unpriced += invested
+    } else {
+      value = (value ?? 0) + now
+      cost += invested
+    }
   }
-  return value === undefined ? undefined : { value: toCents(value), delta: toCents(value - cost) }
+  if (value === undefined) return undefined
+  return { value: toCents(value), delta: toCents(value - cost), unpriced: toCents(unpriced) }
 }
 
 /** Where the live price may be the player's own, `others` says what it is without them. */

@@ -7,9 +7,10 @@ export function formatAmerican(odds: number): string {
 /** A price is a fraction of a dollar; American odds are whole numbers. */
 export function priceToAmerican(price: number): number {
   const chance = boundPrice(price)
+  // Divided first, 32¢ would fall a hair short of +212.5.
   return chance > 0.5
-    ? -Math.round((chance / (1 - chance)) * 100)
-    : Math.round(((1 - chance) / chance) * 100)
+    ? -Math.round((100 * chance) / (1 - chance))
+    : Math.round((100 * (1 - chance)) / chance)
 }
 
 export function americanToPrice(odds: number): number {

@@ -96,7 +96,7 @@ export const RECORDS = table({
   'popular events': { isLive: hasUnfinished },
   'schedule events': { isLive: hasUnfinished },
   tournaments: {},
-  'trade-history': { isLive: () => true },
+  'trade-history': { follows: ['portfolioV2'], isLive: () => true },
   'trades closing': {},
 
   // What the player has on it
@@ -159,10 +159,14 @@ export const RECORDS = table({
     awaitedBy: ['contest'],
     isLive: isRunning,
   },
-  'engagements picks': { awaitedBy: ['contest'], isLive: 'engagements detail' },
+  'engagements picks': {
+    news: ['contests'],
+    awaitedBy: ['contest'],
+    isLive: 'engagements detail',
+  },
   'engagements privacy': { awaitedBy: ['anonymity'] },
   'engagements leaderboard': {
-    news: ['squares'],
+    news: ['squares', 'contests'],
     changes: ['contest', 'anonymity'],
     isLive: 'engagements detail',
   },

@@ -60,8 +60,8 @@ beforeEach(() => {
 
 test('a market buy is filled with the first answer, at its average price', async () => {
   mockRead.mockResolvedValue({
-    ...buy(0, [filled(6, 0.4), filled(4, 0.45)]),
-    entry: { order_context_hash: 'a', contracts: 0, position_price: 0.42 },
+    ...buy(0, [filled(5, 0.25), filled(5, 0.5)]),
+    entry: { order_context_hash: 'a', contracts: 0, position_price: 0.33 },
   })
   const { outcome } = follow()
   expect(outcome().kind).toBe('working')
@@ -69,8 +69,8 @@ test('a market buy is filled with the first answer, at its average price', async
   expect(outcome()).toMatchObject({
     kind: 'filled',
     filledAmount: 10,
-    filledPriceCents: 42,
-    positionPriceCents: 42,
+    filledPriceCents: 33,
+    positionPriceCents: 33,
     contracts: undefined,
   })
   await pass(5_000)

@@ -44,13 +44,13 @@ export function outcomeOf(
 
   if (filledAmount > 0) {
     const { contracts, potential_winnings, position_price } = activity?.entry ?? {}
-    const weighted = sum(fills, ({ amount = 0, price = 0 }) => amount * price)
+    const contractsFilled = sum(fills, ({ amount = 0, price = 0 }) => amount / price)
     return {
       kind: restingAmount > 0 || ending ? 'partial' : 'filled',
       ending,
       filledAmount: toCents(filledAmount),
       restingAmount,
-      filledPriceCents: centsOf(weighted / filledAmount),
+      filledPriceCents: centsOf(filledAmount / contractsFilled),
       contractsSold: side === 'sell' ? sum(fills, fill => fill.contracts ?? 0) : undefined,
       contracts: contracts || undefined,
       potentialWinnings: potential_winnings || undefined,

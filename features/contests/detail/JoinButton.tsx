@@ -1,6 +1,7 @@
 import type { EngagementRecord } from '@quorvex/api'
 import { defaultJoinOptions, money, type useJoinEngagement } from '@quorvex/exchange/engagements'
 import { MoneyGate } from '@quorvex/exchange/gate'
+import { Text, VStack } from '@quorvex/ui'
 import { joinCost } from './entering'
 
 type JoinButtonProps = {
@@ -12,22 +13,27 @@ type JoinButtonProps = {
 export function JoinButton({ engagement, join, disabled }: JoinButtonProps) {
   const { engagement_key, title, market_type = 'FOR_MONEY' } = engagement
   const cost = joinCost(engagement)
+  const options = defaultJoinOptions(engagement)
+  const { escrow_amount = 0 } = options
   return (
-    <MoneyGate
-      amount={cost}
-      marketType={market_type}
-      commitLabel={cost > 0 ? `Join · ${money(cost, market_type)}` : 'Join contest'}
-      loading={join.isPending}
-      disabled={disabled}
-      context={title}
-      testID="join-contest"
-      onCommit={pass =>
-        join.mutate({
-          engagement_key,
-          options: defaultJoinOptions(engagement),
-          payment: { ...pass, amount: cost },
-        })
-      }
-    />
+    <VStack gap="xs">
+      <MoneyGate
+        amount={cost}
+        marketType={market_type}
+        commitLabel={cost > 0 ? `Join · ${money(cost, market_type)}` : 'Join contest'}
+        loading={join.isPending}
+        disabled={disabled}
+        context={title}
+        testID="join-contest"
+        onCommit={pass =>
+          join.mutate({ engagement_key, options, payment: { ...pass, amount: cost } })
+        }
+      />
+      {escrow_amount > 0 && (
+        <Text variant="caption" color="textSecondary" align="center">
+          {`${money(escrow_amount, market_type)} is for bidding. What you don’t spend comes back.`}
+        </Text>
+      )}
+    </VStack>
   )
 }

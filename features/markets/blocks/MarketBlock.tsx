@@ -33,7 +33,7 @@ export function MarketBlock({
   href,
 }: MarketBlockProps) {
   const [first, second] = outcomes
-  const { contestId } = readOutcomeKey(first?.orderContextHash ?? '')
+  const { contestId, marketId } = readOutcomeKey(first?.orderContextHash ?? '')
   const { byHash } = useGameHoldings(contestId)
   if (!first) return null
 
@@ -44,6 +44,10 @@ export function MarketBlock({
   })
   // "Yes" and "no" to one competitor would bear the same name.
   const isTold = new Set(competitors).size === outcomes.length
+  // Also at lines that the market has left.
+  const holdings = Object.entries(byHash).flatMap(([hash, holding]) =>
+    readOutcomeKey(hash).marketId === marketId ? holding : [],
+  )
   return (
     <Card padding="md" gap="md">
       <BlockHeader description={description} outcomes={outcomes} closed={closed} href={href} />
@@ -63,7 +67,7 @@ export function MarketBlock({
       </View>
       {second && outcomes.length === 2 && <ImpliedBar a={first} b={second} />}
       <HoldingFooter
-        holding={sumOf(outcomes.flatMap(({ orderContextHash }) => byHash[orderContextHash] ?? []))}
+        holding={sumOf(holdings)}
         eventId={contestId}
         label={`Your position · ${description}`}
       />

@@ -26,13 +26,15 @@ export function TradedPrices({ summary, trades, title, oppositeTitle }: TradedPr
   return (
     <Card padding="md" gap="md">
       <HStack gap="lg" style={{ flexWrap: 'wrap', rowGap: 4 }}>
-        <Side color={colors.primary} title={title} price={price} />
+        <HStack gap="sm" style={{ maxWidth: '100%', flexWrap: 'wrap', rowGap: 0 }}>
+          <Side color={colors.primary} title={title} price={price} />
+          <Change summary={summary} />
+        </HStack>
         <Side
           color={colors.textTertiary}
           title={oppositeTitle}
           price={price === undefined ? undefined : 1 - price}
         />
-        <Change summary={summary} />
       </HStack>
       <PriceChart trades={trades} title={title} picked={picked} onPick={setPicked} />
       {picked ? (

@@ -3,6 +3,7 @@ import { isHeld } from '@quorvex/exchange/books'
 import { currentValue, type OpenOrderRow, openOrdersOf, useQuote } from '@quorvex/exchange/holdings'
 import { sellPrice } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
+import { isSellable } from '@quorvex/exchange/orders'
 import type { OddsFormat } from '@quorvex/frame/player'
 import { PressArea } from '@quorvex/platform/PressArea'
 import { formatMoney, Icon, MoneyText, spacing, Text, VStack } from '@quorvex/ui'
@@ -58,7 +59,9 @@ function positionText(
   const { contracts = 0, position_price } = entry
   const held = `${Math.round(contracts)} @ ${formatOdds(position_price, oddsFormat)}`
   const bid = quote?.best_bid ?? quote?.best_price
-  return bid ? `${held} · sell ${formatOdds(sellPrice(bid), oddsFormat)}` : held
+  return bid && isSellable(entry)
+    ? `${held} · sell ${formatOdds(sellPrice(bid), oddsFormat)}`
+    : held
 }
 
 type WorthProps = { entry: PortfolioEntry; quote: PriceQuote | undefined }

@@ -82,7 +82,7 @@ function Headline({ market, invested }: HeadlineProps) {
         <HStack gap="xs" align="baseline">
           <MoneyText amount={market.delta} size="numSm" tone="auto" showSign />
           <Text variant="caption" color="textSecondary" style={{ flexShrink: 1 }}>
-            {invested > 0 ? `${percent(market.delta / invested)} vs cost` : 'vs cost'}
+            {costText(market, invested)}
           </Text>
         </HStack>
       ) : (
@@ -92,6 +92,12 @@ function Headline({ market, invested }: HeadlineProps) {
       )}
     </VStack>
   )
+}
+
+function costText({ delta, unpriced }: MarketValue, invested: number): string {
+  const cost = invested - unpriced
+  const compared = cost > 0 ? `${percent(delta / cost)} vs cost` : 'vs cost'
+  return unpriced > 0 ? `${compared} · ${formatMoney(unpriced)} without a price` : compared
 }
 
 /** With the same minus sign as the amount beside it. */

@@ -70,9 +70,10 @@ export function useIsAnswered(orderId: Id): boolean {
   return useMutationState({ filters: { predicate: isAnswer } }).length > 0
 }
 
-/** Accepted, and not yet settled. */
+/** Accepted, and not yet settled, whichever balance is active. */
 export function useRunningChallenges(): H2HChallengeRow[] {
-  return useH2HChallenges().filter(({ status }) => status === 'accepted')
+  const challenges = [...useH2HChallenges('FOR_MONEY'), ...useH2HChallenges('FREE')]
+  return challenges.filter(({ status }) => status === 'accepted')
 }
 
 /** How the player has done against one opponent. */

@@ -107,14 +107,14 @@ test('what may stand already isn’t offered again, but looked for in the portfo
 })
 
 test.each([
-  [0.006, 'What you paid is back in your balance now. The profit arrives when the game settles.'],
-  [0.004, 'The cash is in your balance.'],
-])('a sale of which $%s comes later says: %s', async (settlementCash, detail) => {
-  follow(FILLED, {
-    sent: { ...sentNow(), mode: 'sell', amount: 5.5, priceCents: 55, settlementCash },
-  })
+  [0.4, 'above', /^What you paid is back .* unless it’s a push\.$/],
+  [0.55, 'at', 'The money is in the balance you paid from.'],
+])('sold for more than asked, what has cost $%s went %s cost', async (basis, _where, detail) => {
+  const outcome = { ...FILLED, filledAmount: 5.5, filledPriceCents: 55, contractsSold: 10 }
+  follow(outcome, { sent: { ...sentNow(), mode: 'sell', amount: 4, priceCents: 40, basis } })
   await pass(2_200)
   expect(screen.getByText(detail)).toBeTruthy()
+  expect(screen.getByText('at 55¢')).toBeTruthy()
 })
 
 test('a challenge was sent, whatever becomes of it meanwhile', async () => {

@@ -15,8 +15,8 @@ export type SentOrder = {
   /** Dollars of a buy, or the cash that a sale is expected to bring. */
   amount: number
   priceCents: number
-  /** The part of a sale's cash that comes only when the game settles. */
-  settlementCash?: number
+  /** What a contract of a sale has cost on average. */
+  basis?: number
   opponentId?: string
 }
 

@@ -43,8 +43,8 @@ type OrderFlowOverlayProps = {
   /** Dollars of a buy, or the cash that a sale is expected to bring. */
   amount: number
   priceCents: number
-  /** The part of a sale's cash that comes only when the game settles. */
-  settlementCash?: number
+  /** What a contract of a sale has cost on average. */
+  basis?: number
   opponentId?: string
   /** The service has not answered yet. */
   isSubmitting: boolean
@@ -56,9 +56,6 @@ type OrderFlowOverlayProps = {
   onClose: () => void
 }
 
-/** Half a cent is no profit. */
-const LEAST_PROFIT = 0.005
-
 /** Covers the ticket from the swipe on, until the player has seen what became of the order. */
 export function OrderFlowOverlay({
   at,
@@ -67,7 +64,7 @@ export function OrderFlowOverlay({
   orderId,
   amount,
   priceCents,
-  settlementCash = 0,
+  basis,
   opponentId,
   isSubmitting,
   error,
@@ -91,6 +88,8 @@ export function OrderFlowOverlay({
   const isDone = !hasFailed && step === stageCount && hasVerdict
   const hasTraded = outcome.filledAmount > 0
   const isGood = mode === 'challenge' || hasTraded
+  // Until then, what a sale brings is an estimate.
+  const isFilled = isDone && outcome.kind === 'filled'
 
   const words = hasFailed
     ? tellFailure(mode, error, onRetry !== undefined)
@@ -98,7 +97,7 @@ export function OrderFlowOverlay({
       ? tellOutcome(mode, outcome, {
           price: priced(priceCents),
           fill: priced(outcome.filledPriceCents),
-          hasProfitLater: settlementCash > LEAST_PROFIT,
+          basis,
         })
       : stageAt(mode, step)
 
@@ -132,8 +131,10 @@ export function OrderFlowOverlay({
         ]}
       >
         <HStack gap="xs" justify="center">
-          <MoneyText amount={amount} />
-          <Text color="textSecondary">{`at ${priced(priceCents)}`}</Text>
+          <MoneyText amount={isFilled ? outcome.filledAmount : amount} />
+          <Text color="textSecondary">
+            {`at ${priced(isFilled ? outcome.filledPriceCents : priceCents)}`}
+          </Text>
         </HStack>
         <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={CENTRED}>
           {hasFailed ? (

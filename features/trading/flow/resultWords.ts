@@ -6,9 +6,12 @@ type Prices = {
   fill?: string
   /** What it was sent at. */
   price: string
-  /** A part of a sale's cash comes only when the game settles. */
-  hasProfitLater: boolean
+  /** What a contract of a sale has cost on average. */
+  basis?: number
 }
+
+/** Half a cent is no profit. */
+const LEAST_PROFIT = 0.005
 
 const FAILED: Record<FlowMode, string> = {
   buy: 'Order not placed',
@@ -65,7 +68,9 @@ function tellBuy({ kind, ending }: OrderOutcome, { fill, price }: Prices): Words
   }
 }
 
-function tellSale({ kind, ending }: OrderOutcome, { fill, price, hasProfitLater }: Prices): Words {
+function tellSale(outcome: OrderOutcome, { fill, price, basis = 0 }: Prices): Words {
+  const { kind, ending, filledAmount, contractsSold = 0 } = outcome
+  const hasProfitLater = filledAmount - contractsSold * basis > LEAST_PROFIT
   const rest = ending
     ? `The rest of the offer ${ENDED[ending]}.`
     : `The rest is still offered at ${price}.`
@@ -74,14 +79,14 @@ function tellSale({ kind, ending }: OrderOutcome, { fill, price, hasProfitLater 
       return {
         headline: at('Sold', fill),
         detail: hasProfitLater
-          ? 'What you paid is back in your balance now. The profit arrives when the game settles.'
-          : 'The cash is in your balance.',
+          ? `What you paid is back in the balance it came from. ${PROFIT_LATER}`
+          : 'The money is in the balance you paid from.',
       }
     case 'partial':
       return {
         headline: at('Partly sold', fill),
         detail: hasProfitLater
-          ? `${rest} On what sold, your cost is back now and the profit arrives when the game settles.`
+          ? `${rest} On what sold, your cost is back now. ${PROFIT_LATER}`
           : rest,
       }
     case 'unfilled':
@@ -98,6 +103,8 @@ function tellSale({ kind, ending }: OrderOutcome, { fill, price, hasProfitLater 
       return PLACED.sell
   }
 }
+
+const PROFIT_LATER = 'The profit arrives when the game settles, unless it’s a push.'
 
 const ENDED = { expired: 'expired', cancelled: 'was cancelled' }
 

@@ -14,7 +14,7 @@ export function record(_world: World, engagement: Engagement) {
   return {
     pot: pot / 100,
     // As pages work it out from the board's pushes.
-    prize_pool: pot / 100,
+    prize_pool: feePreview(engagement, pot).payout,
     participant_count: new Set(holders(board)).size,
   }
 }

@@ -108,6 +108,17 @@ test.each([
   expect(activity.at(-1)).toMatchObject({ title: expect.stringContaining(title), detail })
 })
 
+test('each of two orders says that the payout is for the whole position', () => {
+  const { world, away, home, join, finish } = openMarket()
+  const [player, maker] = [join(), join()]
+  maker.buy(home, 0.5, 20)
+  const [order_id = ''] = player.buy(away, 0.5, 10).order_context?.order_ids ?? []
+  player.buy(away, 0.5, 10)
+  finish(7, 3)
+  const { activity } = orderActivity(world, player.player_id, order_id)
+  expect(activity.at(-1)?.detail).toBe('$40.00 paid out for the whole position')
+})
+
 test('a draw gives everybody back what they put in, resold contracts included', () => {
   const { world, away, home, join, finish } = openMarket()
   const [winner, loser, maker, taker] = [join(), join(), join(), join()]

@@ -16,7 +16,9 @@ export function moneyText(cents: number, market_type: MarketType): string {
 
 /** To follow what a sale has brought: its gain is held for as long as the game may end in a draw. */
 export function heldText(cents: number, market_type: MarketType): string {
-  return cents > 0 ? `, ${moneyText(cents, market_type)} of it when the game settles` : ''
+  return cents > 0
+    ? `, ${moneyText(cents, market_type)} of it when the game settles, unless it’s a push`
+    : ''
 }
 
 export function centsText(price: number): string {

@@ -12,7 +12,7 @@ import {
 import { endingOf, holdingsOf, resultOfTrading } from './holdings'
 import { isHouse } from './house'
 import { opposite } from './markets/outcomes'
-import { heldText, moneyText } from './money'
+import { centsText, heldText, moneyText } from './money'
 import { parlayTitle } from './parlayNames'
 
 /** News for the inboxes of players who may be looking elsewhere. It goes out with the rest. */
@@ -28,10 +28,10 @@ function linkTo({ order_id }: Order): News['link'] {
 export function noticeFill(world: World, order: Order) {
   const { owner, outcome, market_type, kind, order_id, events } = order
   if (isHouse(owner)) return
-  const { amount = 0, held = 0 } = events.at(-1) ?? {}
+  const { amount = 0, held = 0, price = 0 } = events.at(-1) ?? {}
   notice(world, owner, {
     title: `${kind === 'buy' ? 'Filled' : 'Sold'} · ${outcome.title}`,
-    body: `${moneyText(amount, market_type)} at your price or better${heldText(held, market_type)}`,
+    body: `${moneyText(amount, market_type)} at ${centsText(price)}${heldText(held, market_type)}`,
     category: 'trading.fills',
     link: linkTo(order),
     about: `fill:${order_id}`,

@@ -77,11 +77,13 @@ function settlementOf(world: World, order: BuyOrder, { settled, ...entry }: Entr
   if (!settled || order.called === 0) return []
   const duel = entry.duels.find(each => each.order === order)
   const part = { ...entry, settled, duels: [], holding: duel?.holding ?? entry.holding }
-  const { gain } = part.holding
+  const { gain, fills } = part.holding
+  const isShared = fills.some(({ order_id }) => order_id !== order.order_id)
   const isDraw = settled.result === 'draw'
   const paid = payoutOf(part.holding, settled.result) + (isDraw ? 0 : gain)
   const details = [
-    paid > 0 && `${moneyText(paid, order.market_type)} paid out`,
+    paid > 0 &&
+      `${moneyText(paid, order.market_type)} paid out${isShared ? ' for the whole position' : ''}`,
     isDraw && gain > 0 && `The ${moneyText(gain, order.market_type)} gained by selling is not paid`,
   ]
   return [

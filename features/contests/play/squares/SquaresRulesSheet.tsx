@@ -13,9 +13,9 @@ export function SquaresRulesSheet({
   const { engagement, detail } = contest
   const { market_type: marketType, title } = engagement
   const { auction_type, square_price = 0, digits_assigned, payout_rules = [] } = detail
-  const pot = Number(detail.pot ?? 0)
+  const paidOut = Number(detail.fee_preview?.payout ?? detail.pot ?? 0)
   const shareOf = (percent: number) => {
-    const amount = pot > 0 ? ` · about ${money((pot * percent) / 100, marketType)}` : ''
+    const amount = paidOut > 0 ? ` · about ${money((paidOut * percent) / 100, marketType)}` : ''
     return `${percent}% of the pot${amount}`
   }
   return (
@@ -65,7 +65,7 @@ export function SquaresRulesSheet({
                 <Text style={{ flex: 1 }}>{shareOf(rule.payout_pct)}</Text>
               </HStack>
             ))}
-          <RulesNote text="At the end of each period the last digit of each team's score picks the winning square. Nobody holding it means that period pays nothing out." />
+          <RulesNote text="At the end of each period the last digit of each team's score picks the winning square. What nobody wins goes back to the holders at the end." />
         </RulesSection>
         {detail.secondary_market && (
           <>

@@ -41,7 +41,7 @@ export function patchContest(contest: Contest, update: SquaresPush, playerId?: I
     engagement: {
       ...engagement,
       status: (status as EngagementStatus | undefined) ?? engagement.status,
-      prize_pool: detail.pot ?? engagement.prize_pool,
+      prize_pool: detail.fee_preview?.payout ?? detail.pot ?? engagement.prize_pool,
       participant_count: owners?.size ?? engagement.participant_count,
     },
   }

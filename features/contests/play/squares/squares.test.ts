@@ -83,7 +83,7 @@ test('a push changes the squares it names and what follows from them', () => {
     bid_counts: { 2: 4 },
     auction_open: true,
   })
-  expect(engagement).toMatchObject({ status: 'open', prize_pool: 2.5, participant_count: 1 })
+  expect(engagement).toMatchObject({ status: 'open', prize_pool: 2.38, participant_count: 1 })
   const closed = patchContest(contest, { engagement_key: 'squares:8', status: 'locked' })
   expect([closed.detail.auction_open, closed.engagement.status]).toEqual([false, 'locked'])
 })

@@ -61,7 +61,7 @@ export function BuyBrief({
   return (
     <>
       <Text align="center">
-        {`${size} at ${formatOdds(terms.price, format)} · to win ${formatMoney(profit)}`}
+        {`${size} at ${formatOdds(amount / shares, format)} · to win ${formatMoney(profit)}`}
       </Text>
       {split && (
         <Text variant="caption" color="warning" align="center">

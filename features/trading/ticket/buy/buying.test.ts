@@ -31,9 +31,16 @@ test('a buy takes what is offered up to its ceiling, and rests with the remainde
   expect(splitBuy([], 0.42, 50)).toEqual({ offered: 0, fills: 0, rests: 50 })
 })
 
-test('a buy is told what its shares win at its own price', () => {
-  const { shares, profit } = returnOf(50, marketTerms(0.4, 0.02))
-  expect([shares, profit]).toEqual([expect.closeTo(125), expect.closeTo(75)])
+test.each([
+  ['at its price', 0.4, 125],
+  ['at its ceiling', 0.5, 115],
+  ['beyond it', 0.51, 125],
+])('a buy of $50 at 40¢ is told what it wins with $20 offered %s', (_where, price, expected) => {
+  const { shares, profit } = returnOf(50, marketTerms(0.4, 0.1), [{ price, size: 20 }])
+  expect([shares, profit]).toEqual([expect.closeTo(expected), expect.closeTo(expected - 50)])
+})
+
+test('without a price, a buy wins nothing', () => {
   expect(returnOf(50, limitTerms(0))).toEqual({ shares: 0, profit: 0 })
 })
 

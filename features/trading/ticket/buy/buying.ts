@@ -33,25 +33,34 @@ export function limitTerms(cents: number): BuyTerms {
   return { cents, price, ceiling: price, hasCollar: false }
 }
 
-/** What a buy comes to at its price: its shares, and what they win beyond their cost. */
-export function returnOf(amount: number, { price }: BuyTerms) {
-  if (price <= 0 || amount <= 0) return { shares: 0, profit: 0 }
-  const shares = amount / price
-  return { shares, profit: shares * (1 - price) }
+/** What a buy comes to once its rest has filled, too: its shares, and what they win beyond their cost. */
+export function returnOf(amount: number, terms: BuyTerms, levels: BookLevel[] = []) {
+  if (terms.price <= 0 || amount <= 0) return { shares: 0, profit: 0 }
+  let rests = amount
+  let shares = 0
+  for (const { price, size } of withinReach(levels, terms.ceiling)) {
+    const cost = Math.min(rests, size)
+    shares += cost / price
+    rests -= cost
+  }
+  shares += rests / terms.price
+  return { shares, profit: shares - amount }
 }
 
 /** How much of a buy fills at once, and how much waits on the book. */
 export type BuySplit = { offered: number; fills: number; rests: number }
 
 export function splitBuy(levels: BookLevel[], ceiling: number, amount: number): BuySplit {
-  const offered = levels
-    // 0.57 + 0.01 is 0.5799999999999999, and yet it takes the offers at 58¢.
-    .filter(({ price }) => price <= ceiling + FLOAT_SLACK)
-    .reduce((total, { size }) => total + size, 0)
+  const offered = withinReach(levels, ceiling).reduce((total, { size }) => total + size, 0)
   const rests = amount - offered
   return rests > LEAST_REST
     ? { offered, fills: offered, rests }
     : { offered, fills: amount, rests: 0 }
+}
+
+function withinReach(levels: BookLevel[], ceiling: number): BookLevel[] {
+  // 0.57 + 0.01 is 0.5799999999999999, and yet it takes the offers at 58¢.
+  return levels.filter(({ price }) => price <= ceiling + FLOAT_SLACK)
 }
 
 /** The outcome at the line that the player named. */

@@ -66,7 +66,7 @@ export function useBuy(selection: SlipSelection) {
     namesLine,
     line,
     amount,
-    returns: returnOf(amount, terms),
+    returns: returnOf(amount, terms, opponent ? [] : offers),
     split: !opponent && (isLimit || selection.liquid) && split?.rests ? split : undefined,
     decision,
     isReady:

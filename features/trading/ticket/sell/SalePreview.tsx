@@ -85,12 +85,12 @@ export function SaleBrief({
   )
 }
 
-/** A gain comes later than the rest. */
+/** A gain comes later than the rest, if at all. */
 function HeldNote({ preview: { backNow, atSettlement } }: Pick<SalePreviewProps, 'preview'>) {
   if (atSettlement <= LEAST_SHOWN) return null
   return (
     <Text variant="caption" color="textSecondary" align="center">
-      {`${formatMoney(backNow)} back when it sells · ${formatMoney(atSettlement)} when the game settles`}
+      {`${formatMoney(backNow)} back when it sells · ${formatMoney(atSettlement)} when the game settles, unless it’s a push`}
     </Text>
   )
 }

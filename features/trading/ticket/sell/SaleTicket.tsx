@@ -62,7 +62,7 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
       mode: 'sell',
       amount: preview?.totalCash ?? 0,
       priceCents: ticket.cents,
-      settlementCash: preview?.atSettlement,
+      basis: held.basis,
     })
   }
 
