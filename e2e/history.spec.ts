@@ -8,6 +8,7 @@ const { HISTORY_STEPS = '30', HISTORY_SEED = 'one', HISTORY_STORY } = process.en
 
 /** Each of these has gone wrong once. */
 const BEGINNING = [
+  'Portfolio, an address, Back, Back',
   'Notifications, sign out, reload and Back, the form, sign in',
   'Challenges, sign out, sign in, a league, sign out, a league, Notifications, Back, Back, Forward',
 ]
@@ -38,12 +39,15 @@ type Visit = {
   tabs: Record<string, string[]>
   /** The browser's own key of the entry in which it showed. */
   entry?: string
+  /** Each address that was typed loads the app anew, and so does "Back" past it. */
+  load: number
 }
 
 /** What must show: with "Back" what showed before, but for closed sheets and pages that are over. */
 class Rule {
-  pages: Visit[] = [{ address: '/markets', isOver: false, tabs: {} }]
+  pages: Visit[] = [{ address: '/markets', isOver: false, tabs: {}, load: 0 }]
   at = 0
+  loads = 0
   hasSheet = false
   isVisitor = false
 
@@ -55,9 +59,16 @@ class Rule {
   }
   open(address: string) {
     if (pathOf(address) === pathOf(this.address)) return this.change(address)
-    this.pages.splice(this.at + 1, 99, { address, isOver: false, tabs: { ...this.page.tabs } })
+    const { tabs, load } = this.page
+    this.pages.splice(this.at + 1, 99, { address, isOver: false, tabs: { ...tabs }, load })
     this.at += 1
     this.keepInTab()
+  }
+  type(address: string) {
+    this.open(address)
+    this.loads += 1
+    this.page.load = this.loads
+    this.reload()
   }
   /** With another league the board is still the same page. */
   change(address: string) {
@@ -119,9 +130,11 @@ class Rule {
   goTo(at: number): boolean {
     const page = this.pages[at] as Visit
     if (page.isOver || this.isOnlyPassed(page) || page.address === this.address) return false
+    const isLoaded = page.load === this.page.load
     this.at = at
     this.hasSheet = false
-    this.keepInTab()
+    if (isLoaded) this.keepInTab()
+    else this.forgetTabs()
     return true
   }
 }
@@ -145,7 +158,8 @@ async function openFirst({ page, rule }: Walk, list: string, cards: Locator) {
   rule.open(await addressOf(page))
 }
 
-const goBack = (page: Page) => page.evaluate(() => history.back())
+/** Once it has been asked for: it may lead to another load of the app. */
+const goBack = (page: Page) => page.evaluate(() => void setTimeout(() => history.back()))
 
 const STEPS: Record<string, (walk: Walk) => Promise<unknown>> = {
   'a game': walk =>
@@ -168,6 +182,8 @@ const STEPS: Record<string, (walk: Walk) => Promise<unknown>> = {
     rule.pages.splice(rule.at + 1)
   },
   'the arrow': async ({ page, rule }) => {
+    // Without an earlier page of the same load it leads to the first one of its kind.
+    if (rule.pages[0]?.load !== rule.page.load) return
     const arrow = page.getByLabel('Back', { exact: true }).filter({ visible: true }).last()
     if ((await arrow.isVisible()) && rule.go(-1)) await arrow.click()
   },
@@ -183,18 +199,24 @@ const STEPS: Record<string, (walk: Walk) => Promise<unknown>> = {
   Forward: async ({ page, rule }) => {
     if (!rule.pages[rule.at + 1]) return
     rule.go(1)
-    await page.evaluate(() => history.forward())
+    await page.evaluate(() => void setTimeout(() => history.forward()))
   },
   /** A long press on "Back" or "Forward" lists them all. */
   'Back or Forward by several': async ({ page, rule }) => {
     const at = Math.floor(rule.pages.length / 2)
     const key = rule.pages[at]?.entry
     if (!key || !rule.goTo(at)) return
-    await page.evaluate(key => void window.navigation.traverseTo(key), key)
+    await page.evaluate(key => void setTimeout(() => window.navigation.traverseTo(key)), key)
   },
   reload: async ({ page, rule }) => {
     rule.reload()
     await page.reload()
+  },
+  'an address': async ({ page, rule }) => {
+    const address = ['/markets', '/contests', '/groups'][rule.pages.length % 3] as string
+    if (address === pathOf(rule.address)) return
+    rule.type(address)
+    await page.goto(address)
   },
   'reload and Back': async ({ page, rule }) => {
     rule.reload()
@@ -274,7 +296,7 @@ const see = (page: Page, title: string) =>
 const weigh = (step: string) => (/^(a|the|sign) /.test(step) ? 2 : 1)
 
 /** Before other steps it is closed. */
-const WITH_SHEET = /Back|Forward|reload/
+const WITH_SHEET = /Back|Forward|reload|address/
 
 /** Tells after which step something else showed than must. */
 async function play(browser: Browser, width: number, story: string[], patience = PATIENCE_MS) {
@@ -297,7 +319,9 @@ async function play(browser: Browser, width: number, story: string[], patience =
         await expect
           .poll(() => see(page, title), { timeout: patience, intervals: [30] })
           .toEqual(must)
-        const entry = await page.evaluate(() => window.navigation.currentEntry?.key)
+        const entry = await page
+          .evaluate(() => window.navigation.currentEntry?.key)
+          .catch(() => undefined)
         if (!rule.hasSheet) rule.page.entry = entry
       } catch (error) {
         return { place, told: told + error }

@@ -47,8 +47,11 @@ const over = new Set<string>(recall(OVER))
 
 const ADDRESSES = 'addresses of visits'
 
-/** Each visit's latest, by the place of its first entry, which may still have an older one. */
-const addresses: string[] = recall(ADDRESSES)
+/** Each visit's latest: its first entry may still have an older one. */
+const addresses: Record<string, string> = { ...recall(ADDRESSES) }
+
+/** The entries of an address that was opened by itself are counted anew: the place alone doesn't tell. */
+const visitOf = (entry: Omit<Entry, 'address'>) => `${entry.page} ${beginOf(entry)}`
 
 function recall(name: string) {
   try {
@@ -58,7 +61,7 @@ function recall(name: string) {
   }
 }
 
-function keep(name: string, value: string[]) {
+function keep(name: string, value: object) {
   try {
     sessionStorage.setItem(name, JSON.stringify(value))
   } catch {
@@ -76,15 +79,14 @@ function here(): Entry {
   const { pathname, search } = window.location
   const { state } = window.history
   const entry = { page: '', behind: [], height: 0, ...state }
-  const latest = state && addresses[beginOf(entry)]
+  const latest = state && addresses[visitOf(entry)]
   return { ...entry, address: latest ?? pathname + search }
 }
 
 function write(how: 'pushState' | 'replaceState', { address, ...entry }: Entry, opened?: object) {
   window.history[how](entry, '', address)
-  const begin = beginOf(entry)
-  open[begin] = opened
-  addresses[begin] = address
+  open[beginOf(entry)] = opened
+  addresses[visitOf(entry)] = address
   keep(ADDRESSES, addresses)
   shown = here()
 }

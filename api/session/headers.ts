@@ -10,6 +10,8 @@ export function setBearerToken(accessToken?: string) {
   for (const listener of tokenListeners) listener(accessToken)
 }
 
+export const isSignedIn = () => 'Authorization' in sharedHeaders
+
 /** Tells each new access token, also those renewed on a refused call. Returns the way to stop. */
 export function onBearerToken(listener: TokenListener): () => void {
   tokenListeners.add(listener)

@@ -11,9 +11,9 @@ import { setBearerToken } from './headers'
 import { beginNextSession, tellSessionEnd, tellSignInElsewhere, watchSession } from './lifetime'
 import {
   cacheTokens,
-  clearTokens,
   isKeptPlayerStored,
   keepTokensOf,
+  removeTokens,
   storedPlayer,
   storedRefreshToken,
   type TokenBundle,
@@ -122,8 +122,8 @@ export async function renewSession(
       if (stillLasts()) return
     } else if (!isStillKept || renewed.refused) {
       forgetSession()
-      // Another tab's player stays signed in there.
-      if (isStillKept) await clearTokens()
+      // Another tab's player stays signed in there. Tabs of this one stay on their pages: they find out by themselves.
+      if (isStillKept) await removeTokens('access_token', 'refresh_token', 'auth_expire_time')
       tellSessionEnd(isStillKept ? 'ran out' : 'signed out')
     }
   }

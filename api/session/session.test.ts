@@ -236,10 +236,11 @@ describe('while signed in', () => {
     expect(sent(REFRESH)).toHaveLength(1)
   })
 
-  test('a revoked session fails every call, and ends once', async () => {
-    const { get, session } = await launch()
-    const ended = jest.fn()
+  test('a revoked session fails every call, and ends once, in the browser tab that has called', async () => {
+    const [{ get, session }, other] = [await launch(), await launch()]
+    const [ended, endedThere] = [jest.fn(), jest.fn()]
     session.onSessionEnd(ended)
+    other.session.onSessionEnd(endedThere)
     backEnd.accessExpired = true
     backEnd.scripted.set(REFRESH, { status: 401 })
     const calls = await Promise.allSettled([get('/v1/me'), get('/v1/name')])
@@ -250,7 +251,8 @@ describe('while signed in', () => {
     ])
     expect(sent('/players/v1/me')).toHaveLength(1)
     expect(ended).toHaveBeenCalledTimes(1)
-    expect(mockDevice.secureStore.size).toBe(0)
+    expect(endedThere).not.toHaveBeenCalled()
+    expect([...mockDevice.secureStore.keys()]).toEqual(['player_id'])
   })
 
   test('a session goes on for whom the device kept no player', async () => {

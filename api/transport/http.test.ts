@@ -48,9 +48,13 @@ test.each<Ending>([
   expect(failure?.constructor).toBe(kind)
 })
 
-test('a read that was answered with nothing has no answer', async () => {
+test('a read that brings nothing has no answer, unless the service says that nothing is all', async () => {
+  const read = () => request({ method: 'GET', url: ORDERS })
   answerWith('')
-  await expect(request({ method: 'GET', url: ORDERS })).rejects.toThrow(UnansweredError)
+  await expect(read()).rejects.toThrow(UnansweredError)
+  const empty = new Response('', { headers: { 'content-length': '0' } })
+  jest.spyOn(globalThis, 'fetch').mockResolvedValue(empty)
+  await expect(read()).resolves.toEqual({})
 })
 
 test('a read may come from a cache: it tells only that it is no earlier', async () => {

@@ -111,7 +111,10 @@ export async function transmit(call: HttpRequest): Promise<HttpResponse> {
     cache: call.method === 'GET' ? 'reload' : undefined,
     signal: limit.signal,
   }).finally(() => clearTimeout(timer))
-  if (response.ok) return { status: response.status, data: readAnswer(text, call) }
+  if (response.ok) {
+    const isEmpty = response.headers.get('content-length') === '0'
+    return { status: response.status, data: readAnswer(text, call, isEmpty) }
+  }
 
   // A refusal that is no JSON is handed on as text.
   const data = parsed(text) ?? (text || undefined)
@@ -136,12 +139,17 @@ async function exchange(url: string, init: RequestInit) {
 
 /**
  * An accepted call has been done, whatever its answer: one without a record, such as an empty one or "OK",
- * reads as a record without fields. But a read is never answered with nothing: phones hand on an answer that was
- * cut off as if it were whole.
+ * reads as a record without fields. But phones hand on a read that was cut off as if it were whole: nothing is an answer
+ * there only if the service says so.
  */
-function readAnswer(text: string, { method, answerAs = 'json' }: HttpRequest): unknown {
+function readAnswer(
+  text: string,
+  { method, answerAs = 'json' }: HttpRequest,
+  isEmpty: boolean,
+): unknown {
   const start = text.trimStart()[0] ?? ''
-  if (start === '<' || (method === 'GET' && !start)) throw new UnansweredError('Network Error')
+  const isCutOff = method === 'GET' && !start && !isEmpty
+  if (start === '<' || isCutOff) throw new UnansweredError('Network Error')
   if (answerAs === 'text') return text
   const answer = parsed(text)
   if (answer === undefined && '{["'.includes(start) && start)

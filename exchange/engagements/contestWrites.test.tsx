@@ -194,6 +194,13 @@ test.each<[string, Write, (payment: object) => object]>([
   }
 })
 
+test('nor does an auction for cash take a bid elsewhere', async () => {
+  useLocationStore.setState({ checkedAt: 0 })
+  const bid = renderHook(() => usePlaceCalcuttaBid(KEY, '4', 'FOR_MONEY'), { wrapper })
+  const bidding = act(() => bid.result.current.mutateAsync({ item_id: '4', amount: 9 }))
+  await expect(bidding).rejects.toThrow('Not here.')
+})
+
 test.each<[string, Write, object, object]>([
   ['brackets', useSaveBracketPicks, { entry_id: '5', picks: [] }, { entry_id: '6', picks: [] }],
   [

@@ -1,3 +1,4 @@
+import type { MarketType } from '@quorvex/api'
 import { type Payment, payFrom, spend } from '@quorvex/exchange/payments'
 import { forgetNone } from '@quorvex/frame/freshness'
 import { BALANCES } from '@quorvex/frame/player'
@@ -25,6 +26,8 @@ type ContestWrite<Request, Answer> = {
    * gate's pass. A stake from what joining has paid in takes nothing from there.
    */
   fromBalance: 'nothing' | ((request: Request) => Payment | 'nothing')
+  /** Of what joining has paid in, where a stake from there may be real money. */
+  marketType?: MarketType
   /** Brings the answer into what is shown, ahead of the next read. */
   bringIn?: (queryClient: QueryClient, answer: Answer, request: Request) => void
   meta?: MutationMeta
@@ -55,7 +58,7 @@ export function useContestWrite<Request, Answer>(write: ContestWrite<Request, An
       const payment = fromBalance === 'nothing' ? 'nothing' : fromBalance(request)
       const isPaid = payment !== 'nothing'
       const spending = {
-        marketType: isPaid ? BALANCES[payment.paidFrom].marketType : undefined,
+        marketType: isPaid ? BALANCES[payment.paidFrom].marketType : write.marketType,
         paysAgain: paysAgain?.(request),
         shownIn,
       }

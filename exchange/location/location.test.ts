@@ -45,6 +45,16 @@ test('an allowance serves everyone who asks, for a quarter of an hour', async ()
   expect(mockVerdict).toHaveBeenCalledTimes(3)
 })
 
+test('an allowance counts from when the device was looked for', async () => {
+  mockVerdict.mockImplementationOnce(() => pause(9_000).then(() => COLORADO))
+  const check = store().resolve()
+  await jest.advanceTimersByTimeAsync(9_000)
+  await check
+  jest.advanceTimersByTime(891_000)
+  await store().resolve()
+  expect(mockVerdict).toHaveBeenCalledTimes(2)
+})
+
 test('a refusal keeps where trading was allowed, and is checked anew each time', async () => {
   await store().resolve()
   const salina = { latitude: 38.96, longitude: -111.86 }

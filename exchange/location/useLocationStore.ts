@@ -22,7 +22,7 @@ export type LocationState = {
   /** Where the last check that allowed trading found the device. */
   coords?: DevicePosition
   verdict?: GeoVerdict
-  /** When the last verdict came, in milliseconds since the epoch. */
+  /** When the device was looked for, in milliseconds since the epoch: the verdict may have come later. */
   checkedAt?: number
 }
 
@@ -88,6 +88,7 @@ export const useLocationStore = create<LocationStore>((set, get) => {
     }
 
     set({ progress: 'fix' })
+    const checkedAt = Date.now()
     const coords = await inTime(location.position(), LONGEST_STEP_MS, 'Location timed out')
 
     set({ progress: 'verdict' })
@@ -109,7 +110,7 @@ export const useLocationStore = create<LocationStore>((set, get) => {
       stateCode: verdict.state_code,
       reason: verdict.reason || (legal ? undefined : BLOCKED),
       verdict,
-      checkedAt: Date.now(),
+      checkedAt,
       unanswered: 0,
       ...(legal && { coords }),
     })

@@ -19,7 +19,10 @@ export async function spend<Answer>(
   { marketType, paysAgain, shownIn }: Spending,
   send: (location: DevicePosition | undefined) => Promise<Answer>,
 ): Promise<Answer> {
-  const location = marketType === 'FOR_MONEY' ? await lawfulPosition() : undefined
-  const leave = () => send(location)
+  const leave = async () => {
+    const location = marketType === 'FOR_MONEY' ? await lawfulPosition() : undefined
+    // Its player may have gone meanwhile.
+    return sender.leave(() => send(location))
+  }
   return paysAgain ? sendPayment(paysAgain, sender, leave) : hear(sender, leave, shownIn)
 }

@@ -89,13 +89,15 @@ type Causes<Name extends string> = {
 export const RECORDS = table({
   // The exchange
   board: { line: 'rooms', changes: ['markets'] },
+  // Its rooms tell of what it lists, and not of new games.
+  'board league': { line: 'rooms', changes: ['markets'], isLive: () => true },
   // Nobody pushes it, and what the player offers is taken off it: both are to be of the same moment.
   'board popular': { changes: ['markets'], follows: ['portfolioV2'], isLive: () => true },
   orderbook: { line: 'rooms', news: ['orderbook'] },
   'contest event': { changes: ['markets'], isLive: hasUnfinished },
   'popular events': { isLive: hasUnfinished },
   'schedule events': { isLive: hasUnfinished },
-  tournaments: {},
+  tournaments: { isLive: () => true },
   'trade-history': { follows: ['portfolioV2'], isLive: () => true },
   'trades closing': {},
 

@@ -4,6 +4,7 @@ import {
   InfiniteQueryObserver,
   MutationObserver,
   QueryClientProvider,
+  QueryObserver,
   useQuery,
 } from '@tanstack/react-query'
 import { act, render, renderHook, screen } from '@testing-library/react-native'
@@ -172,6 +173,26 @@ test.each([
   await write.mutate().catch(() => undefined)
   expect(error.mock.calls).toEqual(words === undefined ? [] : [[words]])
   error.mockRestore()
+})
+
+test('a write that ends after its player’s session reads nothing, unless they have signed in again', async () => {
+  const client = makeQueryClient()
+  const read = jest.fn(async () => 'mine')
+  const queryKey = ['wallet', 'balance'] as const
+  const leave = new QueryObserver(client, { queryKey, queryFn: read }).subscribe(() => undefined)
+  const readAfter = async (mutationFn: () => Promise<unknown>) => {
+    read.mockClear()
+    await new MutationObserver(client, { mutationFn, meta: { changes: 'order' } }).mutate()
+    return read.mock.calls.length
+  }
+  const tokens = { access_token: 'a', refresh_token: 'r', player_id: '7' }
+  const signIn = () => APIOverrides.authenticateApp(tokens)
+  expect(await readAfter(signIn)).toBe(1)
+  expect(await readAfter(() => APIOverrides.logoutApp())).toBe(0)
+  expect(await readAfter(() => APIOverrides.logoutApp().then(signIn))).toBe(1)
+  await APIOverrides.logoutApp()
+  leave()
+  client.clear()
 })
 
 test('what becomes of a write is told to nobody but the player who pressed', async () => {

@@ -1,4 +1,4 @@
-import { UnansweredError, watchSession } from '@quorvex/api'
+import { isSignedIn, UnansweredError, watchSession } from '@quorvex/api'
 import { askForMissing, type Change, markChanged, type RecordKey } from '@quorvex/frame/freshness'
 import { areToastsShown, toast } from '@quorvex/ui'
 import { type Mutation, MutationCache, QueryCache, QueryClient } from '@tanstack/react-query'
@@ -96,8 +96,11 @@ export function makeQueryClient(): QueryClient {
         if (meta?.silent || isOthers(write)) return
         if (!meta?.showsRefusal || isUnheard(error)) tellFailure(error, variables, meta)
       },
-      onSettled: (_result, failure, _variables, _context, { meta, options }) => {
+      onSettled: (_result, failure, _variables, _context, write) => {
+        const { meta, options } = write
         if (!meta?.changes) return
+        // Nobody is here to read it for. Whoever is back by now hasn't seen yet what it changed.
+        if (isOthers(write) && !isSignedIn()) return
         const isRead = markChanged(queryClient, meta.changes, !failure, options.mutationKey)
         // A refusal mostly means that things have moved on. It is told at once.
         if (!failure && !meta.tellsAll) return isRead

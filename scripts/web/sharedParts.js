@@ -6,8 +6,27 @@
   const stages = JSON.parse('%STAGES%')
   const GONE = 404
   const TRY_AGAIN_MS = 1_000
-  // A slow line may take its time, but one that is silent for so long has lost the request.
   const LONGEST_SILENCE_MS = 10_000
+  const LISTEN_EACH_MS = 500
+
+  let heardAt = 0
+  const hear = () => {
+    heardAt = performance.now()
+  }
+  // Of a script nothing is told before all of it has come.
+  new PerformanceObserver(list => {
+    if (list.getEntries().some(({ name }) => name.startsWith(location.origin))) hear()
+  }).observe({ type: 'resource' })
+  /** A slow line may take its time, but one on which nothing comes for so long has lost the request. */
+  const inSilence = act => {
+    const begunAt = performance.now()
+    const listening = setInterval(() => {
+      if (performance.now() - Math.max(begunAt, heardAt) < LONGEST_SILENCE_MS) return
+      clearInterval(listening)
+      act()
+    }, LISTEN_EACH_MS)
+    return listening
+  }
 
   const add = code => {
     const script = Object.assign(document.createElement('script'), code)
@@ -17,25 +36,25 @@
   const ask = address =>
     new Promise(resolve => {
       const request = new XMLHttpRequest()
-      let silence
-      const hear = () => {
-        clearTimeout(silence)
-        silence = setTimeout(() => request.abort(), LONGEST_SILENCE_MS)
-      }
-      request.onprogress = hear
+      const listening = inSilence(() => {
+        request.abort()
+        // Requests that are lost keep others from leaving. Before the app shows anything, it has no other ones to lose.
+        if (!document.getElementById('root').textContent) window.stop()
+      })
+      request.onprogress = () => (isHere.has(address) ? request.abort() : hear())
       request.onloadend = () => {
-        clearTimeout(silence)
+        clearInterval(listening)
         resolve(request)
       }
       // Under the same address the browser would wait for the request that was lost.
       request.open('GET', `${address}?${Date.now()}`)
       request.send()
-      hear()
     })
   /** Whoever waits for a part can't ask again. So it is asked for until it is here, or known to be gone. */
   const askUntilHere = async address => {
     for (;;) {
       const { status, responseText } = await ask(address)
+      if (isHere.has(address)) return
       if (status === 200) return add({ text: responseText })
       if (status === GONE) {
         delete loading[address]
@@ -47,18 +66,21 @@
   }
 
   const loading = {}
+  /** What has come by its first request, be it after a second one was sent. */
+  const isHere = new Set()
   const load = address => {
     loading[address] ??= new Promise((resolve, reject) => {
       const script = add({ src: address })
       const askAgain = () => {
-        clearTimeout(silence)
+        clearInterval(listening)
         script.onerror = null
         askUntilHere(address).then(resolve, reject)
       }
-      const silence = setTimeout(askAgain, LONGEST_SILENCE_MS)
+      const listening = inSilence(askAgain)
       script.onerror = askAgain
       script.onload = () => {
-        clearTimeout(silence)
+        clearInterval(listening)
+        isHere.add(address)
         resolve()
       }
     })

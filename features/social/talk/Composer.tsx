@@ -8,7 +8,7 @@ type ComposerProps = {
   placeholder: string
   /** Names the write that posts what is written here. */
   place: OwnKey
-  onPost: (text: string, after: { onSettled: (failure?: Error) => void }) => void
+  onPost: (text: string, after: { onTaken: () => void }) => void
   /** Hears when the player comes to the field, and leaves it. */
   onWriting?: (isWriting: boolean) => void
 }

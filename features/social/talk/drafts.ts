@@ -5,14 +5,16 @@ import { hashKey } from '@tanstack/react-query'
 import { useState } from 'react'
 import { create } from 'zustand'
 
-/** By place: what couldn't be posted. It outlives the sheet or the page in which it was written. */
+/** By place: what is being posted, or couldn't be. It outlives the sheet or the page in which it was written. */
 const useUnposted = create<Record<string, string | undefined>>(() => ({}))
 endsWithTurn(useUnposted)
 
 /** What is written for one place, named as the write that posts it. */
 export function useDraft(place: OwnKey) {
   const name = hashKey(place)
-  const unposted = useUnposted(texts => texts[name])
+  const isPosting = useUnanswered(place).length > 0
+  const kept = useUnposted(texts => texts[name])
+  const unposted = isPosting ? undefined : kept
   const [typed, setTyped] = useState('')
   // It stands before what was written since.
   const text = [unposted, typed].filter(Boolean).join('\n')
@@ -23,15 +25,12 @@ export function useDraft(place: OwnKey) {
   return {
     text,
     write,
-    isPosting: useUnanswered(place).length > 0,
+    isPosting,
     /** Empties the field for what comes next. */
     take: () => {
-      write('')
-      return {
-        onSettled: (failure?: Error) => {
-          if (failure) useUnposted.setState({ [name]: text })
-        },
-      }
+      useUnposted.setState({ [name]: text })
+      setTyped('')
+      return { onTaken: () => useUnposted.setState({ [name]: undefined }) }
     },
   }
 }

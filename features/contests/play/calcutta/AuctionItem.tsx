@@ -1,4 +1,4 @@
-import type { CalcuttaItem } from '@quorvex/api'
+import type { CalcuttaItem, EngagementRecord } from '@quorvex/api'
 import { usePlaceCalcuttaBid } from '@quorvex/exchange/engagements'
 import { leadingAmount } from '@quorvex/exchange/money'
 import { UnheardAnswer } from '@quorvex/frame/writes'
@@ -8,7 +8,7 @@ import { type BidTerms, nextBid } from './bids'
 import { ItemRow } from './ItemRow'
 
 type AuctionItemProps = {
-  contestKey: string
+  contest: EngagementRecord
   item: CalcuttaItem
   terms: BidTerms
   escrow: number
@@ -18,11 +18,13 @@ type AuctionItemProps = {
 }
 
 /** The bid outlives its sheet: whoever opens it again while it is being sent sees that. */
-export function AuctionItem({ contestKey, item, terms, escrow, isOwn, canBid }: AuctionItemProps) {
+export function AuctionItem({ contest, item, terms, escrow, isOwn, canBid }: AuctionItemProps) {
+  const { engagement_key, market_type } = contest
   const [text, setText] = useState('')
   const [isBidding, setIsBidding] = useState(false)
   const item_id = String(item.calcutta_auction_item_id)
-  const { mutate, isPending, chosen, error, reset } = usePlaceCalcuttaBid(contestKey, item_id)
+  const write = usePlaceCalcuttaBid(engagement_key, item_id, market_type)
+  const { mutate, isPending, chosen, error, reset } = write
   const close = () => setIsBidding(false)
   // With the lowest amount that would lead. The service says whether a bid counts.
   const open = () => {

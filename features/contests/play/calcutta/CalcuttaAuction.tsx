@@ -58,7 +58,7 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
         {items.map(item => (
           <AuctionItem
             key={String(item.calcutta_auction_item_id)}
-            contestKey={engagement.engagement_key}
+            contest={engagement}
             item={item}
             terms={terms}
             escrow={escrow}
