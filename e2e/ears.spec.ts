@@ -61,6 +61,14 @@ test('what comes or happens is read aloud, once each time', async ({ page }) => 
     [[/^Wallet$/], () => page.goto('/wallet')],
     [[/^Add Account$/], () => button(page, 'Add').click()],
     [[/^Wallet$/], () => button(page, 'Back to the wallet').click()],
+    [
+      // The sheet itself is read as it opens.
+      [/^Pay with$/],
+      async () => {
+        await button(page, 'Deposit').click()
+        await button(page.getByRole('dialog'), /^Pay with/).click()
+      },
+    ],
   ]
   const told: unknown[] = []
   for (const [words, step] of steps) {

@@ -4,6 +4,8 @@ import { View, type ViewProps } from 'react-native'
 export type AnnouncedProps = Omit<ViewProps, 'role' | 'aria-live'> & {
   /** Interrupts what is being read: for what went wrong, or is soon gone. */
   urgent?: boolean
+  /** What it says at first is no news: only its changes are. */
+  isKnown?: boolean
 }
 
 /** What has just been drawn is on the screen by then. */
@@ -14,8 +16,8 @@ const SHOWN_AFTER_MS = 100
  * and whenever it changes. Android heeds no role for that. It announces changes of a live region, and of
  * one that is on the screen already: becoming live is such a change.
  */
-export function Announced({ urgent = false, ...view }: AnnouncedProps) {
-  const [isLive, setIsLive] = useState(false)
+export function Announced({ urgent = false, isKnown = false, ...view }: AnnouncedProps) {
+  const [isLive, setIsLive] = useState(isKnown)
   useEffect(() => {
     const timer = setTimeout(setIsLive, SHOWN_AFTER_MS, true)
     return () => clearTimeout(timer)

@@ -7,11 +7,12 @@ import { announce } from './announce.web'
  * Tells what has happened also to those who don't see it: what stands in here is read aloud when it comes, and
  * whenever it changes.
  */
-export function Announced({ urgent = false, ...view }: AnnouncedProps) {
+export function Announced({ urgent = false, isKnown = false, ...view }: AnnouncedProps) {
   const ref = useRef<View>(null)
   const told = useRef<string | null>('')
   useEffect(() => {
     const place = ref.current as unknown as HTMLElement
+    if (isKnown) told.current = place.textContent
     const tell = () => {
       if (place.textContent === told.current) return
       told.current = place.textContent
@@ -23,6 +24,6 @@ export function Announced({ urgent = false, ...view }: AnnouncedProps) {
     const changes = new MutationObserver(tell)
     changes.observe(place, { childList: true, characterData: true, subtree: true })
     return () => changes.disconnect()
-  }, [urgent])
+  }, [urgent, isKnown])
   return <View {...view} ref={ref} />
 }

@@ -61,6 +61,11 @@ function tellAll() {
     const line = document.createElement('div')
     line.textContent = words
     placesForNews(window)[manner].append(line)
-    setTimeout(() => line.remove(), GONE_AFTER_MS)
+    const remove = () => line.remove()
+    setTimeout(remove, GONE_AFTER_MS)
+    // A window that takes the focus is read with all that stands in it: what was told before a press is no news then.
+    for (const press of ['keydown', 'click']) {
+      window.addEventListener(press, remove, { capture: true, once: true })
+    }
   }
 }

@@ -1,5 +1,6 @@
 import type { NotificationsV2Api } from '@quorvex/api'
 import { relativeTime, useNow } from '@quorvex/frame/dates'
+import { selectedState } from '@quorvex/platform/selectedState'
 import { spaceKey } from '@quorvex/platform/spaceKey'
 import {
   Badge,
@@ -55,7 +56,7 @@ export function NotificationRow({
     <Pressable
       role="button"
       aria-label={[title, body, isUnread && 'unread'].filter(Boolean).join('. ')}
-      aria-selected={selecting ? selected : undefined}
+      {...selectedState(selected)}
       delayLongPress={350}
       onPress={selecting ? onToggleSelect : onPress}
       onLongPress={onToggleSelect}

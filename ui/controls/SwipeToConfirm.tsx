@@ -10,6 +10,8 @@ import { layout, palette, radius, spacing } from '../theme/tokens'
 
 type SwipeToConfirmProps = {
   label: string
+  /** How much it confirms: read aloud after the label. */
+  amount?: string
   confirmingLabel?: string
   /** Called once per swipe. The operation it starts is what `loading` tells of. */
   onConfirm: () => void
@@ -34,6 +36,7 @@ const CLEAR_OF_EDGES = { marginHorizontal: 40 - layout.gutter.mobile }
 /** Spends money: a press alone does nothing, the thumb has to be drawn to the end. */
 export function SwipeToConfirm({
   label,
+  amount,
   confirmingLabel = 'Placing…',
   onConfirm,
   onSwiping,
@@ -56,7 +59,7 @@ export function SwipeToConfirm({
       testID={testID}
       accessible
       role="button"
-      aria-label={label}
+      aria-label={amount ? `${label}: ${amount}` : label}
       aria-disabled={disabled}
       aria-busy={isBusy}
       accessibilityHint="Swipe right to confirm, or activate to confirm now"

@@ -1,3 +1,4 @@
+import { Announced } from '@quorvex/platform/Announced'
 import { openLayers } from '@quorvex/platform/openLayers'
 import { type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import {
@@ -217,9 +218,12 @@ function Header({ title, subtitle, right, onClose }: HeaderProps) {
   return (
     <View style={styles.header}>
       <View style={styles.titles}>
-        <Text variant="h2" numberOfLines={2}>
-          {title}
-        </Text>
+        {/* The window is read by its name as it opens. */}
+        <Announced isKnown>
+          <Text variant="h2" numberOfLines={2}>
+            {title}
+          </Text>
+        </Announced>
         {subtitle ? (
           <Text variant="caption" color="textSecondary" numberOfLines={1}>
             {subtitle}

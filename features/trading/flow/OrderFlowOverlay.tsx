@@ -106,17 +106,16 @@ export function OrderFlowOverlay({
     if (isDone) seen()
   }, [isDone])
 
-  // A toast reads failures out, in whatever window the player is by then.
-  const Words = hasFailed ? View : Announced
+  // A toast reads failures out, in whatever window the player is by then. Reading a stage takes longer than it shows:
+  // the outcome would wait for all of them.
+  const Words = !hasFailed && (isDone || step === 0) ? Announced : View
 
-  const cover = useRef<View>(null)
+  const order = useRef<View>(null)
   // What sent the order is locked beneath: Tab would begin anew at the top of the page.
-  useEffect(() => focusInto(cover.current), [])
+  useEffect(() => focusInto(order.current), [])
 
   return (
     <MovingView
-      ref={cover}
-      tabIndex={-1}
       style={[
         StyleSheet.absoluteFill,
         // As the sheet that it covers, or the rail.
@@ -130,7 +129,7 @@ export function OrderFlowOverlay({
           !reduced && arriving,
         ]}
       >
-        <HStack gap="xs" justify="center">
+        <HStack ref={order} tabIndex={-1} gap="xs" justify="center">
           <MoneyText amount={isFilled ? outcome.filledAmount : amount} />
           <Text color="textSecondary">
             {`at ${priced(isFilled ? outcome.filledPriceCents : priceCents)}`}

@@ -95,6 +95,7 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
     })
   }
   const confirm = confirmLabels(buy.isLimit, opponent)
+  const spokenAmount = `${entries.amount || '0'} ${isPractice ? 'Zelto Coins' : 'dollars'}`
   const { mark } = BALANCE_KINDS[balanceKind]
   const preview = { amount, terms, returns: buy.returns, split: buy.split, balanceKind, format }
 
@@ -123,6 +124,7 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
             <SwipeToConfirm
               key={submission.attempt}
               {...confirm}
+              amount={spokenAmount}
               onConfirm={send}
               onSwiping={buy.fixBalance}
               loading={submission.sent !== undefined}
@@ -199,7 +201,7 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
       <AmountRow
         text={entries.amount}
         mark={mark}
-        label={`Amount ${entries.amount || '0'} ${isPractice ? 'Zelto Coins' : 'dollars'}`}
+        label={`Amount ${spokenAmount}`}
         {...cells.cell('amount')}
         onStep={step => edit({ amount: stepAmount(entries.amount, step * AMOUNT_STEP) })}
         lower={`Lower the amount by $${AMOUNT_STEP}`}

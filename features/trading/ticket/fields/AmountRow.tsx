@@ -1,3 +1,4 @@
+import { Announced } from '@quorvex/platform/Announced'
 import { selectedState } from '@quorvex/platform/selectedState'
 import { HStack, radius, Text, tapFeedback, useTheme } from '@quorvex/ui'
 import { Pressable } from 'react-native'
@@ -55,20 +56,22 @@ export function AmountRow({
           backgroundColor: isSelected ? colors.surfaceMuted : undefined,
         }}
       >
-        <Text
-          variant="numLg"
-          color={text ? 'text' : 'textTertiary'}
-          numberOfLines={1}
-          adjustsFontSizeToFit
-          style={{ fontSize, lineHeight: fontSize + 6 }}
-        >
-          {shown}
-        </Text>
-        {caption && (
-          <Text variant="caption" color="textSecondary">
-            {caption}
+        <Announced isKnown style={{ alignItems: 'center' }}>
+          <Text
+            variant="numLg"
+            color={text ? 'text' : 'textTertiary'}
+            numberOfLines={1}
+            adjustsFontSizeToFit
+            style={{ fontSize, lineHeight: fontSize + 6 }}
+          >
+            {shown}
           </Text>
-        )}
+          {caption && (
+            <Text variant="caption" color="textSecondary">
+              {caption}
+            </Text>
+          )}
+        </Announced>
       </Pressable>
       <Stepper icon="plus" label={raise} onPress={() => onStep(1)} />
     </HStack>

@@ -66,6 +66,7 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
     })
   }
 
+  const spokenAmount = `${entries.amount || '0'} contracts`
   const shown = preview &&
     ticket.isHeldKnown && { preview, sale, held, price, hasBook: ticket.hasBook, format }
 
@@ -92,6 +93,7 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
           <SwipeToConfirm
             key={submission.attempt}
             label={isLimit ? 'Swipe to place sell order' : 'Swipe to sell now'}
+            amount={spokenAmount}
             confirmingLabel="Selling…"
             tone="destructive"
             onConfirm={send}
@@ -136,7 +138,7 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
       <AmountRow
         text={entries.amount}
         caption="contracts"
-        label={`Selling ${entries.amount || '0'} contracts`}
+        label={`Selling ${spokenAmount}`}
         {...cells.cell('amount')}
         onStep={step => edit({ amount: stepAmount(entries.amount, step) })}
         lower="One contract fewer"

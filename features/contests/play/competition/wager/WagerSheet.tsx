@@ -2,6 +2,7 @@ import type { MarketType } from '@quorvex/api'
 import { money } from '@quorvex/exchange/engagements'
 import { currencyOf, leadingAmount } from '@quorvex/exchange/money'
 import { formatAmericanAs, useOddsFormat } from '@quorvex/exchange/odds'
+import { Announced } from '@quorvex/platform/Announced'
 import {
   Button,
   Chip,
@@ -158,11 +159,17 @@ export function WagerSheet(props: WagerSheetProps) {
           </HStack>
         </Fieldset>
         <Returns amount={amount} odds={odds} marketType={marketType} />
-        <Text variant="caption" color={isArmed ? 'warning' : 'textSecondary'}>
-          {isArmed
-            ? 'Tap Confirm to place. This cannot be undone.'
-            : 'Wagers are final — once placed, this cannot be removed or changed.'}
-        </Text>
+        {isArmed ? (
+          <Announced>
+            <Text variant="caption" color="warning">
+              Tap Confirm to place. This cannot be undone.
+            </Text>
+          </Announced>
+        ) : (
+          <Text variant="caption" color="textSecondary">
+            Wagers are final — once placed, this cannot be removed or changed.
+          </Text>
+        )}
       </VStack>
     </Sheet>
   )
