@@ -189,6 +189,23 @@ test('a board tells what was bought while another tab was open, and by a press w
   await expect(square).toContainText('$8')
 })
 
+test('a question that is opened at the page’s end shows its answers: their clock runs', async ({
+  page,
+}) => {
+  const player = await newPlayer()
+  const quiz = await control<Contest>('/contests', {
+    engagement_type: 'poll',
+    players: [player.player_id],
+    questions: ['One?', 'Two?', 'Three?'].map(prompt => ({ prompt, seconds_allowed: 30 })),
+  })
+  await openAs(page, player, addressOf(quiz))
+  await page
+    .getByTestId(/^poll-question-/)
+    .last()
+    .click()
+  await expect(page.getByTestId('poll-submit')).toBeInViewport({ ratio: 1 })
+})
+
 test('an address that names no contest says so', async ({ page }) => {
   for (const address of ['/contests/%E0%A4%A', '/contests/competition%3A1']) {
     await page.goto(address)

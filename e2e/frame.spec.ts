@@ -16,14 +16,16 @@ test('the app opens on the markets, with tabs below 1024 px and a sidebar from t
   await expect(tab(page, 'Markets')).toHaveAttribute('aria-selected', 'true')
   await expect(page.getByRole('navigation')).toHaveCount(0)
 
-  await page.setViewportSize({ width: 1024, height: 800 })
+  await page.setViewportSize({ width: 1024, height: 560 })
   const sidebar = page.getByRole('navigation')
   await expect(sidebar.getByRole('link', { name: 'Markets' })).toHaveAttribute(
     'aria-current',
     'page',
   )
   await expect(page.getByRole('tablist')).toHaveCount(0)
-  await sidebar.getByRole('button', { name: 'Sign in' }).click()
+  const signIn = sidebar.getByRole('button', { name: 'Sign in' })
+  await expect(signIn).toBeInViewport({ ratio: 1 })
+  await signIn.click()
   await expect(page).toHaveURL('/sign-in')
 })
 

@@ -26,12 +26,14 @@ export function LeagueFilter({
   return (
     <HScroller page={260} testID="league-filter" revealAt={revealAt}>
       {includePopular && (
-        <Chip
-          label="Popular"
-          leftIcon="trending-up"
-          selected={value === POPULAR_SCOPE}
-          onPress={() => onChange(POPULAR_SCOPE)}
-        />
+        <View onLayout={event => placeItem(POPULAR_SCOPE, event)}>
+          <Chip
+            label="Popular"
+            leftIcon="trending-up"
+            selected={value === POPULAR_SCOPE}
+            onPress={() => onChange(POPULAR_SCOPE)}
+          />
+        </View>
       )}
       {includeAll && (
         <Chip label="All" selected={value === undefined} onPress={() => onChange(undefined)} />

@@ -69,7 +69,8 @@ export function useVerifyCode() {
       }
     },
     onSuccess: () => useAttributionStore.getState().clear(),
-    meta: { errorTitle: "That code didn't work", endsSession: true },
+    // Its failures say by themselves what didn't work.
+    meta: { endsSession: true },
   })
 }
 

@@ -64,6 +64,7 @@ export function Sidebar() {
         </VStack>
         <PlayerControls />
       </ScrollView>
+      <Funds />
     </View>
   )
 }
@@ -101,7 +102,7 @@ function TabLink({ label, href, icon, match }: (typeof NAV)[number]) {
 }
 
 function PlayerControls() {
-  const { ready, authenticated } = useApi()
+  const { ready } = useApi()
   // A player who isn't known yet is no visitor, and has more to find here.
   if (!ready) return null
   return (
@@ -122,8 +123,19 @@ function PlayerControls() {
         </Link>
       ))}
       <FeedbackButton variant="row" />
+    </VStack>
+  )
+}
+
+/** The way to the wallet, or to signing in: it stays in sight in a low window. */
+function Funds() {
+  const { colors } = useTheme().theme
+  const { ready, authenticated } = useApi()
+  if (!ready) return null
+  return (
+    <VStack gap="sm" padding="md" style={{ borderTopWidth: 1, borderColor: colors.border }}>
       {authenticated ? (
-        <VStack gap="sm" paddingY="sm">
+        <>
           <Text variant="label" color="textSecondary">
             Balance
           </Text>
@@ -133,7 +145,7 @@ function PlayerControls() {
               <ClaimGiftPill />
             </Beside>
           </HStack>
-        </VStack>
+        </>
       ) : (
         <Button title="Sign in" fullWidth onPress={() => router.push('/(auth)/sign-in')} />
       )}

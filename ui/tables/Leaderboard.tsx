@@ -125,7 +125,8 @@ function Row({ entry, onPress, scoreLabel, secondaryLabel }: RowProps) {
         variant="num"
         align="right"
         aria-label={`${scoreLabel} ${score}`}
-        style={!isMobile && { width: SCORE_WIDTH }}
+        // Without a second figure there is no column to keep: the name has all that the score leaves.
+        style={!isMobile && secondaryLabel && { width: SCORE_WIDTH }}
       >
         {score}
       </Text>

@@ -7,18 +7,19 @@ export type TeamNameProps = {
   team: SportsTeam | undefined
   /** Stands for a team that isn't known. */
   fallback: string
+  opponent?: string
   subtitle?: string
   /** Shown once the game has begun. */
   score?: number
 }
 
-export function TeamName({ team, fallback, subtitle, score }: TeamNameProps) {
+export function TeamName({ team, fallback, opponent, subtitle, score }: TeamNameProps) {
   const name = nameOf(team) ?? fallback
   return (
     <HStack gap="sm">
       <TeamLogo team={team} name={name} />
       <VStack flex={1} gap="none">
-        <CompetitorName>{name}</CompetitorName>
+        <CompetitorName opponent={opponent}>{name}</CompetitorName>
         <TeamMeta rank={team?.rank} subtitle={subtitle} />
       </VStack>
       {score !== undefined && (
@@ -38,12 +39,14 @@ export function teamsOf(event: SportsEvent, { showScore }: ScheduleStatus): Team
     {
       team: away,
       fallback: 'Away',
+      opponent: nameOf(home),
       subtitle: away_sub_title,
       score: showScore ? away_team_score : undefined,
     },
     {
       team: home,
       fallback: 'Home',
+      opponent: nameOf(away),
       subtitle: home_sub_title,
       score: showScore ? home_team_score : undefined,
     },

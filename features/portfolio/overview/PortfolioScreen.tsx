@@ -139,17 +139,15 @@ function Portfolio() {
           <PageHeader
             title="Portfolio"
             actions={
-              <>
-                <Primer item={PORTFOLIO_SHAPE} style={{ flexShrink: 1 }} />
-                <Button
-                  title="History"
-                  leftIcon="clock"
-                  variant="secondary"
-                  size="sm"
-                  onPress={() => router.push('/portfolio/history')}
-                />
-              </>
+              <Button
+                title="History"
+                leftIcon="clock"
+                variant="secondary"
+                size="sm"
+                onPress={() => router.push('/portfolio/history')}
+              />
             }
+            filters={<Primer item={PORTFOLIO_SHAPE} />}
           />
           <VStack gap="xl">
             <SetupCard />

@@ -6,7 +6,7 @@ import { Announced } from '@quorvex/platform/Announced'
 import { Divider, HStack, Icon, LongList, spacing, Text } from '@quorvex/ui'
 import type { FlashListRef } from '@shopify/flash-list'
 import { useEffect, useRef, useState } from 'react'
-import { Keyboard, Pressable, View } from 'react-native'
+import { Keyboard, Pressable, View, type ViewProps } from 'react-native'
 import { CommentLine, LINE_HEIGHT } from './CommentLine'
 import { CommentRow } from './CommentRow'
 import { useOlderComments } from './queries'
@@ -95,6 +95,7 @@ export function Comments({ thread, anchorType, anchorKey, isWriting }: CommentsP
           />
         )}
         extraData={byId}
+        CellRendererComponent={FullRow}
         ItemSeparatorComponent={Divider}
         ListFooterComponent={<ShowMore list={older} title="Show older" />}
         contentContainerStyle={{
@@ -111,6 +112,11 @@ export function Comments({ thread, anchorType, anchorKey, isWriting }: CommentsP
       />
     </View>
   )
+}
+
+/** As wide as the list, which measures its width while the dialog around it still grows. */
+function FullRow({ style, ...row }: ViewProps) {
+  return <View {...row} style={[style, { width: '100%' }]} />
 }
 
 function isAfter(time: string, other = ''): boolean {

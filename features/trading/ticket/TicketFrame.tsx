@@ -1,4 +1,12 @@
-import { Fieldset, Keypad, spacing, typography, useRoomForLetters, VStack } from '@quorvex/ui'
+import {
+  Fieldset,
+  Keypad,
+  spacing,
+  typography,
+  useRoomForLetters,
+  useTheme,
+  VStack,
+} from '@quorvex/ui'
 import { type ReactNode, startTransition, useEffect, useRef, useState } from 'react'
 import { ScrollView, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
@@ -54,6 +62,7 @@ export function TicketFrame({
   children,
   details,
 }: TicketFrameProps) {
+  const { colors } = useTheme().theme
   const { bottom } = useSafeAreaInsets()
   const column = useRef<ScrollView>(null)
   const [room, setRoom] = useState(0)
@@ -100,6 +109,9 @@ export function TicketFrame({
             paddingHorizontal: spacing.lg,
             paddingTop: spacing.sm,
             paddingBottom: spacing.lg + bottom,
+            // The keypad leaves room for only a part of the details.
+            borderTopWidth: isEditing ? 1 : 0,
+            borderColor: colors.border,
           }}
         >
           {!isOnlyEditing && notes}

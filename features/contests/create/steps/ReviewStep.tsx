@@ -81,7 +81,7 @@ function Selections({ contracts }: { contracts: ContractDraft[] }) {
       {groupByGame(contracts).map(({ contest_id, title, kind, drafts }) => (
         <VStack key={contest_id} gap="xs">
           <HStack gap="sm">
-            <Text variant="label" style={{ flexShrink: 1 }}>
+            <Text variant="label" style={{ flex: 1 }}>
               {title}
             </Text>
             <Badge size="sm" label={KIND_BADGES[kind]} />

@@ -112,7 +112,7 @@ const SideRow = memo(function SideRow(props: SideRowProps) {
         borderLeftWidth: 3,
         borderLeftColor: isPicked ? (isUnsaved ? colors.warning : colors.primary) : 'transparent',
         backgroundColor: background,
-        opacity: pending || isOut ? 0.45 : 1,
+        opacity: isOut ? 0.45 : 1,
       }}
     >
       {seed !== undefined && (

@@ -1,7 +1,10 @@
 import type { PollQuestion, PollResponse } from '@quorvex/api'
 import { useAnswerQuestion } from '@quorvex/exchange/engagements'
 import { Badge, Card, ListRow, Text, tapFeedback, VStack } from '@quorvex/ui'
+import { useRef } from 'react'
+import type { View } from 'react-native'
 import { Failure } from '../../Failure'
+import { usePlayScroll } from '../../frame/PlayScroll'
 import { AnswerCard } from './AnswerCard'
 import { unitsText } from './questions'
 
@@ -26,11 +29,13 @@ export function OpenQuestion(props: OpenQuestionProps) {
   const { poll_question_v2_id: question_id, prompt, seconds_allowed } = question
   const answering = useAnswerQuestion(contestKey, question_id)
   const { mutate, isPending, variables, chosen = variables, error } = answering
+  const card = useRef<View>(null)
+  const { centerOn } = usePlayScroll()
 
   if (response) return <Answered prompt={prompt} response={response} />
   if (isAsked) {
     return (
-      <VStack gap="sm">
+      <VStack ref={card} gap="sm">
         <AnswerCard
           question={question}
           deadline={deadline}
@@ -45,6 +50,8 @@ export function OpenQuestion(props: OpenQuestionProps) {
   const open = () => {
     tapFeedback()
     onOpen()
+    // The answers take more room than the row did, and their clock runs.
+    requestAnimationFrame(() => centerOn(card.current))
     // Its answer is on its way already.
     if (!isPending) onServe()
   }

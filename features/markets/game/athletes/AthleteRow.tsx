@@ -25,7 +25,7 @@ export function AthleteRow({ athlete, teamAbbr, onSelect, href }: AthleteRowProp
       <VStack gap="none" flex={1}>
         <CompetitorName>{name || 'Player'}</CompetitorName>
         {details.length > 0 && (
-          <Text variant="caption" color="textSecondary" numberOfLines={1}>
+          <Text variant="caption" color="textSecondary" numberOfLines={2}>
             {details.join(' · ')}
           </Text>
         )}

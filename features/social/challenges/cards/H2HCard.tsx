@@ -74,24 +74,24 @@ export function H2HCard({ h2h, opponent }: H2HCardProps) {
 function Header({ h2h: { title, contestTitle, direction, status } }: H2HProps) {
   const { onLayout, letters } = useWholeWords(title ?? '', 'h3')
   return (
-    <HStack gap="sm" align="flex-start">
-      <FirstLine of="h3">
-        <Icon name="users" size={16} color="textTertiary" />
-      </FirstLine>
-      <VStack gap="none" flex={1}>
-        <Text variant="h3" numberOfLines={2} onLayout={onLayout} style={letters}>
+    <VStack gap="none">
+      <HStack gap="sm" align="flex-start">
+        <FirstLine of="h3">
+          <Icon name="users" size={16} color="textTertiary" />
+        </FirstLine>
+        <Text variant="h3" numberOfLines={2} onLayout={onLayout} style={[{ flex: 1 }, letters]}>
           {title}
         </Text>
-        {contestTitle && (
-          <Text variant="caption" color="textSecondary" numberOfLines={1}>
-            {contestTitle}
-          </Text>
-        )}
-      </VStack>
-      <FirstLine of="h3">
-        <Badge size="sm" {...badgeOf(status, direction)} />
-      </FirstLine>
-    </HStack>
+        <FirstLine of="h3">
+          <Badge size="sm" {...badgeOf(status, direction)} />
+        </FirstLine>
+      </HStack>
+      {contestTitle && (
+        <Text variant="caption" color="textSecondary" numberOfLines={1}>
+          {contestTitle}
+        </Text>
+      )}
+    </VStack>
   )
 }
 
