@@ -52,7 +52,6 @@ export type {
   DevicePosition,
   Id,
   MarketType,
-  Numeric,
   OrderContextHash,
 } from './transport/wire'
 export * from './validators'

@@ -2,7 +2,6 @@ import { alwaysMessage, serverMessage } from './transport/failures'
 import { ApiError } from './transport/http'
 import { encodedPath, path } from './transport/path'
 import { service } from './transport/service'
-import type { Numeric } from './transport/wire'
 
 const auth = service('AUTH_SVC_API')
 
@@ -30,7 +29,7 @@ export type ReferralLookup = {
     status?: string
     type?: string
     visible_description?: string
-    amount?: Numeric
+    amount?: number
     /** "FOR_MONEY" for cash. */
     amount_type?: string
   }
@@ -84,7 +83,7 @@ export function updateMyReferral(player_referral: Record<string, unknown>) {
     .catch(serverMessage('Unable to update referral'))
 }
 
-type ClaimedReward = { reward_option?: { reward_value?: Numeric; reward_name?: string } }
+type ClaimedReward = { reward_option?: { reward_value?: number; reward_name?: string } }
 
 export function claimReferralReward(code_request_id: string) {
   return auth

@@ -1,6 +1,6 @@
 import { encodedPath, path } from './transport/path'
 import { service } from './transport/service'
-import type { Details, Id, Numeric } from './transport/wire'
+import type { Details, Id } from './transport/wire'
 
 const social = service('SOCIAL_SVC_API')
 
@@ -30,7 +30,7 @@ export type SocialProfile = {
   viewer_blocked?: boolean
   /** The player shows none of the figures below. */
   record_private?: boolean
-  settled_positions?: Numeric
+  settled_positions?: number
   /** Fractions: 0.5 is one half. */
   win_rate?: number | null
   roi?: number | null
@@ -58,7 +58,7 @@ export type FeedPost = {
 export type FeedAttachment = {
   attachment_type: string
   ref_key: string
-  payload?: { title?: string; amount?: Numeric }
+  payload?: { title?: string; amount?: number }
 }
 
 export type FollowSuggestion = {
@@ -101,7 +101,7 @@ export type GroupChange = Partial<
 
 export type GroupMember = { player_id: Id; role: GroupRole }
 
-export type GroupStandingsRow = { player_id: Id; contests: number; wins: number; net: Numeric }
+export type GroupStandingsRow = { player_id: Id; contests: number; wins: number; net: number }
 
 export type GroupEngagementRow = {
   engagement_key: string

@@ -2,7 +2,7 @@ import { serverMessage } from './transport/failures'
 import { path } from './transport/path'
 import { whenSet } from './transport/query'
 import { service } from './transport/service'
-import type { ContestType, Details, Id, Numeric } from './transport/wire'
+import type { ContestType, Details, Id } from './transport/wire'
 
 const sports = service('EVENT_SVC_API')
 
@@ -60,9 +60,9 @@ export type SportsTeam = {
 }
 
 export type SportsPeriod = {
-  period: Numeric
-  away_period_score?: Numeric
-  home_period_score?: Numeric
+  period: number
+  away_period_score?: number
+  home_period_score?: number
   /** "not_started", "active" or another word once played. */
   status?: string
 }

@@ -1,4 +1,4 @@
-import type { DevicePosition, Numeric } from './transport/wire'
+import type { DevicePosition } from './transport/wire'
 
 export type WalletSettings = {
   agreed_to_terms?: boolean
@@ -24,7 +24,7 @@ export type PaymentAccount = {
   account_label: string
   status: 'pending' | 'active' | 'verify' | 'redirect' | 'suspended' | 'inactive'
   /** A fraction of the amount: 0.045 is 4.5 %. */
-  transaction_fee: Numeric
+  transaction_fee: number
   default_account?: boolean
   default_billing_address_id?: string
   /** Stands for the instant bank transfer until a bank is linked. */
@@ -87,29 +87,29 @@ export type CryptoDetail = {
 }
 
 export type DepositLimit = {
-  ach_daily_limit?: Numeric
-  card_daily_limit?: Numeric
-  crypto_daily_limit?: Numeric
-  last_days_ach_deposits?: Numeric
-  last_days_card_deposits?: Numeric
-  last_days_crypto_deposits?: Numeric
+  ach_daily_limit?: number
+  card_daily_limit?: number
+  crypto_daily_limit?: number
+  last_days_ach_deposits?: number
+  last_days_card_deposits?: number
+  last_days_crypto_deposits?: number
   /** How much is credited at once, how much of that still clears, and what is left of it. */
-  instant_limit?: Numeric
-  instant_deposits?: Numeric
-  instant_available?: Numeric
+  instant_limit?: number
+  instant_deposits?: number
+  instant_available?: number
   /** Days for which the rest of a deposit is held. */
   hold_days?: number
-  ach_fee?: Numeric
-  card_fee?: Numeric
-  paypal_fee?: Numeric
-  crypto_fee?: Numeric
+  ach_fee?: number
+  card_fee?: number
+  paypal_fee?: number
+  crypto_fee?: number
 }
 
 export type WithdrawLimit = {
-  ach_daily_limit?: Numeric
-  last_days_ach_withdraws?: Numeric
-  card_daily_limit?: Numeric
-  last_days_card_withdraws?: Numeric
+  ach_daily_limit?: number
+  last_days_ach_withdraws?: number
+  card_daily_limit?: number
+  last_days_card_withdraws?: number
   withdraws_per_week?: number
   week_withdraw_count?: number
 }
@@ -118,11 +118,11 @@ export type WithdrawLimit = {
 export type AccountLimit = {
   account_limit_id: string
   account_id: string
-  limit_amount: Numeric
+  limit_amount: number
   limit_days: number
   /** "active" while the limit applies. */
   status: string
-  current_amount: Numeric
+  current_amount: number
   create_datetime: string
   reset_datetime: string
   last_update_datetime: string
@@ -145,7 +145,7 @@ export type CatalogItem = {
   item_id: string
   identifier: string
   /** A fraction of the amount. */
-  processing_fee?: Numeric
+  processing_fee?: number
   no_fees?: boolean
   debit_only?: boolean
   transaction_type?: string
@@ -158,18 +158,18 @@ export type CatalogItem = {
 
 export type ItemOrder = {
   item_order_id: string
-  items: { item_id: string; quantity: number; amount: Numeric }[]
-  amount: Numeric
+  items: { item_id: string; quantity: number; amount: number }[]
+  amount: number
   player_id: string
   status: string
   fee_1?: string
-  fee_1_amount?: Numeric
+  fee_1_amount?: number
   debit_only?: boolean
   region?: string
   type: string
   location?: DevicePosition | null
   /** The amount with its fee. */
-  total_amount: Numeric
+  total_amount: number
   description?: string
   create_datetime: string
   last_update_datetime: string
@@ -182,7 +182,7 @@ export type PaymentTransaction = {
   transaction_id: string
   transaction_type: 'credit' | 'debit'
   account_id: string
-  amount: Numeric
+  amount: number
   currency: string
   description?: string
   /** The provider's reference. */
@@ -208,7 +208,7 @@ export type TransactionDetailLine = {
   transaction_detail_id: string
   transaction_id: string
   description: string
-  amount: Numeric
+  amount: number
 }
 
 /** One page of the wallet's history. A page of fewer than ten orders is the last. */

@@ -12,7 +12,7 @@ const port = Number(process.env.PORT ?? 4000)
 /** About how many prices the scripted traders change a second; 0 keeps the service still. */
 const traders = Number(process.env.TRADERS ?? 5)
 
-/** Answers hold only what the app may count on. */
+/** Answers hold only what the app may count on, and numbers as text. */
 const isSparse = process.env.SPARSE === '1'
 
 /** Every request, as a line of JSON, rather than only what went wrong. */

@@ -1,4 +1,4 @@
-import type { ContestType, Id, Numeric, OrderContextHash } from '../transport/wire'
+import type { ContestType, Id, OrderContextHash } from '../transport/wire'
 
 /** What a contest holds beside its record; every field may be absent. */
 export type EngagementDetails = {
@@ -30,12 +30,12 @@ export type CompetitionDetail = {
   contracts?: CompetitionContract[]
   scoring_mode?: ScoringMode
   /** What each wager entry may stake in all, and what the player has left of it. */
-  starting_balance?: Numeric
-  wager_balance?: Numeric
+  starting_balance?: number
+  wager_balance?: number
   /** The minimum and the maximum win over the single number. */
-  required_picks?: Numeric
-  required_picks_min?: Numeric
-  required_picks_max?: Numeric
+  required_picks?: number
+  required_picks_min?: number
+  required_picks_max?: number
   /** "battle_royale", "double_up", "podium", "top_ten", "outpace" or "custom". */
   payout_mode?: string
   payout_rules?: CompetitionPayoutTier[]
@@ -175,7 +175,7 @@ export type BracketDetail = {
   eliminated_side_ids?: Id[]
   picks_open?: boolean
   picks_lock_at?: string
-  max_entries_per_player?: Numeric
+  max_entries_per_player?: number
   fee_preview?: FeePreview
 }
 

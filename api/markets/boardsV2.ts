@@ -1,6 +1,6 @@
 import { serverMessage } from '../transport/failures'
 import { service } from '../transport/service'
-import type { ContestType, Id, Numeric, OrderContextHash } from '../transport/wire'
+import type { ContestType, Id, OrderContextHash } from '../transport/wire'
 
 const markets = service('MK_SVC_API')
 
@@ -40,7 +40,7 @@ export type BoardAthlete = {
   position?: string
   image?: string
   team_id?: Id
-  jersey_number?: Numeric
+  jersey_number?: Id
 }
 
 export type BoardMarket = {
@@ -111,7 +111,7 @@ export type OrderBookDepth = {
 }
 
 /** The size is in dollars. */
-export type OrderBookLevel = { price: Numeric; size: Numeric }
+export type OrderBookLevel = { price: number; size: number }
 
 /** The live prices of one outcome, as fractions of a dollar. */
 export type PriceQuote = {
@@ -136,7 +136,7 @@ export type TradedLine = {
   market_id: Id
   side_id?: Id
   variable?: number
-  volume?: Numeric
+  volume?: number
   last_at?: string
   last_price?: number
 }

@@ -6,7 +6,6 @@ import type {
   DevicePosition,
   Id,
   MarketType,
-  Numeric,
   OrderContextHash,
 } from '../transport/wire'
 import type { H2HChallenge, PortfolioEntry } from './portfolioV2'
@@ -136,7 +135,7 @@ export type H2HRecord = {
   losses?: number
   draws?: number
   open?: number
-  net?: Numeric
+  net?: number
 }
 
 export function placeOrderV2(order: PlaceOrderRequest) {

@@ -1,6 +1,6 @@
 import { serverMessage } from '../transport/failures'
 import { service } from '../transport/service'
-import type { ContestType, Id, MarketType, Numeric, OrderContextHash } from '../transport/wire'
+import type { ContestType, Id, MarketType, OrderContextHash } from '../transport/wire'
 
 const markets = service('MK_SVC_API')
 
@@ -70,8 +70,8 @@ export type H2HChallenge = {
   /** "pending", "accepted", "expired" or another word of the service. */
   status: string
   opponent?: { player_id?: Id; username?: string }
-  amount?: Numeric
-  price?: Numeric
+  amount?: number
+  price?: number
   market_type?: MarketType
   expire_datetime?: string
   event_id?: Id

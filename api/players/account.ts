@@ -1,6 +1,6 @@
 import { serverMessage } from '../transport/failures'
 import { service } from '../transport/service'
-import type { Details, Id, Numeric } from '../transport/wire'
+import type { Details, Id } from '../transport/wire'
 
 const auth = service('AUTH_SVC_API')
 
@@ -27,11 +27,14 @@ export type CurrentPlayer = {
 
 export type PlayerBalance = {
   /** Cash in dollars. */
-  balance?: Numeric
-  promo_balance?: Numeric
+  balance?: number
+  promo_balance?: number
   /** Practice coins. */
-  free_market_balance?: Numeric
+  free_market_balance?: number
 }
+
+/** Only what changed: either amount may come alone, or with the whole record, or not at all. */
+export type BalanceChange = { cash?: number; promo?: number; balance?: PlayerBalance }
 
 /** Another player, as the look-ups answer them. */
 export type PlayerRecord = {

@@ -1,5 +1,4 @@
 import { service } from '../transport/service'
-import type { Numeric } from '../transport/wire'
 
 const auth = service('AUTH_SVC_API')
 
@@ -8,7 +7,7 @@ export type PlayerIntent = 'trade' | 'contest' | 'social'
 
 export type GuidanceItemState = {
   /** How often the tip was shown. */
-  seen?: Numeric
+  seen?: number
   version?: number
   dismissedAt?: string
 }

@@ -48,13 +48,14 @@ test.each<Ending>([
   expect(failure?.constructor).toBe(kind)
 })
 
-test('a read that brings nothing has no answer, unless the service says that nothing is all', async () => {
-  const read = () => request({ method: 'GET', url: ORDERS })
-  answerWith('')
-  await expect(read()).rejects.toThrow(UnansweredError)
-  const empty = new Response('', { headers: { 'content-length': '0' } })
-  jest.spyOn(globalThis, 'fetch').mockResolvedValue(empty)
-  await expect(read()).resolves.toEqual({})
+test.each<[string, Response, object]>([
+  ['is cut off', new Response(''), { rejected: UnansweredError }],
+  ['says that nothing is all', new Response('', { headers: { 'content-length': '0' } }), {}],
+  ['has no content', new Response(null, { status: 204 }), {}],
+])('a read whose answer %s', async (_case, response, outcome) => {
+  jest.spyOn(globalThis, 'fetch').mockResolvedValue(response)
+  const read = request({ method: 'GET', url: ORDERS })
+  await expect(read.catch(error => ({ rejected: error.constructor }))).resolves.toEqual(outcome)
 })
 
 test('a read may come from a cache: it tells only that it is no earlier', async () => {

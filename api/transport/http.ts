@@ -1,4 +1,5 @@
 import { learnServiceTime } from '@quorvex/platform/serviceTime'
+import { isWhole } from '@quorvex/platform/wholeAnswer'
 import { readJson } from './readJson'
 
 /** The one HTTP client. Every call of the package goes through `request`. */
@@ -112,8 +113,10 @@ export async function transmit(call: HttpRequest): Promise<HttpResponse> {
     signal: limit.signal,
   }).finally(() => clearTimeout(timer))
   if (response.ok) {
-    const isEmpty = response.headers.get('content-length') === '0'
-    return { status: response.status, data: readAnswer(text, call, isEmpty) }
+    // What is asked for may be nothing; half an answer isn't that.
+    if (call.method === 'GET' && !isWhole(response, text))
+      throw new UnansweredError('Network Error')
+    return { status: response.status, data: readAnswer(text, call) }
   }
 
   // A refusal that is no JSON is handed on as text.
@@ -139,17 +142,11 @@ async function exchange(url: string, init: RequestInit) {
 
 /**
  * An accepted call has been done, whatever its answer: one without a record, such as an empty one or "OK",
- * reads as a record without fields. But phones hand on a read that was cut off as if it were whole: nothing is an answer
- * there only if the service says so.
+ * reads as a record without fields.
  */
-function readAnswer(
-  text: string,
-  { method, answerAs = 'json' }: HttpRequest,
-  isEmpty: boolean,
-): unknown {
+function readAnswer(text: string, { answerAs = 'json' }: HttpRequest): unknown {
   const start = text.trimStart()[0] ?? ''
-  const isCutOff = method === 'GET' && !start && !isEmpty
-  if (start === '<' || isCutOff) throw new UnansweredError('Network Error')
+  if (start === '<') throw new UnansweredError('Network Error')
   if (answerAs === 'text') return text
   const answer = parsed(text)
   if (answer === undefined && '{["'.includes(start) && start)

@@ -1,24 +1,59 @@
 import { readJson } from './readJson'
 
-test('a field that is null is absent, wherever it stands', () => {
+const read = (answer: unknown) => readJson(JSON.stringify(answer))
+
+test('a field that is null is absent, wherever it stands, and so is what is null in a list', () => {
   const {
     order,
     orders = [],
     pages,
-  } = readJson('{"order":null,"orders":null,"pages":[{"next_cursor":null,"items":[1,null]}]}') as {
-    order?: object
-    orders?: object[]
-    pages: object[]
-  }
+  } = read({
+    order: null,
+    orders: null,
+    pages: [null, { next_cursor: null, items: [1, null] }],
+  }) as { order?: object; orders?: object[]; pages: object[] }
   expect([order, orders]).toEqual([undefined, []])
-  expect(pages).toEqual([{ next_cursor: undefined, items: [1, null] }])
+  expect(pages).toEqual([{ next_cursor: undefined, items: [1] }])
 })
 
 test('null for an outcome says that nothing is left of it', () => {
-  const answer = '{"portfolio_entries":{"team:1:2:away:team:3:0":null}}'
-  expect(readJson(answer)).toEqual(JSON.parse(answer))
+  const answer = { portfolio_entries: { 'team:1:2:away:team:3:0': null } }
+  expect(read(answer)).toEqual(answer)
 })
 
 test('null alone is an answer', () => {
   expect(readJson('null')).toBeNull()
+})
+
+test.each([
+  ['25', 25],
+  ['25.00', 25],
+  ['-0.5', -0.5],
+  ['.5', 0.5],
+  ['0E-8', 0],
+  ['', undefined],
+  ['abc', undefined],
+  ['1,000', undefined],
+  ['0x10', undefined],
+  ['Infinity', undefined],
+])('an amount written as “%s” is %s', (written, amount) => {
+  expect(read({ portfolio: { 'team:1': { invested: written } } })).toEqual({
+    portfolio: { 'team:1': { invested: amount } },
+  })
+})
+
+test('numbers are read in lists and tables of them, too', () => {
+  expect(read({ variable_options: ['3.5', '', 4], bid_counts: { 12: '2', 13: '' } })).toEqual({
+    variable_options: [3.5, 4],
+    bid_counts: { 12: 2, 13: undefined },
+  })
+})
+
+test.each([
+  [{ order_id: '0123', phone: '0123', zip: '01234', invite_code: '0123', pin: '0123' }],
+  [{ legs: [{ title: '49', order_id: '7' }], contests: { 12: { title: '49' } } }],
+  [{ athletes: [{ position: '9', jersey_number: '00' }], errors: { price: ['Too low'] } }],
+  [{ link: { pathname: '/markets', params: { period: '01' } } }],
+])('other texts stay as they are: %j', answer => {
+  expect(read(answer)).toEqual(answer)
 })

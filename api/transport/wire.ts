@@ -3,9 +3,6 @@
 /** Ids arrive as numbers or as text: compare them as text. */
 export type Id = string | number
 
-/** An amount that may arrive as text: read it as a number before adding or comparing. */
-export type Numeric = string | number
-
 /** Real money, or practice coins. */
 export type MarketType = 'FOR_MONEY' | 'FREE'
 

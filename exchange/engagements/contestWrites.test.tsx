@@ -77,7 +77,7 @@ beforeEach(() => {
   queryClient = new QueryClient({
     defaultOptions: { queries: { retry: false, gcTime: KEPT }, mutations: { gcTime: KEPT } },
   })
-  setBalance({ balance: 3, promo_balance: 20, free_market_balance: '100.10' })
+  setBalance({ balance: 3, promo_balance: 20, free_market_balance: 100.1 })
   useLocationStore.setState({ status: 'allowed', coords: HERE, checkedAt: Date.now() })
 })
 
@@ -89,7 +89,7 @@ const refused = new RefusedError('The contest is full.', {
 test.each([
   ['cash', false, 'balance', 5, 0, 3],
   ['promo', true, 'promo_balance', 5, 15, 20],
-  ['zelto', false, 'free_market_balance', 0.1, 100, '100.10'],
+  ['zelto', false, 'free_market_balance', 0.1, 100, 100.1],
 ] as const)('a payment from %s is taken there, and given back when refused', async (...row) => {
   const [paidFrom, promo_balance, field, cost, meanwhile, after] = row
   const options = { escrow_amount: 50 }

@@ -1,4 +1,4 @@
-import type { Numeric, PlayerBalance } from '@quorvex/api'
+import type { PlayerBalance } from '@quorvex/api'
 import type { Pass } from '@quorvex/exchange/gate'
 import { toCents } from '@quorvex/exchange/money'
 import { BALANCES, purseAmount, walletKeys } from '@quorvex/frame/player'
@@ -8,7 +8,7 @@ export type Payment = Pass & { amount: number }
 
 type BalanceAnswer = { player_balance?: PlayerBalance }
 
-export function sumOf(amounts: Numeric[]): number {
+export function sumOf(amounts: number[]): number {
   return toCents(amounts.reduce<number>((sum, amount) => sum + Math.abs(Number(amount) || 0), 0))
 }
 

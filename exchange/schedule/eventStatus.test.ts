@@ -39,8 +39,8 @@ test.each([
 test('The score is told by period, as far as the game has come', () => {
   const event = game('live', {
     event_scoring: [
-      { period: '2', away_period_score: 7, status: 'active' },
-      { period: 1, away_period_score: '3', home_period_score: 10, status: 'complete' },
+      { period: 2, away_period_score: 7, status: 'active' },
+      { period: 1, away_period_score: 3, home_period_score: 10, status: 'complete' },
       { period: 3, status: 'not_started' },
     ],
   })

@@ -41,7 +41,7 @@ test.each([
     'dismissed',
   ],
   ['shows a third time', { items: { [item.id]: { seen: 2 } } }, 'eligible'],
-  ['never a fourth', { items: { [item.id]: { seen: '3' } } }, 'impression-cap'],
+  ['never a fourth', { items: { [item.id]: { seen: 3 } } }, 'impression-cap'],
   ['waits for its occasion', { evidence: {} }, 'requires'],
   ['knows its audience', { intent: 'social' as const }, 'audience'],
   ['rests for a week after two dismissals', { items: twoDismissed(6) }, 'cooldown'],

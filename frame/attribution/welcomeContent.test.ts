@@ -1,7 +1,7 @@
 import type { ReferralLookup } from '@quorvex/api'
 import { welcomeContent } from './welcomeContent'
 
-const GIFT = { status: 'active', type: 'referral_reward', amount: '25', amount_type: 'PROMO' }
+const GIFT = { status: 'active', type: 'referral_reward', amount: 25, amount_type: 'PROMO' }
 const CASH = { ...GIFT, amount: 12.5, amount_type: 'FOR_MONEY' }
 const NOTHING = { ...GIFT, amount: 0 }
 const DRAW = { ...GIFT, type: 'promo_sweepstakes' }

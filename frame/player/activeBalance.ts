@@ -1,4 +1,4 @@
-import type { MarketType, Numeric, PlayerBalance } from '@quorvex/api'
+import type { MarketType, PlayerBalance } from '@quorvex/api'
 import { usePlayerSettings, useSettingsQuery } from './settings'
 import { useBalance } from './wallet'
 import { BALANCES, type BalanceKind } from './whatPays'
@@ -26,7 +26,7 @@ export function activeBalance(
 }
 
 /** Dollars or coins: the service may leave out a balance with nothing in it. */
-export function purseAmount(told: Numeric | undefined): number {
+export function purseAmount(told: number | undefined): number {
   return Number(told) || 0
 }
 

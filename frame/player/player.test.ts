@@ -4,7 +4,7 @@ import { offeredLeagues } from './referenceData'
 import { quickAmounts, settingRows, tradingSettings, withChoices } from './settingRules'
 
 test.each([
-  ['promo', { promo_balance: '12.5' }, { amount: 12.5, label: 'Promo', empty: false }],
+  ['promo', { promo_balance: 12.5 }, { amount: 12.5, label: 'Promo', empty: false }],
   ['promo', undefined, { amount: undefined, empty: false, marketType: 'FOR_MONEY' }],
   ['promo', { balance: 5 }, { amount: 0, empty: true }],
   ['zelto', { free_market_balance: 0, balance: 9 }, { amount: 0, empty: true, marketType: 'FREE' }],

@@ -13,6 +13,9 @@ test('a sparse service says what the app reads, and nothing else', async () => {
   expect(me.body.player).toMatchObject({ player_id: player.player_id, first_name: 'Ada' })
   expect(me.body.player).not.toHaveProperty('profile_pic')
 
+  const purses = await service.call('/players/v1/players/player/balance/me', { token })
+  expect(purses.body.player_balance.balance).toEqual(expect.stringMatching(/^\d+$/))
+
   const tips = await service.call('/players/v1/guidance/me', { token })
   expect(tips).toEqual({ status: 200, body: {} })
 

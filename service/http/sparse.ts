@@ -17,7 +17,8 @@ const BACK_ENDS = /^\/(players|markets|events|competitions|payments|social)\//
 
 /**
  * Makes the service say as little as any service may: nothing that isn't in `wire.ts`, nor what may be
- * left out there, and no empty lists or records. An answer that nobody reads is empty.
+ * left out there, and no empty lists or records. An answer that nobody reads is empty. And it writes all
+ * numbers as text, as any service may, too.
  */
 export function saySparsely(app: FastifyInstance) {
   edit(app, {
@@ -58,7 +59,9 @@ function edit(app: FastifyInstance, editor: Editor) {
 }
 
 function kept(text: string, shape: Shape): string {
-  return JSON.stringify(keptOf(JSON.parse(text), shape))
+  return JSON.stringify(keptOf(JSON.parse(text), shape), (_name, value) =>
+    typeof value === 'number' ? String(value) : value,
+  )
 }
 
 function keptOf(value: unknown, shape: true | Shape): unknown {

@@ -1,4 +1,4 @@
-import type { MarketType, Numeric } from '@quorvex/api'
+import type { MarketType } from '@quorvex/api'
 import { PayButton } from '@quorvex/exchange/gate'
 import { formatMoney } from '@quorvex/ui'
 import type { ComponentProps } from 'react'
@@ -9,7 +9,7 @@ type AcceptButtonProps = Omit<
 > & {
   title?: string
   /** What the player puts up. */
-  amount: Numeric | undefined
+  amount: number | undefined
   marketType?: MarketType
 }
 

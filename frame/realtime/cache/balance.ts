@@ -1,9 +1,8 @@
-import type { PlayerBalance } from '@quorvex/api'
+import type { BalanceChange, PlayerBalance } from '@quorvex/api'
 import { bringIn, readUnderWay, refresh } from '@quorvex/frame/freshness'
 import { walletKeys } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
-import type { BalanceChange } from '../socket/pushes'
 import { usePush } from '../socket/useSocket'
 
 type BalanceAnswer = { player_balance: PlayerBalance }

@@ -1,11 +1,10 @@
 import type {
+  BalanceChange,
   BoardContest,
   ContestType,
   Id,
   MarketType,
   NotificationsV2Api,
-  Numeric,
-  PlayerBalance,
   PortfolioEntry,
   PriceQuote,
   Square,
@@ -16,9 +15,6 @@ export type SocketMessage = { type: string; [field: string]: unknown }
 
 /** A game, match or tournament whose offers have changed. The wire calls each of them a contest. */
 export type GamePush = { contest_id: Id; contest_type: ContestType; contest?: BoardContest }
-
-/** Only what changed: either amount may come alone, or with the whole record, or not at all. */
-export type BalanceChange = { cash?: Numeric; promo?: Numeric; balance?: PlayerBalance }
 
 /** What the player now has on one outcome. */
 export type BooksPush = {

@@ -44,7 +44,7 @@ test('only what the wallet allows may pay, and the default account comes first',
 const READY = {
   account: account({}),
   settings: { status: 'active', allow_cards: true },
-  limits: { card_daily_limit: 100, last_days_card_deposits: '40.00' },
+  limits: { card_daily_limit: 100, last_days_card_deposits: 40 },
   amount: 25,
 }
 test.each([

@@ -1,4 +1,3 @@
-import type { Numeric } from '@quorvex/api'
 import { localDate } from '@quorvex/frame/dates'
 import { formatCurrency, getAccountDisplayLabel } from '@quorvex/wallet/core'
 import { Text, useTheme, View } from '@quorvex/wallet/kit'
@@ -14,7 +13,7 @@ type TransactionDetailProps = Omit<OrderSelection, 'details'> &
 export function TransactionDetail(props: TransactionDetailProps) {
   const { order, transaction, account, details = [] } = props
   const { description, create_datetime, amount, fee_1, fee_1_amount, total_amount } = order
-  const money = (value?: Numeric) => formatCurrency(readNumber(value))
+  const money = (value?: number) => formatCurrency(readNumber(value))
   const settles = transaction?.estimated_settle_datetime
   return (
     <View variant="card" padding="lg" gap="sm" bordered>

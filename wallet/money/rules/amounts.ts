@@ -1,4 +1,3 @@
-import type { Numeric } from '@quorvex/api'
 import { downToCents } from '@quorvex/exchange/money'
 
 /** The least dollars that one transfer moves. */
@@ -6,7 +5,7 @@ export const MIN_DEPOSIT = 25
 export const MIN_WITHDRAWAL = 1
 
 /** An amount or a rate as a service sent it; what is no number counts as 0. */
-export function readNumber(value: Numeric | null | undefined): number {
+export function readNumber(value: number | null | undefined): number {
   const read = typeof value === 'string' ? Number(value) : (value ?? 0)
   return Number.isFinite(read) ? read : 0
 }
@@ -17,6 +16,6 @@ export function nearestCent(dollars: number): number {
 }
 
 /** What is left after taking away, in whole cents and never below 0. */
-export function remaining(from: Numeric | undefined, taken: Numeric | undefined): number {
+export function remaining(from: number | undefined, taken: number | undefined): number {
   return Math.max(0, downToCents(readNumber(from) - readNumber(taken)))
 }

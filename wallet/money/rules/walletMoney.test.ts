@@ -12,21 +12,21 @@ import {
   withdrawAllowance,
 } from './walletMoney'
 
-const cash = (balance: number | string) => ({
+const cash = (balance: number) => ({
   balance,
   promo_balance: 0,
   free_market_balance: 0,
 })
 
 test.each([
-  ['leaves clearing deposits in', '250.00', '100', 100, 150],
+  ['leaves clearing deposits in', 250, 100, 100, 150],
   ['is never negative', 40, 60, 60, 0],
   ['loses no cent to float noise', 19.99, 0, 0, 19.99],
   ['loses none in the difference either', 100.3, 80.2, 80.2, 20.1],
   ['rounds part of a cent down', 10.019, 0, 0, 10.01],
 ])('what can be withdrawn %s', (_promise, balance, deposits, clearing, withdrawable) => {
   expect(walletMoney(cash(balance), { instant_deposits: deposits })).toMatchObject({
-    availableToTrade: Number(balance),
+    availableToTrade: balance,
     clearing,
     withdrawable,
   })
@@ -35,12 +35,12 @@ test.each([
 const LIMIT: DepositLimit = {
   ach_daily_limit: 149.9,
   last_days_ach_deposits: 100,
-  card_daily_limit: '300',
+  card_daily_limit: 300,
   last_days_card_deposits: 250,
   crypto_daily_limit: 10,
   last_days_crypto_deposits: 20,
   card_fee: 0.045,
-  paypal_fee: '0.03',
+  paypal_fee: 0.03,
 }
 
 test.each([
@@ -75,7 +75,7 @@ test.each([
   ['others have cleared and made room', 10, [30, 10, 20], [30, 0]],
   ['the limits don’t tell of it yet', 10, [0, 0, 10], [10, 20]],
 ])('of a deposit of 30, when %s', (_case, room, [deposited, credited, left], [instant, held]) => {
-  const before = { instant_available: room, last_days_card_deposits: '0', instant_deposits: 0 }
+  const before = { instant_available: room, last_days_card_deposits: 0, instant_deposits: 0 }
   const after = {
     instant_available: left,
     last_days_card_deposits: deposited,

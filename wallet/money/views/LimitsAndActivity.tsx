@@ -25,8 +25,7 @@ function Limits() {
   const withdrawals = useWithdrawLimit()
   const { money } = useWalletMoney()
   const limits = withdrawals.data
-  const dollars = (amount: string | number | undefined) =>
-    formatMoney(Math.max(0, readNumber(amount)))
+  const dollars = (amount: number | undefined) => formatMoney(Math.max(0, readNumber(amount)))
 
   return (
     <VStack gap="lg">

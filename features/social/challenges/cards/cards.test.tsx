@@ -104,7 +104,7 @@ const challenge: H2HChallenge = {
   status: 'pending',
   title: 'Comets to win',
   opponent: { player_id: 8 },
-  amount: '10',
+  amount: 10,
   price: 0.4,
 }
 

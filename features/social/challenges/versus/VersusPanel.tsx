@@ -1,4 +1,4 @@
-import type { H2HRecord, Numeric } from '@quorvex/api'
+import type { H2HRecord } from '@quorvex/api'
 import { RetryRow } from '@quorvex/frame'
 import { usePlayerNames } from '@quorvex/frame/player'
 import { Avatar, Card, Divider, HStack, Icon, MoneyText, Skeleton, Text, VStack } from '@quorvex/ui'
@@ -164,7 +164,7 @@ function Comparison({ opponentId, myId }: Pick<VersusPanelProps, 'opponentId' | 
   )
 }
 
-type Figure = Numeric | null | undefined
+type Figure = number | null | undefined
 
 type CompareRowProps = {
   label: string
