@@ -10,6 +10,7 @@ import {
 } from '@quorvex/exchange/orders/outcome/orderOutcome'
 import {
   contractsToStake,
+  gainOf,
   MIN_SALE_STAKE,
   previewSell,
   sellablePart,
@@ -21,7 +22,7 @@ import {
   returnOf,
   splitBuy,
 } from '@quorvex/features/trading/ticket/buy/buying'
-import { waitingMoney } from '@quorvex/service/exchange/core/holdings'
+import { findEntry, waitingMoney } from '@quorvex/service/exchange/core/holdings'
 import { publish } from '@quorvex/service/exchange/core/news'
 import { accept } from '@quorvex/service/exchange/core/trading/challenges'
 import { cancel, workingOrder } from '@quorvex/service/exchange/core/trading/orders'
@@ -46,7 +47,9 @@ type Player = ReturnType<Market['join']>
 /** What a player is told of one step, and what the ledger has moved. */
 type Figure = { what: string; told: number; moved: number }
 
-const SEEDS = Array.from({ length: 20 }, (_, seed) => seed + 1)
+/** `SEED=7 STORIES=2000` plays others than each test run does. */
+const { SEED = 1, STORIES = 20 } = process.env
+const SEEDS = Array.from({ length: +STORIES }, (_, place) => +SEED + place)
 
 test.each(SEEDS)('players are told what the ledger moves (%i)', seed => {
   const market = openMarket()
@@ -57,17 +60,23 @@ test.each(SEEDS)('players are told what the ledger moves (%i)', seed => {
 
   for (let step = 0; step < 60; step++) {
     const player = players[step % players.length] as Player
-    const before = players.map(each => ({ cash: each.cash(), book: bookFor(market, each) }))
+    const before = players.map(each => ({
+      cash: each.cash(),
+      held: gainsHeld(market, each),
+      book: bookFor(market, each),
+    }))
     const act = pick(random, [buy, buy, buy, sell, sell, takeBack, challenge]) ?? buy
     const key = pick(random, [away, home]) ?? home
     const rival = players[(step + 1) % players.length] as Player
     const own = act({ market, player, key, rival, random, figures })
 
     for (const [place, each] of players.entries()) {
-      const { cash = 0, book = {} } = before[place] ?? {}
+      const { cash = 0, held: heldBefore = 0, book = {} } = before[place] ?? {}
       const now = bookFor(market, each)
-      const moved = each.cash() - cash
+      const earned = each.cash() - cash
       const told = own.get(each) ?? toastsOf(book, now, [away, home])
+      // A toast tells what a sale has brought, with the gain that comes later.
+      const moved = own.has(each) ? earned : earned + gainsHeld(market, each) - heldBefore
       figures.push({ what: `${act.name}, the balance of ${place}`, told, moved })
       const waiting = totalsOf(Object.values(now).map(withoutSales)).working
       const held = market.world.ledger.balance(waitingMoney(each.player_id)) / 100
@@ -118,8 +127,6 @@ function buy({ market, player, key, random, figures }: Step): Told {
 }
 
 function sell({ market, player, key, random, figures }: Step): Told {
-  // A toast tells two sales as one, which can hide a loss behind a gain.
-  if (player.held(key)?.resting_sell_orders.length) return new Map()
   const part = sellablePart(bookFor(market, player)[key])
   const share = pick(random, [0.25, 0.5, 1]) ?? 1
   const offered = part.contracts * share
@@ -128,14 +135,13 @@ function sell({ market, player, key, random, figures }: Step): Told {
   const ticket = previewSell(othersIn(market, key, player).bids, offered, ask, part.basis)
   const sent = stake < MIN_SALE_STAKE ? undefined : player.sell(key, ask, stake)
   if (sent?.placement_status !== 'placed') return new Map([[player, 0]])
-  const { contractsSold = 0 } = becameOf(market, player, sent, 'sell')
-  figures.push({ what: 'what sells', told: ticket.cashNow, moved: contractsSold * ask })
-  const [orderId = ''] = sent.order_context?.order_ids ?? []
-  const { activity = [] } = activityOf(market, player, orderId)
-  const backNow = activity
-    .filter(({ kind, order_id }) => kind === 'sale_filled' && order_id === orderId)
-    .map(({ amount = 0, contracts = 0 }) => backAtOnce(amount, contracts * part.basis))
-  return new Map([[player, backNow.reduce((sum, dollars) => sum + dollars, 0)]])
+  const outcome = becameOf(market, player, sent, 'sell')
+  const { filledAmount, restingAmount, contractsSold = 0, fills = [] } = outcome
+  figures.push({ what: 'what sells', told: ticket.filledContracts, moved: contractsSold })
+  figures.push({ what: 'what it brings', told: ticket.cashNow, moved: filledAmount })
+  figures.push({ what: 'the rest', told: ticket.restCash, moved: restingAmount * ask })
+  const gains = fills.map(({ amount = 0, contracts = 0 }) => gainOf(amount, contracts, part.basis))
+  return new Map([[player, gains.reduce((cash, gain) => cash - gain, filledAmount)]])
 }
 
 /** The question says that the unfilled amount is returned. */
@@ -174,19 +180,18 @@ function activityOf({ world }: Market, { player_id }: Player, orderId: string): 
   return asRead(orderActivity(world, player_id, orderId))
 }
 
-/** A gain comes only when the game settles. */
-function backAtOnce(proceeds: number, cost: number): number {
-  return Math.min(proceeds, cost)
-}
-
-/** What the toasts about others' orders say has come into the balance. */
+/** What the toasts about others' orders say has been sold for. */
 function toastsOf(before: Book, now: Book, keys: string[]): number {
   return keys.reduce((sum, key) => {
     const change = describeChange(before[key], now[key])
-    if (change?.kind !== 'closed') return sum
-    const cost = (before[key]?.invested ?? 0) - (now[key]?.invested ?? 0)
-    return sum + backAtOnce(change.proceeds, cost)
+    return change?.kind === 'closed' ? sum + change.proceeds : sum
   }, 0)
+}
+
+/** What a player's sales have gained, which waits for the result. */
+function gainsHeld({ world, away, home }: Market, { player_id }: Player): number {
+  const gainOn = (key: string) => findEntry(world, player_id, 'FOR_MONEY', key)?.holding.gain ?? 0
+  return (gainOn(away) + gainOn(home)) / 100
 }
 
 type Book = Record<string, PortfolioEntry>

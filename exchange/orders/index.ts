@@ -43,6 +43,7 @@ export {
 export { openSell } from './selling/openSell'
 export {
   contractsToStake,
+  gainOf,
   isSellable,
   MIN_SALE_STAKE,
   previewSell,

@@ -1,4 +1,4 @@
-import type { OrderActivity } from '@quorvex/api'
+import type { OrderActivity, OrderActivityEvent } from '@quorvex/api'
 import { centsOf, toCents } from '@quorvex/exchange/money'
 
 export type OrderSide = 'buy' | 'sell'
@@ -15,7 +15,9 @@ export type OrderOutcome = {
   filledAmount: number
   /** What still waits: dollars of a buy, contracts of a sale. */
   restingAmount: number
-  /** From here on only with fills: their average price, */
+  /** From here on only with fills: these, */
+  fills?: OrderActivityEvent[]
+  /** their average price, */
   filledPriceCents?: number
   /** the contracts that were sold, */
   contractsSold?: number
@@ -50,6 +52,7 @@ export function outcomeOf(
       ending,
       filledAmount: toCents(filledAmount),
       restingAmount,
+      fills,
       filledPriceCents: centsOf(filledAmount / contractsFilled),
       contractsSold: side === 'sell' ? sum(fills, fill => fill.contracts ?? 0) : undefined,
       contracts: contracts || undefined,

@@ -38,12 +38,19 @@ test.each([
 })
 
 test.each([
-  ['at the bid', 25, 0.5, { filledContracts: 20, restingContracts: 5 }],
+  ['at the bid', 25, 0.5, { filledContracts: 20, restingContracts: 5, backNow: 10 }],
   ['above the bid', 25, 0.51, { filledContracts: 0, restingContracts: 25 }],
-  ['below cost', 10, 0.3, { backNow: 3, atSettlement: 0, pnl: -1 }],
   ['above cost', 10, 0.7, { backNow: 4, atSettlement: 3, pnl: 3 }],
+  // It sells at what is bid: 20 contracts at 50¢, and 5 at 30¢.
+  ['below the bids', 25, 0.2, { cashNow: 11.5, totalCash: 11.5, averagePrice: 0.46 }],
+  // The gain on the first ones waits, though the later ones lose it again.
+  ['around cost', 40, 0.2, { backNow: 14, atSettlement: 2, pnl: 0 }],
 ])('a sale asked %s', (_what, contracts, ask, expected) => {
-  const preview = previewSell([{ price: 0.5, size: 10 }], contracts, ask, 0.4)
+  const bids = [
+    { price: 0.5, size: 10 },
+    { price: 0.3, size: 6 },
+  ]
+  const preview = previewSell(bids, contracts, ask, 0.4)
   for (const [name, value] of Object.entries(expected)) {
     expect(preview[name as keyof typeof preview]).toBeCloseTo(value)
   }

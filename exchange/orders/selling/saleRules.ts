@@ -47,11 +47,13 @@ export type SalePreview = {
   filledContracts: number
   /** Contracts that wait on the book. */
   restingContracts: number
-  /** The least that the filled part brings. */
+  /** What the bids pay for the filled part. */
   cashNow: number
   /** What the resting part brings if it is taken. */
   restCash: number
   totalCash: number
+  /** What a contract brings on average, to a whole cent. */
+  averagePrice: number
   /** What the contracts cost. */
   paid: number
   pnl: number
@@ -69,28 +71,36 @@ export function previewSell(
 ): SalePreview {
   const offered = Math.max(0, contracts)
   let restingContracts = offered
+  let cashNow = 0
+  let atSettlement = 0
   for (const { price, size } of bids) {
     if (restingContracts <= FLOAT_SLACK || price <= 0 || price < ask - FLOAT_SLACK) break
-    restingContracts -= Math.min(restingContracts, size / price)
+    const taken = Math.min(restingContracts, size / price)
+    restingContracts -= taken
+    cashNow += taken * price
+    atSettlement += gainOf(taken * price, taken, basis)
   }
-  const filledContracts = offered - restingContracts
-  const cashNow = filledContracts * ask
   const restCash = restingContracts * ask
+  atSettlement += gainOf(restCash, restingContracts, basis)
   const totalCash = cashNow + restCash
   const paid = contracts * basis
   return {
-    filledContracts,
+    filledContracts: offered - restingContracts,
     restingContracts,
     cashNow,
     restCash,
     totalCash,
+    averagePrice: offered > 0 ? toCents(totalCash / offered) : ask,
     paid,
     pnl: totalCash - paid,
-    // What the contracts have cost comes back at once, a gain only with the result.
-    ...(basis > 0 && ask > basis
-      ? { backNow: paid, atSettlement: totalCash - paid }
-      : { backNow: totalCash, atSettlement: 0 }),
+    backNow: totalCash - atSettlement,
+    atSettlement,
   }
+}
+
+/** What contracts have brought beyond their cost. It comes only when the game settles. */
+export function gainOf(cash: number, contracts: number, basis: number): number {
+  return basis > 0 ? Math.max(0, cash - contracts * basis) : 0
 }
 
 /** The stake that a sale releases: this, not contracts, is what the service is told. */

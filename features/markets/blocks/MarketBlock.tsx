@@ -1,8 +1,8 @@
-import type { BoardParticipant } from '@quorvex/api'
+import type { BoardParticipant, OrderContextHash } from '@quorvex/api'
 import type { BoardCell } from '@quorvex/exchange/games'
 import { type HoldingTotals, useGameHoldings } from '@quorvex/exchange/holdings'
 import { wholeDollars } from '@quorvex/exchange/money'
-import { readOutcomeKey } from '@quorvex/exchange/outcomes'
+import { hashWithLine, readOutcomeKey } from '@quorvex/exchange/outcomes'
 import { Card, HStack, Icon, spacing, Text, VStack } from '@quorvex/ui'
 import { type Href, Link } from 'expo-router'
 import { Pressable, View } from 'react-native'
@@ -33,7 +33,7 @@ export function MarketBlock({
   href,
 }: MarketBlockProps) {
   const [first, second] = outcomes
-  const { contestId, marketId } = readOutcomeKey(first?.orderContextHash ?? '')
+  const { contestId } = readOutcomeKey(first?.orderContextHash ?? '')
   const { byHash } = useGameHoldings(contestId)
   if (!first) return null
 
@@ -44,9 +44,11 @@ export function MarketBlock({
   })
   // "Yes" and "no" to one competitor would bear the same name.
   const isTold = new Set(competitors).size === outcomes.length
-  // Also at lines that the market has left.
+  const atAnyLine = (hash: OrderContextHash) => hashWithLine(hash, 0)
+  const sides = outcomes.map(({ orderContextHash }) => atAnyLine(orderContextHash))
+  // What was bought at a line that the market has left is still held.
   const holdings = Object.entries(byHash).flatMap(([hash, holding]) =>
-    readOutcomeKey(hash).marketId === marketId ? holding : [],
+    sides.includes(atAnyLine(hash)) ? holding : [],
   )
   return (
     <Card padding="md" gap="md">

@@ -58,7 +58,7 @@ function positionText(
 ): string {
   const { contracts = 0, position_price } = entry
   const held = `${Math.round(contracts)} @ ${formatOdds(position_price, oddsFormat)}`
-  const bid = quote?.best_bid ?? quote?.best_price
+  const bid = quote?.best_bid
   return bid && isSellable(entry)
     ? `${held} · sell ${formatOdds(sellPrice(bid), oddsFormat)}`
     : held

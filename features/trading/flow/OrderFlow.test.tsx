@@ -17,7 +17,7 @@ jest.mock('@quorvex/exchange/odds/useOddsFormat', () => ({ useOddsFormat: () => 
 
 const onRetry = jest.fn()
 
-const sentNow = () => ({ hash: 'a', at: Date.now() })
+const sentNow = () => ({ hash: 'a', at: Date.now(), averagePrice: 0.4 })
 
 function follow(outcome: OrderOutcome, flow: Partial<ComponentProps<typeof OrderFlow>> = {}) {
   mockOutcome = outcome
@@ -107,14 +107,29 @@ test('what may stand already isn’t offered again, but looked for in the portfo
 })
 
 test.each([
-  [0.4, 'above', /^What you paid is back .* unless it’s a push\.$/],
+  [0.45, 'above', /^What you paid is back .* unless it’s a push\.$/],
   [0.55, 'at', 'The money is in the balance you paid from.'],
 ])('sold for more than asked, what has cost $%s went %s cost', async (basis, _where, detail) => {
-  const outcome = { ...FILLED, filledAmount: 5.5, filledPriceCents: 55, contractsSold: 10 }
-  follow(outcome, { sent: { ...sentNow(), mode: 'sell', amount: 4, priceCents: 40, basis } })
+  const fills = [
+    { id: 1, kind: 'sale_filled', amount: 2.5, contracts: 5 },
+    { id: 2, kind: 'sale_filled', amount: 2, contracts: 5 },
+  ]
+  const outcome = { ...FILLED, filledAmount: 4.5, filledPriceCents: 45, fills }
+  const sent = { ...sentNow(), mode: 'sell', amount: 5, averagePrice: 0.5, priceCents: 40 } as const
+  follow(outcome, { sent: { ...sent, basis } })
+  expect(screen.getByText('at 50¢')).toBeTruthy()
   await pass(2_200)
   expect(screen.getByText(detail)).toBeTruthy()
-  expect(screen.getByText('at 55¢')).toBeTruthy()
+  expect(screen.getByText('at 45¢')).toBeTruthy()
+})
+
+test('an order of which a part waits is told as a whole', async () => {
+  const sent = { ...sentNow(), mode: 'sell', amount: 10, priceCents: 40 } as const
+  const outcome = { ...FILLED, kind: 'partial', filledAmount: 5, filledPriceCents: 50 } as const
+  follow({ ...outcome, restingAmount: 15 }, { sent })
+  await pass(2_200)
+  expect(screen.getByText('$11.00')).toBeTruthy()
+  expect(screen.getByText('at 44¢')).toBeTruthy()
 })
 
 test('a challenge was sent, whatever becomes of it meanwhile', async () => {

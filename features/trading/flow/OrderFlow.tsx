@@ -1,24 +1,11 @@
-import type { Id, OrderContextHash } from '@quorvex/api'
+import type { Id } from '@quorvex/api'
 import { narrateOutcome } from '@quorvex/exchange/books'
 import { type OrderOutcome, useOrderOutcome } from '@quorvex/exchange/orders'
 import { errorMessage } from '@quorvex/frame/queries'
 import { UnheardAnswer } from '@quorvex/frame/writes'
 import { useEffect } from 'react'
 import { OrderFlowOverlay } from './OrderFlowOverlay'
-import type { FlowMode } from './stages'
-
-/** An order as it was when it went out: the ticket's own figures may move on. */
-export type SentOrder = {
-  at: number
-  hash: OrderContextHash
-  mode: FlowMode
-  /** Dollars of a buy, or the cash that a sale is expected to bring. */
-  amount: number
-  priceCents: number
-  /** What a contract of a sale has cost on average. */
-  basis?: number
-  opponentId?: string
-}
+import type { SentOrder } from './sentOrder'
 
 /** How the service has answered it. */
 export type OrderAnswer = { at: number; orderId?: Id; error?: Error }
@@ -35,7 +22,7 @@ const PLACED: OrderOutcome = { kind: 'unknown', filledAmount: 0, restingAmount: 
 
 /** Follows an order that was just sent, and tells the player what becomes of it. */
 export function OrderFlow({ sent, answer, onRetry, onSeen, onClose }: OrderFlowProps) {
-  const { hash, ...shown } = sent
+  const { hash } = sent
   const { orderId, error } = answer ?? {}
   // Toasts would say the same.
   useEffect(() => narrateOutcome(hash), [hash])
@@ -44,7 +31,7 @@ export function OrderFlow({ sent, answer, onRetry, onSeen, onClose }: OrderFlowP
   const outcome = answer && orderId === undefined ? PLACED : followed
   return (
     <OrderFlowOverlay
-      {...shown}
+      sent={sent}
       isSubmitting={answer === undefined}
       onSeen={onSeen}
       onClose={onClose}

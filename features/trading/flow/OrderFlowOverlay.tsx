@@ -31,21 +31,14 @@ import { ScrollView, StyleSheet, View, type ViewStyle } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { ResultBox } from './ResultBox'
 import { tellFailure, tellOutcome } from './resultWords'
-import { type FlowMode, STAGES, stageAt } from './stages'
+import { type SentOrder, wholeOrder } from './sentOrder'
+import { STAGES, stageAt } from './stages'
 import { useStage } from './useStage'
 
 type OrderFlowOverlayProps = {
-  /** When it was sent. */
-  at: number
-  mode: FlowMode
+  sent: SentOrder
   outcome: OrderOutcome
   orderId?: Id
-  /** Dollars of a buy, or the cash that a sale is expected to bring. */
-  amount: number
-  priceCents: number
-  /** What a contract of a sale has cost on average. */
-  basis?: number
-  opponentId?: string
   /** The service has not answered yet. */
   isSubmitting: boolean
   error?: string
@@ -58,20 +51,16 @@ type OrderFlowOverlayProps = {
 
 /** Covers the ticket from the swipe on, until the player has seen what became of the order. */
 export function OrderFlowOverlay({
-  at,
-  mode,
+  sent,
   outcome,
   orderId,
-  amount,
-  priceCents,
-  basis,
-  opponentId,
   isSubmitting,
   error,
   onRetry,
   onSeen,
   onClose,
 }: OrderFlowOverlayProps) {
+  const { at, mode, priceCents, basis, opponentId } = sent
   const { colors } = useTheme().theme
   const { reduced } = useMotion()
   const { isDesktopFull } = useBreakpoint()
@@ -88,8 +77,9 @@ export function OrderFlowOverlay({
   const isDone = !hasFailed && step === stageCount && hasVerdict
   const hasTraded = outcome.filledAmount > 0
   const isGood = mode === 'challenge' || hasTraded
-  // Until then, what a sale brings is an estimate.
-  const isFilled = isDone && outcome.kind === 'filled'
+  const whole = isDone
+    ? wholeOrder(sent, outcome)
+    : { amount: sent.amount, price: sent.averagePrice }
 
   const words = hasFailed
     ? tellFailure(mode, error, onRetry !== undefined)
@@ -130,10 +120,8 @@ export function OrderFlowOverlay({
         ]}
       >
         <HStack ref={order} tabIndex={-1} gap="xs" justify="center">
-          <MoneyText amount={isFilled ? outcome.filledAmount : amount} />
-          <Text color="textSecondary">
-            {`at ${priced(isFilled ? outcome.filledPriceCents : priceCents)}`}
-          </Text>
+          <MoneyText amount={whole.amount} />
+          <Text color="textSecondary">{`at ${formatOdds(whole.price, format)}`}</Text>
         </HStack>
         <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={CENTRED}>
           {hasFailed ? (

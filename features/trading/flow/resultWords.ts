@@ -1,4 +1,4 @@
-import type { OrderOutcome } from '@quorvex/exchange/orders'
+import { gainOf, type OrderOutcome } from '@quorvex/exchange/orders'
 import type { FlowMode, Words } from './stages'
 
 type Prices = {
@@ -69,8 +69,10 @@ function tellBuy({ kind, ending }: OrderOutcome, { fill, price }: Prices): Words
 }
 
 function tellSale(outcome: OrderOutcome, { fill, price, basis = 0 }: Prices): Words {
-  const { kind, ending, filledAmount, contractsSold = 0 } = outcome
-  const hasProfitLater = filledAmount - contractsSold * basis > LEAST_PROFIT
+  const { kind, ending, fills = [] } = outcome
+  const hasProfitLater = fills.some(
+    ({ amount = 0, contracts = 0 }) => gainOf(amount, contracts, basis) > LEAST_PROFIT,
+  )
   const rest = ending
     ? `The rest of the offer ${ENDED[ending]}.`
     : `The rest is still offered at ${price}.`

@@ -203,7 +203,7 @@ test('a price picked on the ladder changes no order that went out', () => {
   const { order_context_hash: hash } = SPREAD
   pick(0.55)
   expect(result.current.order()).toMatchObject({ price: 0.55 })
-  const sent = { at: 0, hash, mode: 'buy', amount: 25, priceCents: 55 } as const
+  const sent = { at: 0, hash, mode: 'buy', amount: 25, priceCents: 55, averagePrice: 0.55 } as const
   act(() => changeTicket(SPREAD, ticket => ({ ...ticket, sent, answer: { at: 0 } })))
   pick(0.6)
   expect(result.current.order()).toMatchObject({ price: 0.55 })

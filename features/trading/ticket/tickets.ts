@@ -8,7 +8,8 @@ import {
 import type { OddsFormat } from '@quorvex/frame/player'
 import { endsWithTurn } from '@quorvex/frame/session'
 import { create } from 'zustand'
-import type { OrderAnswer, SentOrder } from '../flow/OrderFlow'
+import type { OrderAnswer } from '../flow/OrderFlow'
+import type { SentOrder } from '../flow/sentOrder'
 
 /** What the player sets up in a ticket. Numbers are text, as they are typed. */
 export type Terms = {

@@ -43,7 +43,7 @@ function send(changes: Changes = {}) {
 }
 
 const BEN = { player_id: '31', name: 'Ben' }
-const TOLD = { hash: 'a', mode: 'buy', amount: 25, priceCents: 40 } as const
+const TOLD = { hash: 'a', mode: 'buy', amount: 25, priceCents: 40, averagePrice: 0.4 } as const
 const sending = { sent: TOLD, answer: undefined, amount: '25', opponent: BEN }
 const asSent = { sent: undefined, amount: '25', opponent: BEN }
 const anew = { sent: undefined, amount: undefined, opponent: undefined }

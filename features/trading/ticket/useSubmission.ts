@@ -4,8 +4,9 @@ import type { SlipSelection } from '@quorvex/exchange/slip'
 import { isTurnOf, useApi } from '@quorvex/frame/session'
 import { KeptBack, UnheardAnswer, type Write } from '@quorvex/frame/writes'
 import { toast } from '@quorvex/ui'
-import type { OrderAnswer, SentOrder } from '../flow/OrderFlow'
+import type { OrderAnswer } from '../flow/OrderFlow'
 import { PLACED } from '../flow/resultWords'
+import type { SentOrder } from '../flow/sentOrder'
 import {
   type Changes,
   changeTicket,

@@ -4,13 +4,13 @@ import type { BalanceKind, OddsFormat } from '@quorvex/frame/player'
 import { formatMoney, HStack, MoneyText, Text } from '@quorvex/ui'
 import { useRef } from 'react'
 import { View } from 'react-native'
-import type { BuySplit, BuyTerms, returnOf } from './buying'
+import type { BuyReturn, BuySplit, BuyTerms } from './buying'
 import { SplitBox } from './SplitBox'
 
 type BuyPreviewProps = {
   amount: number
   terms: BuyTerms
-  returns: ReturnType<typeof returnOf>
+  returns: BuyReturn
   /** Given when a part of the order would rest. */
   split: BuySplit | undefined
   balanceKind: BalanceKind
@@ -52,7 +52,7 @@ export function BuyBrief({
   format,
 }: BuyBriefProps) {
   if (amount <= 0 || terms.price <= 0) return null
-  const { shares, profit } = returns
+  const { shares, profit, averagePrice } = returns
   const { mark } = BALANCE_KINDS[balanceKind]
   const size = isAmountInSight ? `${shares.toFixed(2)} shares` : markedMoney(amount, mark)
   const fills = split && markedMoney(split.fills, mark)
@@ -61,7 +61,7 @@ export function BuyBrief({
   return (
     <>
       <Text align="center">
-        {`${size} at ${formatOdds(amount / shares, format)} · to win ${formatMoney(profit)}`}
+        {`${size} at ${formatOdds(averagePrice, format)} · to win ${formatMoney(profit)}`}
       </Text>
       {split && (
         <Text variant="caption" color="warning" align="center">

@@ -91,6 +91,7 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
       mode: opponent ? 'challenge' : 'buy',
       amount,
       priceCents: terms.cents,
+      averagePrice: buy.returns.averagePrice,
       opponentId: opponent?.player_id,
     })
   }

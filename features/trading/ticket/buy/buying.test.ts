@@ -41,7 +41,7 @@ test.each([
 })
 
 test('without a price, a buy wins nothing', () => {
-  expect(returnOf(50, limitTerms(0))).toEqual({ shares: 0, profit: 0 })
+  expect(returnOf(50, limitTerms(0))).toMatchObject({ shares: 0, profit: 0 })
 })
 
 test('a limit order that names its own line is for that line’s outcome, and says so', () => {

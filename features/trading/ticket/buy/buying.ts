@@ -1,6 +1,13 @@
 import type { OrderContextHash } from '@quorvex/api'
 import type { BookLevel } from '@quorvex/exchange/board'
-import { boundPrice, buyPrice, centsOf, FLOAT_SLACK, isOrderPrice } from '@quorvex/exchange/money'
+import {
+  boundPrice,
+  buyPrice,
+  centsOf,
+  FLOAT_SLACK,
+  isOrderPrice,
+  toCents,
+} from '@quorvex/exchange/money'
 import { formatLine, hashWithLine } from '@quorvex/exchange/outcomes'
 import type { SlipSelection } from '@quorvex/exchange/slip'
 import { isTotal } from '../fields/entries'
@@ -33,9 +40,17 @@ export function limitTerms(cents: number): BuyTerms {
   return { cents, price, ceiling: price, hasCollar: false }
 }
 
-/** What a buy comes to once its rest has filled, too: its shares, and what they win beyond their cost. */
-export function returnOf(amount: number, terms: BuyTerms, levels: BookLevel[] = []) {
-  if (terms.price <= 0 || amount <= 0) return { shares: 0, profit: 0 }
+/** What a buy comes to once its rest has filled, too. */
+export type BuyReturn = {
+  shares: number
+  /** What they win beyond their cost. */
+  profit: number
+  /** What a share costs on average, to a whole cent. */
+  averagePrice: number
+}
+
+export function returnOf(amount: number, terms: BuyTerms, levels: BookLevel[] = []): BuyReturn {
+  if (terms.price <= 0 || amount <= 0) return { shares: 0, profit: 0, averagePrice: terms.price }
   let rests = amount
   let shares = 0
   for (const { price, size } of withinReach(levels, terms.ceiling)) {
@@ -44,7 +59,7 @@ export function returnOf(amount: number, terms: BuyTerms, levels: BookLevel[] = 
     rests -= cost
   }
   shares += rests / terms.price
-  return { shares, profit: shares - amount }
+  return { shares, profit: shares - amount, averagePrice: toCents(amount / shares) }
 }
 
 /** How much of a buy fills at once, and how much waits on the book. */

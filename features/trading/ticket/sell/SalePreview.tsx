@@ -29,7 +29,7 @@ export function SalePreview({ preview, sale, held, price, hasBook, format }: Sal
     <>
       <VStack gap="xs" align="center">
         <HStack gap="xs" justify="center" style={{ flexWrap: 'wrap' }}>
-          <Text color="textSecondary">{`${priceText} per contract · about`}</Text>
+          <Text color="textSecondary">{`${formatOdds(preview.averagePrice, format)} per contract · about`}</Text>
           <MoneyText amount={preview.totalCash} />
         </HStack>
         <HStack gap="xs" justify="center" style={{ flexWrap: 'wrap' }}>
@@ -64,14 +64,15 @@ export function SaleBrief({
 }: SaleBriefProps) {
   if (sale.problem) return <Problem sale={sale} held={held} />
   const priceText = formatOdds(price, format)
-  const { totalCash, paid, filledContracts, restingContracts } = preview
+  const { totalCash, averagePrice, paid, filledContracts, restingContracts } = preview
+  const average = formatOdds(averagePrice, format)
   const rests = `${restingContracts.toFixed(2)} contracts rest at ${priceText}`
   return (
     <>
       <Text align="center">
         {isAmountInSight
-          ? `About ${formatMoney(totalCash)} at ${priceText} · vs ${formatMoney(paid)} paid`
-          : `${sale.contracts.toFixed(2)} contracts at ${priceText} · about ${formatMoney(totalCash)}`}
+          ? `About ${formatMoney(totalCash)} at ${average} · vs ${formatMoney(paid)} paid`
+          : `${sale.contracts.toFixed(2)} contracts at ${average} · about ${formatMoney(totalCash)}`}
       </Text>
       <HeldNote preview={preview} />
       {hasBook && restingContracts > LEAST_SHOWN && (
@@ -117,7 +118,7 @@ function RestingNote({ preview, priceText }: { preview: Preview; priceText: stri
           ? {
               caption: 'Sells now',
               price: `${priceText}+`,
-              detail: `${sold} · at least ${formatMoney(preview.cashNow)}`,
+              detail: `${sold} · about ${formatMoney(preview.cashNow)}`,
             }
           : undefined
       }

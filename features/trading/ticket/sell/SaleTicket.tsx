@@ -62,6 +62,7 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
       mode: 'sell',
       amount: preview?.totalCash ?? 0,
       priceCents: ticket.cents,
+      averagePrice: preview?.averagePrice ?? price,
       basis: held.basis,
     })
   }
