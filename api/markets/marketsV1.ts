@@ -68,7 +68,7 @@ export function getAllMarkets(status?: string) {
 
 export function getAvailableMarkets(league_ids?: Id[]) {
   return markets
-    .get<{ available_markets?: (LeagueListing | LeagueListing[] | null)[] }>(
+    .get<{ available_markets?: (LeagueListing | LeagueListing[])[] }>(
       '/v1/markets/available',
       whenSet({ league_ids: league_ids?.join(',') }),
     )

@@ -53,7 +53,7 @@ type WithLiquidity = { liquidity?: number }
 /** A sum of dollars, without what its parts have lost. */
 function lessTaken(sum = 0, before: WithLiquidity[] = [], after: WithLiquidity[] = []): number {
   const of = (parts: WithLiquidity[]) =>
-    parts.reduce((dollars, { liquidity = 0 }) => dollars + Number(liquidity), 0)
+    parts.reduce((dollars, { liquidity = 0 }) => dollars + liquidity, 0)
   return toCents(sum - of(before) + of(after))
 }
 

@@ -67,5 +67,5 @@ function seededGame(queryClient: QueryClient, contestId: string | undefined) {
 }
 
 function readLevels(levels: OrderBookLevel[] = []): BookLevel[] {
-  return levels.map(({ price, size }) => ({ price: Number(price), size: Number(size) || 0 }))
+  return levels.map(({ price, size }) => ({ price, size: size ?? 0 }))
 }

@@ -43,7 +43,7 @@ export function netOwnBids<Each extends Level>(levels: Each[], own: OwnOrder[] =
   const dollars = new Map<number, number>()
   for (const { price, open_amt = 0 } of own) {
     const cents = centsOf(price)
-    dollars.set(cents, (dollars.get(cents) ?? 0) + Number(open_amt))
+    dollars.set(cents, (dollars.get(cents) ?? 0) + open_amt)
   }
   return levels
     .map(level => ({ ...level, size: level.size - (dollars.get(centsOf(level.price)) ?? 0) }))

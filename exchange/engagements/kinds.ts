@@ -61,7 +61,7 @@ const KINDS: Record<EngagementType, KindFacts> = {
     label: 'Trivia',
     subtitle: engagement => {
       const cost = costOf(engagement)
-      const hasPot = Number(engagement.prize_pool) > 0
+      const hasPot = (engagement.prize_pool ?? 0) > 0
       const entry = hasPot ? `${cost} entry · ${potOf(engagement)} pot` : cost
       return `${entry} · ${playersIn(engagement)} playing`
     },
@@ -78,12 +78,12 @@ function entrySubtitle(engagement: EngagementRecord): string {
 }
 
 function costOf({ entry_cost, market_type }: EngagementRecord): string {
-  const cost = Number(entry_cost ?? 0)
+  const cost = entry_cost ?? 0
   return cost > 0 ? money(cost, market_type) : 'Free'
 }
 
 function potOf({ prize_pool, market_type }: EngagementRecord): string {
-  return money(Number(prize_pool ?? 0), market_type)
+  return money(prize_pool ?? 0, market_type)
 }
 
 function playersIn({ participant_count = 0 }: EngagementRecord): number {

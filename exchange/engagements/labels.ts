@@ -29,7 +29,7 @@ export function statusTone(status: string): Tone {
 
 /** 7, or 7.50. */
 export function scoreText(score: number | undefined): string {
-  const figure = Number(score) || 0
+  const figure = score ?? 0
   return Number.isInteger(figure) ? String(figure) : figure.toFixed(2)
 }
 

@@ -36,8 +36,8 @@ export function buildGameViewV2(contest: BoardContest, getDef: GetDefinition): G
     moneyline,
     total,
     anyLiquid: cells.some(cell => cell?.liquid),
-    liquidity: Number(contest.liquidity) || 0,
-    volume: Number(contest.volume) || 0,
+    liquidity: contest.liquidity ?? 0,
+    volume: contest.volume ?? 0,
   }
 }
 

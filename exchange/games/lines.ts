@@ -71,5 +71,5 @@ function offEven(quotes: PriceLevel[][]): number {
 }
 
 function depthOf(levels: PriceLevel[]): number {
-  return levels.reduce((sum, { available }) => sum + (Number(available) || 0), 0)
+  return levels.reduce((sum, { available }) => sum + (available ?? 0), 0)
 }

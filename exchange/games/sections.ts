@@ -65,5 +65,5 @@ function rankOf(definition: MarketDefinition | undefined): number {
 }
 
 function liquidityOf({ liquidity }: BoardMarket): number {
-  return Number(liquidity) || 0
+  return liquidity ?? 0
 }

@@ -53,8 +53,8 @@ function rowOf(challenge: H2HChallenge): H2HChallengeRow {
     status,
     opponentName: opponent?.username || 'Opponent',
     opponentId: textOf(opponent?.player_id),
-    amount: Number(challenge.amount) || 0,
-    price: Number(challenge.price) || 0,
+    amount: challenge.amount ?? 0,
+    price: challenge.price ?? 0,
     marketType: challenge.market_type,
     expiresAt: challenge.expire_datetime,
   }

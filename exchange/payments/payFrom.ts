@@ -9,7 +9,7 @@ export type Payment = Pass & { amount: number }
 type BalanceAnswer = { player_balance?: PlayerBalance }
 
 export function sumOf(amounts: number[]): number {
-  return toCents(amounts.reduce<number>((sum, amount) => sum + Math.abs(Number(amount) || 0), 0))
+  return toCents(amounts.reduce((sum, amount) => sum + Math.abs(amount), 0))
 }
 
 /**

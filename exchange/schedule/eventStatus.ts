@@ -90,9 +90,9 @@ export function periodScores(event: SportsEvent | undefined): PeriodScore[] {
   return (event?.event_scoring ?? [])
     .filter(({ status }) => status !== 'not_started')
     .map(({ period, away_period_score, home_period_score, status }) => ({
-      period: Number(period),
-      away: Number(away_period_score) || 0,
-      home: Number(home_period_score) || 0,
+      period,
+      away: away_period_score ?? 0,
+      home: home_period_score ?? 0,
       active: status === 'active',
     }))
     .sort((one, other) => one.period - other.period)

@@ -60,7 +60,7 @@ function Reward() {
   }
 
   const { reward, claimable, code_request_id, status } = referral.data
-  const value = claimed ?? (reward ? Number(reward.value) || 0 : undefined)
+  const value = claimed ?? (reward ? (reward.value ?? 0) : undefined)
   if (value !== undefined) return <Granted value={value} />
   if (claimable) {
     return (
@@ -71,7 +71,7 @@ function Reward() {
           claim.mutate(String(code_request_id), {
             onSuccess: ({ reward_option }) => {
               void successFeedback()
-              setClaimed(Number(reward_option?.reward_value) || 0)
+              setClaimed(reward_option?.reward_value ?? 0)
             },
           })
         }
@@ -124,7 +124,7 @@ type ClaimableProps = { referral: MyReferral; isClaiming: boolean; onClaim: () =
 
 function Claimable({ referral, isClaiming, onClaim }: ClaimableProps) {
   const { referrer_username, promo_amount, promo_type } = referral
-  const worth = Number(promo_amount) || 0
+  const worth = promo_amount ?? 0
   // A draw has no worth to promise.
   const showsWorth = worth !== 0 && promo_type && !String(promo_type).includes('sweepstakes')
   return (

@@ -200,7 +200,7 @@ function GroupSharing() {
         <Group
           key={group_id}
           name={name}
-          members={Number(member_count ?? 0)}
+          members={member_count ?? 0}
           shares={share_activity === true}
           onToggle={() => mutate({ group_id, shares: share_activity !== true })}
         />

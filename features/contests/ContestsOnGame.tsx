@@ -80,8 +80,8 @@ function ContestCard({ contest: { engagement, legs = [] } }: { contest: ContestE
 }
 
 function Price({ engagement }: Pick<ContestEngagement, 'engagement'>) {
-  const prizePool = Number(engagement.prize_pool) || 0
-  const entryCost = Number(engagement.entry_cost) || 0
+  const prizePool = engagement.prize_pool ?? 0
+  const entryCost = engagement.entry_cost ?? 0
   if (prizePool <= 0) {
     return (
       <Text variant="caption" color="textSecondary">

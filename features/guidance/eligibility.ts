@@ -64,7 +64,7 @@ export function eligibility({
   if (isAfter(accountCreatedAt, item.sunset)) return 'sunset'
   if (retiredBy.some(key => evidence[key])) return 'retired'
   if (before?.dismissedAt) return 'dismissed'
-  if (Number(before?.seen ?? 0) >= MAX_IMPRESSIONS) return 'impression-cap'
+  if ((before?.seen ?? 0) >= MAX_IMPRESSIONS) return 'impression-cap'
   if (!requires.every(key => evidence[key])) return 'requires'
   if (audience && intent && !audience.includes(intent)) return 'audience'
   if (isCoolingDown(items, now)) return 'cooldown'

@@ -8,7 +8,7 @@ export function mergeGuidance(state: GuidanceState, patch: GuidancePatch): Guida
     items[id] = {
       ...before,
       ...change,
-      seen: Math.max(Number(before?.seen ?? 0), Number(change.seen ?? 0)),
+      seen: Math.max(before?.seen ?? 0, change.seen ?? 0),
       dismissedAt: change.dismissedAt ?? before?.dismissedAt,
     }
   }

@@ -45,7 +45,7 @@ export function useGuidanceItem(item: GuidanceItem | undefined) {
   const { data } = useGuidanceState()
   const { markSeen, markDismissed } = useGuidanceWriter()
   const id = item?.id
-  const seen = Number((id !== undefined && data?.guidance.items?.[id]?.seen) || 0)
+  const seen = (id !== undefined && data?.guidance.items?.[id]?.seen) || 0
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each showing, whatever changes meanwhile
   useEffect(() => {

@@ -65,7 +65,7 @@ export function NotificationsScreen() {
 
   const pages = inbox.data?.pages ?? []
   const rows = onceEach(pages.flatMap(page => page.notifications ?? []))
-  const unread = Number(count?.unread_count ?? pages[0]?.unread_count ?? 0)
+  const unread = count?.unread_count ?? pages[0]?.unread_count ?? 0
   // Not under a list that couldn't be read.
   const caughtUp = inbox.isLoadingError ? undefined : 'You are all caught up'
   const isSelecting = selection.size > 0

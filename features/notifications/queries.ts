@@ -46,7 +46,7 @@ export function useUnreadQuery() {
 
 /** How many notifications wait in the inbox; 0 while unknown. */
 export function useUnreadCount(): number {
-  return Number(useUnreadQuery().data?.unread_count ?? 0)
+  return useUnreadQuery().data?.unread_count ?? 0
 }
 
 export function usePreferences() {
@@ -78,9 +78,7 @@ export function useMarkRead() {
         chosen,
       )
       const now = new Date().toISOString()
-      changeCount(queryClient, known =>
-        'all' in chosen ? 0 : Math.max(0, Number(known ?? 0) - read),
-      )
+      changeCount(queryClient, known => ('all' in chosen ? 0 : Math.max(0, (known ?? 0) - read)))
       editLists(queryClient, list => markedRead(list, chosen, now))
     },
     ...settledBy(queryClient),

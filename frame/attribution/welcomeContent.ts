@@ -67,9 +67,8 @@ function isDraw({ type = '', visible_description = '' }: Promo): boolean {
   )
 }
 
-function grantOf({ amount, amount_type }: Promo): string | undefined {
-  const dollars = Number(amount)
-  if (!Number.isFinite(dollars) || dollars <= 0) return undefined
+function grantOf({ amount: dollars = 0, amount_type }: Promo): string | undefined {
+  if (dollars <= 0) return undefined
   const text = `$${Number.isInteger(dollars) ? dollars : dollars.toFixed(2)}`
   return amount_type === 'FOR_MONEY' ? text : `${text} in promo funds`
 }

@@ -27,7 +27,7 @@ export function activeBalance(
 
 /** Dollars or coins: the service may leave out a balance with nothing in it. */
 export function purseAmount(told: number | undefined): number {
-  return Number(told) || 0
+  return told ?? 0
 }
 
 export function useActiveBalance(): ActiveBalance & { isLoading: boolean } {

@@ -25,7 +25,7 @@ export { RedirectWebView } from './methods/provider/RedirectWebView'
 export { AccountLimitForm } from './methods/restraints/AccountLimit'
 export { AccountSnoozeForm } from './methods/restraints/AccountSnooze'
 export { useSubmit } from './methods/useSubmit'
-export { MIN_DEPOSIT, MIN_WITHDRAWAL, readNumber } from './rules/amounts'
+export { MIN_DEPOSIT, MIN_WITHDRAWAL } from './rules/amounts'
 export { calculateFee, calculateTotal, getEffectiveFeeRate } from './rules/orderFees'
 export {
   depositSplit,

@@ -51,7 +51,7 @@ export function useBuySquares(key: string) {
 function withBid(square: Square, bids: SquarePrice[], playerId: Id | undefined): Square {
   const bid = bids.find(({ square_v2_id }) => String(square_v2_id) === String(square.square_v2_id))
   const { owner_player_id, purchase_price = 0 } = square
-  if (!bid || (owner_player_id && Number(purchase_price) >= bid.amount)) return square
+  if (!bid || (owner_player_id && purchase_price >= bid.amount)) return square
   return { ...square, owner_player_id: playerId, purchase_price: bid.amount }
 }
 

@@ -25,7 +25,7 @@ export function sellablePart(entry: PortfolioEntry | null | undefined): Sellable
   let contracts = 0
   for (const { position, price, challenger } of positions) {
     if (challenger || !(position > 0) || !(price > 0)) continue
-    stake += Number(position)
+    stake += position
     contracts += position / price
   }
   const hasH2H = h2h_challenges.length > 0 || positions.some(({ challenger }) => challenger)

@@ -101,7 +101,7 @@ function GroupRow({ group, engagementKey, onAttached }: GroupRowProps) {
             {name}
           </Text>
           <Text variant="caption" color="textSecondary">
-            {counted(Number(member_count), 'member')}
+            {counted(member_count, 'member')}
           </Text>
         </VStack>
         {isAdded ? (

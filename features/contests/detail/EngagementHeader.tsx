@@ -65,10 +65,10 @@ export function EngagementHeader({ engagement, onRules }: EngagementHeaderProps)
 function Figures({ engagement }: { engagement: EngagementRecord }) {
   const { engagement_type, market_type, capacity, my_entry: entry } = engagement
   const { cost, players, hasPlaces } = kindOf(engagement_type)?.figures ?? ENTRY_AND_PLAYERS
-  const entryCost = Number(engagement.entry_cost) || 0
+  const entryCost = engagement.entry_cost ?? 0
   return (
     <StatRow>
-      <StatTile label="Prize pool" value={money(Number(engagement.prize_pool) || 0, market_type)} />
+      <StatTile label="Prize pool" value={money(engagement.prize_pool ?? 0, market_type)} />
       <StatTile label={cost} value={entryCost > 0 ? money(entryCost, market_type) : 'Free'} />
       <StatTile
         label={players}
@@ -80,7 +80,7 @@ function Figures({ engagement }: { engagement: EngagementRecord }) {
           label={entry.score_label ?? 'Score'}
           value={scoreText(entry.score)}
           hint={entry.place ? `#${entry.place}` : undefined}
-          tone={Number(entry.winnings) > 0 ? 'positive' : 'neutral'}
+          tone={(entry.winnings ?? 0) > 0 ? 'positive' : 'neutral'}
         />
       )}
     </StatRow>

@@ -19,5 +19,5 @@ export function entering({ engagement_type, status, my_entry }: EngagementRecord
 /** All that joining takes from the balance: the entry, and in an auction what there is to bid with. */
 export function joinCost(engagement: EngagementRecord): number {
   const { escrow_amount = 0 } = defaultJoinOptions(engagement)
-  return toCents((Number(engagement.entry_cost) || 0) + escrow_amount)
+  return toCents((engagement.entry_cost ?? 0) + escrow_amount)
 }

@@ -39,7 +39,7 @@ type PlatformFeeProps = { preview?: FeePreview; marketType?: MarketType }
 
 /** Nothing where there is none. */
 export function PlatformFee({ preview, marketType }: PlatformFeeProps) {
-  const fee = Number(preview?.fee ?? 0)
+  const fee = preview?.fee ?? 0
   if (fee <= 0) return null
   return (
     <RulesFact

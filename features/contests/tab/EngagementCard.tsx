@@ -90,7 +90,7 @@ export function EngagementCard(props: EngagementCardProps) {
 function Figures({ engagement }: { engagement: EngagementRecord }) {
   const { prize_pool, market_type, status, scheduled_datetime } = engagement
   const entry = engagement.my_entry?.status === 'active' ? engagement.my_entry : undefined
-  const prizePool = Number(prize_pool) || 0
+  const prizePool = prize_pool ?? 0
   const closesAt = engagement.close_datetime ?? scheduled_datetime
   return (
     <HStack gap="lg" style={{ flexShrink: 1, flexWrap: 'wrap' }}>

@@ -115,6 +115,6 @@ function bestOffer({ liquidities = [] }: Partial<BoardSide> = {}, line?: number)
   const price = Math.min(...levels.map(level => level.price))
   const available = levels
     .filter(level => level.price === price)
-    .reduce((sum, level) => sum + (Number(level.available) || 0), 0)
+    .reduce((sum, level) => sum + (level.available ?? 0), 0)
   return levels.length > 0 ? [{ variable: line, price, available }] : []
 }

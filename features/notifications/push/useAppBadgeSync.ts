@@ -9,7 +9,7 @@ const TRY_AGAIN_MS = 1_500
 export function useAppBadgeSync() {
   const { ready, authenticated } = useApi()
   const { data, dataUpdatedAt } = useUnreadQuery()
-  const count = authenticated ? data && Number(data.unread_count ?? 0) : ready ? 0 : undefined
+  const count = authenticated ? data && (data.unread_count ?? 0) : ready ? 0 : undefined
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new answer sets the same number again
   useEffect(() => {

@@ -7,7 +7,7 @@ import type { StepProps } from './StepPage'
 export function WelcomeStep({ wizard: { player, finish } }: StepProps) {
   const { data: balance } = useBalance()
   const { data: referral } = useMyReferral()
-  const promo = Number(balance?.promo_balance) || 0
+  const promo = balance?.promo_balance ?? 0
   const reward = rewardText(referral)
   return (
     <VStack gap="lg" flex={1}>

@@ -5,5 +5,5 @@ import { formatMoney } from '@quorvex/ui'
 export function rewardText(referral: MyReferral | null | undefined): string | undefined {
   if (!referral?.pending) return undefined
   const { promo_description, promo_amount } = referral
-  return promo_description || (promo_amount ? formatMoney(Number(promo_amount)) : undefined)
+  return promo_description || (promo_amount ? formatMoney(promo_amount) : undefined)
 }

@@ -26,7 +26,7 @@ export function ParlayCard({ entry }: { entry: PortfolioEntry }) {
   if (!parlay) return null
   const { parlay_id, status = '', offer_side, offer_amt = 0 } = parlay
   const stakes = entry.parlay_positions ?? []
-  const staked = stakes.reduce((sum, { stake }) => sum + (Number(stake) || 0), 0)
+  const staked = stakes.reduce((sum, { stake }) => sum + (stake ?? 0), 0)
   return (
     <Card gap="md">
       <HStack align="flex-start">

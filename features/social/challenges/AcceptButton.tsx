@@ -15,11 +15,10 @@ type AcceptButtonProps = Omit<
 
 export function AcceptButton({
   title = 'Accept',
-  amount: told,
+  amount = 0,
   marketType,
   ...button
 }: AcceptButtonProps) {
-  const amount = Number(told) || 0
   return (
     <PayButton
       {...button}

@@ -56,7 +56,7 @@ function Attachment({ attachment }: { attachment: FeedAttachment }) {
           </Text>
           <Text variant="bodyMedium">{payload.title || ref_key || '—'}</Text>
         </VStack>
-        {payload.amount !== undefined && <MoneyText amount={Number(payload.amount)} />}
+        {payload.amount !== undefined && <MoneyText amount={payload.amount} />}
       </HStack>
     </Card>
   )

@@ -107,7 +107,7 @@ function MyGroups({ onCreate, onJoin }: { onCreate: () => void; onJoin: () => vo
 function GroupCard({ group }: { group: SocialGroup }) {
   const { group_id, name, description, member_count = 0, engagement_count = 0 } = group
   const role = roleLabel(group.role)
-  const contests = Number(engagement_count)
+  const contests = engagement_count
   return (
     <Card
       href={{ pathname: '/groups/[id]', params: { id: String(group_id) } }}
@@ -128,7 +128,7 @@ function GroupCard({ group }: { group: SocialGroup }) {
         <HStack gap="sm" style={{ marginTop: 'auto' }}>
           <Icon name="users" size={16} color="textTertiary" />
           <Text variant="caption" color="textSecondary">
-            {counted(Number(member_count), 'member')}
+            {counted(member_count, 'member')}
           </Text>
           {contests > 0 && (
             <Text variant="caption" color="textSecondary">

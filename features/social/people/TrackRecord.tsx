@@ -23,7 +23,7 @@ export function TrackRecord({ profile }: { profile: SocialProfile | undefined })
       />
     )
   }
-  const settled = Number(settled_positions ?? 0)
+  const settled = settled_positions ?? 0
   if (settled === 0) {
     return (
       <Note

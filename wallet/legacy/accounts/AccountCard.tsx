@@ -7,7 +7,6 @@ import {
   useWallet,
 } from '@quorvex/wallet/core'
 import { getAccountTypeIcon, StarIcon, Text, useTheme, View } from '@quorvex/wallet/kit'
-import { readNumber } from '@quorvex/wallet/money'
 import { Pressable } from 'react-native'
 
 export type AccountActions = {
@@ -84,7 +83,7 @@ function AccountWords({ account }: { account: PaymentAccount }) {
       </Text>
       {methodOf(account)?.isBalance && balance && (
         <Text bold color="link">
-          {formatCurrency(readNumber(balance.balance))}
+          {formatCurrency(balance.balance ?? 0)}
         </Text>
       )}
     </View>

@@ -4,7 +4,7 @@ import { errorMessage } from '@quorvex/frame/queries'
 import { Announced } from '@quorvex/platform/Announced'
 import { useTransferItem, useWallet } from '@quorvex/wallet/core'
 import { Button, Text, useTheme, View } from '@quorvex/wallet/kit'
-import { AccountTiles, CheckoutPayCard, depositSplit, readNumber } from '@quorvex/wallet/money'
+import { AccountTiles, CheckoutPayCard, depositSplit } from '@quorvex/wallet/money'
 import { useState } from 'react'
 import { Unavailable } from '../Unavailable'
 import { useSnooze } from '../useSnooze'
@@ -44,7 +44,7 @@ export function DepositForm({ onTransact, onCancel, onAddAccount }: DepositFormP
   const amount = typedAmount(typed) || 0
   const blockers = blockersOf({ account, settings, limits, snooze, amount })
   const { instant, held } = depositSplit(amount, 0, limits)
-  const holdDays = readNumber(limits?.hold_days)
+  const holdDays = limits?.hold_days ?? 0
   const isSplit = blockers.length === 0 && held > 0
   const canReview = item.data && blockers.length === 0 && (!isSplit || isUnderstood)
 

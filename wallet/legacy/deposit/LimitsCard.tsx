@@ -1,7 +1,7 @@
 import type { DepositLimit, PaymentAccount } from '@quorvex/api'
 import { formatCurrency, isBank as isBankAccount } from '@quorvex/wallet/core'
 import { View } from '@quorvex/wallet/kit'
-import { MIN_DEPOSIT, readNumber } from '@quorvex/wallet/money'
+import { MIN_DEPOSIT } from '@quorvex/wallet/money'
 import { FoldingCard } from '../FoldingCard'
 import { ValueRow } from '../ValueRow'
 
@@ -9,7 +9,7 @@ type LimitsCardProps = { limits: DepositLimit; account: PaymentAccount }
 
 /** How much comes at once, and what is left of the day when it is opened. */
 export function LimitsCard({ limits, account }: LimitsCardProps) {
-  const instant = readNumber(limits.instant_available)
+  const instant = limits.instant_available ?? 0
   return (
     <FoldingCard
       title="Instant Available"
@@ -23,8 +23,8 @@ export function LimitsCard({ limits, account }: LimitsCardProps) {
 
 function DailyLimits({ limits, account }: LimitsCardProps) {
   const isBank = isBankAccount(account)
-  const cap = readNumber(isBank ? limits.ach_daily_limit : limits.card_daily_limit)
-  const used = readNumber(isBank ? limits.last_days_ach_deposits : limits.last_days_card_deposits)
+  const cap = (isBank ? limits.ach_daily_limit : limits.card_daily_limit) ?? 0
+  const used = (isBank ? limits.last_days_ach_deposits : limits.last_days_card_deposits) ?? 0
   const left = cap - used
   return (
     <View gap="xs">

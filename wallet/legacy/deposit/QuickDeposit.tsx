@@ -74,7 +74,7 @@ export function QuickDeposit({
         </Pressable>
       </View>
       {balance && (
-        <Text color="secondary">{`Balance: ${formatCurrency(Number(balance.balance))}`}</Text>
+        <Text color="secondary">{`Balance: ${formatCurrency(balance.balance ?? 0)}`}</Text>
       )}
       {shortfall > 0 && <ShortfallBanner shortfall={shortfall} />}
       <Presets chosen={amount} onChoose={setPicked} />

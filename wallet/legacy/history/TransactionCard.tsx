@@ -2,7 +2,6 @@ import type { ItemOrder } from '@quorvex/api'
 import { localDate } from '@quorvex/frame/dates'
 import { formatCurrency } from '@quorvex/wallet/core'
 import { Text, View } from '@quorvex/wallet/kit'
-import { readNumber } from '@quorvex/wallet/money'
 import { Pressable } from 'react-native'
 import { StatusBadge } from './StatusBadge'
 
@@ -34,7 +33,7 @@ export function TransactionCard({ order, accountLabel, onPress }: TransactionCar
           </Text>
         </View>
         <View gap="xs" style={{ alignItems: 'flex-end' }}>
-          <Text semibold>{formatCurrency(readNumber(total_amount))}</Text>
+          <Text semibold>{formatCurrency(total_amount ?? 0)}</Text>
           <StatusBadge status={status} />
         </View>
       </View>

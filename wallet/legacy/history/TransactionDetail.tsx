@@ -1,7 +1,6 @@
 import { localDate } from '@quorvex/frame/dates'
 import { formatCurrency, getAccountDisplayLabel } from '@quorvex/wallet/core'
 import { Text, useTheme, View } from '@quorvex/wallet/kit'
-import { readNumber } from '@quorvex/wallet/money'
 import { ValueRow } from '../ValueRow'
 import { StatusBadge } from './StatusBadge'
 import type { OrderSelection } from './TransactionList'
@@ -13,7 +12,7 @@ type TransactionDetailProps = Omit<OrderSelection, 'details'> &
 export function TransactionDetail(props: TransactionDetailProps) {
   const { order, transaction, account, details = [] } = props
   const { description, create_datetime, amount, fee_1, fee_1_amount, total_amount } = order
-  const money = (value?: number) => formatCurrency(readNumber(value))
+  const money = (value?: number) => formatCurrency(value ?? 0)
   const settles = transaction?.estimated_settle_datetime
   return (
     <View variant="card" padding="lg" gap="sm" bordered>
@@ -30,9 +29,7 @@ export function TransactionDetail(props: TransactionDetailProps) {
       />
       {account && <ValueRow label="Account" value={getAccountDisplayLabel(account)} />}
       <ValueRow label="Subtotal" value={money(amount)} />
-      {readNumber(fee_1_amount) > 0 && (
-        <ValueRow label={fee_1 || 'Fee'} value={money(fee_1_amount)} />
-      )}
+      {(fee_1_amount ?? 0) > 0 && <ValueRow label={fee_1 || 'Fee'} value={money(fee_1_amount)} />}
       <Rule />
       <ValueRow label="Total" value={money(total_amount)} />
       {details.length > 0 && (

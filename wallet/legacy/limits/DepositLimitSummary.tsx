@@ -1,7 +1,7 @@
 import type { DepositLimit } from '@quorvex/api'
 import { formatCurrency, formatFeePercentage, type PaymentRail } from '@quorvex/wallet/core'
 import { Text, useTheme, View } from '@quorvex/wallet/kit'
-import { railCap, railFeeRate, railUsed, readNumber } from '@quorvex/wallet/money'
+import { railCap, railFeeRate, railUsed } from '@quorvex/wallet/money'
 import { LimitRow, LimitSection, LimitsCard } from './LimitRows'
 
 /** How much of a deposit comes at once, how long the rest is held, and what a day takes. */
@@ -19,12 +19,9 @@ export function DepositLimitSummary({ depositLimit }: { depositLimit: DepositLim
           so you can start playing right away. This is an advance — the actual bank transfer takes a
           few days to settle.
         </Text>
-        <LimitRow label="Instant Limit" value={formatCurrency(readNumber(instant_limit))} />
-        <LimitRow
-          label="Currently In-Flight"
-          value={formatCurrency(readNumber(instant_deposits))}
-        />
-        <LimitRow label="Available Instantly" left={readNumber(instant_available)} />
+        <LimitRow label="Instant Limit" value={formatCurrency(instant_limit ?? 0)} />
+        <LimitRow label="Currently In-Flight" value={formatCurrency(instant_deposits ?? 0)} />
+        <LimitRow label="Available Instantly" left={instant_available ?? 0} />
         <LimitRow label="Hold Period" value={`${hold_days} days`} />
         <Text variant="caption" color="tertiary">
           {`Any deposit amount beyond your instant limit is held for ${hold_days} days while funds transfer from your bank. All deposits must settle before they are eligible for withdrawal.`}

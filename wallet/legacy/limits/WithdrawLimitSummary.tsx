@@ -1,15 +1,14 @@
 import type { WithdrawLimit } from '@quorvex/api'
 import { formatCurrency } from '@quorvex/wallet/core'
 import { View } from '@quorvex/wallet/kit'
-import { readNumber } from '@quorvex/wallet/money'
 import { LimitRow, LimitSection, LimitsCard } from './LimitRows'
 
 /** How often in a week, and how much in a day, money can be taken out. */
 export function WithdrawLimitSummary({ withdrawLimit }: { withdrawLimit: WithdrawLimit }) {
-  const perWeek = readNumber(withdrawLimit.withdraws_per_week)
-  const thisWeek = readNumber(withdrawLimit.week_withdraw_count)
-  const cap = readNumber(withdrawLimit.ach_daily_limit)
-  const used = readNumber(withdrawLimit.last_days_ach_withdraws)
+  const perWeek = withdrawLimit.withdraws_per_week ?? 0
+  const thisWeek = withdrawLimit.week_withdraw_count ?? 0
+  const cap = withdrawLimit.ach_daily_limit ?? 0
+  const used = withdrawLimit.last_days_ach_withdraws ?? 0
   return (
     <View gap="md">
       <LimitsCard title="Withdrawal Limits">

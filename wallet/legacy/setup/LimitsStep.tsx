@@ -30,7 +30,7 @@ export function LimitsStep({ isComplete, onFinish }: LimitsStepProps) {
             <View variant="card" padding="md" gap="xs" bordered style={{ alignItems: 'center' }}>
               <Text color="secondary">Current Balance</Text>
               <Text variant="h1" color="link">
-                {formatCurrency(Number(balance.balance))}
+                {formatCurrency(balance.balance ?? 0)}
               </Text>
             </View>
           )}

@@ -4,7 +4,6 @@ import { errorMessage } from '@quorvex/frame/queries'
 import { Announced } from '@quorvex/platform/Announced'
 import { formatCurrency, useTransferItem, useWallet } from '@quorvex/wallet/core'
 import { Button, Text, useTheme, View } from '@quorvex/wallet/kit'
-import { readNumber } from '@quorvex/wallet/money'
 import { useState } from 'react'
 import { AmountInput } from '../deposit/AmountInput'
 import { useChosenAccount } from '../deposit/useChosenAccount'
@@ -144,7 +143,7 @@ export function WithdrawForm(props: WithdrawFormProps) {
 
 function Speed({ item }: { item: CatalogItem }) {
   const { theme } = useTheme()
-  const fee = readNumber(item.processing_fee)
+  const fee = item.processing_fee ?? 0
   return (
     <View gap="xs">
       <Text variant="label" color="secondary">

@@ -1,7 +1,6 @@
 import type { WithdrawLimit } from '@quorvex/api'
 import { formatCurrency } from '@quorvex/wallet/core'
 import { View } from '@quorvex/wallet/kit'
-import { readNumber } from '@quorvex/wallet/money'
 import { FoldingCard } from '../FoldingCard'
 import { Rule } from '../history/TransactionDetail'
 import { ValueRow } from '../ValueRow'
@@ -28,20 +27,17 @@ export function WithdrawLimitsCard({ limits, room }: WithdrawLimitsCardProps) {
         <Rule />
         <ValueRow
           label="ACH Daily Limit"
-          value={formatCurrency(readNumber(limits.ach_daily_limit))}
+          value={formatCurrency(limits.ach_daily_limit ?? 0)}
           color="success"
         />
         <ValueRow
           label="Rolling 24hr Withdrawals"
-          value={minus(readNumber(limits.last_days_ach_withdraws))}
+          value={minus(limits.last_days_ach_withdraws ?? 0)}
           color="error"
         />
         <ValueRow label="Daily Available" value={formatCurrency(daily)} color={tone(daily)} />
         <Rule />
-        <ValueRow
-          label="Weekly Limit"
-          value={`${readNumber(limits.withdraws_per_week)} per week`}
-        />
+        <ValueRow label="Weekly Limit" value={`${limits.withdraws_per_week ?? 0} per week`} />
         <ValueRow label="Remaining This Week" value={String(weekly)} color={tone(weekly)} />
       </View>
     </FoldingCard>

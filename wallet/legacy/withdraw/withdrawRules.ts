@@ -13,7 +13,6 @@ import { isLinkedBank, sortByDefault } from '@quorvex/wallet/core'
 import {
   buildWithdrawOrder,
   MIN_WITHDRAWAL,
-  readNumber,
   walletMoney,
   withdrawAllowance,
 } from '@quorvex/wallet/money'
@@ -83,7 +82,7 @@ export function preparedWithdrawal(
   account: PaymentAccount,
   total: number,
 ): ItemOrder {
-  const net = toCents(total / (1 + Math.max(0, readNumber(item.processing_fee))))
+  const net = toCents(total / (1 + Math.max(0, item.processing_fee ?? 0)))
   const order = buildWithdrawOrder(item, account, net)
   if (order.items.length === 0) throw new Error('This withdrawal could not be prepared')
   return {

@@ -3,7 +3,6 @@ import { getAccountDisplayLabel, kindOf, useWallet } from '@quorvex/wallet/core'
 import { getAccountTypeIcon, Text, useTheme, View } from '@quorvex/wallet/kit'
 import { useState } from 'react'
 import { Pressable } from 'react-native'
-import { readNumber } from '../rules/amounts'
 import { AccountTiles } from './AccountTile'
 import { CheckoutPayCard } from './CheckoutPayCard'
 
@@ -33,7 +32,7 @@ export function AccountSection({ accounts, chosen, onChoose, onAddAccount }: Acc
             key={account.account_id}
             account={account}
             isSelected={account.account_id === chosen?.account_id}
-            balance={balance && readNumber(balance.balance)}
+            balance={balance && (balance.balance ?? 0)}
             onPress={() => {
               onChoose(account)
               setIsOpen(false)

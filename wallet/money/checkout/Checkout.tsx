@@ -12,7 +12,6 @@ import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { ScrollView } from 'react-native'
 import { RedirectWebView } from '../methods/provider/RedirectWebView'
-import { readNumber } from '../rules/amounts'
 import type { CheckoutLocation } from '../transfers/requirements'
 import { AccountSection } from './AccountSection'
 import { AddressSection } from './AddressSection'
@@ -104,7 +103,7 @@ export function Checkout({
   })
   const item = asOneItem(catalogue)
   const canPay = item && blockers.length === 0 && hasConsented && (!hasPolicy || knowsPolicy)
-  const total = formatCurrency(readNumber(order.total_amount))
+  const total = formatCurrency(order.total_amount ?? 0)
 
   const send = () => {
     if (!canPay || !account) return
@@ -227,14 +226,14 @@ function Progress({ text }: { text: string }) {
 }
 
 function Total({ order }: { order: ItemOrder }) {
-  const fee = readNumber(order.fee_1_amount)
-  const subtotal = `${order.description || 'Subtotal'} ${formatCurrency(readNumber(order.amount))}`
+  const fee = order.fee_1_amount ?? 0
+  const subtotal = `${order.description || 'Subtotal'} ${formatCurrency(order.amount ?? 0)}`
   return (
     <View style={{ alignItems: 'center' }}>
       <Text variant="caption" color="tertiary">
         Total
       </Text>
-      <Text variant="h1">{formatCurrency(readNumber(order.total_amount))}</Text>
+      <Text variant="h1">{formatCurrency(order.total_amount ?? 0)}</Text>
       <Text color="secondary">
         {fee > 0 ? `${subtotal} · Fee ${formatCurrency(fee)}` : subtotal}
       </Text>

@@ -10,7 +10,6 @@ import {
   View,
   XCircleIcon,
 } from '@quorvex/wallet/kit'
-import { readNumber } from '../rules/amounts'
 import { NO_ANSWER } from '../transfers/TransferOutcome'
 
 type CheckoutOutcomeProps = { transaction?: PaymentTransaction; onClose: () => void }
@@ -21,7 +20,7 @@ const FAILED = ['failed', 'error', 'cancelled']
 export function CheckoutOutcome({ transaction, onClose }: CheckoutOutcomeProps) {
   const { colors } = useTheme().theme
   const { status = '' } = transaction ?? {}
-  const amount = DONE.includes(status) && formatCurrency(readNumber(transaction?.amount))
+  const amount = DONE.includes(status) && formatCurrency(transaction?.amount ?? 0)
   const { icon, title, text } = amount
     ? {
         icon: <CheckCircleIcon size={64} color={colors.status.success} />,

@@ -1,6 +1,5 @@
 import type { CatalogItem, ItemOrder, PaymentAccount } from '@quorvex/api'
 import { isBank, isLinkedBank, methodOf, validateCVV } from '@quorvex/wallet/core'
-import { readNumber } from '../rules/amounts'
 import type { CheckoutLocation } from '../transfers/requirements'
 
 /** The accounts that may pay for all of the items, the likeliest first. */
@@ -39,13 +38,13 @@ export function recalcFees(
   items: CatalogItem[],
   account: PaymentAccount,
 ): ItemOrder {
-  const amount = readNumber(order.amount)
+  const amount = order.amount ?? 0
   const ofItems = order.items.reduce((sum, line) => {
     const item = items.find(({ item_id }) => item_id === line.item_id)
-    return sum + readNumber(item?.processing_fee) * readNumber(line.amount)
+    return sum + (item?.processing_fee ?? 0) * (line.amount ?? 0)
   }, 0)
   const ofAccount =
-    Math.round((readNumber(account.transaction_fee) * amount + Number.EPSILON) * 100) / 100
+    Math.round(((account.transaction_fee ?? 0) * amount + Number.EPSILON) * 100) / 100
   const fee = items.some(({ no_fees }) => no_fees) ? 0 : Math.max(ofItems, ofAccount)
   return {
     ...order,

@@ -1,6 +1,5 @@
 import { Card, Divider, formatDate, KeyValueRow, MoneyText, Text } from '@quorvex/ui'
 import { formatCurrency, formatFeePercentage } from '@quorvex/wallet/core'
-import { readNumber } from '../rules/amounts'
 import type { Deposit } from './useDeposit'
 
 /** What the deposit costs, and when which part of it can be used. */
@@ -8,8 +7,8 @@ export function DepositBreakdown({ plan, account, limit, shortfall }: Deposit) {
   if (!plan || plan.amount === 0 || plan.problem) return null
   const { amount, feeRate, split, clears } = plan
   const day = formatDate(clears, 'date')
-  const instantLimit = formatCurrency(readNumber(limit?.instant_limit))
-  const clearing = formatCurrency(readNumber(limit?.instant_deposits))
+  const instantLimit = formatCurrency(limit?.instant_limit ?? 0)
+  const clearing = formatCurrency(limit?.instant_deposits ?? 0)
   const counts =
     shortfall > 0 ? ` Only ${formatCurrency(split.instant)} will count toward this order.` : ''
   return (

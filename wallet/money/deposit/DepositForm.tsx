@@ -1,7 +1,6 @@
 import { Card, Field, formatDate, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { formatCurrency, formatFeePercentage } from '@quorvex/wallet/core'
 import { CheckRow } from '../CheckRow'
-import { readNumber } from '../rules/amounts'
 import { AmountEntry } from '../transfers/AmountEntry'
 import { ChoiceCard } from '../transfers/ChoiceCard'
 import { LocationNeeded } from '../transfers/LocationNeeded'
@@ -54,8 +53,8 @@ export function DepositForm({ deposit, onAddAddress }: DepositFormProps) {
 function HoldWarning({ plan, limit, shortfall }: Deposit) {
   if (!plan || plan.split.instant > 0 || plan.amount === 0 || plan.problem) return null
   const day = formatDate(plan.clears, 'date')
-  const clearing = formatCurrency(readNumber(limit?.instant_deposits))
-  const most = formatCurrency(readNumber(limit?.instant_limit))
+  const clearing = formatCurrency(limit?.instant_deposits ?? 0)
+  const most = formatCurrency(limit?.instant_limit ?? 0)
   return (
     <Card tone="sunken" gap="xs">
       <HStack gap="sm">

@@ -1,5 +1,4 @@
 import { Button, Card, Divider, KeyValueRow, Sheet, Text, VStack } from '@quorvex/ui'
-import { readNumber } from '../rules/amounts'
 import { KnownMoney } from './StatCard'
 import { useWalletMoney } from './useWalletMoney'
 
@@ -27,20 +26,18 @@ export function ClearingSheet({ visible, onClose }: ClearingSheetProps) {
         <Card gap="xs">
           <KeyValueRow
             label="Your instant limit"
-            value={<KnownMoney amount={depositLimit && readNumber(depositLimit.instant_limit)} />}
+            value={<KnownMoney amount={depositLimit && (depositLimit.instant_limit ?? 0)} />}
           />
           <KeyValueRow
             label="Clearing right now"
-            value={
-              <KnownMoney amount={depositLimit && readNumber(depositLimit.instant_deposits)} />
-            }
+            value={<KnownMoney amount={depositLimit && (depositLimit.instant_deposits ?? 0)} />}
           />
           <Divider />
           <KeyValueRow
             label="Available instantly on your next deposit"
             value={
               <KnownMoney
-                amount={depositLimit && Math.max(0, readNumber(depositLimit.instant_available))}
+                amount={depositLimit && Math.max(0, depositLimit.instant_available ?? 0)}
               />
             }
           />

@@ -1,6 +1,5 @@
 import { Button, Card, formatMoney, KeyValueRow, SectionHeader, VStack } from '@quorvex/ui'
 import { useDepositLimit, useWithdrawLimit } from '@quorvex/wallet/core'
-import { readNumber } from '../rules/amounts'
 import { railRemaining } from '../rules/walletMoney'
 
 export function LimitsSummary({ onOpen }: { onOpen: () => void }) {
@@ -8,7 +7,7 @@ export function LimitsSummary({ onOpen }: { onOpen: () => void }) {
   const { data: withdrawals } = useWithdrawLimit()
   const instant =
     deposits &&
-    `${formatMoney(Math.max(0, readNumber(deposits.instant_available)))} of ${formatMoney(readNumber(deposits.instant_limit))}`
+    `${formatMoney(Math.max(0, deposits.instant_available ?? 0))} of ${formatMoney(deposits.instant_limit ?? 0)}`
   return (
     <VStack>
       <SectionHeader

@@ -19,7 +19,7 @@ test.each([
 test('an order that moved to the next page while it loaded gives one row', () => {
   const order = (item_order_id: string, rest: object = {}) => ({ item_order_id, ...rest })
   const pages = [
-    { item_orders: [order('2', { total_amount: '25.5' }), order('1')] },
+    { item_orders: [order('2', { total_amount: 25.5 }), order('1')] },
     {},
     { item_orders: [order('1', { description: 'Deposit' }), order('0')] },
   ]

@@ -1,5 +1,4 @@
 import type { WalletOrdersPage } from '@quorvex/api'
-import { readNumber } from '../rules/amounts'
 
 export type WalletActivityRow = {
   item_order_id: string
@@ -18,7 +17,7 @@ export function flattenActivity(pages: WalletOrdersPage[] = []): WalletActivityR
     rows.set(id, {
       item_order_id: id,
       description: order.description || 'Wallet transaction',
-      total_amount: readNumber(order.total_amount),
+      total_amount: order.total_amount ?? 0,
       status: String(order.status ?? ''),
       create_datetime: order.create_datetime,
     })

@@ -1,10 +1,10 @@
 import type { CatalogItem, PaymentAccount } from '@quorvex/api'
-import { nearestCent, readNumber } from './amounts'
+import { nearestCent } from './amounts'
 
 /** The higher of the item's rate and the account's: they are never added. */
 export function getEffectiveFeeRate(item: CatalogItem, account: PaymentAccount): number {
   if (item.no_fees) return 0
-  return Math.max(readNumber(item.processing_fee), readNumber(account.transaction_fee))
+  return Math.max(item.processing_fee ?? 0, account.transaction_fee ?? 0)
 }
 
 export function calculateFee(amount: number, feeRate: number): number {

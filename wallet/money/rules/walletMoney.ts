@@ -7,7 +7,7 @@ import {
 } from '@quorvex/api'
 import { toCents } from '@quorvex/exchange/money'
 import { methodOf, type PaymentRail } from '@quorvex/wallet/core'
-import { readNumber, remaining } from './amounts'
+import { remaining } from './amounts'
 import { calculateFee, calculateTotal } from './orderFees'
 
 export type WalletMoney = {
@@ -21,13 +21,13 @@ export type WalletMoney = {
 }
 
 export function walletMoney(balance?: PlayerBalance, limit?: DepositLimit): WalletMoney {
-  const availableToTrade = readNumber(balance?.balance)
-  const clearing = Math.max(0, readNumber(limit?.instant_deposits))
+  const availableToTrade = balance?.balance ?? 0
+  const clearing = Math.max(0, limit?.instant_deposits ?? 0)
   return {
     availableToTrade,
     withdrawable: remaining(balance?.balance, clearing),
     clearing,
-    promo: readNumber(balance?.promo_balance),
+    promo: balance?.promo_balance ?? 0,
     hasClearing: clearing > 0,
   }
 }
@@ -51,11 +51,11 @@ export const BUDGETED_RAILS = (Object.keys(RAILS) as PaymentRail[]).filter(
 
 /** How much the rail takes in a day. */
 export function railCap(limit: DepositLimit | undefined, rail: PaymentRail): number {
-  return readNumber(limit?.[RAILS[rail].cap])
+  return limit?.[RAILS[rail].cap] ?? 0
 }
 
 export function railUsed(limit: DepositLimit | undefined, rail: PaymentRail): number {
-  return readNumber(limit?.[RAILS[rail].used])
+  return limit?.[RAILS[rail].used] ?? 0
 }
 
 /** How much of that can still be deposited today. */
@@ -64,7 +64,7 @@ export function railRemaining(limit: DepositLimit | undefined, rail: PaymentRail
 }
 
 export function railFeeRate(limit: DepositLimit | undefined, rail: PaymentRail): number {
-  return readNumber(limit?.[RAILS[rail].fee])
+  return limit?.[RAILS[rail].fee] ?? 0
 }
 
 export type DepositSplit = {
@@ -77,7 +77,7 @@ export type DepositSplit = {
 }
 
 export function depositSplit(amount: number, feeRate: number, limit?: DepositLimit): DepositSplit {
-  const room = Math.max(0, readNumber(limit?.instant_available))
+  const room = Math.max(0, limit?.instant_available ?? 0)
   const instant = Math.min(Math.max(0, amount), room)
   const fee = calculateFee(amount, Math.max(0, feeRate))
   return { instant, held: Math.max(0, amount - instant), fee, charged: calculateTotal(amount, fee) }
@@ -92,8 +92,8 @@ export function splitAsTold(reckoned: DepositSplit, before: DepositLimit, after:
   const deposited = toCents(depositedToday(after) - depositedToday(before))
   if (deposited < amount) return reckoned
   // Nothing is held while there is room.
-  if (readNumber(after.instant_available) > 0) return { instant: amount, held: 0 }
-  const credited = readNumber(after.instant_deposits) - readNumber(before.instant_deposits)
+  if ((after.instant_available ?? 0) > 0) return { instant: amount, held: 0 }
+  const credited = (after.instant_deposits ?? 0) - (before.instant_deposits ?? 0)
   const held = Math.min(amount, remaining(deposited, credited))
   return { instant: toCents(amount - held), held }
 }
@@ -107,7 +107,7 @@ const USUAL_HOLD_DAYS = 5
 /** The day on which a deposit made at `start` can be withdrawn. */
 export function clearsOn(limit?: DepositLimit, start = serviceTime()): Date {
   const day = new Date(start)
-  day.setDate(day.getDate() + (readNumber(limit?.hold_days) || USUAL_HOLD_DAYS))
+  day.setDate(day.getDate() + (limit?.hold_days || USUAL_HOLD_DAYS))
   return day
 }
 
@@ -125,7 +125,7 @@ export function withdrawAllowance(money: WalletMoney, limit?: WithdrawLimit): Wi
   const dailyRemaining = remaining(limit?.ach_daily_limit, limit?.last_days_ach_withdraws)
   const weeklyRemaining = Math.max(
     0,
-    readNumber(limit?.withdraws_per_week) - readNumber(limit?.week_withdraw_count),
+    (limit?.withdraws_per_week ?? 0) - (limit?.week_withdraw_count ?? 0),
   )
   const left = { dailyRemaining, weeklyRemaining }
   if (weeklyRemaining === 0) return { max: 0, limitedBy: 'weekly', ...left }

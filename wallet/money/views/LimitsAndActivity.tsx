@@ -4,7 +4,7 @@ import { methodOf, useDepositLimit, useWithdrawLimit } from '@quorvex/wallet/cor
 import { Stack } from 'expo-router'
 import { useWalletMoney } from '../home/useWalletMoney'
 import { WalletActivity } from '../home/WalletActivity'
-import { MIN_DEPOSIT, MIN_WITHDRAWAL, readNumber } from '../rules/amounts'
+import { MIN_DEPOSIT, MIN_WITHDRAWAL } from '../rules/amounts'
 import { BUDGETED_RAILS, railCap, railRemaining } from '../rules/walletMoney'
 import { ViewHeading } from '../ViewHeading'
 import { ViewPage } from '../ViewPage'
@@ -25,7 +25,7 @@ function Limits() {
   const withdrawals = useWithdrawLimit()
   const { money } = useWalletMoney()
   const limits = withdrawals.data
-  const dollars = (amount: number | undefined) => formatMoney(Math.max(0, readNumber(amount)))
+  const dollars = (amount: number | undefined) => formatMoney(Math.max(0, amount ?? 0))
 
   return (
     <VStack gap="lg">

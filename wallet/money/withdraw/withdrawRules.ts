@@ -2,7 +2,7 @@ import type { CatalogItem, PaymentAccount, WithdrawLimit } from '@quorvex/api'
 import { typedAmount } from '@quorvex/exchange/money'
 import { formatCurrency, isLinkedBank } from '@quorvex/wallet/core'
 import { paymentMethods } from '../rules/accounts'
-import { MIN_WITHDRAWAL, readNumber, remaining } from '../rules/amounts'
+import { MIN_WITHDRAWAL, remaining } from '../rules/amounts'
 import { calculateFee, calculateTotal, getEffectiveFeeRate } from '../rules/orderFees'
 import { type WalletMoney, type WithdrawAllowance, withdrawAllowance } from '../rules/walletMoney'
 
@@ -70,7 +70,7 @@ function problemOf(
   if (typed.trim() === '') return undefined
   if (amount < MIN_WITHDRAWAL) return `Minimum withdrawal is $${MIN_WITHDRAWAL}.`
   if (amount > dailyRemaining) {
-    const limit = formatCurrency(readNumber(ach_daily_limit))
+    const limit = formatCurrency(ach_daily_limit ?? 0)
     return `Daily withdrawal limit is ${limit}. ${formatCurrency(dailyRemaining)} left.`
   }
 }

@@ -96,7 +96,7 @@ type TeamLineProps = { team?: SportsTeam; fallback: string; subtitle?: string }
 
 function TeamLine({ team, fallback, subtitle }: TeamLineProps) {
   const name = team?.name ?? fallback
-  const rank = Number(team?.rank) >= 1 ? `#${team?.rank} ` : ''
+  const rank = (team?.rank ?? 0) >= 1 ? `#${team?.rank} ` : ''
   const details = [subtitle?.trim(), team?.sub_division].filter(Boolean).join(' · ')
   return (
     <HStack gap="sm">

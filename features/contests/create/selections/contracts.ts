@@ -170,7 +170,7 @@ export function consensusLine(
     const line = isSecond ? opposite(variable, negate) : variable
     const known = lines.get(line) ?? { volume: 0, lastAt: 0 }
     lines.set(line, {
-      volume: known.volume + (Number(volume) || 0),
+      volume: known.volume + (volume ?? 0),
       lastAt: Math.max(known.lastAt, Date.parse(last_at ?? '') || 0),
     })
   }

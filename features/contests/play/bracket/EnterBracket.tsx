@@ -16,7 +16,7 @@ type EnterBracketProps = {
 /** Every bracket costs as much as an entry: the player sees the price before paying it. */
 export function EnterBracket({ engagement, isOffered, isFirst }: EnterBracketProps) {
   const { market_type: marketType = 'FOR_MONEY', title } = engagement
-  const cost = Number(engagement.entry_cost) || 0
+  const cost = engagement.entry_cost ?? 0
   const enter = useEnterBracket(engagement.engagement_key)
   const [isPaying, setIsPaying] = useState(false)
   const close = () => setIsPaying(false)

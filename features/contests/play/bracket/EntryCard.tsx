@@ -44,7 +44,7 @@ export function EntryCard(props: EntryCardProps) {
   const { my_entries = [], picks_open: isOpen = false, picks_lock_at, fee_preview } = detail
   const withdraw = useWithdrawBracketEntry(engagement.engagement_key)
   const [renamedId, setRenamedId] = useState<Id>()
-  const mostEntries = Number(detail.max_entries_per_player) || 1
+  const mostEntries = detail.max_entries_per_player || 1
   const isEntryOffered = canPlay && isOpen && my_entries.length < mostEntries
   return (
     <Card gap="md">

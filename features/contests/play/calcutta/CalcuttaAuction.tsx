@@ -21,7 +21,7 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
       />
     )
   }
-  const escrow = Number(engagement.my_entry?.entry_detail?.escrow_balance) || 0
+  const escrow = engagement.my_entry?.entry_detail?.escrow_balance ?? 0
   const terms = { minBid: min_bid, increment: bid_increment }
   const isOwn = ({ winning_player_id: holder }: CalcuttaItem) =>
     playerId !== undefined && String(holder) === String(playerId)
@@ -45,7 +45,7 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
               <Badge label={status ? 'Not started' : 'Closed'} />
             )}
           </VStack>
-          <StatTile label="Pot" value={money(Number(engagement.prize_pool) || 0)} />
+          <StatTile label="Pot" value={money(engagement.prize_pool ?? 0)} />
         </StatRow>
       </Card>
       {isLive && escrow <= 0 && (

@@ -6,7 +6,7 @@ export type BidTerms = { minBid: number; increment: number }
 
 /** 0 while nobody has bid. */
 function highBidOf({ current_bid, winning_bid_amount }: CalcuttaItem): number {
-  return Number(current_bid ?? winning_bid_amount ?? 0)
+  return current_bid ?? winning_bid_amount ?? 0
 }
 
 export function bidText(item: CalcuttaItem, { minBid }: BidTerms, isOwn: boolean): string {

@@ -18,7 +18,7 @@ export function Summary({ detail, picking, marketType, stake = 0 }: SummaryProps
   const { least } = pickBounds(detail)
   const bound = limit || least
   const missing = least - entriesMade
-  const startingBalance = Number(detail.starting_balance)
+  const { starting_balance = 0, fee_preview } = detail
   return (
     <Card gap="xs">
       <Text variant="caption" color="textSecondary">
@@ -29,12 +29,12 @@ export function Summary({ detail, picking, marketType, stake = 0 }: SummaryProps
       </Text>
       {isWager && (
         <Text color={stake > balance ? 'negative' : 'textSecondary'}>
-          {`${money(balance, marketType)} of ${money(startingBalance, marketType)} left to stake`}
+          {`${money(balance, marketType)} of ${money(starting_balance, marketType)} left to stake`}
         </Text>
       )}
-      {detail.fee_preview && Number(detail.fee_preview.pot) > 0 && (
+      {fee_preview && (fee_preview.pot ?? 0) > 0 && (
         <Text variant="caption" color="textSecondary">
-          {potText(detail.fee_preview, marketType)}
+          {potText(fee_preview, marketType)}
         </Text>
       )}
       {bound > 0 && (

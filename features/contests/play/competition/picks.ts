@@ -12,8 +12,8 @@ export function talliesOf(picks: CompetitionPick[] = []): Map<OrderContextHash, 
     tallies.set(pick.order_context_hash, {
       first: before?.first ?? pick,
       count: (before?.count ?? 0) + 1,
-      stake: (before?.stake ?? 0) + (Number(pick.stake) || 0),
-      potential: (before?.potential ?? 0) + (Number(pick.potential_winnings) || 0),
+      stake: (before?.stake ?? 0) + (pick.stake ?? 0),
+      potential: (before?.potential ?? 0) + (pick.potential_winnings ?? 0),
     })
   }
   return tallies

@@ -30,7 +30,7 @@ export function useEntry({ detail: contest, canPlay }: PlayProps<'competition'>)
     limit: pickBounds(detail).most,
     entriesMade: countEntries(picks, parlays),
     // Visitors have staked nothing yet.
-    balance: Number(detail.wager_balance ?? detail.starting_balance ?? 0),
+    balance: detail.wager_balance ?? detail.starting_balance ?? 0,
   }
   return {
     board,

@@ -20,7 +20,7 @@ export function Summary({ detail, playerId }: SummaryProps) {
       ) : (
         <StatTile label="Answers given" value={row?.answered ?? my_responses.length} />
       )}
-      {fee_preview && Number(fee_preview.pot) > 0 && (
+      {fee_preview && (fee_preview.pot ?? 0) > 0 && (
         <Text variant="caption" color="textSecondary">
           {poolText(fee_preview)}
         </Text>

@@ -72,7 +72,7 @@ function entriesOf(detail: SquaresDetail, playerId: Id) {
       id: idOf(square),
       digits: detail.digits_assigned ? digitsOf(square) : '—',
       // Whoever holds it now was the last to buy it.
-      paid: Number(square.last_trade_price ?? square.purchase_price ?? 0),
+      paid: square.last_trade_price ?? square.purchase_price ?? 0,
       wins: wins.filter(({ squareId }) => squareId === idOf(square)),
     }))
 }
@@ -84,6 +84,6 @@ function winsOf({ results = [] }: SquaresDetail, playerId: Id) {
     .map(result => ({
       squareId: textOf(result.square_v2_id),
       label: periodLabel(result),
-      payout: Number(result.payout) || 0,
+      payout: result.payout ?? 0,
     }))
 }

@@ -13,7 +13,7 @@ export function SquaresRulesSheet({
   const { engagement, detail } = contest
   const { market_type: marketType, title } = engagement
   const { auction_type, square_price = 0, digits_assigned, payout_rules = [] } = detail
-  const paidOut = Number(detail.fee_preview?.payout ?? detail.pot ?? 0)
+  const paidOut = detail.fee_preview?.payout ?? detail.pot ?? 0
   const shareOf = (percent: number) => {
     const amount = paidOut > 0 ? ` · about ${money((paidOut * percent) / 100, marketType)}` : ''
     return `${percent}% of the pot${amount}`

@@ -12,7 +12,7 @@ export function StatsCard({ board, contest }: StatsCardProps) {
   const { squares, own, pot, paidOut, price, marketType, isOpen, isPlayed, hasDigits } = board
   const sold = detail.squares_sold ?? squares.filter(ownerOf).length
   const { fee_pct = 0, overridden } = detail.fee_preview ?? {}
-  const hasFee = Number(fee_pct) > 0
+  const hasFee = fee_pct > 0
   return (
     <Card gap="md">
       <StatRow>

@@ -60,7 +60,7 @@ export function readBoard(
   const hasDigits = detail.digits_assigned === true
   const isPlayed = status === 'open' || status === 'locked'
   const isTrading = detail.secondary_market === true && hasDigits && isPlayed
-  const pot = Number(detail.pot ?? engagement.prize_pool ?? 0)
+  const pot = detail.pot ?? engagement.prize_pool ?? 0
   return {
     key: engagement.engagement_key,
     id: engagementIdOf(engagement),
@@ -70,9 +70,9 @@ export function readBoard(
     canPlay,
     squares,
     byId: new Map(squares.map(square => [idOf(square), square])),
-    price: Number(detail.square_price ?? engagement.entry_cost ?? 0),
+    price: detail.square_price ?? engagement.entry_cost ?? 0,
     pot,
-    paidOut: Number(detail.fee_preview?.payout ?? pot),
+    paidOut: detail.fee_preview?.payout ?? pot,
     hasDigits,
     isPlayed,
     isOpen: detail.auction_open === true,
@@ -83,7 +83,7 @@ export function readBoard(
     bids: new Map(
       my_bids.map(bid => [
         String(bid.square_v2_id),
-        { id: bid.squares_bid_v2_id, amount: Number(bid.amount) },
+        { id: bid.squares_bid_v2_id, amount: bid.amount },
       ]),
     ),
     // What is left over when a board ends can't be taken or taken back any more.

@@ -7,7 +7,7 @@ export function gameFacts(event: SportsEvent | undefined, liquidity: number | un
   const { venue, broadcast, weather } = event?.info ?? {}
   const place = venue?.city && [venue.city, venue.state].filter(Boolean).join(', ')
   const sky = tidy(weather?.condition)
-  const dollars = Number(liquidity) || 0
+  const dollars = liquidity ?? 0
   const facts = [
     venue?.name && [venue.name, place].filter(Boolean).join(' · '),
     tidy(broadcast?.network),

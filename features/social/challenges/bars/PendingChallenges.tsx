@@ -138,7 +138,7 @@ function Answers({ challenge, armedId, onArm, accept, decline }: AnswersProps) {
   const isArmed = armedId === orderId
   const isAnswered = useIsAnswered(challenge.order_id)
   const isWaiting = isAnswered || accept.isPending || decline.isPending
-  const question = `Confirm · ${(Number(challenge.amount) || 0).toFixed(2)}`
+  const question = `Confirm · ${(challenge.amount ?? 0).toFixed(2)}`
   const ask = () => {
     onArm(orderId)
     announce(question)
@@ -176,8 +176,8 @@ type TermsProps = {
 
 function Terms({ challenge, title, contestTitle, opponent }: TermsProps) {
   const { market_type, expire_datetime } = challenge
-  const amount = Number(challenge.amount) || 0
-  const price = Number(challenge.price) || 0
+  const amount = challenge.amount ?? 0
+  const price = challenge.price ?? 0
   const currency = currencyOf(market_type)
   return (
     <VStack gap="xs">

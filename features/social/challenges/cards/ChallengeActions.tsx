@@ -45,7 +45,7 @@ export function Answer({ challenge, opponentName = 'this challenge' }: ActionPro
       <ConfirmDialog
         visible={asked === 'accept'}
         title={`Accept ${opponentName}?`}
-        message={`This takes the other side at ${centsText(Number(challenge.price) || 0)} and opens a position. Your stake is charged now and settles when the game does.`}
+        message={`This takes the other side at ${centsText(challenge.price ?? 0)} and opens a position. Your stake is charged now and settles when the game does.`}
         confirmLabel="Accept challenge"
         loading={accept.isPending}
         onConfirm={() => pass && takeOn(pass)}

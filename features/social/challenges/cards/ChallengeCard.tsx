@@ -35,7 +35,7 @@ export function ChallengeCard({ challenge, direction, opponent, title, game }: C
   const opponentName = opponent?.name
   const isSent = direction === 'sent'
   const isExpired = status === 'expired'
-  const price = Number(challenge.price) || 0
+  const price = challenge.price ?? 0
   const actionProps = { challenge, opponentName }
   return (
     <Card gap="sm" style={{ flexGrow: 1 }}>
@@ -60,11 +60,7 @@ export function ChallengeCard({ challenge, direction, opponent, title, game }: C
       </HStack>
       <Divider />
       <VStack gap="none">
-        <Stakes
-          amount={Number(challenge.amount) || 0}
-          price={price}
-          marketType={challenge.market_type}
-        />
+        <Stakes amount={challenge.amount ?? 0} price={price} marketType={challenge.market_type} />
         <KeyValueRow
           label="Your price"
           value={

@@ -111,7 +111,7 @@ function Standing({ record }: { record: H2HRecord }) {
           <Text variant="caption" color="textSecondary">
             Net against them
           </Text>
-          <MoneyText amount={Number(record.net) || 0} size="numSm" tone="auto" showSign />
+          <MoneyText amount={record.net ?? 0} size="numSm" tone="auto" showSign />
         </HStack>
       )}
     </>
@@ -199,5 +199,5 @@ function CompareRow({ label, mine, theirs, theirsPrivate, percent = false }: Com
 
 function figureText(figure: Figure, isFraction: boolean): string {
   if (figure === undefined || figure === null) return '—'
-  return isFraction ? `${(Number(figure) * 100).toFixed(1)}%` : String(figure)
+  return isFraction ? `${(figure * 100).toFixed(1)}%` : String(figure)
 }

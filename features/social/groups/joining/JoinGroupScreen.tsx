@@ -70,7 +70,7 @@ export function JoinGroupScreen() {
 }
 
 function membersOf({ member_count = 0 }: SocialGroup): string {
-  return counted(Number(member_count), 'member')
+  return counted(member_count, 'member')
 }
 
 function GroupPreview({ group }: { group: SocialGroup }) {

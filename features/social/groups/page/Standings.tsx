@@ -167,5 +167,5 @@ function PlayerCell({ place, player }: PlayerCellProps) {
 }
 
 function Net({ row, size }: { row: GroupStandingsRow; size: 'num' | 'numSm' }) {
-  return <MoneyText amount={Number(row.net)} size={size} tone="auto" showSign />
+  return <MoneyText amount={row.net} size={size} tone="auto" showSign />
 }

@@ -115,7 +115,7 @@ function RecentTransactions({ recent }: { recent: PaymentTransaction[] }) {
               <Text color="textSecondary" style={{ flex: 1 }}>
                 {formatDate(create_datetime, 'date')}
               </Text>
-              <Text variant="num">{formatCurrency(Number(amount))}</Text>
+              <Text variant="num">{formatCurrency(amount)}</Text>
               {/* The colour alone marks the status: letters in it could not be read. */}
               <HStack gap="xs" justify="flex-end" style={{ width: 100 }}>
                 <Dot color={color} />

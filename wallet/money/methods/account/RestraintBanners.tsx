@@ -3,7 +3,6 @@ import { Card, formatDate, HStack, Text, useTheme, VStack } from '@quorvex/ui'
 import { formatCurrency } from '@quorvex/wallet/core'
 import { MoonIcon, SpeedometerIcon } from '@quorvex/wallet/kit'
 import { Pressable, View } from 'react-native'
-import { readNumber } from '../../rules/amounts'
 import { useRemoveSpendingLimit } from '../restraints/queries'
 
 const PERIODS: Record<number, string> = { 1: 'Daily', 7: 'Weekly', 30: 'Monthly' }
@@ -12,8 +11,8 @@ export function SpendingLimitBanner({ limit }: { limit: AccountLimit }) {
   const { colors } = useTheme().theme
   const removal = useRemoveSpendingLimit()
   const { limit_days } = limit
-  const spent = readNumber(limit.current_amount)
-  const most = readNumber(limit.limit_amount)
+  const spent = limit.current_amount ?? 0
+  const most = limit.limit_amount ?? 0
   return (
     <Card tone="sunken" padding="md" gap="sm">
       <HStack>

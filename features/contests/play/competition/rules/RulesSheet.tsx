@@ -9,8 +9,8 @@ import { isWager, PAYOUT_MODES, pickBounds, tierSentence } from './rules'
 export function RulesSheet({ detail: contest, visible, onClose }: RulesSheetProps<'competition'>) {
   const { engagement, detail } = contest
   const { market_type: marketType, max_players: playerLimit } = engagement
-  const buyIn = Number(engagement.entry_cost ?? 0)
-  const guaranteedPot = Number(detail.guaranteed_pot ?? 0)
+  const buyIn = engagement.entry_cost ?? 0
+  const guaranteedPot = detail.guaranteed_pot ?? 0
   return (
     <Sheet visible={visible} onClose={onClose} title={`${engagement.title} · rules`}>
       <VStack gap="lg">
@@ -55,10 +55,10 @@ type RulesProps = { detail: CompetitionDetail; marketType?: MarketType }
 function PickRules({ detail, marketType }: RulesProps) {
   const { required_picks_min: least } = detail
   const { most } = pickBounds(detail)
-  const startingBalance = Number(detail.starting_balance ?? 0)
+  const startingBalance = detail.starting_balance ?? 0
   return (
     <RulesSection title="Picks">
-      {least != null && most > 0 && Number(least) !== most ? (
+      {least != null && most > 0 && least !== most ? (
         <KeyValueRow label="Picks per entry" value={`${least}–${most}`} />
       ) : (
         most > 0 && <KeyValueRow label="Picks" value={most} />

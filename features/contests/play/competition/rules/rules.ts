@@ -13,14 +13,14 @@ export const PAYOUT_MODES: Record<string, string | undefined> = {
 export function pickBounds(detail: CompetitionDetail): { least: number; most: number } {
   const { required_picks, required_picks_min, required_picks_max } = detail
   return {
-    least: Number(required_picks_min ?? required_picks ?? 0),
-    most: Number(required_picks_max ?? required_picks ?? 0),
+    least: required_picks_min ?? required_picks ?? 0,
+    most: required_picks_max ?? required_picks ?? 0,
   }
 }
 
 /** Wagers are staked from a balance that the contest gives; anything else is a pick'em. */
 export function isWager({ scoring_mode, starting_balance }: CompetitionDetail): boolean {
-  return scoring_mode === 'net' && Number(starting_balance ?? 0) > 0
+  return scoring_mode === 'net' && (starting_balance ?? 0) > 0
 }
 
 export function tierSentence({

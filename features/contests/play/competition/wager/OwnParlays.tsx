@@ -31,7 +31,7 @@ type ParlayProps = Omit<OwnParlaysProps, 'parlays'> & { parlay: CompetitionParla
 function Parlay({ parlay, marketType, titleOf }: ParlayProps) {
   const { legs = [], settled_odds, combined_odds, result_ind: result } = parlay
   const mark = currencyOf(marketType) === 'USD' ? '$' : 'Z'
-  const amount = (value = 0) => `${mark}${Number(value).toFixed(2)}`
+  const amount = (value = 0) => `${mark}${value.toFixed(2)}`
   const outcome = result
     ? `returned ${amount(parlay.winnings)}`
     : `to return ${amount(parlay.potential_winnings)}`

@@ -165,7 +165,7 @@ function captionOf({ board, identity }: ReviewSheetProps, square: Square, floor:
   const owner = ownerOf(square)
   const from = money(floor, board.marketType)
   if (!board.isSealed && owner !== undefined) {
-    const price = money(Number(square.purchase_price ?? 0), board.marketType)
+    const price = money(square.purchase_price ?? 0, board.marketType)
     return `${identity(owner).short} holds it at ${price}`
   }
   return board.bids.has(idOf(square)) ? `Your bid — raises only, from ${from}` : `From ${from}`

@@ -14,7 +14,7 @@ const STEP = 0.5
 export function floorOf(board: Board, square: Square): number {
   if (board.isSealed) return toCents(board.bids.get(idOf(square))?.amount ?? board.price)
   if (ownerOf(square) === undefined) return board.price
-  return toCents(Number(square.purchase_price ?? 0) + STEP)
+  return toCents((square.purchase_price ?? 0) + STEP)
 }
 
 export function isBlocked(board: Board, square: Square): boolean {

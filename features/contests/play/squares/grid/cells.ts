@@ -50,7 +50,7 @@ export function cellOf(state: GridState, square: Square, column: number, row: nu
   const isLive = !hasWon && live?.square_v2_id !== undefined && String(live.square_v2_id) === id
   const asks = (offers.get(id) ?? []).map(({ offer_type }) => offer_type)
   const free = board.price > 0 ? shortMoney(board.price, marketType) : '—'
-  const paid = Number(square.purchase_price ?? 0)
+  const paid = square.purchase_price ?? 0
   const words =
     isSealed && isOpen
       ? { text: bids.has(id) ? 'Bid' : free }

@@ -54,7 +54,7 @@ function rowOf(board: Board, square: Square, state: OwnRow['state']): OwnRow {
     square,
     label: digitsOf(square),
     state,
-    amount: Number((state === 'bid' ? board.bids.get(id)?.amount : square.purchase_price) ?? 0),
+    amount: (state === 'bid' ? board.bids.get(id)?.amount : square.purchase_price) ?? 0,
     incoming:
       state === 'held'
         ? offers

@@ -179,7 +179,7 @@ type NewOfferProps = {
 
 function NewOffer({ board, square, isHolder, resale, onDone }: NewOfferProps) {
   const { last_trade_price, purchase_price } = square
-  const usual = Number(last_trade_price ?? purchase_price ?? board.price)
+  const usual = last_trade_price ?? purchase_price ?? board.price
   const isSending = resale.posting?.square_v2_id === idOf(square)
   // Whoever closed the sheet meanwhile finds here what is being sent, or was refused.
   const typed = [resale.posting, resale.refused].find(offer => offer?.square_v2_id === idOf(square))
