@@ -1,5 +1,5 @@
 import { see, tap, type } from './phone'
-import { newPlayer, sendAs } from './service'
+import { control, newPlayer, sendAs } from './service'
 import { openAppAs } from './steps'
 
 test('a player reads and writes in an open chat while others do', async () => {
@@ -17,4 +17,24 @@ test('a player reads and writes in an open chat while others do', async () => {
   await see('I am in')
   await say('Great')
   await see('Great')
+})
+
+test('a comment waits for its player when their session has ended under it', async () => {
+  const ann = await newPlayer()
+  const wall = `/player/${ann.player_id}`
+  await sendAs(ann, `/social/v2/social/threads/post/player:${ann.player_id}/comments`, {
+    body: 'Hi',
+  })
+  await openAppAs(ann, wall)
+  await tap('Wall, 1 message')
+  await type('Say something', 'Well played')
+  await control('/tokens', { player_id: ann.player_id, action: 'revoke' })
+  await tap('Post')
+  await tap('Sign in to comment')
+  await type('Username, email or phone', ann.username)
+  await type('Password', ann.password)
+  await tap('Sign in')
+  await tap('Wall, 1 message')
+  await tap('Post')
+  await see('Well played')
 })

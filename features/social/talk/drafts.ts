@@ -2,35 +2,36 @@ import type { OwnKey } from '@quorvex/frame/freshness'
 import { endsWithTurn } from '@quorvex/frame/session'
 import { useUnanswered } from '@quorvex/frame/writes'
 import { hashKey } from '@tanstack/react-query'
-import { useState } from 'react'
 import { create } from 'zustand'
 
-/** By place: what is being posted, or couldn't be. It outlives the sheet or the page in which it was written. */
-const useUnposted = create<Record<string, string | undefined>>(() => ({}))
-endsWithTurn(useUnposted)
+type Draft = {
+  typed?: string
+  /** What is being posted, or couldn't be. */
+  unposted?: string
+}
+
+/** By place. They outlive the sheet or the page in which they were written, and their player's session. */
+const useDrafts = create<Record<string, Draft | undefined>>(() => ({}))
+endsWithTurn(useDrafts)
 
 /** What is written for one place, named as the write that posts it. */
 export function useDraft(place: OwnKey) {
   const name = hashKey(place)
   const isPosting = useUnanswered(place).length > 0
-  const kept = useUnposted(texts => texts[name])
-  const unposted = isPosting ? undefined : kept
-  const [typed, setTyped] = useState('')
-  // It stands before what was written since.
-  const text = [unposted, typed].filter(Boolean).join('\n')
-  const write = (next: string) => {
-    if (unposted) useUnposted.setState({ [name]: undefined })
-    setTyped(next)
-  }
+  const { typed = '', unposted } = useDrafts(drafts => drafts[name]) ?? {}
+  const change = (draft: Draft) => useDrafts.setState({ [name]: draft })
+  // What couldn't be posted stands before what was written since.
+  const text = isPosting ? typed : [unposted, typed].filter(Boolean).join('\n')
   return {
     text,
-    write,
+    write: (next: string) => change({ typed: next, unposted: isPosting ? unposted : undefined }),
     isPosting,
     /** Empties the field for what comes next. */
     take: () => {
-      useUnposted.setState({ [name]: text })
-      setTyped('')
-      return { onTaken: () => useUnposted.setState({ [name]: undefined }) }
+      change({ unposted: text })
+      return {
+        onTaken: () => useDrafts.setState(drafts => ({ [name]: { typed: drafts[name]?.typed } })),
+      }
     },
   }
 }
