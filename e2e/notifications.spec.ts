@@ -45,3 +45,36 @@ test('whoever scrolls to the end at once still gets all of it', async ({ page })
   const places = rows.map(words => Number(/News (\d+)/.exec(words)?.[1]))
   expect(places).toEqual([...places].sort((one, other) => one - other))
 })
+
+test('whoever signs out without a line is told nothing more on that device once the service can hear', async ({
+  page,
+}) => {
+  const script = JSON.stringify({ push: { permission: 'granted', token: 'token' } })
+  await page.addInitScript(text => localStorage.setItem('scripted-device', text), script)
+  const player = await newPlayer()
+  const toldHere = async () => {
+    await tell(player.player_id, 'News')
+    const path = `/device-pushes?player_id=${player.player_id}`
+    return (await control<{ pushes: object[] }>(path)).pushes.length
+  }
+  const heard = (method: string) =>
+    page.waitForResponse(
+      answer =>
+        answer.url().includes('/notifications/devices') && answer.request().method() === method,
+    )
+
+  const isRegistered = heard('POST')
+  await openAs(page, player, '/account')
+  await isRegistered
+  const calls = /notifications\/devices|token\/refresh/
+  await page.route(calls, route => route.abort())
+  await page.getByTestId('account-sign-out').click()
+  await expect(page.getByText('Signed out.').last()).toBeVisible()
+  expect(await toldHere()).toBe(1)
+
+  await page.unroute(calls)
+  const isLetGo = heard('DELETE')
+  await page.reload()
+  await isLetGo
+  expect(await toldHere()).toBe(1)
+})

@@ -115,8 +115,10 @@ export function getDevices() {
   return auth.get<{ devices?: NotificationDevice[] }>('/v2/notifications/devices')
 }
 
-export async function signOutDevice(install_id: string) {
-  await auth.del(encodedPath`/v2/notifications/devices/${install_id}`)
+/** In the name of whoever is signed in, or of the player whose token is given. */
+export async function signOutDevice(install_id: string, accessToken?: string) {
+  const headers = accessToken ? { Authorization: `Bearer ${accessToken}` } : undefined
+  await auth.del(encodedPath`/v2/notifications/devices/${install_id}`, undefined, { headers })
 }
 
 /** Tells what the player is looking at, so that no push repeats it; null when they have left. */

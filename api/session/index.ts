@@ -11,6 +11,7 @@ import {
   setSessionToken,
 } from './headers'
 import { getDistinctID } from './installId'
+import { finishLeftSession, forgetLeftSession, keepLeftSession } from './leftSession'
 import { beginNextSession, onSessionEnd, onSignInElsewhere } from './lifetime'
 import { followOtherTab, forgetSession, renewTokens, setRefreshTokenInterceptor } from './renewal'
 import { type RestoredSession, restoreSession } from './restoreSession'
@@ -43,6 +44,8 @@ export const APIOverrides = {
   cacheTokens,
   clearTokens,
   setRefreshTokenInterceptor,
+  keepLeftSession,
+  finishLeftSession,
 
   async start(env: EnvironmentName, no_cache = false): Promise<SessionStart> {
     setEnvironment(env)
@@ -66,6 +69,7 @@ export const APIOverrides = {
     setBearerToken(access_token)
     setRefreshTokenInterceptor(refresh_token, distinct_id)
     if (cache) {
+      await forgetLeftSession()
       await cacheTokens(access_token, player_id, refresh_token, expire_datetime)
       otherTabs.tellSessionChange()
     }

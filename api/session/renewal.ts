@@ -7,7 +7,7 @@ import {
   sharedHeaders,
   transmit,
 } from '../transport/http'
-import { setBearerToken } from './headers'
+import { isSignedIn, setBearerToken } from './headers'
 import { beginNextSession, tellSessionEnd, tellSignInElsewhere, watchSession } from './lifetime'
 import {
   cacheTokens,
@@ -58,9 +58,9 @@ export function forgetSession() {
 export async function followOtherTab() {
   const stillLasts = watchSession()
   const stored = await storedPlayer()
-  const isSignedIn = latestRefreshToken !== undefined
-  if ((isSignedIn && (await isKeptPlayerStored())) || !stillLasts()) return
-  if (isSignedIn) {
+  const wasSignedIn = isSignedIn()
+  if ((wasSignedIn && (await isKeptPlayerStored())) || !stillLasts()) return
+  if (wasSignedIn) {
     forgetSession()
     tellSessionEnd('signed out')
   }
@@ -80,6 +80,13 @@ export function renewTokens(refreshToken: string, deviceId: string): Promise<Ren
 
 async function requestTokens(refreshToken: string, deviceId: string): Promise<Renewal> {
   const stillLasts = watchSession()
+  const renewed = await askForTokens(refreshToken, deviceId)
+  if (renewed.tokens && stillLasts()) latestRefreshToken = renewed.tokens.refresh_token
+  return renewed
+}
+
+/** The call alone: whose session it renews is up to the caller. */
+export async function askForTokens(refreshToken: string, deviceId: string): Promise<Renewal> {
   try {
     // Past the refusal handler, which would wait for this very call.
     const answer = await transmit({
@@ -89,9 +96,9 @@ async function requestTokens(refreshToken: string, deviceId: string): Promise<Re
     })
     const tokens = answer.data as Partial<TokenBundle> | undefined
     if (!tokens?.access_token) return { refused: false }
-    const kept = { ...tokens, refresh_token: tokens.refresh_token || refreshToken } as TokenBundle
-    if (stillLasts()) latestRefreshToken = kept.refresh_token
-    return { tokens: kept }
+    return {
+      tokens: { ...tokens, refresh_token: tokens.refresh_token || refreshToken } as TokenBundle,
+    }
   } catch (error) {
     const { status = 0, response } = error instanceof ApiError ? error : {}
     // A page comes from a hotel's network, say: only the service ends a session.
@@ -122,8 +129,8 @@ export async function renewSession(
       if (stillLasts()) return
     } else if (!isStillKept || renewed.refused) {
       forgetSession()
-      // Another tab's player stays signed in there. Tabs of this one stay on their pages: they find out by themselves.
-      if (isStillKept) await removeTokens('access_token', 'refresh_token', 'auth_expire_time')
+      // Another tab's player stays signed in there.
+      if (isStillKept) await removeTokens()
       tellSessionEnd(isStillKept ? 'ran out' : 'signed out')
     }
   }

@@ -47,7 +47,7 @@ export async function restoreSession(deviceId: string): Promise<RestoredSession>
   const stored = await storedRefreshToken()
   if (!stillLasts() || stored !== tokens.refresh_token) return restoreSession(deviceId)
   if (renewed.refused) {
-    await removeTokens('access_token', 'refresh_token', 'auth_expire_time')
+    await removeTokens()
     tellSessionEnd('ran out')
     return {}
   }

@@ -407,6 +407,30 @@ describe('while signed in', () => {
   })
 })
 
+test.each([
+  ['is told of it later, once, in their name', 'nobody'],
+  ['never takes the device from who has signed in since', 'another'],
+])('a service that hasn’t heard that a player left %s', async (_promise, next) => {
+  keepOnDevice(NEXT_YEAR)
+  const { session } = await launch()
+  await session.keepLeftSession()
+  await session.logoutApp()
+  backEnd.scripted.set(REFRESH, 'silence')
+  const sayGoodbye = jest.fn(async (_accessToken: string) => undefined)
+  await session.finishLeftSession('install', sayGoodbye)
+  expect(sayGoodbye).not.toHaveBeenCalled()
+
+  backEnd.scripted.clear()
+  const { session: later } = await launch()
+  if (next === 'another') {
+    await later.authenticateApp({ ...tokens(1), player_id: '8' }, { cache: true })
+    await later.logoutApp()
+  }
+  for (const _time of [1, 2]) await later.finishLeftSession('install', sayGoodbye)
+  expect(sayGoodbye.mock.calls).toEqual(next === 'nobody' ? [['access-2']] : [])
+  expect(mockDevice.secureStore.size).toBe(0)
+})
+
 test('a sign-in without a refresh token changes nothing', async () => {
   const { session, get } = await launch()
   const { refresh_token: _missing, ...rest } = tokens(1)

@@ -55,12 +55,18 @@ export function cacheTokens(
   })
 }
 
+/** The player has signed out: so they have in all browser tabs. */
 export async function clearTokens(): Promise<void> {
-  await removeTokens('access_token', 'refresh_token', 'player_id', 'auth_expire_time')
+  await remove('access_token', 'refresh_token', 'player_id', 'auth_expire_time')
   otherTabs.tellSessionChange()
 }
 
-export function removeTokens(...keys: string[]): Promise<void> {
+/** The session ran out. Whose it was stays known: other tabs stay on their pages, and find out by themselves. */
+export function removeTokens(): Promise<void> {
+  return remove('access_token', 'refresh_token', 'auth_expire_time')
+}
+
+function remove(...keys: string[]): Promise<void> {
   return inTurn(async () => {
     for (const key of keys) await secureStore.remove(key)
   })

@@ -1,9 +1,12 @@
-import { NotificationsV2Api } from '@quorvex/api'
+import { APIOverrides, NotificationsV2Api } from '@quorvex/api'
 import { push } from '@quorvex/platform/push'
 import { releaseDevice, requestPermission, syncDevice } from './device'
 
 jest.mock('@quorvex/api', () => ({
-  APIOverrides: { getDistinctID: async () => 'install-1' },
+  APIOverrides: {
+    getDistinctID: async () => 'install-1',
+    keepLeftSession: jest.fn(async () => undefined),
+  },
   NotificationsV2Api: { signOutDevice: jest.fn(), registerDevice: jest.fn() },
 }))
 jest.mock('@quorvex/platform/push', () => ({
@@ -46,6 +49,22 @@ test('a failing service keeps nothing of the player on the device', async () => 
   expect(push.dismissAll).toHaveBeenCalled()
   expect(push.setBadge).toHaveBeenCalledWith(0)
 })
+
+test.each([
+  ['where the service has not heard that they left', 'down', 'granted', 1],
+  ['but not once it has', 'up', 'granted', 0],
+  ['nor where nothing can ring', 'down', 'denied', 0],
+] as const)(
+  'the device keeps what a goodbye takes %s',
+  async (_promise, service, permission, kept) => {
+    if (service === 'down') {
+      jest.mocked(NotificationsV2Api.signOutDevice).mockRejectedValueOnce(new Error('down'))
+    }
+    jest.mocked(push.permission).mockResolvedValueOnce(permission)
+    await releaseDevice()
+    expect(APIOverrides.keepLeftSession).toHaveBeenCalledTimes(kept)
+  },
+)
 
 test('a service that never answers holds nobody up', async () => {
   jest.mocked(NotificationsV2Api.signOutDevice).mockReturnValueOnce(new Promise(() => undefined))

@@ -46,10 +46,27 @@ export async function syncDevice(): Promise<{ install_id: string } | null> {
  * no step holds up the others, and neither a failure nor a dead connection holds up the sign-out.
  */
 export async function releaseDevice(): Promise<void> {
-  const leaving = APIOverrides.getDistinctID().then(NotificationsV2Api.signOutDevice)
+  const leaving = APIOverrides.getDistinctID().then(id => NotificationsV2Api.signOutDevice(id))
   letGo = leaving.catch(() => undefined)
   const steps = Promise.allSettled([leaving, push.dismissAll(), push.setBadge(0)])
-  await within(LONGEST_RELEASE_MS, steps)
+  const [left] = (await within(LONGEST_RELEASE_MS, steps)) ?? []
+  const mayRing = await getPermissionState().catch(() => undefined)
+  if (left?.status === 'fulfilled' || mayRing !== 'granted') return
+  await APIOverrides.keepLeftSession().catch(() => undefined)
+}
+
+/** Whoever signed out while the service didn't hear it would still be told things here. */
+export async function finishRelease(): Promise<void> {
+  const id = await APIOverrides.getDistinctID()
+  letGo = letGo
+    .then(() =>
+      APIOverrides.finishLeftSession(id, async accessToken => {
+        await NotificationsV2Api.signOutDevice(id, accessToken)
+        await push.dismissAll()
+      }),
+    )
+    .catch(() => undefined)
+  await letGo
 }
 
 /** Under which the push relay knows this app; a build that was never registered has none. */

@@ -1,5 +1,5 @@
 /** This device as the notification service knows it. Sign-out needs it too, so it stands low. */
 
 export { NOTIFICATION_CATEGORIES, type NotificationCategory } from './categories'
-export { releaseDevice, syncDevice } from './device'
+export { finishRelease, releaseDevice, syncDevice } from './device'
 export { usePushPermission } from './usePushPermission'
