@@ -3,5 +3,5 @@
  * service says that there is nothing.
  */
 export function isWhole({ status, headers }: Response, text: string): boolean {
-  return text !== '' || status === 204 || headers.get('content-length') === '0'
+  return text.trim() !== '' || status === 204 || headers.get('content-length') === '0'
 }
