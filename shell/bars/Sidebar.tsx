@@ -46,7 +46,12 @@ export function Sidebar() {
       }}
     >
       <ScrollView
-        contentContainerStyle={{ flexGrow: 1, padding: spacing.md, gap: spacing.xl }}
+        contentContainerStyle={{
+          flexGrow: 1,
+          padding: spacing.md,
+          paddingBottom: 0,
+          gap: spacing.xl,
+        }}
         showsVerticalScrollIndicator={false}
       >
         <Link href="/markets" aria-label="Quorvex" dismissTo asChild>
@@ -133,9 +138,17 @@ function Funds() {
   const { ready, authenticated } = useApi()
   if (!ready) return null
   return (
-    <VStack gap="sm" padding="md" style={{ borderTopWidth: 1, borderColor: colors.border }}>
+    <View
+      style={{
+        marginTop: -1,
+        padding: spacing.md,
+        paddingTop: spacing.sm,
+        borderTopWidth: 1,
+        borderColor: colors.border,
+      }}
+    >
       {authenticated ? (
-        <>
+        <VStack gap="sm" paddingY="sm">
           <Text variant="label" color="textSecondary">
             Balance
           </Text>
@@ -145,10 +158,10 @@ function Funds() {
               <ClaimGiftPill />
             </Beside>
           </HStack>
-        </>
+        </VStack>
       ) : (
         <Button title="Sign in" fullWidth onPress={() => router.push('/(auth)/sign-in')} />
       )}
-    </VStack>
+    </View>
   )
 }

@@ -3,8 +3,8 @@ import { createContext, type ReactNode, type RefObject, useContext, useRef, useS
 import { ScrollView, type ScrollViewProps, View } from 'react-native'
 
 type PlayScroll = {
-  /** Brings one view of the page into sight. */
-  centerOn: (view: View | null) => void
+  /** Brings one view of the page to its middle; `ifHidden` leaves one alone that is all in sight. */
+  centerOn: (view: View | null, ifHidden?: boolean) => void
   page?: RefObject<ScrollView | null>
   frame?: RefObject<View | null>
   keepOffset?: (offset: number) => void
@@ -28,10 +28,12 @@ export function PlayScrollProvider({ children }: { children: ReactNode }) {
     keepOffset: y => {
       offset.current = y
     },
-    centerOn: view => {
+    centerOn: (view, ifHidden = false) => {
       frame.current?.measureInWindow((_x, frameTop, _width, frameHeight) => {
         if (!frameHeight) return
         view?.measureInWindow((_left, top, _viewWidth, height) => {
+          const isInSight = top >= frameTop && top + height <= frameTop + frameHeight
+          if (ifHidden && isInSight) return
           const distance = distanceTo({ top, height }, { top: frameTop, height: frameHeight })
           page.current?.scrollTo({ y: Math.max(0, offset.current + distance), animated: true })
         })

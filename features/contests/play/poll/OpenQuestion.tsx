@@ -51,7 +51,7 @@ export function OpenQuestion(props: OpenQuestionProps) {
     tapFeedback()
     onOpen()
     // The answers take more room than the row did, and their clock runs.
-    requestAnimationFrame(() => centerOn(card.current))
+    requestAnimationFrame(() => centerOn(card.current, true))
     // Its answer is on its way already.
     if (!isPending) onServe()
   }
