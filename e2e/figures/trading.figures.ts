@@ -137,11 +137,17 @@ function sell({ market, player, key, random, figures }: Step): Told {
   if (sent?.placement_status !== 'placed') return new Map([[player, 0]])
   const outcome = becameOf(market, player, sent, 'sell')
   const { filledAmount, restingAmount, contractsSold = 0, fills = [] } = outcome
+  const gained = fills.reduce(
+    (sum, { amount = 0, contracts = 0 }) => sum + gainOf(amount, contracts, part.basis),
+    0,
+  )
+  const rest = restingAmount * ask
+  const gains = gained + gainOf(rest, restingAmount, part.basis)
   figures.push({ what: 'what sells', told: ticket.filledContracts, moved: contractsSold })
   figures.push({ what: 'what it brings', told: ticket.cashNow, moved: filledAmount })
-  figures.push({ what: 'the rest', told: ticket.restCash, moved: restingAmount * ask })
-  const gains = fills.map(({ amount = 0, contracts = 0 }) => gainOf(amount, contracts, part.basis))
-  return new Map([[player, gains.reduce((cash, gain) => cash - gain, filledAmount)]])
+  figures.push({ what: 'what rests of it', told: ticket.restCash, moved: rest })
+  figures.push({ what: 'what comes with the result', told: ticket.atSettlement, moved: gains })
+  return new Map([[player, filledAmount - gained]])
 }
 
 /** The question says that the unfilled amount is returned. */

@@ -1,13 +1,14 @@
-import type { BoardParticipant, OrderContextHash } from '@quorvex/api'
+import type { BoardParticipant } from '@quorvex/api'
 import type { BoardCell } from '@quorvex/exchange/games'
-import { type HoldingTotals, useGameHoldings } from '@quorvex/exchange/holdings'
+import { useGameHoldings } from '@quorvex/exchange/holdings'
 import { wholeDollars } from '@quorvex/exchange/money'
-import { hashWithLine, readOutcomeKey } from '@quorvex/exchange/outcomes'
+import { readOutcomeKey } from '@quorvex/exchange/outcomes'
 import { Card, HStack, Icon, spacing, Text, VStack } from '@quorvex/ui'
 import { type Href, Link } from 'expo-router'
 import { Pressable, View } from 'react-native'
 import { HoldingFooter } from '../holding/HoldingFooter'
 import { hasOwnLines, lineText, titleWithoutLine } from './blockLine'
+import { heldOn } from './heldOn'
 import { ImpliedBar } from './ImpliedBar'
 import { OutcomeButton } from './OutcomeButton'
 
@@ -44,12 +45,6 @@ export function MarketBlock({
   })
   // "Yes" and "no" to one competitor would bear the same name.
   const isTold = new Set(competitors).size === outcomes.length
-  const atAnyLine = (hash: OrderContextHash) => hashWithLine(hash, 0)
-  const sides = outcomes.map(({ orderContextHash }) => atAnyLine(orderContextHash))
-  // What was bought at a line that the market has left is still held.
-  const holdings = Object.entries(byHash).flatMap(([hash, holding]) =>
-    sides.includes(atAnyLine(hash)) ? holding : [],
-  )
   return (
     <Card padding="md" gap="md">
       <BlockHeader description={description} outcomes={outcomes} closed={closed} href={href} />
@@ -69,7 +64,7 @@ export function MarketBlock({
       </View>
       {second && outcomes.length === 2 && <ImpliedBar a={first} b={second} />}
       <HoldingFooter
-        holding={sumOf(holdings)}
+        holding={heldOn(outcomes, byHash)}
         eventId={contestId}
         label={`Your position · ${description}`}
       />
@@ -114,23 +109,5 @@ function BlockHeader({ description, outcomes, closed, href }: BlockHeaderProps) 
         </HStack>
       </Pressable>
     </Link>
-  )
-}
-
-/** Nothing, not zeros, when the player has nothing here. */
-function sumOf([first, ...others]: HoldingTotals[]): HoldingTotals | undefined {
-  return (
-    first &&
-    others.reduce(
-      (sum, each) => ({
-        positions: sum.positions + each.positions,
-        position: sum.position + each.position,
-        invested: sum.invested + each.invested,
-        toWin: sum.toWin + each.toWin,
-        openOrders: sum.openOrders + each.openOrders,
-        working: sum.working + each.working,
-      }),
-      first,
-    )
   )
 }

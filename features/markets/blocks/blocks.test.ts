@@ -1,7 +1,10 @@
 import type { BoardCell } from '@quorvex/exchange/games'
 import { hasOwnLines, lineText, titleWithoutLine } from './blockLine'
+import { heldOn } from './heldOn'
 import { impliedShares } from './ImpliedBar'
 import { outrightRows } from './outrightRows'
+
+const NOTHING = { positions: 0, position: 0, invested: 0, toWin: 0, openOrders: 0, working: 0 }
 
 function cell(details: Partial<BoardCell>): BoardCell {
   return {
@@ -36,6 +39,16 @@ test.each([
   ['Goes to overtime', undefined, 'Goes to overtime'],
 ])('"%s" at %s is called "%s"', (title, line, name) => {
   expect(titleWithoutLine(cell({ title, line }))).toBe(name)
+})
+
+test('a market keeps what was bought at a line that it has left, and nothing of another athlete', () => {
+  const key = (athlete: number, line: number) => `team:1:111:over:athlete:${athlete}:${line}`
+  const held = (invested: number) => ({ ...NOTHING, positions: 1, invested })
+  const byHash = { [key(7, 217.5)]: held(5), [key(7, 219.5)]: held(3), [key(8, 217.5)]: held(40) }
+  const holdingAt = (athlete: number) =>
+    heldOn([cell({ orderContextHash: key(athlete, 219.5) })], byHash)
+  expect(holdingAt(7)).toMatchObject({ positions: 2, invested: 8 })
+  expect(holdingAt(9)).toBeUndefined()
 })
 
 test.each([

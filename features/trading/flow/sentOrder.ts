@@ -1,4 +1,5 @@
 import type { OrderContextHash } from '@quorvex/api'
+import { toCents } from '@quorvex/exchange/money'
 import type { OrderOutcome } from '@quorvex/exchange/orders'
 import type { FlowMode } from './stages'
 
@@ -27,5 +28,5 @@ export function wholeOrder(
   const rest = mode === 'sell' ? restingAmount * asked : restingAmount
   const total = filledAmount + rest
   if (mode === 'challenge' || total <= 0) return { amount, price: averagePrice }
-  return { amount: total, price: total / (filledAmount / filledPrice + rest / asked) }
+  return { amount: total, price: toCents(total / (filledAmount / filledPrice + rest / asked)) }
 }

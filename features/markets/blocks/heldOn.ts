@@ -1,0 +1,33 @@
+import type { OrderContextHash } from '@quorvex/api'
+import type { BoardCell } from '@quorvex/exchange/games'
+import type { GameHoldings, HoldingTotals } from '@quorvex/exchange/holdings'
+import { hashWithLine } from '@quorvex/exchange/outcomes'
+
+/** What the player has on these outcomes, also at lines that the market has left since. */
+export function heldOn(
+  outcomes: BoardCell[],
+  byHash: GameHoldings['byHash'],
+): HoldingTotals | undefined {
+  const atAnyLine = (hash: OrderContextHash) => hashWithLine(hash, 0)
+  const sides = outcomes.map(({ orderContextHash }) => atAnyLine(orderContextHash))
+  const held = Object.entries(byHash).filter(([hash]) => sides.includes(atAnyLine(hash)))
+  return sumOf(held.map(([, holding]) => holding))
+}
+
+/** Nothing, not zeros, when the player has nothing here. */
+function sumOf([first, ...others]: HoldingTotals[]): HoldingTotals | undefined {
+  return (
+    first &&
+    others.reduce(
+      (sum, each) => ({
+        positions: sum.positions + each.positions,
+        position: sum.position + each.position,
+        invested: sum.invested + each.invested,
+        toWin: sum.toWin + each.toWin,
+        openOrders: sum.openOrders + each.openOrders,
+        working: sum.working + each.working,
+      }),
+      first,
+    )
+  )
+}
