@@ -33,8 +33,9 @@ test('a dare finds its player, is taken at their own price, and counts once the 
 
   const orders = '/markets/v2/orders'
   const { h2h_challenges } = await sendAs(ben, 'GET', `${orders}/h2h/requested`)
-  expect(h2h_challenges).toMatchObject([{ price: 0.6, amount: 15 }])
-  const [{ order_id }] = h2h_challenges
+  expect(h2h_challenges).toHaveLength(1)
+  const [{ order_id, price, amount }] = h2h_challenges
+  expect([price, amount].map(Number)).toEqual([0.6, 15])
   await sendAs(ben, 'POST', `${orders}/h2h/accept`, { order_id })
 
   await button(page, 'View challenge').click()

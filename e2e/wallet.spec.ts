@@ -124,8 +124,9 @@ test('cleared cash goes out once, after the right PIN, and a wrong one signs nob
   await button(sheet(page), 'Done').click()
   await expect(page.getByTestId('available-to-trade')).toHaveText('$150.00')
   const { transactions } = await sendAs(player, 'GET', '/payments/v1/orders/me')
-  const sent = { account_id: other.account_id, amount: 50 }
+  const sent = { account_id: other.account_id }
   expect(transactions).toMatchObject([sent, { ...sent, status: 'failed' }])
+  expect(transactions.map(({ amount }: { amount: unknown }) => Number(amount))).toEqual([50, 50])
 })
 
 /** Some browsers open no window once the player's press is too long ago. */
