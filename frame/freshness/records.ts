@@ -161,14 +161,11 @@ export const RECORDS = table({
     awaitedBy: ['contest'],
     isLive: isRunning,
   },
-  'engagements picks': {
-    news: ['contests'],
-    awaitedBy: ['contest'],
-    isLive: 'engagements detail',
-  },
+  'engagements picks': { awaitedBy: ['contest'], isLive: 'engagements detail' },
   'engagements privacy': { awaitedBy: ['anonymity'] },
+  // Both stand on one page: who joins, buys or is paid is in the one as soon as in the other.
   'engagements leaderboard': {
-    news: ['squares', 'contests'],
+    follows: ['engagements detail'],
     changes: ['contest', 'anonymity'],
     isLive: 'engagements detail',
   },

@@ -1,221 +1,18 @@
-import { moveGame, placeOrder } from '@quorvex/service/exchange'
-import { createPlayer } from '@quorvex/service/players'
-import { createWorld, type Purse, purseOf, Refusal, type World } from '@quorvex/service/world'
-import { bracketById, enterBracket, savePicks, withdrawBracket } from './bracket/brackets'
-import { playOf } from './bracket/play'
-import { auctionOf, bid, start } from './calcutta/auction'
-import { gameOf } from './competition/game'
-import { makePick, placeParlay, removePick } from './competition/picks'
-import type { Engagement } from './core/engagement'
-import { join, leave } from './core/entries'
-import type { Given } from './core/given'
 import { paidBy, potAccount } from './core/money'
 import { resultsOf } from './core/results'
 import { cancel, grade, lock } from './core/stages'
-import { stage } from './core/staging'
-import { marketOf, resolve, stakeOn } from './flash/market'
-import { kindNamed } from './kinds'
-import { answer, campaignOf, serve } from './poll/campaign'
-import { bid as bidSealed, buy, withdrawBid } from './squares/auction'
-import { boardOf } from './squares/board'
-import { payPeriod } from './squares/periods'
-import { playRound } from './tournament/winners'
-
-type Random = (below: number) => number
-type Play = (world: World, engagement: Engagement, player: string, random: Random) => void
-
-type Case = {
-  type: string
-  given?: Given
-  /** What a player may do at any moment, lawful or not. */
-  plays: Play[]
-  /** Decides everything that the contest is about. */
-  finish: (world: World, engagement: Engagement, random: Random) => void
-}
-
-/** One of several; there must be some. */
-const any = <Item>(items: Item[], random: Random) => items[random(items.length)] as Item
-
-const finishGames: Case['finish'] = (world, engagement, random) => {
-  const games = gameOf(engagement).selections.map(({ outcome }) => outcome.pair.contest)
-  for (const { contest_id } of new Set(games)) {
-    const [away_score, home_score] = [random(3), random(3)]
-    moveGame(world, contest_id, { status: 'final', away_score, home_score, settle: true })
-  }
-}
-
-const scorePeriods: Case['finish'] = (world, engagement, random) => {
-  while (engagement.status === 'locked') {
-    payPeriod(world, engagement, { home: random(50), away: random(50) })
-  }
-}
-
-/** A new kind adds its row here. */
-const CASES: Record<string, Case> = {
-  'pick’em': {
-    type: 'competition',
-    given: { buy_in: 13.37, required_picks: 2, payout_mode: 'top_ten', max_players: 4 },
-    plays: [
-      (world, engagement, player, random) => {
-        const { outcome } = any(gameOf(engagement).selections, random)
-        makePick(world, engagement, player, { order_context_hash: outcome.key })
-      },
-      (world, engagement, player) => {
-        const pick = gameOf(engagement).picks.find(each => each.player_id === player)
-        if (pick) removePick(world, engagement, player, pick)
-      },
-    ],
-    finish: finishGames,
-  },
-  wager: {
-    type: 'competition',
-    given: { buy_in: 7.77, scoring_mode: 'net', starting_balance: 50, payout_mode: 'double_up' },
-    plays: [
-      (world, engagement, player, random) => {
-        const { outcome } = any(gameOf(engagement).selections, random)
-        const stake = random(30_00)
-        makePick(world, engagement, player, { order_context_hash: outcome.key, stake })
-      },
-      (world, engagement, player, random) => {
-        const keys = [0, 1].map(() => any(gameOf(engagement).selections, random).outcome.key)
-        placeParlay(world, engagement, player, { keys, stake: random(30_00) })
-      },
-      (world, engagement, _player, random) => {
-        const { key } = any(gameOf(engagement).selections, random).outcome
-        const maker = createPlayer(world).player_id
-        world.ledger.move('outside', purseOf(maker, 'cash'), 10_00, 'Deposit')
-        placeOrder(world, maker, { order_context_hash: key, price: 0.45, amount: 5 })
-      },
-    ],
-    finish: finishGames,
-  },
-  'live squares board': {
-    type: 'squares',
-    given: { square_price: 1.11 },
-    plays: [
-      (world, engagement, player, random) => {
-        const wanted = Array.from({ length: 1 + random(12) }, () => {
-          const { square_id, holding } = any(boardOf(engagement).squares, random)
-          return { square_v2_id: square_id, amount: (holding?.cents ?? 1_00) + random(3_00) }
-        })
-        buy(world, engagement, player, { wanted, promo: random(2) === 0 })
-      },
-    ],
-    finish: scorePeriods,
-  },
-  'sealed squares board': {
-    type: 'squares',
-    given: { square_price: 0.77, auction_type: 'silent' },
-    plays: [
-      (world, engagement, player, random) => {
-        const wanted = Array.from({ length: 1 + random(4) }, () => ({
-          square_v2_id: any(boardOf(engagement).squares.slice(0, 20), random).square_id,
-          amount: 50 + random(8_00),
-        }))
-        bidSealed(world, engagement, player, { wanted, promo: random(2) === 0 })
-      },
-      (world, engagement, player, random) => {
-        const { bids } = boardOf(engagement)
-        if (bids.length > 0) withdrawBid(world, engagement, player, any(bids, random).bid_id)
-      },
-    ],
-    finish: scorePeriods,
-  },
-  bracket: {
-    type: 'bracket',
-    given: { buy_in: 21.01, max_brackets: 6, max_brackets_per_player: 2 },
-    plays: [
-      (world, engagement, player) => enterBracket(world, engagement, player),
-      (world, engagement, player, random) => {
-        const { brackets } = playOf(engagement)
-        const entry_id = brackets.length > 0 ? any(brackets, random).entry_id : ''
-        withdrawBracket(world, engagement, bracketById(world, entry_id, player).bracket)
-      },
-      (_world, engagement, _player, random) => {
-        const { brackets, tree } = playOf(engagement)
-        const picked = tree.matches.slice(0, 4).map(({ match_id, sides = [] }) => ({
-          round_event_id: match_id,
-          pick_side_id: any([...sides], random).id,
-        }))
-        for (const bracket of brackets) savePicks(engagement, bracket, picked)
-      },
-    ],
-    finish: (_world, engagement) => {
-      const { tree, winners } = playOf(engagement)
-      for (const _round of tree.rounds) playRound(tree, winners)
-    },
-  },
-  calcutta: {
-    type: 'calcutta',
-    given: { entry_fee: 3.33 },
-    plays: [
-      (_world, engagement) => start(engagement, auctionOf(engagement)),
-      (world, engagement, player, random) => {
-        const { item_id, highest } = any(auctionOf(engagement).items, random)
-        bid(world, player, { item_id, cents: (highest?.cents ?? 0) + random(20_00) })
-      },
-    ],
-    finish: (_world, engagement) => {
-      const { tree, winners } = auctionOf(engagement)
-      for (const _round of tree.rounds) playRound(tree, winners)
-    },
-  },
-  trivia: {
-    type: 'poll',
-    given: {
-      buy_in: 9.99,
-      speed_bonus_units: 1,
-      questions: [
-        {
-          prompt: 'One?',
-          seconds_allowed: 1,
-          options: [{ label: 'Yes', correct: true }, { label: 'No' }],
-        },
-        { prompt: 'How many?', input_type: 'number', answer: '7' },
-      ],
-    },
-    plays: [
-      (world, engagement, player, random) => {
-        const question = any(campaignOf(engagement).questions, random)
-        serve(world, engagement, question, player)
-      },
-      (world, engagement, player, random) => {
-        const question = any(campaignOf(engagement).questions, random)
-        const value = question.options[random(2)]?.option_id ?? String(random(15))
-        answer(world, engagement, question, { player_id: player, value })
-      },
-    ],
-    finish: () => undefined,
-  },
-  flash: {
-    type: 'flash',
-    given: { max_stake: 20 },
-    plays: [
-      (world, engagement, player, random) => {
-        const { outcome_id } = any(marketOf(engagement).outcomes, random)
-        stakeOn(world, engagement, player, { outcome_id, cents: random(25_00) })
-      },
-    ],
-    finish: (world, engagement, random) => {
-      resolve(world, engagement, any(marketOf(engagement).stakes, random).outcome_id)
-    },
-  },
-}
+import { CASES, openAtRandom } from './randomPlay'
 
 /** Real money; the third purse is for practice. */
 const dollars = ([cash = 0, promo = 0]: number[] = []) => cash + promo
 
-/** Small, quick, and the same every time. */
-function randomFrom(seed: number): Random {
-  let state = seed
-  return below => {
-    state = (state * 1_664_525 + 1_013_904_223) % 2 ** 32
-    return Math.floor((state / 2 ** 32) * below)
-  }
+const HANDFUL = { count: 5, steps: 120 }
+const CROWD = {
+  count: 200,
+  steps: 1_200,
+  given: { max_players: 200, max_brackets: 400 },
+  isIn: true,
 }
-
-const HANDFUL = { count: 5, steps: 120, room: {} }
-const CROWD = { count: 200, steps: 1_200, room: { max_players: 200, max_brackets: 400 } }
 
 const rows = Object.keys(CASES).flatMap(name => [
   ...Array.from({ length: 8 }, (_, seed) => [name, HANDFUL.count, seed] as const),
@@ -223,57 +20,19 @@ const rows = Object.keys(CASES).flatMap(name => [
 ])
 
 test.each(rows)('a %s pays %i players what it took, whatever they do (%i)', (name, count, seed) => {
-  const { type, plays, finish, ...kind } = CASES[name] as Case
-  const { steps, room } = count === CROWD.count ? CROWD : HANDFUL
-  const market_type = seed % 3 === 2 ? 'FREE' : 'FOR_MONEY'
-  const given = { ...kind.given, market_type, ...room }
-  const random = randomFrom(seed + 1)
-  const world = createWorld()
-  const players = Array.from({ length: count }, () => {
-    const verified = { dob: '1990-05-17', vouched_status: 'verified' } as const
-    const { player_id } = createPlayer(world, verified)
-    world.ledger.move('outside', purseOf(player_id, 'cash'), 120_00, 'Deposit')
-    world.ledger.move('outside', purseOf(player_id, 'promo'), 60_00, 'Gift')
-    world.ledger.move('outside', purseOf(player_id, 'practice'), 90_00, 'Coins')
-    return player_id
-  })
-  const money = () =>
-    players.map(player =>
-      (['cash', 'promo', 'practice'] as Purse[]).map(purse =>
-        world.ledger.balance(purseOf(player, purse)),
-      ),
-    )
-  const before = money()
-  const [organiser = ''] = players
-  const engagement = stage(world, kindNamed(type), {
-    organiser,
-    players: count === CROWD.count ? players : [],
-    given,
-  })
-  const frame: Play[] = [
-    (_world, _engagement, player) =>
-      join(world, engagement, player, { promo_balance: random(2) === 0 }),
-    (_world, _engagement, player) => leave(world, engagement, player),
-  ]
-
-  for (let step = 0; step < steps; step++) {
-    const play = any(random(5) < 2 ? frame : plays, random)
-    if (step === steps * 0.75) lock(world, engagement)
-    try {
-      play(world, engagement, any(players, random), random)
-    } catch (error) {
-      if (!(error instanceof Refusal)) throw error
-      expect([400, 404, 409]).toContain(error.status)
-    }
-    expect(world.ledger.audit().balanced).toBe(true)
-  }
+  const { steps, ...wanted } = count === CROWD.count ? CROWD : HANDFUL
+  const story = openAtRandom(name, { ...wanted, seed })
+  const { world, engagement, players, money, before, play, finish } = story
+  play(steps * 0.75)
+  lock(world, engagement)
+  play(steps * 0.25)
 
   if (seed % 4 === 0) {
     cancel(world, engagement)
     expect(money()).toEqual(before)
   } else if (engagement.status !== 'cancelled') {
     const stakes = [...engagement.entries.values()].reduce((sum, entry) => sum + paidBy(entry), 0)
-    finish(world, engagement, random)
+    finish()
     grade(world, engagement)
     const { pot, fee, paid } = engagement.settled ?? { pot: stakes, fee: 0, paid: stakes }
     expect([pot, paid + fee]).toEqual([stakes, stakes])

@@ -1,4 +1,4 @@
-import type { EngagementEntry, EngagementRecord } from '@quorvex/api'
+import type { EngagementEntry, EngagementRecord, EngagementType } from '@quorvex/api'
 import { entering } from './entering'
 
 type Entry = EngagementEntry['status']
@@ -15,6 +15,7 @@ test.each<[EngagementRecord['engagement_type'], EngagementRecord['status'], Entr
   ['squares', 'locked', 'active', 'play'],
   ['flash', 'open', 'active', 'play'],
   ['flash', 'settled', 'active', ''],
+  ['relay' as EngagementType, 'open', undefined, ''],
 ])('in a %s that is %s, who is %s can: %s', (engagement_type, status, entry, expected) => {
   const { canPlay, canJoin, canLeave } = entering({
     engagement_key: `${engagement_type}:1`,

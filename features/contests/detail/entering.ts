@@ -5,13 +5,15 @@ import { kindOf } from '../play/kinds'
 
 /** What the player can do about being in a contest. */
 export function entering({ engagement_type, status, my_entry }: EngagementRecord) {
-  const { needsNoEntry = false, canLeave = true } = kindOf(engagement_type) ?? {}
+  const kind = kindOf(engagement_type)
+  const { needsNoEntry = false, canLeave = true } = kind ?? {}
   const isIn = my_entry?.status === 'active'
   const isOpen = status === 'open'
   return {
     isIn,
     canPlay: (isOpen || status === 'locked') && (isIn || needsNoEntry),
-    canJoin: isOpen && !isIn && !needsNoEntry,
+    // Nobody pays into what can't be played here.
+    canJoin: kind !== undefined && isOpen && !isIn && !needsNoEntry,
     canLeave: isOpen && isIn && canLeave,
   }
 }

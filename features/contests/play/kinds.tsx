@@ -97,6 +97,6 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
 }
 
 /** Nothing for a kind that only a newer app knows. */
-export function kindOf(type: EngagementType): Kind | undefined {
-  return KINDS[type] as Kind | undefined
+export function kindOf(type: string): Kind | undefined {
+  return Object.hasOwn(KINDS, type) ? (KINDS[type as EngagementType] as Kind) : undefined
 }

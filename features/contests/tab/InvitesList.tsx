@@ -1,6 +1,7 @@
 import type { EngagementInvite, EngagementRecord } from '@quorvex/api'
 import { typeIdentity, typeLabel, useRespondToInvite } from '@quorvex/exchange/engagements'
 import { Badge, Button, Card, Chip, EmptyState, Grid, HStack, StillRows, Text } from '@quorvex/ui'
+import { kindOf } from '../play/kinds'
 import { EngagementListSkeleton, type ListRead, ListUnavailable } from './NoEngagements'
 
 type InvitesListProps = {
@@ -66,13 +67,16 @@ function Invite({ invite, isAnswering, onRespond, onOpen }: InviteProps) {
       </Text>
       {message && <Text color="textSecondary">{`“${message}”`}</Text>}
       <HStack gap="sm">
-        <Button
-          title="Accept"
-          size="sm"
-          loading={isAnswering}
-          onPress={() => onRespond('accept')}
-          testID={`invite-accept-${engagement_invite_id}`}
-        />
+        {/* Accepting may join, and pay for, what can't be played here. */}
+        {kindOf(type) && (
+          <Button
+            title="Accept"
+            size="sm"
+            loading={isAnswering}
+            onPress={() => onRespond('accept')}
+            testID={`invite-accept-${engagement_invite_id}`}
+          />
+        )}
         <Button title="Decline" size="sm" variant="ghost" onPress={() => onRespond('decline')} />
         {engagement && (
           <Button

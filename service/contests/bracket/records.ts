@@ -1,7 +1,7 @@
 import { playerById } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
 import type { Engagement, Ranked } from '../core/engagement'
-import { feePreview, potOf } from '../core/money'
+import { feePreview } from '../core/money'
 import { isHidden } from '../core/privacy'
 import { shownRanks } from '../core/standings'
 import { treeRecord } from '../tournament/records'
@@ -33,7 +33,7 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
     picks_open: arePicksOpen,
     picks_lock_at: closes_at === undefined ? undefined : world.clock.iso(closes_at),
     max_entries_per_player: play.mostPerPlayer,
-    fee_preview: feePreview(engagement, potOf(world, engagement)),
+    fee_preview: feePreview(world, engagement),
   }
 }
 

@@ -3,8 +3,8 @@ import { newTournament } from '../tournament/example'
 import { tournamentMoves } from '../tournament/moves'
 import { startOf } from '../tournament/tree'
 import { auctionOf, close, create, escrowOf, payIn, payOutEscrow, start } from './auction'
-import { grade, standings } from './payouts'
-import { detail, record } from './records'
+import { grade, pot, standings } from './payouts'
+import { detail } from './records'
 import { routes } from './routes'
 import { seed } from './seeds'
 
@@ -15,7 +15,7 @@ export const calcutta: Kind = {
   detail,
   standings,
   scoreLabel: () => 'Winnings',
-  record,
+  pot,
   entryDetail: (_world, engagement, { player_id }) => ({
     escrow_balance: escrowOf(auctionOf(engagement), player_id) / 100,
   }),

@@ -1,43 +1,45 @@
-import type { World } from '@quorvex/service/world'
+import { split, type World } from '@quorvex/service/world'
 import type { Engagement, Share, Standing } from '../core/engagement'
-import { feeOf, potAccount } from '../core/money'
+import { potAccount, potMoney } from '../core/money'
 import { activeEntries } from '../core/records'
+import type { Match, Tree } from '../tournament/tree'
 import { followMatches, isDecided, isPutOff } from '../tournament/winners'
 import { type Auction, auctionOf } from './auction'
 
-/** What is in the pot beside the players' escrow. */
-export function potWithoutEscrow(world: World, engagement: Engagement): number {
-  if (engagement.settled) return engagement.settled.pot
+/** The players' escrow lies there too. */
+export function pot(world: World, engagement: Engagement): number {
   const escrow = [...auctionOf(engagement).escrow.values()].reduce((sum, cents) => sum + cents, 0)
   return world.ledger.balance(potAccount(engagement)) - escrow
 }
 
-/**
- * How much of the pot each owner has earned, as a part of 1. Every round is worth half as much again
- * as the one before, and its winners share that evenly.
- */
-function earnedBy({ tree, winners, items }: Auction, player_id: string): number {
-  const worths = tree.rounds.map(({ number }) => 1.5 ** (number - 1))
-  const total = worths.reduce((sum, worth) => sum + worth, 0)
-  const owned = new Set(
-    items.filter(({ highest }) => highest?.player_id === player_id).map(({ side_id }) => side_id),
-  )
-  return tree.matches.reduce((sum, { match_id, round }) => {
-    if (!owned.has(winners.get(match_id) ?? '')) return sum
-    const matches = tree.matches.filter(match => match.round === round).length
-    return sum + (worths[round.number - 1] ?? 0) / total / matches
+/** Every round is worth half as much again as the one before, and its winners share that evenly. */
+function worthOf({ matches }: Tree, isMeant: (match: Match) => boolean): number {
+  return matches.filter(isMeant).reduce((sum, { round }) => {
+    const inRound = matches.filter(match => match.round === round).length
+    return sum + 1.5 ** (round.number - 1) / inRound
   }, 0)
 }
 
+/** What a player's sides have earned, compared with what others' have. */
+function earnedBy({ tree, winners, items }: Auction, player_id: string): number {
+  const owned = new Set(
+    items.filter(({ highest }) => highest?.player_id === player_id).map(({ side_id }) => side_id),
+  )
+  return worthOf(tree, ({ match_id }) => owned.has(winners.get(match_id) ?? ''))
+}
+
+/** What each owner is sure of, whoever wins the matches to come. In the end that is what is paid. */
 export function standings(world: World, engagement: Engagement): Standing[] {
   const auction = auctionOf(engagement)
-  followMatches(world, auction.tree, auction.winners)
-  const pot = potWithoutEscrow(world, engagement)
-  const payout = pot - feeOf(engagement, pot)
-  return activeEntries(engagement).map(({ entry_id, player_id }) => {
-    const won = engagement.winnings.get(entry_id)
-    const projected = Math.floor(payout * earnedBy(auction, player_id))
-    const score = (won ?? projected) / 100
+  const { tree, winners } = auction
+  followMatches(world, tree, winners)
+  const players = activeEntries(engagement)
+  const sure = split(potMoney(world, engagement).paid, [
+    ...players.map(({ player_id }) => earnedBy(auction, player_id)),
+    worthOf(tree, ({ match_id }) => !winners.has(match_id)),
+  ])
+  return players.map(({ entry_id, player_id }, index) => {
+    const score = (engagement.winnings.get(entry_id) ?? sure[index] ?? 0) / 100
     return { entry_id, player_id, score, detail: { projected_winnings: score } }
   })
 }

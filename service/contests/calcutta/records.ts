@@ -1,17 +1,10 @@
 import type { World } from '@quorvex/service/world'
 import type { Engagement } from '../core/engagement'
-import { feeOf } from '../core/money'
 import { shownId } from '../core/privacy'
 import { followMatches, losersOf } from '../tournament/winners'
 import { type Auction, auctionOf, type Item } from './auction'
-import { potWithoutEscrow } from './payouts'
 
 const STATES = { waiting: 'scheduled', running: 'in_progress', closed: '' }
-
-export function record(world: World, engagement: Engagement) {
-  const pot = potWithoutEscrow(world, engagement)
-  return { prize_pool: (pot - feeOf(engagement, pot)) / 100 }
-}
 
 export function detail(world: World, engagement: Engagement, viewer?: string) {
   const auction = auctionOf(engagement)

@@ -1,6 +1,6 @@
 import type { World } from '@quorvex/service/world'
 import type { Engagement } from '../core/engagement'
-import { feePreview, potOf } from '../core/money'
+import { feePreview } from '../core/money'
 import { type Game, gameOf, PAYOUTS, type Parlay, type Pick, type Selection } from './game'
 import { balanceLeft, hasStarted } from './picks'
 import { outcomeOf, resultOfPick, termsOf } from './results'
@@ -16,7 +16,7 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
     required_picks: requiredPicks,
     payout_mode: payoutMode,
     payout_rules: tiersOf(payoutMode),
-    fee_preview: feePreview(engagement, potOf(world, engagement)),
+    fee_preview: feePreview(world, engagement),
   }
 }
 

@@ -69,7 +69,7 @@ export type JoinOptions = {
 
 /**
  * How one kind of contest is played. A new kind is a folder beside `competition/` that exports its
- * `Kind`, and one word in `kinds.ts`. `contests.property.test.ts` has a row for each.
+ * `Kind`, and one word in `kinds.ts`. `randomPlay.ts` has a row for each.
  *
  * The frame does what all contests share: lists, the record, codes and invitations, privacy, the
  * organiser's rights, joining and leaving at the entry's price, closing by the clock, places. A kind
@@ -97,6 +97,8 @@ export type Kind = {
   isRace?: (engagement: Engagement) => boolean
   /** What the contest asks about one game; nothing when it is not about that game. */
   legsOn?: (engagement: Engagement, contest_id: string) => object[]
+  /** What is played for, in cents, where other money of the players lies beside it. */
+  pot?: (world: World, engagement: Engagement) => number
   /** What the record shows beyond the common fields, or otherwise than these. */
   record?: (world: World, engagement: Engagement) => object
   /** Whether it ended early, with its game called off after a part of the pot had been won. */

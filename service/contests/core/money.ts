@@ -47,7 +47,16 @@ function isPot(account: Account): boolean {
 }
 
 export function potOf(world: World, engagement: Engagement): number {
-  return engagement.settled?.pot ?? world.ledger.balance(potAccount(engagement))
+  return potMoney(world, engagement).pot
+}
+
+/** The pot, what the house keeps of it and what players get: as it was paid, or would be now. */
+export function potMoney(world: World, engagement: Engagement) {
+  const { settled, kind } = engagement
+  if (settled) return settled
+  const pot = kind.pot?.(world, engagement) ?? world.ledger.balance(potAccount(engagement))
+  const fee = feeOf(engagement, pot)
+  return { pot, fee, paid: pot - fee }
 }
 
 /** What a player pays with here. `promo` is the player's choice, and means nothing in practice. */
@@ -117,28 +126,25 @@ export function paidBy({ payments }: Pick<Entry, 'payments'>): number {
 }
 
 /** What is taken off a pot before it is paid out. */
-export function feeOf({ market_type }: Engagement, pot: number): number {
+function feeOf({ market_type }: Engagement, pot: number): number {
   if (market_type === 'FREE' || pot < SMALLEST_FEE_POT) return 0
   return Math.round(pot * FEE)
 }
 
-/** Takes the fee off a pot that is about to be paid out. Pots that pay in parts do this first. */
-export function takeFee(world: World, engagement: Engagement) {
-  const account = potAccount(engagement)
-  const pot = world.ledger.balance(account)
-  const fee = feeOf(engagement, pot)
-  world.ledger.move(account, 'house', fee, `Fee: ${engagement.title}`)
-  return { pot, fee }
+/** Takes the fee that is due on what is about to be paid out. */
+export function takeFee(world: World, engagement: Engagement, cents: number) {
+  world.ledger.move(potAccount(engagement), 'house', cents, `Fee: ${engagement.title}`)
 }
 
 /** In dollars, as players read it. */
-export function feePreview(engagement: Engagement, pot: number) {
-  const fee = feeOf(engagement, pot)
+export function feePreview(world: World, engagement: Engagement) {
+  const { pot, fee, paid } = potMoney(world, engagement)
   return {
     pot: pot / 100,
     fee: fee / 100,
-    fee_pct: fee > 0 ? FEE : 0,
-    payout: (pot - fee) / 100,
+    // To a tenth of a percent: it was taken in whole cents, and maybe on a part of the pot alone.
+    fee_pct: pot > 0 ? Math.round((fee / pot) * 1_000) / 1_000 : 0,
+    payout: paid / 100,
     free: engagement.market_type === 'FREE',
   }
 }

@@ -1,6 +1,6 @@
 import type { World } from '@quorvex/service/world'
 import type { Engagement, Entry } from './engagement'
-import { feeOf, potOf, wonBy } from './money'
+import { potMoney, wonBy } from './money'
 import { shownRanks } from './standings'
 
 export function activeEntries({ entries }: Engagement): Entry[] {
@@ -15,7 +15,6 @@ export function isFull(engagement: Engagement): boolean {
 /** A contest as lists and its page show it to `viewer`. */
 export function engagementRecord(world: World, engagement: Engagement, viewer?: string) {
   const { kind, market_type, status, capacity, starts_at, closes_at } = engagement
-  const pot = potOf(world, engagement)
   return {
     engagement_key: engagement.engagement_key,
     engagement_id: engagement.engagement_id,
@@ -26,7 +25,7 @@ export function engagementRecord(world: World, engagement: Engagement, viewer?: 
     image: engagement.image,
     market_type,
     entry_cost: engagement.entryCost / 100,
-    prize_pool: (pot - feeOf(engagement, pot)) / 100,
+    prize_pool: potMoney(world, engagement).paid / 100,
     participant_count: activeEntries(engagement).length,
     capacity,
     max_players: capacity,

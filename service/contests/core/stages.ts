@@ -3,7 +3,7 @@ import { notify, playerById } from '@quorvex/service/players'
 import { onStatusChange } from '@quorvex/service/sports'
 import { Refusal, split, type World } from '@quorvex/service/world'
 import type { Engagement, Entry, Share } from './engagement'
-import { award, paidBy, potOf, refund, takeFee, wonBy } from './money'
+import { award, paidBy, potMoney, potOf, refund, takeFee, wonBy } from './money'
 import { activeEntries } from './records'
 import { ranked, shownRanks } from './standings'
 
@@ -117,8 +117,8 @@ export function gradeInTime(world: World, engagement: Engagement, at: number, ev
 
 /** Pays the whole pot by the shares, less the fee, and ends the contest. */
 function settle(world: World, engagement: Engagement, shares: Share[]) {
-  const { pot, fee } = takeFee(world, engagement)
-  const paid = pot - fee
+  const { pot, fee, paid } = potMoney(world, engagement)
+  takeFee(world, engagement, fee)
   const parts = split(
     paid,
     shares.map(({ weight }) => weight),

@@ -1,6 +1,6 @@
 import { split, type World } from '@quorvex/service/world'
 import type { Engagement, Standing } from '../core/engagement'
-import { award, potAccount } from '../core/money'
+import { award, takeFee } from '../core/money'
 import { activeEntries } from '../core/records'
 import { finish } from '../core/stages'
 import { type Market, marketOf, poolOf } from './market'
@@ -46,7 +46,7 @@ export function payOut(world: World, engagement: Engagement) {
   if (!winner) return
   const pot = poolOf(market)
   const fee = rakeOf(pot)
-  world.ledger.move(potAccount(engagement), 'house', fee, `Fee: ${engagement.title}`)
+  takeFee(world, engagement, fee)
   const parts = split(
     pot - fee,
     stakes.map(({ outcome_id, cents }) => (outcome_id === winner.outcome_id ? cents : 0)),

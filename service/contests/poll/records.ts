@@ -1,6 +1,6 @@
 import type { World } from '@quorvex/service/world'
 import type { Engagement } from '../core/engagement'
-import { feePreview, potOf } from '../core/money'
+import { feePreview } from '../core/money'
 import { shownId } from '../core/privacy'
 import { ranked } from '../core/standings'
 import { type Answer, campaignOf, type Question } from './campaign'
@@ -11,7 +11,7 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
   return {
     campaign_type: isScored ? 'trivia' : 'feedback',
     speed_bonus_units: speedBonus / 100,
-    fee_preview: feePreview(engagement, potOf(world, engagement)),
+    fee_preview: feePreview(world, engagement),
     questions: questions.map(question => questionRecord(world, question)),
     my_responses: questions.flatMap(question =>
       question.answers

@@ -26,8 +26,8 @@ export type Board = {
   /** How many times the board pays. */
   frequency: number
   results: Result[]
-  /** What each period pays, from the first one on. */
-  payouts: number[]
+  /** What each period pays, from the first one on, and the fee that is due once it has been won. */
+  payouts: { cents: number; fee: number }[]
   /** What went back at the end because nobody won it, by player. */
   returned: Map<string, number>
 }

@@ -3,7 +3,7 @@ import { fields, Numeric, readerOf } from '@quorvex/service/http'
 import { Refusal } from '@quorvex/service/world'
 import type { Kind } from '../core/engagement'
 import { close } from './auction'
-import { boardOf, create, isBrokenOff, lastCall } from './board'
+import { boardOf, boardPot, create, isBrokenOff, lastCall } from './board'
 import { tellBoard } from './news'
 import { payPeriod, payPlayedPeriods } from './periods'
 import { detail, legsOn, record, standings } from './records'
@@ -19,6 +19,8 @@ export const squares: Kind = {
   detail,
   standings,
   scoreLabel: ({ status }) => (status === 'open' ? 'Squares' : 'Winnings'),
+  // Sealed bids lie there too, and what has been won does not any more.
+  pot: (_world, engagement) => boardPot(boardOf(engagement)),
   record,
   isBrokenOff,
   legsOn,

@@ -2,7 +2,7 @@ import { moneyText } from '@quorvex/service/exchange'
 import { isOpen, scoreOf } from '@quorvex/service/sports'
 import { split, type World } from '@quorvex/service/world'
 import type { Engagement } from '../core/engagement'
-import { award, lastPaid, potAccount, refund, takeFee } from '../core/money'
+import { award, lastPaid, potAccount, potMoney, refund, takeFee } from '../core/money'
 import { cancel, finish } from '../core/stages'
 import { type Board, boardOf, boardPot, type Square } from './board'
 import { tellBoard } from './news'
@@ -36,7 +36,7 @@ export function payPlayedPeriods(world: World, engagement: Engagement) {
   }
 }
 
-/** Pays the next period by the score at its end. What nobody holds pays nobody. */
+/** Pays the next period by the score at its end. What nobody holds pays nobody, the house included. */
 export function payPeriod(world: World, engagement: Engagement, score: Score) {
   const board = boardOf(engagement)
   const period = board.results.length + 1
@@ -44,19 +44,19 @@ export function payPeriod(world: World, engagement: Engagement, score: Score) {
   const square = squareAt(board, score)
   const winner = square?.holding?.player_id
   const entry = engagement.entries.get(winner ?? '')
-  const cents = entry ? (board.payouts[period - 1] ?? 0) : 0
+  const { cents, fee } = (entry && board.payouts[period - 1]) ?? { cents: 0, fee: 0 }
+  takeFee(world, engagement, fee)
   if (entry) award(world, engagement, entry, cents)
   board.results.push({ result_id: world.newId(), period, ...score, square, winner, cents })
   if (period === board.frequency) end(world, engagement, board)
   tellBoard(world, engagement, {})
 }
 
-function payoutsOf(world: World, engagement: Engagement, { frequency }: Board): number[] {
-  const { pot, fee } = takeFee(world, engagement)
-  return split(
-    pot - fee,
-    Array.from({ length: frequency }, () => 1),
-  )
+function payoutsOf(world: World, engagement: Engagement, { frequency }: Board) {
+  const { fee, paid } = potMoney(world, engagement)
+  const periods: number[] = Array(frequency).fill(1)
+  const fees = split(fee, periods)
+  return split(paid, periods).map((cents, index) => ({ cents, fee: fees[index] ?? 0 }))
 }
 
 /** The game won't be played to its end. */

@@ -10,11 +10,8 @@ import { labelOf, periodScores, type Score, squareAt } from './periods'
 
 export function record(_world: World, engagement: Engagement) {
   const board = boardOf(engagement)
-  const pot = boardPot(board)
   return {
-    pot: pot / 100,
-    // As pages work it out from the board's pushes.
-    prize_pool: feePreview(engagement, pot).payout,
+    pot: boardPot(board) / 100,
     participant_count: new Set(holders(board)).size,
   }
 }
@@ -26,7 +23,6 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
     player_id === undefined ? undefined : shownId(world, engagement, player_id, viewer)
   const squares = board.squares.map(square => squareRecord(board, square, shown))
   const [away, home] = contest.competitors.map(sideRecord)
-  const pot = boardPot(board)
   const own = viewer === undefined ? [] : heldBy(board, viewer).map(({ square_id }) => square_id)
   const lost = viewer === undefined ? [] : [...(board.lost.get(viewer) ?? [])]
   const bids = viewer === undefined ? [] : ownBids(board, viewer)
@@ -64,7 +60,7 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
     })),
     event: { home, away },
     square_price: board.price / 100,
-    pot: pot / 100,
+    pot: boardPot(board) / 100,
     squares_sold: holders(board).length,
     digits_assigned: digits !== undefined,
     auction_open: engagement.status === 'open',
@@ -73,7 +69,7 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
       engagement.closes_at === undefined ? undefined : world.clock.iso(engagement.closes_at),
     secondary_market: board.resale,
     payout_frequency: frequency,
-    fee_preview: feePreview(engagement, pot),
+    fee_preview: feePreview(world, engagement),
   }
 }
 

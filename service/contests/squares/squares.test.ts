@@ -198,13 +198,13 @@ test('each period pays who holds its square then, and a postponed game returns e
     body: { status: 'final', ...score(squares[1]), settle: true },
   })
   service.world.clock.advance(60_000)
-  // One period was nobody's: its 19 dollars go back by what the squares cost.
-  expect([ann.cash(), ben.cash()]).toEqual([82.05, 113.95])
-  const back = '$18.05 that nobody won came back to you.'
+  // One period was nobody's: its 20 dollars go back without a fee, by what the squares cost.
+  expect([ann.cash(), ben.cash()]).toEqual([83, 114])
+  const back = '$19.00 that nobody won came back to you.'
   expect((await inboxOf(ann))[0]).toMatch(back)
   const contest = engagementOf(service.world, board.engagement_key)
   expect(resultsOf(service.world, contest, ann.player_id).map(({ cents }) => cents)).toEqual([
-    -17_95, 13_95,
+    -17_00, 14_00,
   ])
   const historyOf = async ({ token }: TestPlayer) => {
     const { body } = await service.call('/payments/v1/orders/me', { token })
@@ -214,27 +214,28 @@ test('each period pays who holds its square then, and a postponed game returns e
     )
   }
   expect(await historyOf(ann)).toEqual([
-    'Returned from Friendly contest $18.05',
+    'Returned from Friendly contest $19',
     'Won: Friendly contest $19',
     'Square sold: Friendly contest $4',
     'Won: Friendly contest $19',
     'Paid into Friendly contest $78',
   ])
   expect(await historyOf(ben)).toEqual([
-    'Returned from Friendly contest $0.95',
+    'Returned from Friendly contest $1',
     'Won: Friendly contest $19',
     'Square bought: Friendly contest $4',
     'Paid into Friendly contest $2',
   ])
 
   const { engagement, detail } = await read()
-  expect(engagement).toMatchObject({ status: 'settled', participant_count: 2 })
+  // The house has kept its part of the three periods that were won.
+  expect(engagement).toMatchObject({ status: 'settled', participant_count: 2, prize_pool: 77 })
   expect(detail.results.map(({ payout }: { payout: number }) => payout)).toEqual([19, 0, 19, 19])
   expect(detail.squares[0]).toMatchObject({ purchase_price: 2, last_trade_price: 4 })
   expect(detail.offers).toEqual([])
 })
 
-test('of what nobody won, equal holders get back the same', async () => {
+test('of what nobody won, equal holders get back the same, all of it', async () => {
   const { organiser, ann, ben, buy, close, read, move } = await newBoard()
   for (const [player, first] of [
     [ann, 0],
@@ -246,7 +247,7 @@ test('of what nobody won, equal holders get back the same', async () => {
   await close(organiser)
   const { score_x: home_score, score_y: away_score } = (await read()).detail.squares[99]
   for (let period = 1; period <= 4; period++) await move('score', { home_score, away_score })
-  expect([ann.cash(), ben.cash()]).toEqual([97.5, 97.5])
+  expect([ann.cash(), ben.cash()]).toEqual([100, 100])
 })
 
 test('a resale takes no buyer whose identity is unknown, nor one who holds half the board', async () => {

@@ -38,6 +38,7 @@ function poolText({ pot = 0, fee = 0, fee_pct = 0, payout = 0 }: FeePreview): st
   const [pool, kept, paid] = [pot, fee, payout].map(
     amount => `Z${formatMoney(amount, { currency: 'Z' })}`,
   )
+  // What the page's head calls its prize pool is what is paid out.
   if (fee <= 0) return `Prize pool ${pool} · no fee`
-  return `Prize pool ${pool} · ${kept} fee (${Math.round(fee_pct * 100)}%) · ${paid} paid out`
+  return `Pot ${pool} · ${kept} fee (${Math.round(fee_pct * 100)}%) · ${paid} paid out`
 }

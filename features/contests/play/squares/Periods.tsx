@@ -1,9 +1,8 @@
 import type { SquaresPayoutRule, SquaresPeriodScore } from '@quorvex/api'
 import { money } from '@quorvex/exchange/engagements'
-import { toCents } from '@quorvex/exchange/money'
 import type { PlayerIdentity } from '@quorvex/frame/player'
 import { Badge, Card, HStack, SectionHeader, Text, VStack } from '@quorvex/ui'
-import { type Board, digitsOf, periodLabel, textOf } from './board'
+import { type Board, digitsOf, payoutOf, periodLabel, textOf } from './board'
 
 type Identity = (id: string | undefined) => PlayerIdentity
 
@@ -64,9 +63,7 @@ export function Payouts({ board, rules }: { board: Board; rules: SquaresPayoutRu
           <HStack key={rule.period} gap="sm">
             <Text style={{ flex: 1 }}>{periodLabel(rule)}</Text>
             <Text variant="numSm" color="textSecondary">{`${rule.payout_pct.toFixed(0)}%`}</Text>
-            <Text variant="num">
-              {money(toCents((board.paidOut * rule.payout_pct) / 100), board.marketType)}
-            </Text>
+            <Text variant="num">{money(payoutOf(board, rule), board.marketType)}</Text>
             <Paid board={board} period={rule.period} />
           </HStack>
         ))}

@@ -11,12 +11,16 @@ export function SquaresRulesSheet({
   onClose,
 }: RulesSheetProps<'squares'>) {
   const { engagement, detail } = contest
-  const { market_type: marketType, title } = engagement
+  const { market_type: marketType, title, status } = engagement
   const { auction_type, square_price = 0, digits_assigned, payout_rules = [] } = detail
-  const paidOut = detail.fee_preview?.payout ?? detail.pot ?? 0
+  const { payout, fee_pct = 0 } = detail.fee_preview ?? {}
+  const paidOut = payout ?? detail.pot ?? 0
+  const isPlayed = status === 'open' || status === 'locked'
   const shareOf = (percent: number) => {
-    const amount = paidOut > 0 ? ` · about ${money((paidOut * percent) / 100, marketType)}` : ''
-    return `${percent}% of the pot${amount}`
+    const share = `${percent}% of the pot`
+    if (!isPlayed || paidOut <= 0) return share
+    const afterFee = fee_pct > 0 ? ' after the fee' : ''
+    return `${share} · about ${money((paidOut * percent) / 100, marketType)}${afterFee}`
   }
   return (
     <Sheet visible={visible} onClose={onClose} title={`${title} · rules`}>
@@ -65,7 +69,7 @@ export function SquaresRulesSheet({
                 <Text style={{ flex: 1 }}>{shareOf(rule.payout_pct)}</Text>
               </HStack>
             ))}
-          <RulesNote text="At the end of each period the last digit of each team's score picks the winning square. What nobody wins goes back to the holders at the end." />
+          <RulesNote text="At the end of each period the last digit of each team's score picks the winning square. Nobody holding it means that this part of the pot goes back to the holders at the end, with no fee taken." />
         </RulesSection>
         {detail.secondary_market && (
           <>

@@ -3,12 +3,14 @@ import type {
   Id,
   MarketType,
   Square,
+  SquaresPayoutRule,
   SquaresPeriodScore,
   SquaresResult,
   SquaresTeam,
 } from '@quorvex/api'
 import { engagementIdOf, money } from '@quorvex/exchange/engagements'
 import { groupBy } from '@quorvex/exchange/holdings'
+import { toCents } from '@quorvex/exchange/money'
 import type { ShownOffer } from './resale/useSteadyOffers'
 
 export type Team = { name: string; abbr: string; image?: string }
@@ -136,6 +138,14 @@ export function digitsOf({ score_x, score_y }: Partial<Square>): string {
 /** An amount in little room: "$5", "$2.50". */
 export function shortMoney(amount: number, marketType: MarketType): string {
   return money(amount, marketType).replace(/\.00$/, '')
+}
+
+/** What a period has paid. Until it has, what it would. */
+export function payoutOf(board: Board, { period, payout_pct }: SquaresPayoutRule): number {
+  const { results, isPlayed, paidOut } = board
+  const result = results.get(period)
+  if (result || !isPlayed) return result?.payout ?? 0
+  return toCents((paidOut * payout_pct) / 100)
 }
 
 export function periodLabel({ label, period }: { label?: string; period: number }): string {

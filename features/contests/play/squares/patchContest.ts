@@ -3,7 +3,7 @@ import { toCents } from '@quorvex/exchange/money'
 import type { SquaresPush } from '@quorvex/frame/realtime'
 import { idOf, ownerOf, textOf } from './board'
 
-type Contest = EngagementDetail<'squares'>
+export type Contest = EngagementDetail<'squares'>
 
 /** The contest as a push has changed it. */
 export function patchContest(contest: Contest, update: SquaresPush, playerId?: Id): Contest {
@@ -29,8 +29,11 @@ export function patchContest(contest: Contest, update: SquaresPush, playerId?: I
     detail.squares_sold = squares.filter(ownerOf).length
     detail.pot = pot
     // What the periods pay grows with the pot.
-    const { fee_preview: fee } = detail
-    if (fee) detail.fee_preview = { ...fee, payout: toCents(pot * (1 - Number(fee.fee_pct ?? 0))) }
+    const { fee_preview: preview } = detail
+    if (preview) {
+      const fee = toCents(pot * (preview.fee_pct ?? 0))
+      detail.fee_preview = { ...preview, pot, fee, payout: toCents(pot - fee) }
+    }
   }
   if (Object.keys(bid_counts).length > 0) detail.bid_counts = bid_counts
   if (status) detail.auction_open = status === 'open'
@@ -45,6 +48,16 @@ export function patchContest(contest: Contest, update: SquaresPush, playerId?: I
       participant_count: owners?.size ?? engagement.participant_count,
     },
   }
+}
+
+/**
+ * Whether the push leaves nothing to ask for. Digits, offers and results come with the contest alone, once the
+ * auction is over. Before, only the service knows when a pot has grown too large to go without a fee.
+ */
+export function tellsAll({ status = 'open', squares = [] }: SquaresPush, contest?: Contest) {
+  const { free, fee_pct } = contest?.detail?.fee_preview ?? { free: true }
+  const mayOweFee = squares.length > 0 && !free && !fee_pct
+  return status === 'open' && !mayOweFee
 }
 
 /** The squares that somebody has just taken over from the player. */

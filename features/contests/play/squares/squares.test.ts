@@ -79,11 +79,11 @@ test('a push changes the squares it names and what follows from them', () => {
     my_squares: [],
     squares_sold: 1,
     pot: 2.5,
-    fee_preview: { payout: 2.38 },
+    fee_preview: { payout: 2.37 },
     bid_counts: { 2: 4 },
     auction_open: true,
   })
-  expect(engagement).toMatchObject({ status: 'open', prize_pool: 2.38, participant_count: 1 })
+  expect(engagement).toMatchObject({ status: 'open', prize_pool: 2.37, participant_count: 1 })
   const closed = patchContest(contest, { engagement_key: 'squares:8', status: 'locked' })
   expect([closed.detail.auction_open, closed.engagement.status]).toEqual([false, 'locked'])
 })

@@ -1,11 +1,11 @@
-import type { EngagementDetail, Id } from '@quorvex/api'
+import type { Id } from '@quorvex/api'
 import { engagementKeys } from '@quorvex/exchange/engagements'
 import { bringIn, markTold, refresh } from '@quorvex/frame/freshness'
 import { useViewerKey } from '@quorvex/frame/player'
 import { usePush, useRoom } from '@quorvex/frame/realtime'
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useState } from 'react'
-import { lostIn, patchContest } from './patchContest'
+import { type Contest, lostIn, patchContest, tellsAll } from './patchContest'
 
 const MARK_MS = 45_000
 const LOOK_EVERY_MS = 5_000
@@ -23,12 +23,9 @@ export function useSquaresRealtime(engagementKey: string, playerId: Id | undefin
   useRoom('squares', engagementKey)
   usePush('squares', update => {
     if (String(update.engagement_key) !== engagementKey) return
-    bringIn<EngagementDetail<'squares'>>(queryClient, contestKey, contest =>
-      patchContest(contest, update, playerId),
-    )
-    // Digits, offers, results and standings come with the contest alone. While the auction runs, the pushes tell all.
-    const { status = 'open' } = update
-    if (status !== 'open') markTold(queryClient, 'squares', engagementKey)
+    bringIn<Contest>(queryClient, contestKey, contest => patchContest(contest, update, playerId))
+    const contest = queryClient.getQueryData<Contest>(contestKey)
+    if (!tellsAll(update, contest)) markTold(queryClient, 'squares', engagementKey)
 
     const lost = lostIn(update, playerId)
     if (lost.length === 0) return

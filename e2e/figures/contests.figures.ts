@@ -1,0 +1,224 @@
+import type { EngagementDetail, SquaresPayoutRule, StandingsPage } from '@quorvex/api'
+import { defaultJoinOptions } from '@quorvex/exchange/engagements'
+import { joinCost } from '@quorvex/features/contests/detail/entering'
+import { standingsOf } from '@quorvex/features/contests/detail/standings'
+import { payoutOf, readBoard } from '@quorvex/features/contests/play/squares/board'
+import {
+  type Contest as Board,
+  patchContest,
+  tellsAll,
+} from '@quorvex/features/contests/play/squares/patchContest'
+import type { SquaresPush } from '@quorvex/frame/realtime'
+import { join } from '@quorvex/service/contests/core/entries'
+import { potAccount } from '@quorvex/service/contests/core/money'
+import { engagementRecord } from '@quorvex/service/contests/core/records'
+import { grade, lock } from '@quorvex/service/contests/core/stages'
+import { standingsPage } from '@quorvex/service/contests/core/standings'
+import { marketOf, stakeOn } from '@quorvex/service/contests/flash/market'
+import { quote } from '@quorvex/service/contests/flash/payouts'
+import { any, CASES, openAtRandom } from '@quorvex/service/contests/randomPlay'
+import { playerById } from '@quorvex/service/players'
+
+jest.mock('@quorvex/frame/player', () => ({}))
+
+/** `SEED=7 STORIES=2000 npx jest contests.figures` plays others than each test run does. */
+const { SEED = 1, STORIES = 8 } = process.env
+
+/** Whole cents can't always be shared evenly. */
+const ROUNDING = 0.011
+
+type Story = ReturnType<typeof openAtRandom>
+
+/** What players are told, and what the ledger has moved. */
+type Figure = { what: string; told?: number | string; moved: number }
+
+const rows = Object.keys(CASES).flatMap(name =>
+  Array.from({ length: +STORIES }, (_, index) => [name, +SEED + index] as const),
+)
+
+test.each(rows)('players of a %s are told what the ledger moves (%i)', (name, seed) => {
+  const story = openAtRandom(name, { seed, count: 5 })
+  const { world, engagement, players, random } = story
+  const own = OWN[engagement.kind.type]?.(story)
+  own?.next()
+  story.play(random(90))
+  const figures = joining(story)
+  own?.next()
+  lock(world, engagement)
+  own?.next()
+  const before = story.money()
+  story.finish()
+  own?.next()
+  // Nobody may have come to play against.
+  const { paid, settled } =
+    engagement.status === 'cancelled' ? { settled: false } : grade(world, engagement)
+
+  if (settled) {
+    const gains = story.money().map((purses, place) => sumOf(purses) - sumOf(before[place] ?? []))
+    const moved = sumOf(gains) / 100
+    figures.push(
+      { what: 'what was paid', told: paid, moved },
+      { what: 'the prize pool', told: read(story).engagement.prize_pool, moved },
+      ...players.flatMap((player, place) =>
+        engagement.entries.get(player)?.status === 'active'
+          ? {
+              what: `the news of ${place}`,
+              told: newsOf(story, player),
+              moved: (gains[place] ?? 0) / 100,
+            }
+          : [],
+      ),
+      ...(own?.next().value ?? []),
+    )
+  }
+  world.clock.stop()
+  const isWrong = ({ told, moved }: Figure) => !(Math.abs(Number(told) - moved) <= ROUNDING)
+  expect(figures.filter(isWrong)).toEqual([])
+})
+
+/** What a newcomer’s button says, which is what it costs. */
+function joining(story: Story): Figure[] {
+  const { world, engagement, players, money } = story
+  const place = players.findIndex(player => engagement.entries.get(player)?.status !== 'active')
+  const { kind, status } = engagement
+  const [player] = players.slice(place)
+  if (place < 0 || !player || kind.joinless || status !== 'open') return []
+  const told = joinCost(read(story, player).engagement)
+  const { escrow_amount = 0 } = defaultJoinOptions(read(story).engagement)
+  const before = sumOf(money()[place] ?? [])
+  try {
+    join(world, engagement, player, { escrow_amount: escrow_amount * 100 })
+  } catch {
+    // It is full, or the player can't pay for it.
+    return []
+  }
+  return [{ what: 'joining', told, moved: (before - sumOf(money()[place] ?? [])) / 100 }]
+}
+
+/**
+ * What only one kind tells. Each goes on as the contest does: when entries are about to close, when they have
+ * closed, when all is decided, and when it is paid.
+ */
+const OWN: Record<string, (story: Story) => Generator<undefined, Figure[]>> = {
+  *squares(story) {
+    const shown = followBoard(story)
+    yield
+    const pushed = { told: shown().engagement.prize_pool, moved: poolOf(story) }
+    yield
+    const { detail, board } = boardOf(story)
+    const promised = poolOf(story)
+    const before = sumOf(story.money().flat())
+    yield
+    yield
+    const { results } = boardOf(story).board
+    const { payout_rules = [] } = detail
+    const isWon = ({ period }: SquaresPayoutRule) => !!results.get(period)?.winner_player_id
+    const won = sumOf([...story.engagement.winnings.values()]) / 100
+    const unwon = sumOf(payout_rules.filter(rule => !isWon(rule)).map(rule => rule.payout_pct))
+    return [
+      { what: 'the prize pool by the pushes', ...pushed },
+      ...payout_rules.filter(isWon).map(rule => ({
+        what: `period ${rule.period}`,
+        told: payoutOf(board, rule),
+        moved: Number(results.get(rule.period)?.payout),
+      })),
+      ...(unwon === 0 ? [{ what: 'the promised prize pool', told: promised, moved: won }] : []),
+      {
+        what: 'what nobody won',
+        told: (board.pot * unwon) / 100,
+        moved: (sumOf(story.money().flat()) - before) / 100 - won,
+      },
+    ]
+  },
+  *calcutta(story) {
+    const { world, engagement, players } = story
+    yield
+    const { pot } = grade(world, engagement)
+    yield
+    const moved = world.ledger.balance(potAccount(engagement)) / 100
+    yield
+    const winning = players.map(player => winningOf(story, player))
+    yield
+    return [
+      { what: 'the pot while bids are open', told: pot, moved },
+      ...players.map((player, place) => ({
+        what: `the winning of ${place}`,
+        told: winning[place],
+        moved: wonBy(story, player),
+      })),
+    ]
+  },
+  *flash(story) {
+    const { world, engagement, players, random } = story
+    const market = marketOf(engagement)
+    yield
+    const { outcome_id } = any(market.outcomes, random)
+    const { quotes } = quote(market, 5_00)
+    const told = quotes.find(each => each.flash_market_outcome_id === outcome_id)?.estimated_payout
+    const [player = ''] = players
+    stakeOn(world, engagement, player, { outcome_id, cents: 5_00 })
+    const stake = market.stakes.at(-1)
+    yield
+    yield
+    yield
+    return stake?.returned ? [{ what: 'the stake', told, moved: stake.returned / 100 }] : []
+  },
+}
+
+const sumOf = (amounts: number[]) => amounts.reduce((sum, amount) => sum + amount, 0)
+
+/** The service's record as it comes to the app. */
+function asRead<Answer>(record: object): Answer {
+  return JSON.parse(JSON.stringify(record))
+}
+
+function read({ world, engagement }: Story, viewer?: string): EngagementDetail {
+  return asRead({
+    engagement: engagementRecord(world, engagement, viewer),
+    detail: engagement.kind.detail(world, engagement, viewer),
+  })
+}
+
+const poolOf = (story: Story) => Number(read(story).engagement.prize_pool)
+
+function boardOf(story: Story) {
+  const contest = read(story) as Board
+  const viewing = { canPlay: true, offers: [], underWay: new Set<string>() }
+  return { detail: contest.detail, board: readBoard(contest, viewing) }
+}
+
+/** The contest as a page keeps it that hears of each bid. */
+function followBoard(story: Story): () => Board {
+  let shown = read(story) as Board
+  const { outbox } = story.world
+  outbox.deliver = push => {
+    if (!('room' in push)) return
+    const frame = typeof push.frame === 'function' ? push.frame() : push.frame
+    if (!frame) return
+    const update = asRead<SquaresPush>(frame)
+    shown = tellsAll(update, shown) ? patchContest(shown, update) : (read(story) as Board)
+  }
+  return () => {
+    outbox.flush()
+    return shown
+  }
+}
+
+/** What the contest's last word to a player says has come to them. */
+function newsOf({ world }: Story, player: string): number {
+  const [latest] = playerById(world, player).notifications.notifications
+  const amounts = latest?.body?.match(/[\d,]+\.\d\d/g) ?? []
+  return sumOf(amounts.map(amount => Number(amount.replace(',', ''))))
+}
+
+/** The second column of the standings, in the player's own row. */
+function winningOf({ world, engagement }: Story, viewer: string): number {
+  const page = asRead<StandingsPage>(standingsPage(world, engagement, { viewer, limit: 50 }))
+  const { myRow } = standingsOf(page, engagement.market_type, () => ({ name: '' }))
+  return Number(String(myRow?.secondary ?? 0).replace(/[^\d.]/g, ''))
+}
+
+function wonBy({ engagement }: Story, player: string): number {
+  const { entry_id = '' } = engagement.entries.get(player) ?? {}
+  return (engagement.winnings.get(entry_id) ?? 0) / 100
+}
