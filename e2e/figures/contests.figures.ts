@@ -24,8 +24,8 @@ jest.mock('@quorvex/frame/player', () => ({}))
 /** `SEED=7 STORIES=2000 npx jest contests.figures` plays others than each test run does. */
 const { SEED = 1, STORIES = 8 } = process.env
 
-/** Whole cents can't always be shared evenly. */
-const ROUNDING = 0.011
+/** Neither a pot nor the fee on it can always be shared evenly. */
+const ROUNDING = 0.025
 
 type Story = ReturnType<typeof openAtRandom>
 
@@ -45,6 +45,8 @@ test.each(rows)('players of a %s are told what the ledger moves (%i)', (name, se
   const figures = joining(story)
   own?.next()
   lock(world, engagement)
+  // A round of questions that all have answered ends at once.
+  const isPlayed = engagement.status === 'locked'
   own?.next()
   const before = story.money()
   story.finish()
@@ -53,7 +55,7 @@ test.each(rows)('players of a %s are told what the ledger moves (%i)', (name, se
   const { paid, settled } =
     engagement.status === 'cancelled' ? { settled: false } : grade(world, engagement)
 
-  if (settled) {
+  if (isPlayed && settled) {
     const gains = story.money().map((purses, place) => sumOf(purses) - sumOf(before[place] ?? []))
     const moved = sumOf(gains) / 100
     figures.push(
