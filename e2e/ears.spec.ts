@@ -1,6 +1,8 @@
 import { expect, type Page, test } from '@playwright/test'
+import { newGame, place } from './games'
+import { READING_MS } from './patience'
 import { button } from './roles'
-import { control, enterPassword, newPlayer } from './service'
+import { control, enterPassword, newPlayer, openAs } from './service'
 
 /**
  * What a screen reader tells by itself: only what comes into a live place that stood there before, and that no
@@ -61,14 +63,6 @@ test('what comes or happens is read aloud, once each time', async ({ page }) => 
     [[/^Wallet$/], () => page.goto('/wallet')],
     [[/^Add Account$/], () => button(page, 'Add').click()],
     [[/^Wallet$/], () => button(page, 'Back to the wallet').click()],
-    [
-      // The sheet itself is read as it opens.
-      [/^Pay with$/],
-      async () => {
-        await button(page, 'Deposit').click()
-        await button(page.getByRole('dialog'), /^Pay with/).click()
-      },
-    ],
   ]
   const told: unknown[] = []
   for (const [words, step] of steps) {
@@ -76,4 +70,40 @@ test('what comes or happens is read aloud, once each time', async ({ page }) => 
     told.push(...words.map(each => expect.stringMatching(each)))
     await expect.poll(() => heard).toEqual(told)
   }
+})
+
+test('a button that asks before it pays says so', async ({ page }) => {
+  const heard = await listen(page)
+  const [player, rival] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
+  const [outcome] = (await newGame()).outcomes
+  await place(rival, outcome?.order_context_hash ?? '', {
+    price: 0.4,
+    amount: 5,
+    h2h_id: player.player_id,
+  })
+  await page.setViewportSize({ width: 390, height: 844 })
+  await openAs(page, player)
+  await page.getByTestId('pending-challenge-pill').click()
+  await button(page, 'Accept').click()
+  await expect(button(page, /^Confirm/)).toBeVisible()
+  await expect.poll(() => heard.at(-1)).toMatch(/^Confirm · \d/)
+})
+
+test('each step of a sheet is read from its name on, and whoever comes back goes on from where they were', async ({
+  page,
+}) => {
+  const player = await newPlayer()
+  await control('/payments', { player_id: player.player_id, pin: '2468', methods: ['card'] })
+  await openAs(page, player, '/wallet')
+  await button(page, 'Deposit').click()
+  const payWith = button(page.getByRole('dialog', { name: 'Add funds' }), /^Pay with/)
+  await payWith.focus()
+  // A press just after the last one would be a hasty one.
+  await page.waitForTimeout(READING_MS)
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('dialog', { name: 'Pay with' })).toBeFocused()
+  await page.keyboard.press('Escape')
+  await expect(page.getByRole('dialog', { name: 'Add funds' })).toBeFocused()
+  await page.keyboard.press('Tab')
+  await expect(payWith).toBeFocused()
 })

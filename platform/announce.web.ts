@@ -6,6 +6,7 @@ type News = { words: string; manner: Manner; place?: Element }
 const TOLD_AFTER_MS = 100
 /** It has been read by then. Whoever looks through the page finds each text once. */
 const GONE_AFTER_MS = 10_000
+const PRESSES = ['keydown', 'click']
 
 const places = new WeakMap<Element, Record<Manner, ShadowRoot>>()
 
@@ -33,9 +34,32 @@ function addPlace(window: Element, manner: Manner): ShadowRoot {
 /** By their places: of several changes in one the last counts. */
 const waiting = new Map<unknown, News>()
 
+/** What the places for news hold. */
+let told: Element[] = []
+
+/** A window that takes the focus is read with all that stands in it: old news would be told again, as if new. */
+function forgetTold() {
+  for (const line of told) line.remove()
+  told = []
+}
+
+/** The window that is being read. What comes into it with its text is no news. */
+let read: Element | undefined
+
+/** Has an open window read from its name on, as when it opened. */
+export function readAgain(window: HTMLElement) {
+  forgetTold()
+  read = window
+  setTimeout(() => {
+    read = undefined
+  }, TOLD_AFTER_MS)
+  window.focus({ preventScroll: true })
+}
+
 /** Has something read aloud that is only to be seen; with a place, if it can be seen there. */
 export function announce(words: string, manner: Manner = 'assertive', place?: Element) {
   placesForNews(document.body)
+  if (place && read?.contains(place)) return
   if (waiting.size === 0) setTimeout(tellAll, TOLD_AFTER_MS)
   waiting.set(place ?? words, { words, manner, place })
 }
@@ -61,11 +85,10 @@ function tellAll() {
     const line = document.createElement('div')
     line.textContent = words
     placesForNews(window)[manner].append(line)
-    const remove = () => line.remove()
-    setTimeout(remove, GONE_AFTER_MS)
-    // A window that takes the focus is read with all that stands in it: what was told before a press is no news then.
-    for (const press of ['keydown', 'click']) {
-      window.addEventListener(press, remove, { capture: true, once: true })
-    }
+    told.push(line)
+    setTimeout(() => line.remove(), GONE_AFTER_MS)
+  }
+  for (const press of PRESSES) {
+    document.addEventListener(press, forgetTold, { capture: true, once: true })
   }
 }

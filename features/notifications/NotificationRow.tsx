@@ -56,7 +56,7 @@ export function NotificationRow({
     <Pressable
       role="button"
       aria-label={[title, body, isUnread && 'unread'].filter(Boolean).join('. ')}
-      {...selectedState(selected)}
+      {...selectedState(selecting ? selected : undefined)}
       delayLongPress={350}
       onPress={selecting ? onToggleSelect : onPress}
       onLongPress={onToggleSelect}

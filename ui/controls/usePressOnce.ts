@@ -1,6 +1,7 @@
+import { announce } from '@quorvex/platform/announce'
 import { isSecondPress } from '@quorvex/platform/PressGuard'
 import { SOON_MS } from '@quorvex/platform/pressPlace'
-import { useRef } from 'react'
+import { useEffect, useRef } from 'react'
 import type { GestureResponderEvent, PressableProps } from 'react-native'
 
 /**
@@ -10,6 +11,10 @@ import type { GestureResponderEvent, PressableProps } from 'react-native'
 export function usePressOnce(onPress: PressableProps['onPress'], title: string) {
   /** The press that was taken a moment ago. */
   const taken = useRef<{ title: string }>(undefined)
+  // Readers tell nobody that the control they are at is called something else now: the next press may pay.
+  useEffect(() => {
+    if (taken.current && taken.current.title !== title) announce(title, 'polite')
+  }, [title])
   return (event: GestureResponderEvent) => {
     const press = event?.nativeEvent as { detail?: number; touches?: unknown } | undefined
     const before = taken.current

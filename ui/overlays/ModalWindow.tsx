@@ -1,9 +1,11 @@
+import { announce } from '@quorvex/platform/announce'
 import { openLayers } from '@quorvex/platform/openLayers'
 import type { ReactNode } from 'react'
 import { Modal } from 'react-native'
 import { GestureHandlerRootView } from 'react-native-gesture-handler'
 import { useReanimatedKeyboardAnimation } from 'react-native-keyboard-controller'
 import Animated, { useAnimatedStyle } from 'react-native-reanimated'
+import { useNextStep } from './useNextStep'
 
 export type ModalWindowProps = {
   /** Names the window for screen readers. */
@@ -18,9 +20,10 @@ export type ModalWindowProps = {
 }
 
 /** A transparent window above everything, with its content kept clear of the keyboard. */
-export function ModalWindow({ isAhead, isClosing, children }: ModalWindowProps) {
+export function ModalWindow({ label, isAhead, isClosing, children }: ModalWindowProps) {
   const keyboard = useReanimatedKeyboardAnimation()
   const aboveKeyboard = useAnimatedStyle(() => ({ paddingBottom: -keyboard.height.get() }))
+  useNextStep(label, announce)
   // The system shows a window as soon as there is one.
   if (isAhead) return children
   return (

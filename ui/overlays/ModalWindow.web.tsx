@@ -1,4 +1,4 @@
-import { placesForNews } from '@quorvex/platform/announce.web'
+import { announce, placesForNews, readAgain } from '@quorvex/platform/announce.web'
 import { openLayers } from '@quorvex/platform/openLayers'
 import { tabStopsIn } from '@quorvex/platform/tabStops'
 import {
@@ -15,6 +15,7 @@ import {
 import { createPortal } from 'react-dom'
 import { useWindowDimensions } from 'react-native'
 import type { ModalWindowProps } from './ModalWindow'
+import { useNextStep } from './useNextStep'
 
 /** The first frame is drawn by then. */
 const MODAL_AFTER_MS = 100
@@ -24,7 +25,13 @@ const INPUTS = ['keydown', 'pointerdown']
  * The browser's own modal dialog: it lies above everything, keeps focus inside, closes on Escape
  * and the back gesture, and gives focus back to where it was.
  */
-export function ModalWindow({ label, isAhead, isClosing, onClose, children }: ModalWindowProps) {
+export function ModalWindow({
+  label = '',
+  isAhead,
+  isClosing,
+  onClose,
+  children,
+}: ModalWindowProps) {
   const [place] = useState(() => document.createElement('div'))
   const [wasAhead] = useState(isAhead)
   // The part that an on-screen keyboard leaves free.
@@ -39,6 +46,16 @@ export function ModalWindow({ label, isAhead, isClosing, onClose, children }: Mo
     }
     lastHeight.current = height
   }, [place, height])
+
+  /** Which control the player was at last, in each step. */
+  const stopsLeft = useRef<Record<string, number>>({})
+  useNextStep(label, name => {
+    const dialog = place.querySelector('dialog')
+    if (!dialog) return
+    // What was pressed has gone with its step. A field that took the focus keeps it.
+    if (document.activeElement === document.body) readAgain(dialog)
+    else announce(name, 'polite', dialog)
+  })
 
   const leave = useEffectEvent(onClose)
   // Another page has come beneath: what lay above the last one has lost its place.
@@ -59,7 +76,11 @@ export function ModalWindow({ label, isAhead, isClosing, onClose, children }: Mo
       style={{ ...wholeWindow, top, height }}
       onClick={keepInside}
       // On its way down: fields keep their keys to themselves.
-      onKeyDownCapture={keepFocus}
+      onKeyDownCapture={event => keepFocus(event, stopsLeft.current[label])}
+      onFocus={({ target, currentTarget }) => {
+        if (target === currentTarget) return
+        stopsLeft.current[label] = tabStopsIn(currentTarget).indexOf(target)
+      }}
       onKeyDown={keepInside}
       onCancel={event => {
         // A file chooser inside also says "cancel".
@@ -138,18 +159,22 @@ function followView(look: () => void) {
   }
 }
 
-/** Leaves the last control for the first and the other way round: Tab never ends outside. */
-function keepFocus(event: KeyboardEvent<HTMLDialogElement>) {
+/**
+ * Leaves the last control for the first and the other way round: Tab never ends outside. From the window itself it
+ * leads to where the player left this step.
+ */
+function keepFocus(event: KeyboardEvent<HTMLDialogElement>, left = -1) {
   if (event.key !== 'Tab') return
   const dialog = event.currentTarget
   reachTexts(dialog)
   const stops = tabStopsIn(dialog)
   const [first, last] = [stops.at(0), stops.at(-1)]
   const focused = document.activeElement
+  const stopLeft = focused === dialog && !event.shiftKey ? stops[left] : undefined
   const leaves = event.shiftKey ? focused === first || focused === dialog : focused === last
-  if (!leaves) return
+  if (!leaves && !stopLeft) return
   event.preventDefault()
-  const next = event.shiftKey ? last : first
+  const next = stopLeft ?? (event.shiftKey ? last : first)
   next?.focus()
 }
 

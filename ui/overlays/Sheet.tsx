@@ -1,4 +1,3 @@
-import { Announced } from '@quorvex/platform/Announced'
 import { openLayers } from '@quorvex/platform/openLayers'
 import { type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import {
@@ -218,12 +217,9 @@ function Header({ title, subtitle, right, onClose }: HeaderProps) {
   return (
     <View style={styles.header}>
       <View style={styles.titles}>
-        {/* The window is read by its name as it opens. */}
-        <Announced isKnown>
-          <Text variant="h2" numberOfLines={2}>
-            {title}
-          </Text>
-        </Announced>
+        <Text variant="h2" numberOfLines={2}>
+          {title}
+        </Text>
         {subtitle ? (
           <Text variant="caption" color="textSecondary" numberOfLines={1}>
             {subtitle}

@@ -1,6 +1,7 @@
 import { confirmWalletPin, RefusedError } from '@quorvex/api'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useWrite } from '@quorvex/frame/writes'
+import { Announced } from '@quorvex/platform/Announced'
 import { Button, Fieldset, Text, VStack } from '@quorvex/ui'
 import { useEffect, useRef, useState } from 'react'
 import type { TextInput } from 'react-native'
@@ -49,7 +50,9 @@ export function PinForm({ action, purpose, onConfirmed, onCancel }: PinFormProps
 
   return (
     <VStack gap="lg">
-      <Text color="textSecondary">{purpose}</Text>
+      <Announced>
+        <Text color="textSecondary">{purpose}</Text>
+      </Announced>
       <Fieldset isSending={confirmation.isPending}>
         <PinField
           ref={field}

@@ -2,7 +2,6 @@ import type { H2HChallenge } from '@quorvex/api'
 import { payoutOf, useH2HChallenges } from '@quorvex/exchange/holdings'
 import { currencyOf } from '@quorvex/exchange/money'
 import type { PlayerIdentity } from '@quorvex/frame/player'
-import { announce } from '@quorvex/platform/announce'
 import { hearTypedKeys } from '@quorvex/platform/typedKeys'
 import {
   Avatar,
@@ -138,11 +137,6 @@ function Answers({ challenge, armedId, onArm, accept, decline }: AnswersProps) {
   const isArmed = armedId === orderId
   const isAnswered = useIsAnswered(challenge.order_id)
   const isWaiting = isAnswered || accept.isPending || decline.isPending
-  const question = `Confirm · ${(challenge.amount ?? 0).toFixed(2)}`
-  const ask = () => {
-    onArm(orderId)
-    announce(question)
-  }
   return (
     <HStack gap="sm">
       <Button
@@ -154,13 +148,13 @@ function Answers({ challenge, armedId, onArm, accept, decline }: AnswersProps) {
         style={{ flex: 1 }}
       />
       <AcceptButton
-        title={isArmed ? question : 'Accept'}
+        title={isArmed ? `Confirm · ${(challenge.amount ?? 0).toFixed(2)}` : 'Accept'}
         amount={challenge.amount}
         marketType={challenge.market_type}
         size="sm"
         loading={isArmed && accept.isPending}
         disabled={isWaiting}
-        onAsk={isArmed ? undefined : ask}
+        onAsk={isArmed ? undefined : () => onArm(orderId)}
         onPay={pass => accept.mutate({ ...order, pass }, { onSettled: () => onArm(undefined) })}
       />
     </HStack>

@@ -67,8 +67,9 @@ export function WagerSheet(props: WagerSheetProps) {
   const [openedWith, setOpenedWith] = useState(opening)
   if (opening !== openedWith) {
     setOpenedWith(opening)
-    setArmed(undefined)
     if (opening !== undefined) setText(opening)
+    // While it is sent and on its way out it stays as it was: "Place" would sound as if nothing had been placed.
+    if (openedWith === undefined) setArmed(undefined)
   }
 
   const amount = leadingAmount(text)
@@ -159,17 +160,13 @@ export function WagerSheet(props: WagerSheetProps) {
           </HStack>
         </Fieldset>
         <Returns amount={amount} odds={odds} marketType={marketType} />
-        {isArmed ? (
-          <Announced>
-            <Text variant="caption" color="warning">
-              Tap Confirm to place. This cannot be undone.
-            </Text>
-          </Announced>
-        ) : (
-          <Text variant="caption" color="textSecondary">
-            Wagers are final — once placed, this cannot be removed or changed.
+        <Announced isKnown>
+          <Text variant="caption" color={isArmed ? 'warning' : 'textSecondary'}>
+            {isArmed
+              ? 'Tap Confirm to place. This cannot be undone.'
+              : 'Wagers are final — once placed, this cannot be removed or changed.'}
           </Text>
-        )}
+        </Announced>
       </VStack>
     </Sheet>
   )
