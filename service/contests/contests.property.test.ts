@@ -33,7 +33,8 @@ test.each(rows)('a %s pays %i players what it took, whatever they do (%i)', (nam
   } else if (engagement.status !== 'cancelled') {
     const stakes = [...engagement.entries.values()].reduce((sum, entry) => sum + paidBy(entry), 0)
     finish()
-    grade(world, engagement)
+    // Where nobody could win it is over by now.
+    if (engagement.status === 'locked') grade(world, engagement)
     const { pot, fee, paid } = engagement.settled ?? { pot: stakes, fee: 0, paid: stakes }
     expect([pot, paid + fee]).toEqual([stakes, stakes])
     const results = resultsOf(world, engagement, engagement.organiser)

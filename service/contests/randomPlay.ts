@@ -42,8 +42,10 @@ const finishGames: Case['finish'] = (world, engagement, random) => {
 }
 
 const scorePeriods: Case['finish'] = (world, engagement, random) => {
+  const { contest_id } = boardOf(engagement).contest
   while (engagement.status === 'locked') {
-    payPeriod(world, engagement, { home: random(50), away: random(50) })
+    if (random(20) === 0) moveGame(world, contest_id, { status: 'postponed' })
+    else payPeriod(world, engagement, { home: random(50), away: random(50) })
   }
 }
 
