@@ -19,6 +19,7 @@ import {
 } from '@quorvex/ui'
 import { router, useLocalSearchParams } from 'expo-router'
 import type { ReactElement } from 'react'
+import { View } from 'react-native'
 import { useSocialProfile } from '../../people/queries'
 import { useChallengeRows } from '../cards/useChallengeRows'
 import { isPending, useH2HInbox, useH2HOutbox, useRunningChallenges } from '../queries'
@@ -64,7 +65,9 @@ export function VersusScreen() {
 
 function Page({ rows }: { rows: ReactElement[] }) {
   const paddingBottom = useScrollBottomPadding()
-  return <LongPage rows={rows} contentContainerStyle={{ paddingTop: spacing.lg, paddingBottom }} />
+  // The list keeps its first row in sight where it is, whatever comes above it: the space there never changes.
+  const top = <View key="top" style={{ height: spacing.lg }} />
+  return <LongPage rows={[top, ...rows]} contentContainerStyle={{ paddingBottom }} />
 }
 
 type RivalryProps = { opponentId: string; myId: string }

@@ -148,11 +148,13 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
             <BuyPreview {...preview} onExplain={under => setQuestion({ about: 'split', under })} />
           )}
           <GatePanel decision={decision} onClose={setAside} />
-          <ExpiryCard
-            value={entries.expiry}
-            onChange={expiry => edit({ expiry })}
-            scheduledAt={entries.scheduledAt}
-          />
+          {!cells.isBrief && (
+            <ExpiryCard
+              value={entries.expiry}
+              onChange={expiry => edit({ expiry })}
+              scheduledAt={entries.scheduledAt}
+            />
+          )}
         </>
       }
       isCovered={isPicking || answer !== undefined}

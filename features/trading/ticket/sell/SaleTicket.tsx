@@ -118,11 +118,13 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
           )}
           {shown && !cells.isBrief && <SalePreview {...shown} />}
           <GatePanel decision={decision} onClose={setAside} />
-          <ExpiryCard
-            value={entries.expiry}
-            onChange={expiry => edit({ expiry })}
-            scheduledAt={entries.scheduledAt}
-          />
+          {!cells.isBrief && (
+            <ExpiryCard
+              value={entries.expiry}
+              onChange={expiry => edit({ expiry })}
+              scheduledAt={entries.scheduledAt}
+            />
+          )}
         </>
       }
     >
