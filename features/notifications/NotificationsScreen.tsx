@@ -3,6 +3,7 @@ import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { PageTop, RestingList, RetryRow, useInnerPage } from '@quorvex/frame'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
+import { announce } from '@quorvex/platform/announce'
 import {
   Badge,
   Button,
@@ -77,6 +78,8 @@ export function NotificationsScreen() {
     const next = new Set(selection)
     if (!next.delete(String(id))) next.add(String(id))
     setSelection(next)
+    // Only now do the rows become buttons that can be chosen: readers miss what changes with that.
+    announce(`${next.size} selected`)
   }
   const open = (notification: NotificationsV2Api.InboxNotification) => {
     if (notification.state === 'unread') markRead.mutate({ ids: [notification.notification_id] })
