@@ -5,7 +5,6 @@ import { useMe } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { Avatar, HStack, Icon, Reach, reachOf, spacing, Text, useTheme } from '@quorvex/ui'
 import { router, usePathname } from 'expo-router'
-import { useState } from 'react'
 import { Pressable, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { BrandMark } from './BrandMark'
@@ -13,7 +12,7 @@ import { ClaimGiftPill } from './ClaimGiftPill'
 import { displayName } from './displayName'
 import { FeedbackButton } from './FeedbackButton'
 import { APP_BAR_HIDDEN, fallbackRoot, isUnder, showsBrand } from './navigation'
-import { YouSheet } from './YouSheet'
+import { useOpened } from './opened'
 
 export function AppBar() {
   const path = usePathname()
@@ -75,7 +74,6 @@ function PlayerButton() {
   const { authenticated } = useApi()
   const { data: player } = useMe()
   const unreadCount = useUnreadCount()
-  const [isSheetOpen, setIsSheetOpen] = useState(false)
 
   if (!authenticated) {
     return (
@@ -91,26 +89,17 @@ function PlayerButton() {
       </Pressable>
     )
   }
-  const name = displayName(player)
   return (
-    <>
-      <Pressable
-        role="button"
-        aria-label={unreadCount > 0 ? 'You, unread notifications' : 'You'}
-        hitSlop={reachOf(FACE)}
-        onPress={() => setIsSheetOpen(true)}
-      >
-        <Reach y={reachOf(FACE)} x={reachOf(FACE)} />
-        <Avatar name={name} uri={player?.profile_pic} size={FACE} />
-        {unreadCount > 0 && <UnreadDot />}
-      </Pressable>
-      <YouSheet
-        visible={isSheetOpen}
-        onClose={() => setIsSheetOpen(false)}
-        name={name}
-        player={player}
-      />
-    </>
+    <Pressable
+      role="button"
+      aria-label={unreadCount > 0 ? 'You, unread notifications' : 'You'}
+      hitSlop={reachOf(FACE)}
+      onPress={() => useOpened.setState({ you: true })}
+    >
+      <Reach y={reachOf(FACE)} x={reachOf(FACE)} />
+      <Avatar name={displayName(player)} uri={player?.profile_pic} size={FACE} />
+      {unreadCount > 0 && <UnreadDot />}
+    </Pressable>
   )
 }
 

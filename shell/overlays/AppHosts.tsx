@@ -14,6 +14,7 @@ import { useReferenceAhead, useSettingsQuery } from '@quorvex/frame/player'
 import { useBalanceRealtime, useFreshness, usePriceStream } from '@quorvex/frame/realtime'
 import { useEffect, useState } from 'react'
 import { useFirstBoard } from '../start/useFirstBoard'
+import { BarSheets } from './BarSheets'
 import { useNewerApp } from './useNewerApp'
 import { WhatsNew } from './WhatsNew'
 
@@ -51,6 +52,7 @@ export function AppHosts() {
         <SlipOverlay />
       </Beside>
       <Beside>
+        <BarSheets />
         <WelcomeTourHost />
         <SharePanel />
         <WhatsNew />

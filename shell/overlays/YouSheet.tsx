@@ -1,15 +1,14 @@
-import type { CurrentPlayer } from '@quorvex/api'
 import { LocationPill } from '@quorvex/exchange/location'
 import { useUnreadCount } from '@quorvex/features/notifications'
 import { AppearanceToggle } from '@quorvex/frame'
+import { useMe } from '@quorvex/frame/player'
 import { Avatar, Badge, Divider, HStack, ListRow, Sheet, spacing, Text, VStack } from '@quorvex/ui'
 import { type Href, router } from 'expo-router'
+import { displayName } from '../bars/displayName'
 
 type YouSheetProps = {
   visible: boolean
   onClose: () => void
-  name?: string
-  player?: CurrentPlayer
 }
 
 const PLACES: { title: string; subtitle: string; href: Href }[] = [
@@ -34,7 +33,9 @@ const PLACES: { title: string; subtitle: string; href: Href }[] = [
 ]
 
 /** The player's places: what the sidebar holds on a desktop. */
-export function YouSheet({ visible, onClose, name, player }: YouSheetProps) {
+export function YouSheet({ visible, onClose }: YouSheetProps) {
+  const { data: player } = useMe()
+  const name = displayName(player)
   const unreadCount = useUnreadCount()
   const open = (href: Href) => () => {
     onClose()
