@@ -6,27 +6,16 @@
   const stages = JSON.parse('%STAGES%')
   const GONE = 404
   const TRY_AGAIN_MS = 1_000
-  const LONGEST_SILENCE_MS = 10_000
-  const LISTEN_EACH_MS = 500
+  const LISTEN_AFTER_MS = 5_000
+  /** A slow line may take its time, and stand still. One on which nothing comes for so long has lost the request. */
+  const LONGEST_SILENCE_MS = 15_000
+  const LOOK_EACH_MS = 500
 
   let heardAt = 0
   const hear = () => {
     heardAt = performance.now()
   }
-  // Of a script nothing is told before all of it has come.
-  new PerformanceObserver(list => {
-    if (list.getEntries().some(({ name }) => name.startsWith(location.origin))) hear()
-  }).observe({ type: 'resource' })
-  /** A slow line may take its time, but one on which nothing comes for so long has lost the request. */
-  const inSilence = act => {
-    const begunAt = performance.now()
-    const listening = setInterval(() => {
-      if (performance.now() - Math.max(begunAt, heardAt) < LONGEST_SILENCE_MS) return
-      clearInterval(listening)
-      act()
-    }, LISTEN_EACH_MS)
-    return listening
-  }
+  const pause = ms => new Promise(resolve => setTimeout(resolve, ms))
 
   const add = code => {
     const script = Object.assign(document.createElement('script'), code)
@@ -36,51 +25,58 @@
   const ask = address =>
     new Promise(resolve => {
       const request = new XMLHttpRequest()
-      const listening = inSilence(() => {
+      const looking = setInterval(() => {
+        if (performance.now() - heardAt < LONGEST_SILENCE_MS) return
         request.abort()
         // Requests that are lost keep others from leaving. Before the app shows anything, it has no other ones to lose.
         if (!document.getElementById('root').textContent) window.stop()
-      })
-      request.onprogress = () => (isHere.has(address) ? request.abort() : hear())
+      }, LOOK_EACH_MS)
+      request.onprogress = hear
       request.onloadend = () => {
-        clearInterval(listening)
+        clearInterval(looking)
         resolve(request)
       }
-      // Under the same address the browser would wait for the request that was lost.
-      request.open('GET', `${address}?${Date.now()}`)
+      request.open('GET', address)
       request.send()
     })
-  /** Whoever waits for a part can't ask again. So it is asked for until it is here, or known to be gone. */
+  /**
+   * Whoever waits for a part can't ask again. So it is asked for until it is here, or known to be gone. Of a script
+   * nothing is told before all of it has come, but the browser lets others hear what comes from the same address.
+   * Once it is lost they would wait with it: then another address is asked.
+   */
   const askUntilHere = async address => {
-    for (;;) {
-      const { status, responseText } = await ask(address)
-      if (isHere.has(address)) return
-      if (status === 200) return add({ text: responseText })
+    for (let asked = address; ; asked = `${address}?${Date.now()}`) {
+      const { status, responseText } = await ask(asked)
       if (status === GONE) {
         delete loading[address]
         dispatchEvent(new Event('partgone'))
         throw new Error('A part of the app is gone.')
       }
-      await new Promise(resolve => setTimeout(resolve, TRY_AGAIN_MS))
+      // What was heard to its end is about to run by itself.
+      await pause(TRY_AGAIN_MS)
+      if (isHere.has(address)) return
+      if (status === 200) return add({ text: responseText })
+      hear()
     }
   }
 
   const loading = {}
-  /** What has come by its first request, be it after a second one was sent. */
   const isHere = new Set()
   const load = address => {
     loading[address] ??= new Promise((resolve, reject) => {
+      hear()
       const script = add({ src: address })
-      const askAgain = () => {
-        clearInterval(listening)
+      const listen = () => {
+        clearTimeout(waiting)
         script.onerror = null
         askUntilHere(address).then(resolve, reject)
       }
-      const listening = inSilence(askAgain)
-      script.onerror = askAgain
+      const waiting = setTimeout(listen, LISTEN_AFTER_MS)
+      script.onerror = listen
       script.onload = () => {
-        clearInterval(listening)
+        clearTimeout(waiting)
         isHere.add(address)
+        hear()
         resolve()
       }
     })
