@@ -111,6 +111,14 @@ test('whoever signs in by code goes on at the game, with the price that was chos
   await expect(page).toHaveURL(board)
 })
 
+test('a link’s referral code that the player empties is not sent', async ({ page }) => {
+  await page.goto('/phone?ref=tidewater')
+  await page.getByLabel('Referral code').fill('')
+  const sent = page.waitForRequest(/\/strategy\/try$/)
+  await askForCode(page, await unknownPhone())
+  expect((await sent).postData()).not.toContain('referral_code')
+})
+
 test('a refused sign-in leaves the name free to be corrected', async ({ page }) => {
   await page.goto('/sign-in')
   await fillPassword(page, { ...(await newPlayer()), password: 'not mine' })

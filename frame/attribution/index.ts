@@ -2,6 +2,7 @@
 
 export { readOfferAhead, useReferralInfo, useReferralLookup } from './referralLookup'
 export {
+  asReferralCode,
   useAttributionStore,
   useEffectiveReferralCode,
   useHydrateAttribution,

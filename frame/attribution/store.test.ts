@@ -56,6 +56,14 @@ test('a code lasts 30 days, its campaign longer', async () => {
   expect(store()).toMatchObject({ code: undefined, utm: { utm_source: 'mail' } })
 })
 
+test('what can’t be a code is not kept, also from before', async () => {
+  const code = 'x'.repeat(300)
+  await storeRecord({ code, capturedAt: Date.now(), utm: { utm_source: 'mail' } })
+  await store().hydrate()
+  store().capture(code, {})
+  expect(store()).toMatchObject({ code: undefined, utm: { utm_source: 'mail' } })
+})
+
 test('the same code again keeps its first day, and nothing new writes nothing', async () => {
   await store().hydrate()
   store().capture('friend', {})

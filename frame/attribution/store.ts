@@ -6,6 +6,9 @@ import { create } from 'zustand'
 const STORAGE_KEY = 'attribution_v1'
 const CODE_LIFETIME_MS = 30 * 24 * 3_600_000
 
+/** The service refuses a longer one, and with it the whole sign-in. */
+const LONGEST_CODE = 100
+
 /** How the player found the app: a friend's code, and the campaign that brought them. */
 type AttributionRecord = {
   code?: string
@@ -34,7 +37,8 @@ export const useAttributionStore = create<AttributionStore>()((set, get) => {
       const stored = await readRecord()
       const captured = get()
       const isFresh = Date.now() - (stored.capturedAt ?? 0) < CODE_LIFETIME_MS
-      const code = captured.code ? captured : isFresh ? stored : {}
+      const isKept = isFresh && asReferralCode(stored.code)
+      const code = captured.code ? captured : isKept ? stored : {}
       set({
         code: code.code,
         capturedAt: code.capturedAt,
@@ -46,7 +50,7 @@ export const useAttributionStore = create<AttributionStore>()((set, get) => {
     },
 
     capture(givenCode, utm) {
-      const code = givenCode?.trim()
+      const code = asReferralCode(givenCode)
       const isNewCode = Boolean(code) && code !== get().code
       if (!isNewCode && Object.keys(utm).length === 0) return
       if (isNewCode) set({ code, capturedAt: Date.now() })
@@ -78,6 +82,12 @@ export function useEffectiveReferralCode(): string | undefined {
 
 export function effectiveCode(captured: string | undefined): string | undefined {
   return captured || DEFAULT_REFERRAL_CODE || undefined
+}
+
+/** What a link gives as a code, unless it can't be one. */
+export function asReferralCode(text: string | undefined): string | undefined {
+  const code = text?.trim()
+  return code && code.length <= LONGEST_CODE ? code : undefined
 }
 
 async function readRecord(): Promise<AttributionRecord> {

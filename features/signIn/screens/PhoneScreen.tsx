@@ -1,4 +1,5 @@
 import {
+  asReferralCode,
   useEffectiveReferralCode,
   useReferralCode,
   useReferralInfo,
@@ -24,12 +25,14 @@ export function PhoneScreen() {
   const start = useStartPhone()
   const back = useAuthBack()
 
-  const code = typedCode ?? ref ?? capturedCode ?? ''
+  const code = typedCode ?? asReferralCode(ref) ?? capturedCode ?? ''
+  // A captured code that was emptied isn't wanted.
+  const referralCode = code.trim() || (capturedCode ? undefined : effectiveCode)
   const canSend = isValidPhone(phone)
   const send = () => {
     if (!canSend) return
     start.mutate(
-      { phone, referralCode: code.trim() || effectiveCode },
+      { phone, referralCode },
       { onSuccess: () => router.push({ pathname: '/(auth)/verify', params: { next } }) },
     )
   }
