@@ -8,7 +8,15 @@ import { busyContest, crowdOn, roomsOfBoard } from './bench/crowd.mjs'
 import { inPage } from './bench/inPage.mjs'
 import { printReport } from './bench/report.mjs'
 import { watchBoard } from './bench/watchBoard.mjs'
-import { checkNode, checkPort, findChromium, installPackages, run, start } from './tools.mjs'
+import {
+  checkNode,
+  checkPort,
+  findChromium,
+  installPackages,
+  run,
+  start,
+  untilAnswers,
+} from './tools.mjs'
 
 const RUNS = 5
 const PHONE = { width: 390, height: 844 }
@@ -206,18 +214,10 @@ function serve(folder, origin) {
   return answering(start('node', ['scripts/serve.mjs', folder, port], { quiet: true }), origin)
 }
 
-/** Waits until a server can be asked. */
 async function answering(server, origin) {
   servers.add(server)
-  while (server.exitCode === null) {
-    const isUp = await fetch(origin).then(
-      () => true,
-      () => false,
-    )
-    if (isUp) return server
-    await wait(100)
-  }
-  throw new Error(`Nothing answers on ${origin}`)
+  await untilAnswers(server, origin)
+  return server
 }
 
 function stop(server) {

@@ -1,6 +1,6 @@
 /** Builds the app for browsers: `node scripts/build-web.mjs dist/web`. */
 import { resolve } from 'node:path'
-import { root, run } from './tools.mjs'
+import { root, runAside, stop } from './tools.mjs'
 import { vouchForApp } from './web/appLinks.mjs'
 import { compileAhead } from './web/compileAhead.mjs'
 import { partsNamed } from './web/files.mjs'
@@ -10,9 +10,13 @@ import { stageSharedParts } from './web/sharedParts.mjs'
 
 const [folder = 'dist/web'] = process.argv.slice(2)
 
-await run('expo', ['export', '--platform', 'web', '--output-dir', folder], {
-  failure: 'The app could not be built.',
-})
+console.log('Building for browsers …')
+const args = ['export', '--platform', 'web', '--output-dir', folder]
+const { isPassed, output } = await runAside('expo', args, { isUrgent: true })
+if (!isPassed) {
+  console.error(output)
+  stop('The app could not be built.')
+}
 const site = resolve(root, folder)
 const fonts = await shrinkFonts(site)
 const stages = [await partsNamed(site, 'showFirstPage'), await appParts(site)]

@@ -8,6 +8,7 @@ import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { createServer } from 'node:net'
 import { constants, setPriority } from 'node:os'
 import { delimiter, join } from 'node:path'
+import { setTimeout as wait } from 'node:timers/promises'
 import { fileURLToPath } from 'node:url'
 import { promisify } from 'node:util'
 import { chromiumHere, FOR_TESTS, onPath } from './chromiumHere.js'
@@ -78,12 +79,11 @@ export async function checkPort(port, owner) {
 }
 
 /** Runs a command of the installed packages to its end; a failure ends this command too. */
-export function run(command, args, { failure, ...options } = {}) {
+export function run(command, args, options) {
   return new Promise(resolve => {
     const child = start(command, args, options)
     child.once('exit', code => {
       if (code === 0) return resolve()
-      if (failure) stop(failure)
       process.exit(code ?? 1)
     })
   })
@@ -126,6 +126,19 @@ export function start(command, args, { env = {}, folder = '.', quiet = false, st
   running.add(child)
   child.once('exit', () => running.delete(child))
   return child
+}
+
+/** Waits until a server that was started can be asked. */
+export async function untilAnswers(server, origin) {
+  while (server.exitCode === null) {
+    const isUp = await fetch(origin).then(
+      () => true,
+      () => false,
+    )
+    if (isUp) return
+    await wait(100)
+  }
+  stop(`Nothing answers on ${origin}.`)
 }
 
 /** Keeps the command up until Ctrl-C or the end of one of its parts, and leaves nothing behind. */
