@@ -3,7 +3,16 @@ import { holdConnection } from './connection'
 import { bid, gameOnBoard } from './games'
 import { test } from './ownService'
 import { button, tab } from './roles'
-import { appIsHere, control, newPlayer, openAs, signIn, type TestPlayer } from './service'
+import {
+  APP,
+  appIsHere,
+  control,
+  newPlayer,
+  openAs,
+  SERVICE,
+  signIn,
+  type TestPlayer,
+} from './service'
 
 const pill = (page: Page) => page.getByTestId('balance-pill')
 
@@ -111,6 +120,47 @@ test('a page whose code can’t come for want of a line opens once it is back, t
   await tab(page, 'Contests').click()
   await expect(page.getByText(/^Sign in to join pools/)).toBeVisible()
   expect(await isSame()).toBe(true)
+})
+
+test('a page’s code that comes slowly is not asked for again', async ({ page, context }) => {
+  await markBoard(page)
+  const askedAgain: string[] = []
+  page.on('request', request => {
+    if (request.url().includes('.js?')) askedAgain.push(request.url())
+  })
+  const line = await context.newCDPSession(page)
+  const slow = { offline: false, latency: 300, downloadThroughput: 8_000, uploadThroughput: 8_000 }
+  await line.send('Network.emulateNetworkConditions', slow)
+  await tab(page, 'Portfolio').click()
+  await expect(page.getByText('Your portfolio')).toBeVisible()
+  expect(askedAgain).toEqual([])
+})
+
+test('a sheet that is opened while a page’s code is on its way stays open', async ({ page }) => {
+  await openAs(page, await newPlayer(), '/markets')
+  let release = () => {}
+  const released = new Promise<void>(resolve => {
+    release = resolve
+  })
+  await page.route('**/*.js*', async route => {
+    await released
+    await route.continue()
+  })
+  await button(page, /^You/).click()
+  await button(page.getByRole('dialog'), /^Challenges/).click()
+  // The bar is there before the page.
+  await expect(button(page, 'Back')).toBeVisible()
+  await button(page, 'Send feedback').filter({ visible: true }).last().click()
+  await page.getByLabel('What happened?').fill('It takes long.')
+  release()
+  await expect(page.getByText('No challenges').first()).toBeAttached()
+  await expect(page.getByLabel('What happened?')).toHaveValue('It takes long.')
+})
+
+test('no other page of the site can show the app in a frame', async ({ page }) => {
+  await page.goto(`${SERVICE}/control/audit`)
+  await page.setContent(`<iframe src="${APP}/markets"></iframe>`)
+  await expect.poll(() => page.frames()[1]?.url()).toMatch(/^chrome-error:/)
 })
 
 test('what is asked for the app’s code is asked again when no answer comes', async ({ page }) => {

@@ -21,6 +21,13 @@ const TYPES = {
 }
 const COMPRESSED = new Set(['.html', '.js', '.css', '.json', '.svg', '.ttf'])
 
+/** No other site may lay the app invisibly under its own buttons, or hold on to its window. */
+const GUARDED = {
+  'Content-Security-Policy': "frame-ancestors 'self'",
+  // Pages of payment providers open in windows of their own, and are closed again.
+  'Cross-Origin-Opener-Policy': 'same-origin-allow-popups',
+}
+
 const [folder = 'dist/web', port = '8081', title = 'The app'] = process.argv.slice(2)
 const site = resolve(folder)
 const answers = new Map()
@@ -39,10 +46,11 @@ createServer((request, response) => {
     response.end('The app is being built.')
     return
   }
-  const { type, bytes, hashed, compressed } = found
+  const { type, bytes, keep, compressed } = found
   response.writeHead(200, {
+    ...GUARDED,
     'Content-Type': type,
-    'Cache-Control': hashed ? 'public, max-age=31536000, immutable' : 'no-cache',
+    'Cache-Control': keep,
     ...(compressed && { 'Content-Encoding': encoding, Vary: 'Accept-Encoding' }),
   })
   response.end(bytes)
@@ -53,7 +61,7 @@ createServer((request, response) => {
     )
     process.exit(1)
   })
-  .listen(Number(port), () => console.log(`${title} is on http://localhost:${port}`))
+  .listen(Number(port), () => console.log(`\n${title} is on http://localhost:${port}\n`))
 
 /** Compressed once, then kept until a build writes the file anew. Nothing while a build is at it. */
 function answer(file, encoding) {
@@ -69,12 +77,19 @@ function answer(file, encoding) {
     written,
     type: TYPES[extension] ?? 'application/octet-stream',
     bytes: compressed ? compress(bytes, encoding) : bytes,
-    // The bundler writes the content's hash into these names.
-    hashed: /[.-][0-9a-f]{32}\./.test(file),
+    keep: keepOf(file),
     compressed,
   }
   answers.set(key, made)
   return made
+}
+
+/** How long browsers may keep it. */
+function keepOf(file) {
+  // The bundler writes the content's hash into these names.
+  if (/[.-][0-9a-f]{32}\./.test(file)) return 'public, max-age=31536000, immutable'
+  // They ask for the tab's icon with every page.
+  return extname(file) === '.html' ? 'no-cache' : 'public, max-age=3600'
 }
 
 function compress(bytes, encoding) {
