@@ -70,10 +70,14 @@ export function useIsAnswered(orderId: Id): boolean {
   return useMutationState({ filters: { predicate: isAnswer } }).length > 0
 }
 
-/** Accepted, and not yet settled, whichever balance is active. */
+/** Those that the player's books hold, whichever balance is active. */
+export function useHeldChallenges(): H2HChallengeRow[] {
+  return [...useH2HChallenges('FOR_MONEY'), ...useH2HChallenges('FREE')]
+}
+
+/** Accepted, and not yet settled. */
 export function useRunningChallenges(): H2HChallengeRow[] {
-  const challenges = [...useH2HChallenges('FOR_MONEY'), ...useH2HChallenges('FREE')]
-  return challenges.filter(({ status }) => status === 'accepted')
+  return useHeldChallenges().filter(({ status }) => status === 'accepted')
 }
 
 /** How the player has done against one opponent. */

@@ -1,5 +1,5 @@
 import type { H2HChallenge } from '@quorvex/api'
-import { payoutOf, useH2HChallenges } from '@quorvex/exchange/holdings'
+import { payoutOf } from '@quorvex/exchange/holdings'
 import { currencyOf } from '@quorvex/exchange/money'
 import type { PlayerIdentity } from '@quorvex/frame/player'
 import { hearTypedKeys } from '@quorvex/platform/typedKeys'
@@ -24,7 +24,7 @@ import { Link } from 'expo-router'
 import { Fragment, useEffect, useEffectEvent, useRef } from 'react'
 import { Pressable, View } from 'react-native'
 import { AcceptButton } from '../AcceptButton'
-import { type useAcceptH2H, type useDeclineH2H, useIsAnswered } from '../queries'
+import { type useAcceptH2H, type useDeclineH2H, useHeldChallenges, useIsAnswered } from '../queries'
 import { centsText } from '../terms'
 
 type Answering = {
@@ -53,7 +53,7 @@ export function PendingChallenges({
   ...answering
 }: PendingChallengesProps) {
   const { theme } = useTheme()
-  const rows = useH2HChallenges()
+  const rows = useHeldChallenges()
   const shown = pending.slice(0, MOST_ROWS)
   const dismiss = () => {
     onCollapse()

@@ -10,7 +10,9 @@ jest.mock('@quorvex/exchange/gate', () => ({
 }))
 jest.mock('@quorvex/exchange/holdings', () => ({
   ...jest.requireActual('@quorvex/exchange/holdings'),
-  useH2HChallenges: () => [{ order_id: '1', title: 'Comets to win' }],
+  // The other book is the active balance's.
+  useH2HChallenges: (unit?: string) =>
+    unit === 'FOR_MONEY' ? [{ order_id: '1', title: 'Comets to win' }] : [],
 }))
 
 const mockSent: string[] = []

@@ -23,7 +23,8 @@ jest.mock('@quorvex/exchange/gate', () => ({
 }))
 jest.mock('@quorvex/exchange/holdings', () => ({
   ...jest.requireActual('@quorvex/exchange/holdings'),
-  useH2HChallenges: () => mockHeld,
+  // The other book is the active balance's.
+  useH2HChallenges: (unit?: string) => (unit === 'FOR_MONEY' ? mockHeld : []),
   useEventsForPortfolio: (games: { event_id?: number }[]) => {
     mockAsked.add(`games ${games.map(({ event_id }) => event_id)}`)
     return new Map([['team:9', { id: 9, title: 'Comets @ Owls' }]])

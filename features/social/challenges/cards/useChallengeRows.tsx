@@ -4,13 +4,13 @@ import {
   gameTitleFrom,
   type H2HChallengeRow,
   useEventsForPortfolio,
-  useH2HChallenges,
 } from '@quorvex/exchange/holdings'
 import { ReadFailed } from '@quorvex/frame'
 import { usePlayerNames } from '@quorvex/frame/player'
 import { Grid, SectionHeader, StillRows, spacing, Text, useBreakpoint, VStack } from '@quorvex/ui'
 import { type ReactElement, useState } from 'react'
 import { Pressable } from 'react-native'
+import { useHeldChallenges } from '../queries'
 import { ChallengeCard } from './ChallengeCard'
 import { H2HCard } from './H2HCard'
 
@@ -40,7 +40,7 @@ type WaitingSection = {
  * once, also of those that are `listed` and no longer in a book of the player.
  */
 export function useChallengeRows(listed: H2HChallenge[] = []) {
-  const held = new Map(useH2HChallenges().map(row => [String(row.order_id), row]))
+  const held = new Map(useHeldChallenges().map(row => [String(row.order_id), row]))
   const { byId: players } = usePlayerNames([
     ...[...held.values()].map(({ opponentId }) => opponentId),
     ...listed.map(({ opponent }) => opponent?.player_id),
