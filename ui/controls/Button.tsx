@@ -83,8 +83,8 @@ export function Button({
   ...pressableProps
 }: ButtonProps) {
   const { theme } = useTheme()
-  const press = usePressOnce(onPress, title)
   const isDisabled = disabled || loading
+  const press = usePressOnce(onPress, title, isDisabled)
   const look = buttonLook(theme, variant, isDisabled)
   const { text, icon, ...shape } = SIZES[size]
   const iconLook = { size: icon, color: look.content }

@@ -42,8 +42,8 @@ export function Button({
   ...pressableProps
 }: KitButtonProps) {
   const { theme } = useTheme()
-  const press = usePressOnce(onPress, String(children))
   const isInactive = disabled || loading
+  const press = usePressOnce(onPress, String(children), isInactive)
   const { side, ends, corner, label } = SIZES[size]
   const { background, ink, border } = buttonLook(theme, variant, isInactive)
 
