@@ -1,3 +1,4 @@
+import { Announced } from '@quorvex/platform/Announced'
 import { selectedState } from '@quorvex/platform/selectedState'
 import { HStack, radius, Text, tapFeedback, useTheme, VStack } from '@quorvex/ui'
 import { Pressable } from 'react-native'
@@ -58,14 +59,16 @@ export function NumberCell({
             backgroundColor: isSelected ? colors.surfaceMuted : undefined,
           }}
         >
-          <Text
-            variant="num"
-            color={text ? 'text' : 'textTertiary'}
-            numberOfLines={1}
-            style={{ fontSize: 19, lineHeight: 24 }}
-          >
-            {text || placeholder}
-          </Text>
+          <Announced isKnown>
+            <Text
+              variant="num"
+              color={text ? 'text' : 'textTertiary'}
+              numberOfLines={1}
+              style={{ fontSize: 19, lineHeight: 24 }}
+            >
+              {text || placeholder}
+            </Text>
+          </Announced>
         </Pressable>
         <Stepper icon="plus" size={STEPPER_SIZE} label={raise} onPress={() => onStep(1)} />
       </HStack>
