@@ -48,6 +48,7 @@ test.each(rows)('players of a %s are told what the ledger moves (%i)', (name, se
   // A round of questions that all have answered ends at once.
   const isPlayed = engagement.status === 'locked'
   own?.next()
+  const promised = poolOf(story)
   const before = story.money()
   story.finish()
   own?.next()
@@ -60,7 +61,11 @@ test.each(rows)('players of a %s are told what the ledger moves (%i)', (name, se
     const moved = sumOf(gains) / 100
     figures.push(
       { what: 'what was paid', told: paid, moved },
-      { what: 'the prize pool', told: read(story).engagement.prize_pool, moved },
+      { what: 'the prize pool', told: poolOf(story), moved },
+      // A board can't know yet which periods nobody will win.
+      ...(engagement.kind.type === 'squares'
+        ? []
+        : [{ what: 'the promised prize pool', told: promised, moved }]),
       ...players.flatMap((player, place) =>
         engagement.entries.get(player)?.status === 'active'
           ? {
@@ -124,7 +129,7 @@ const OWN: Record<string, (story: Story) => Generator<undefined, Figure[]>> = {
         told: payoutOf(board, rule),
         moved: Number(results.get(rule.period)?.payout),
       })),
-      ...(unwon === 0 ? [{ what: 'the promised prize pool', told: promised, moved: won }] : []),
+      { what: 'the promised prize pool', told: (promised * (100 - unwon)) / 100, moved: won },
       {
         what: 'what nobody won',
         told: (board.pot * unwon) / 100,

@@ -184,7 +184,7 @@ test('wagers are staked from the contest’s balance at live prices, and stay', 
   ).toBe(409)
   await finish(games.slice(0, 1))
   const { my_row } = (await ann.send(`/engagements/leaderboard/${path}`)).body
-  expect(my_row).toMatchObject({ score: 15, entry_detail: { open_stake: 20, open_potential: 125 } })
+  expect(my_row).toMatchObject({ score: 15, entry_detail: { open_stake: 20, open_potential: 105 } })
 })
 
 test('a parlay promises no more than the legs that are left can return', async () => {
@@ -207,14 +207,14 @@ test('a parlay promises no more than the legs that are left can return', async (
   }
   expect(await look()).toMatchObject({
     parlay: { potential_winnings: 312.6 },
-    standing: { open_potential: 312.6 },
+    standing: { open_potential: 292.6 },
   })
 
   await service.call(`/control/games/${games[2]}`, { body: { status: 'postponed' } })
   const { parlay, standing } = await look()
   expect(parlay).toMatchObject({ potential_winnings: 125, settled_odds: 525 })
   expect(parlay.result_ind).toBeUndefined()
-  expect(standing).toMatchObject({ open_stake: 20, open_potential: 125 })
+  expect(standing).toMatchObject({ open_stake: 20, open_potential: 105 })
 
   await finish(games.slice(0, 2))
   expect((await look()).parlay).toMatchObject({ result_ind: 'win', winnings: 125 })

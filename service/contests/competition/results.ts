@@ -85,7 +85,8 @@ function byReturns(game: Game, { entry_id, player_id }: Entry): Standing {
     detail: {
       settled_winnings: returned / 100,
       open_stake: sum(open.map(({ stake }) => stake)) / 100,
-      open_potential: sum(open.map(wager => termsOf(wager).potential)) / 100,
+      // Beside the stakes, which they would have back too.
+      open_potential: sum(open.map(wager => termsOf(wager).potential - wager.stake)) / 100,
       pending: open.length,
     },
   }

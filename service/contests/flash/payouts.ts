@@ -74,7 +74,10 @@ export function standings(_world: World, engagement: Engagement): Standing[] {
       score: isOver ? (returned - staked) / 100 : 0,
       detail: isOver
         ? { settled_winnings: returned / 100 }
-        : { open_stake: staked / 100, open_potential: bestReturn(market, player_id) / 100 },
+        : {
+            open_stake: staked / 100,
+            open_potential: Math.max(0, bestReturn(market, player_id) - staked) / 100,
+          },
     }
   })
 }

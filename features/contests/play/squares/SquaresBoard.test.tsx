@@ -81,9 +81,9 @@ test('a square that was resold has won for who held it then', () => {
       },
     ],
   })
-  const entryOf = (playerId: number) => (
+  const entryOf = (playerId: number, shown = contest) => (
     <SquaresEntrySheet
-      detail={contest}
+      detail={shown}
       visible
       onClose={() => {}}
       playerId={playerId}
@@ -94,6 +94,9 @@ test('a square that was resold has won for who held it then', () => {
   expect(screen.getByText('Still live')).toBeOnTheScreen()
   expect(screen.getAllByText('$6.00')).toHaveLength(2)
   expect(screen.queryByText('WON')).toBeNull()
+  const settled = { ...contest, engagement: { ...contest.engagement, status: 'settled' as const } }
+  rerender(entryOf(9, settled))
+  expect(screen.queryByText('Still live')).toBeNull()
   rerender(entryOf(7))
   expect(screen.getByText('$30.00')).toBeOnTheScreen()
   rerender(<SquaresBoard detail={contest} canPlay />)

@@ -13,12 +13,13 @@ import {
   VStack,
 } from '@quorvex/ui'
 import type { EntrySheetProps } from '../playProps'
-import { digitsOf, idOf, ownerOf, periodLabel, textOf } from './board'
+import { digitsOf, idOf, isStillPlayed, ownerOf, periodLabel, textOf } from './board'
 
 /** The squares of one entrant, and what they have won. */
 export function SquaresEntrySheet(props: EntrySheetProps<'squares'>) {
   const { detail: contest, playerId, header, visible, onClose } = props
   const { market_type: marketType } = contest.engagement
+  const isPlayed = isStillPlayed(contest.engagement)
   const entries = entriesOf(contest.detail, playerId)
   const sum = (amounts: number[]) => toCents(amounts.reduce((total, amount) => total + amount, 0))
   const spent = sum(entries.map(({ paid }) => paid))
@@ -53,7 +54,7 @@ export function SquaresEntrySheet(props: EntrySheetProps<'squares'>) {
                     {`${label} · ${money(payout, marketType)}`}
                   </Text>
                 ))}
-                {wins.length === 0 && <Text color="textSecondary">Still live</Text>}
+                {wins.length === 0 && isPlayed && <Text color="textSecondary">Still live</Text>}
               </VStack>
               <Text variant="num">{money(paid, marketType)}</Text>
             </HStack>

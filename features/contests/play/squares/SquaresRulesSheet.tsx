@@ -2,7 +2,7 @@ import { money } from '@quorvex/exchange/engagements'
 import { Badge, Divider, HStack, Sheet, Text, VStack } from '@quorvex/ui'
 import type { RulesSheetProps } from '../playProps'
 import { RulesFact, RulesNote, RulesSection } from '../RulesText'
-import { periodLabel } from './board'
+import { isStillPlayed, periodLabel } from './board'
 
 /** How a square is taken, when the digits are known, what pays, and whether squares are traded. */
 export function SquaresRulesSheet({
@@ -11,14 +11,13 @@ export function SquaresRulesSheet({
   onClose,
 }: RulesSheetProps<'squares'>) {
   const { engagement, detail } = contest
-  const { market_type: marketType, title, status } = engagement
+  const { market_type: marketType, title } = engagement
   const { auction_type, square_price = 0, digits_assigned, payout_rules = [] } = detail
   const { payout, fee_pct = 0 } = detail.fee_preview ?? {}
   const paidOut = payout ?? detail.pot ?? 0
-  const isPlayed = status === 'open' || status === 'locked'
   const shareOf = (percent: number) => {
     const share = `${percent}% of the pot`
-    if (!isPlayed || paidOut <= 0) return share
+    if (!isStillPlayed(engagement) || paidOut <= 0) return share
     const afterFee = fee_pct > 0 ? ' after the fee' : ''
     return `${share} · about ${money((paidOut * percent) / 100, marketType)}${afterFee}`
   }

@@ -1,5 +1,6 @@
 import type {
   EngagementDetail,
+  EngagementRecord,
   Id,
   MarketType,
   Square,
@@ -56,11 +57,11 @@ export function readBoard(
   { engagement, detail }: EngagementDetail<'squares'>,
   { canPlay, playerId, offers, underWay }: Viewing,
 ): Board {
-  const { status, admin_id, market_type = 'FOR_MONEY', my_entry } = engagement
+  const { admin_id, market_type = 'FOR_MONEY', my_entry } = engagement
   const { squares = [], my_bids = [], results = [], period_scores = [] } = detail
   const viewer = textOf(playerId ?? my_entry?.player_id)
   const hasDigits = detail.digits_assigned === true
-  const isPlayed = status === 'open' || status === 'locked'
+  const isPlayed = isStillPlayed(engagement)
   const isTrading = detail.secondary_market === true && hasDigits && isPlayed
   const pot = detail.pot ?? engagement.prize_pool ?? 0
   return {
@@ -138,6 +139,11 @@ export function digitsOf({ score_x, score_y }: Partial<Square>): string {
 /** An amount in little room: "$5", "$2.50". */
 export function shortMoney(amount: number, marketType: MarketType): string {
   return money(amount, marketType).replace(/\.00$/, '')
+}
+
+/** Something may still be won: it has neither been settled nor called off. */
+export function isStillPlayed({ status }: EngagementRecord): boolean {
+  return status === 'open' || status === 'locked'
 }
 
 /** What a period has paid. Until it has, what it would. */
