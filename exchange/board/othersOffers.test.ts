@@ -6,14 +6,16 @@ jest.mock('@quorvex/frame/player', () => ({}))
 
 const OVER = 'team:9:103:over:side:over:47.5'
 
+type Offer = readonly [price: number, available: number]
+
 /** $30 of Over at 75¢ are the player's own bid for Under; behind them $20 wait at 78¢. */
-function total(...levels: [price: number, available: number][]): BoardContest {
+function total(levels: readonly Offer[], hasKeys = true): BoardContest {
   const liquidity = levels.reduce((sum, [, available]) => sum + available, 0)
   const liquidities = levels.map(([price, available]) => ({
     variable: 47.5,
     price,
     available,
-    order_context_hash: OVER,
+    ...(hasKeys && { order_context_hash: OVER }),
   }))
   const over = { side: 'over', side_type: 'side', side_id: 'over', liquidity, liquidities }
   return {
@@ -42,17 +44,17 @@ test.each([
   ['what others add', [[0.75, 42]], { price: 0.75, available: 12, liquid: true }, 12],
   ['the line without a price', [[0.75, 30]], { price: 0, liquid: false, line: 47.5 }, 0],
 ] as const)('beside the player’s own offer stands %s', (_what, levels, cell, liquidity) => {
-  const contest = othersOffersIn(
-    total(...levels.map(([price, size]) => [price, size] as [number, number])),
-    own,
-  )
-  const [market] = contest.markets ?? []
-  expect(market && boardMarketOutcomes(contest, market, () => TOTAL)).toMatchObject([cell])
-  expect(contest).toMatchObject({ liquidity, markets: [{ liquidity }] })
+  // A service may leave the outcomes' keys to the app.
+  for (const hasKeys of [true, false]) {
+    const contest = othersOffersIn(total(levels, hasKeys), own)
+    const [market] = contest.markets ?? []
+    expect(market && boardMarketOutcomes(contest, market, () => TOTAL)).toMatchObject([cell])
+    expect(contest).toMatchObject({ liquidity, markets: [{ liquidity }] })
+  }
 })
 
 test('readers rest while neither the board nor the player’s orders have changed', () => {
-  const contests = [total([0.75, 30])]
+  const contests = [total([[0.75, 30]])]
   expect(othersOffers(contests, {})).toBe(contests)
   const orders = { 9: own }
   expect(othersOffers(contests, orders)).toBe(othersOffers(contests, orders))

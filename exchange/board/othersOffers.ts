@@ -1,6 +1,7 @@
-import type { BoardContest, BoardSide, PriceLevel } from '@quorvex/api'
-import { netOwnBids, type OwnInContest, ownOrdersOn } from '@quorvex/exchange/books'
+import type { BoardContest, BoardSide, OrderContextHash, PriceLevel } from '@quorvex/api'
+import { netOwnBids, type OwnInContest, type OwnOrders, ownOrdersOn } from '@quorvex/exchange/books'
 import { toCents } from '@quorvex/exchange/money'
+import { offerKey } from '@quorvex/exchange/outcomes'
 
 /** The contests as the player can trade on them: what they offer themselves is not theirs to take. */
 export const othersOffers = rememberLast(
@@ -13,15 +14,21 @@ export const othersOffers = rememberLast(
 export const othersOffersIn = rememberLast((contest: BoardContest, own?: OwnInContest) => {
   if (!own || Object.keys(own).length === 0) return contest
   const markets = contest.markets?.map(market => {
-    const sides = market.sides?.map(side => withoutOwn(side, own))
+    const sides = market.sides?.map(side =>
+      withoutOwn(side, own, level => offerKey(contest, market, side, level)),
+    )
     return { ...market, sides, liquidity: lessTaken(market.liquidity, market.sides, sides) }
   })
   return { ...contest, markets, liquidity: lessTaken(contest.liquidity, contest.markets, markets) }
 })
 
-function withoutOwn(side: BoardSide, own: OwnInContest): BoardSide {
+function withoutOwn(
+  side: BoardSide,
+  own: OwnInContest,
+  keyOf: (level: PriceLevel) => OrderContextHash,
+): BoardSide {
   const { liquidities = [] } = side
-  const levels = liquidities.map(level => othersLevel(level, own))
+  const levels = liquidities.map(level => othersLevel(level, ownOrdersOn(keyOf(level), own)))
   if (levels.every((level, place) => level === liquidities[place])) return side
   const offered = levels.filter(({ price }) => price > 0)
   // A line on which nobody else offers is still a line.
@@ -39,9 +46,8 @@ function withoutOwn(side: BoardSide, own: OwnInContest): BoardSide {
   }
 }
 
-function othersLevel(level: PriceLevel, own: OwnInContest): PriceLevel {
-  const { order_context_hash: hash, price, available = 0 } = level
-  const { offers } = ownOrdersOn(hash ?? '', own)
+function othersLevel(level: PriceLevel, { offers }: OwnOrders): PriceLevel {
+  const { price, available = 0 } = level
   if (offers.length === 0) return level
   const [left] = netOwnBids([{ price, size: available }], offers)
   if (left?.size === available) return level

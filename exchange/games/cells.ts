@@ -7,7 +7,7 @@ import type {
   OrderContextHash,
 } from '@quorvex/api'
 import { buyPrice } from '@quorvex/exchange/money'
-import { formatLine, renderOutcomeTitle, writeOutcomeKey } from '@quorvex/exchange/outcomes'
+import { formatLine, offerKey, renderOutcomeTitle } from '@quorvex/exchange/outcomes'
 import { opposite, orderedSides, pairedLine } from './lines'
 
 /** One outcome with its price, as every price button shows it. */
@@ -51,12 +51,12 @@ export function boardMarketOutcomes(
 
   return (market.sides ?? []).map(side => {
     const sideLine = lineOf(side)
-    const { price, available, key } = offerAt(side, requiresLine, sideLine)
+    const { price, available, order_context_hash } = offerAt(side, requiresLine, sideLine)
     return {
       label: requiresLine ? lineLabel(market, side, sideLine) : '',
       price,
       available,
-      orderContextHash: key || keyOf(contest, market, side, sideLine),
+      orderContextHash: offerKey(contest, market, side, { order_context_hash, variable: sideLine }),
       liquid: available > 0 && price > 0,
       title: outcomeTitle(contest, market, side, sideLine, definition),
       side: side.side,
@@ -101,7 +101,7 @@ function offerAt(side: BoardSide, requiresLine: boolean, line: number | undefine
   )
   if (level) {
     const { price, available = 0, order_context_hash } = level
-    return { price: buyPrice(price), available, key: order_context_hash }
+    return { price: buyPrice(price), available, order_context_hash }
   }
   // A side that lists no levels still tells its best offer, but not at which line.
   return requiresLine
@@ -113,16 +113,6 @@ function lineLabel({ is_spread_market }: BoardMarket, { side }: BoardSide, line?
   if (line === undefined) return ''
   if (is_spread_market) return formatLine(line, true)
   return `${side === 'over' ? 'O' : 'U'} ${formatLine(line)}`
-}
-
-/** An outcome on which nobody has offered anything comes without its key. */
-function keyOf(
-  { contest_type: contestType, contest_id: contestId }: BoardContest,
-  { market_id: marketId }: BoardMarket,
-  { side, side_type: sideType, side_id: sideId }: BoardSide,
-  line = 0,
-): OrderContextHash {
-  return writeOutcomeKey({ contestType, contestId, marketId, side, sideType, sideId, line })
 }
 
 function outcomeTitle(

@@ -4,9 +4,9 @@ export {
   bookKey,
   hashWithLine,
   isParlayHash,
+  offerKey,
   oppositeContextHash,
   parlayHash,
   readOutcomeKey,
-  writeOutcomeKey,
 } from './outcomeKey'
 export { formatLine, renderOutcomeTitle } from './titles'

@@ -1,4 +1,11 @@
-import type { Id, OrderContextHash } from '@quorvex/api'
+import type {
+  BoardContest,
+  BoardMarket,
+  BoardSide,
+  Id,
+  OrderContextHash,
+  PriceLevel,
+} from '@quorvex/api'
 
 /** What an outcome's key says, in its order: "team:9:102:home:team:4:-3.5". */
 const PARTS = [
@@ -21,6 +28,17 @@ export function readOutcomeKey(hash: OrderContextHash): Record<Part, string> {
 
 export function writeOutcomeKey(key: Record<Part, Id | undefined>): OrderContextHash {
   return PARTS.map(part => key[part]).join(':')
+}
+
+/** The key of what a board offers at a line. It may come without one, above all where nobody has offered anything. */
+export function offerKey(
+  { contest_type: contestType, contest_id: contestId }: BoardContest,
+  { market_id: marketId }: BoardMarket,
+  { side, side_type: sideType, side_id: sideId }: BoardSide,
+  { order_context_hash, variable: line = 0 }: Partial<PriceLevel>,
+): OrderContextHash {
+  const key = { contestType, contestId, marketId, side, sideType, sideId, line }
+  return order_context_hash || writeOutcomeKey(key)
 }
 
 /** The key of the same outcome at another line. */
