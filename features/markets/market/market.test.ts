@@ -1,8 +1,9 @@
 import type { BoardContest, BoardMarket, MarketDefinition, PriceLevel } from '@quorvex/api'
+import { act, renderHook } from '@testing-library/react-native'
 import { closingValue } from './closingValue'
 import { historyChart, type TradePoint } from './historyChart'
 import { outcomesAt, postedLines, subjectsOf } from './marketView'
-import { lineToShow } from './useMarketChoice'
+import { lineToShow, useMarketChoice } from './useMarketChoice'
 
 const level = (variable: number | undefined, price: number, available = 10): PriceLevel => ({
   variable,
@@ -108,6 +109,25 @@ test.each([
   ['no line when none is posted', [], 8.5, true, 8, undefined],
 ])('The page shows %s', (_what, lines, line, isPicked, wanted, expected) => {
   expect(lineToShow(lines, { line, isPicked }, wanted)).toBe(expected)
+})
+
+test('A line stays whose last offer is taken, though not for another athlete', () => {
+  const posted = {
+    side: 'over',
+    side_type: 'athlete',
+    side_id: '21',
+    liquidities: [level(7.5, 0.5)],
+  }
+  const { result, rerender } = renderHook(
+    (sides: BoardMarket['sides']) =>
+      useMarketChoice(game, { market_id: 4, supported_positions: ['C', 'G'], sides }, points, {}),
+    { initialProps: [posted] },
+  )
+  expect(result.current.line).toBe(7.5)
+  rerender([])
+  expect([result.current.line, result.current.lines]).toEqual([7.5, [7.5]])
+  act(() => result.current.pickSubject('22'))
+  expect([result.current.line, result.current.lines]).toEqual([undefined, []])
 })
 
 test('The price history has even money in the middle and room above its farthest price', () => {

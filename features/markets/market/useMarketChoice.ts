@@ -11,6 +11,13 @@ export type MarketFocus = {
   line_side?: string
 }
 
+type Current = {
+  line?: number
+  isPicked: boolean
+  /** Whose line it is. */
+  of?: string
+}
+
 /**
  * Whom and which line of a market the page shows. What the player picked stays for as long as it is
  * offered, whatever else comes and goes meanwhile.
@@ -30,10 +37,15 @@ export function useMarketChoice(
     subjects[0]
   if (subject && subject.id !== subjectId) setSubjectId(subject.id)
 
-  const [current, setCurrent] = useState<{ line?: number; isPicked: boolean }>({ isPicked: false })
-  const lines = postedLines(market, definition, subject)
+  const [current, setCurrent] = useState<Current>({ isPicked: false })
+  const posted = postedLines(market, definition, subject)
+  const last = current.of === subject?.id ? current.line : undefined
+  // Whoever takes the last offer at a line still sees what has traded there.
+  const lines = posted.length === 0 && last !== undefined ? [last] : posted
   const line = lineToShow(lines, current, wantedLine(definition, focus))
-  if (line !== current.line) setCurrent({ ...current, line })
+  if (line !== current.line || subject?.id !== current.of) {
+    setCurrent({ ...current, line, of: subject?.id })
+  }
 
   return {
     subjects,
@@ -41,7 +53,7 @@ export function useMarketChoice(
     pickSubject: setSubjectId,
     lines,
     line,
-    pickLine: (picked: number) => setCurrent({ line: picked, isPicked: true }),
+    pickLine: (picked: number) => setCurrent({ ...current, line: picked, isPicked: true }),
   }
 }
 
