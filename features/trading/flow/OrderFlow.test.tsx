@@ -107,14 +107,15 @@ test('what may stand already isn’t offered again, but looked for in the portfo
 })
 
 test.each([
-  [0.45, 'above', /^What you paid is back .* unless it’s a push\.$/],
+  [0.4, 'above', /^What you paid is back .* unless it’s a push\.$/],
+  [0.45, 'around', /^\$4\.25 is back .* unless it’s a push\.$/],
   [0.55, 'at', 'The money is in the balance you paid from.'],
 ])('sold for more than asked, what has cost $%s went %s cost', async (basis, _where, detail) => {
   const fills = [
     { id: 1, kind: 'sale_filled', amount: 2.5, contracts: 5 },
     { id: 2, kind: 'sale_filled', amount: 2, contracts: 5 },
   ]
-  const outcome = { ...FILLED, filledAmount: 4.5, filledPriceCents: 45, fills }
+  const outcome = { ...FILLED, filledAmount: 4.5, filledPriceCents: 45, contractsSold: 10, fills }
   const sent = { ...sentNow(), mode: 'sell', amount: 5, averagePrice: 0.5, priceCents: 40 } as const
   follow(outcome, { sent: { ...sent, basis } })
   expect(screen.getByText('at 50¢')).toBeTruthy()

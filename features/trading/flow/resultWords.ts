@@ -1,4 +1,5 @@
 import { gainOf, type OrderOutcome } from '@quorvex/exchange/orders'
+import { formatMoney } from '@quorvex/ui'
 import type { FlowMode, Words } from './stages'
 
 type Prices = {
@@ -12,6 +13,9 @@ type Prices = {
 
 /** Half a cent is no profit. */
 const LEAST_PROFIT = 0.005
+
+/** Each bid that a sale meets may round a cent away. */
+const LEAST_LOSS = 0.05
 
 const FAILED: Record<FlowMode, string> = {
   buy: 'Order not placed',
@@ -69,10 +73,14 @@ function tellBuy({ kind, ending }: OrderOutcome, { fill, price }: Prices): Words
 }
 
 function tellSale(outcome: OrderOutcome, { fill, price, basis = 0 }: Prices): Words {
-  const { kind, ending, fills = [] } = outcome
-  const hasProfitLater = fills.some(
-    ({ amount = 0, contracts = 0 }) => gainOf(amount, contracts, basis) > LEAST_PROFIT,
-  )
+  const { kind, ending, filledAmount, contractsSold = 0, fills = [] } = outcome
+  const gains = fills
+    .map(({ amount = 0, contracts = 0 }) => gainOf(amount, contracts, basis))
+    .filter(gain => gain > LEAST_PROFIT)
+  const hasProfitLater = gains.length > 0
+  const back = gains.reduce((rest, gain) => rest - gain, filledAmount)
+  // Beside what has gained, a part may have sold below cost.
+  const isCostBack = contractsSold * basis - back < LEAST_LOSS
   const rest = ending
     ? `The rest of the offer ${ENDED[ending]}.`
     : `The rest is still offered at ${price}.`
@@ -81,14 +89,14 @@ function tellSale(outcome: OrderOutcome, { fill, price, basis = 0 }: Prices): Wo
       return {
         headline: at('Sold', fill),
         detail: hasProfitLater
-          ? `What you paid is back in the balance it came from. ${PROFIT_LATER}`
+          ? `${isCostBack ? 'What you paid' : formatMoney(back)} is back in the balance it came from. ${PROFIT_LATER}`
           : 'The money is in the balance you paid from.',
       }
     case 'partial':
       return {
         headline: at('Partly sold', fill),
         detail: hasProfitLater
-          ? `${rest} On what sold, your cost is back now. ${PROFIT_LATER}`
+          ? `${rest} On what sold, ${isCostBack ? 'your cost' : formatMoney(back)} is back now. ${PROFIT_LATER}`
           : rest,
       }
     case 'unfilled':
