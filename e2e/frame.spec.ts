@@ -1,4 +1,4 @@
-import { expect, type Page } from '@playwright/test'
+import { expect, type Page, type Route } from '@playwright/test'
 import { holdConnection } from './connection'
 import { bid, gameOnBoard } from './games'
 import { test } from './ownService'
@@ -134,6 +134,27 @@ test('a page’s code that comes slowly is not asked for again', async ({ page, 
   await tab(page, 'Portfolio').click()
   await expect(page.getByText('Your portfolio')).toBeVisible()
   expect(askedAgain).toEqual([])
+})
+
+test('a ticket whose own code comes before what it shares with others opens all the same', async ({
+  page,
+}) => {
+  const start = await (await page.request.get('/')).text()
+  const shared = start.match(/__shared-\w+\.js(?=","parts":\[\])/)?.[0]
+  let isHeld = true
+  const held: Route[] = []
+  await page.route(`**/${shared}*`, route => (isHeld ? void held.push(route) : route.continue()))
+  const ticket = page.waitForResponse(/OrderTicket-/)
+  await openAs(page, await newPlayer())
+  await ticket
+  await page
+    .getByLabel(/ at \d+ cents$/)
+    .first()
+    .click()
+  await expect(page.getByRole('dialog')).toBeVisible()
+  isHeld = false
+  for (const route of held) await route.continue()
+  await expect(page.getByTestId('ticket-confirm')).toBeVisible()
 })
 
 test('a sheet that is opened while a page’s code is on its way stays open', async ({ page }) => {

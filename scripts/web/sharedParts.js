@@ -17,10 +17,10 @@
   }
   const pause = ms => new Promise(resolve => setTimeout(resolve, ms))
 
-  const add = code => {
-    const script = Object.assign(document.createElement('script'), code)
-    document.head.append(script)
-    return script
+  const add = (name, properties) => {
+    const element = Object.assign(document.createElement(name), properties)
+    document.head.append(element)
+    return element
   }
   const ask = address =>
     new Promise(resolve => {
@@ -55,7 +55,7 @@
       // What was heard to its end is about to run by itself.
       await pause(TRY_AGAIN_MS)
       if (isHere.has(address)) return
-      if (status === 200) return add({ text: responseText })
+      if (status === 200) return add('script', { text: responseText })
       hear()
     }
   }
@@ -65,7 +65,7 @@
   const load = address => {
     loading[address] ??= new Promise((resolve, reject) => {
       hear()
-      const script = add({ src: address })
+      const script = add('script', { src: address })
       const listen = () => {
         clearTimeout(waiting)
         script.onerror = null
@@ -82,11 +82,13 @@
     })
     return loading[address]
   }
-  // Together: on a line that has lost them all, each would wait anew. They only define what runs later.
-  const loadPart = address => {
+  const loadPart = async address => {
     const last = stages.findIndex(({ parts }) => parts.includes(address))
     const needed = last < 0 ? stages : stages.slice(0, last + 1)
-    return Promise.all([...needed.map(({ shared }) => shared), address].map(load))
+    // It comes together with what it needs, but runs after it: whoever asks for what has run gets it at once.
+    add('link', { rel: 'preload', as: 'script', href: address })
+    await Promise.all(needed.map(({ shared }) => load(shared)))
+    return load(address)
   }
   // The bundler's own loader knows nothing of stages.
   Object.defineProperty(window, '__loadBundleAsync', { get: () => loadPart, set: () => undefined })
