@@ -95,6 +95,8 @@ for (const [width, height] of [
     await page.keyboard.press('0')
     await expect(confirm(page)).toBeDisabled()
     await expect(page.getByText('Not enough funds').last()).toBeInViewport({ ratio: 1 })
+    // The keypad cuts nothing: what has no room above it waits below its edge.
+    await expect(page.getByText('Not enough funds').first()).not.toBeInViewport()
     expect(await key.boundingBox()).toEqual(before)
     await page.keyboard.press('Backspace')
     await button(page, 'Close the keypad').click()

@@ -69,8 +69,8 @@ export function useVerifyCode() {
       }
     },
     onSuccess: () => useAttributionStore.getState().clear(),
-    // Its failures say by themselves what didn't work.
-    meta: { endsSession: true },
+    // The field that holds the code says what was wrong with it.
+    meta: { silent: 'here', endsSession: true },
   })
 }
 

@@ -3,6 +3,7 @@ import {
   Keypad,
   spacing,
   typography,
+  useBreakpoint,
   useRoomForLetters,
   useTheme,
   VStack,
@@ -40,6 +41,8 @@ type TicketFrameProps = {
   isCovered?: boolean
   /** The price and the amount. */
   children: ReactNode
+  /** The usual amounts. */
+  amounts: ReactNode
   /** All that follows them. */
   details: ReactNode
 }
@@ -60,13 +63,17 @@ export function TicketFrame({
   overlay,
   isCovered = false,
   children,
+  amounts,
   details,
 }: TicketFrameProps) {
   const { colors } = useTheme().theme
+  const { isMobile } = useBreakpoint()
   const { bottom } = useSafeAreaInsets()
   const column = useRef<ScrollView>(null)
   const [room, setRoom] = useState(0)
   const [entriesEnd, setEntriesEnd] = useState(0)
+  const [amountsHeight, setAmountsHeight] = useState(0)
+  const [detailsHeight, setDetailsHeight] = useState(0)
   // A tap on a price shows what can be used at once; the rest comes a frame later. A ticket
   // that still waits for its outcome runs no effects, and so has none of it yet.
   const [isComplete, setIsComplete] = useState(false)
@@ -77,12 +84,19 @@ export function TicketFrame({
   useTicketStep(isEditing && !isSending, onEntryDone)
   const isOnlyEditing = useRoomForLetters() < LOWEST_FOR_ALL && isEditing
   const isAmount = entry?.keypad === AMOUNT_KEYPAD
+  // Beside the keypad a small phone has no room for all that can be edited. The amount stands last.
+  const excess = Math.max(0, entriesEnd - room)
+  const isLabelCut = excess > spacing.lg
+  const offset = isLabelCut ? Math.max(ABOVE_PRICES, isAmount ? excess : 0) : excess
   useEffect(() => {
-    if (!isEditing) return
-    // Beside the keypad a small phone has no room for all that can be edited. The amount stands last.
-    const excess = Math.max(0, entriesEnd - room)
-    column.current?.scrollTo({ y: isAmount ? excess : Math.min(excess, ABOVE_PRICES) })
-  }, [isEditing, isAmount, entriesEnd, room])
+    if (isEditing) column.current?.scrollTo({ y: offset })
+  }, [isEditing, offset])
+  // What the keypad would cut begins below its edge.
+  const edge = isEditing && isMobile ? offset + room : 0
+  const amountsTop = entriesEnd + spacing.sm
+  const aboveAmounts = spaceAbove(amountsTop, amountsHeight, edge)
+  const detailsTop = amountsTop + aboveAmounts + amountsHeight + spacing.lg
+  const aboveDetails = spaceAbove(detailsTop, detailsHeight, edge)
 
   return (
     <View style={FILLING}>
@@ -102,7 +116,19 @@ export function TicketFrame({
           >
             {children}
           </View>
-          {isComplete && details}
+          <View
+            onLayout={({ nativeEvent }) => setAmountsHeight(nativeEvent.layout.height)}
+            style={{ marginTop: aboveAmounts }}
+          >
+            {isComplete && amounts}
+          </View>
+          <VStack
+            gap="lg"
+            onLayout={({ nativeEvent }) => setDetailsHeight(nativeEvent.layout.height)}
+            style={{ marginTop: aboveDetails }}
+          >
+            {isComplete && details}
+          </VStack>
         </ScrollView>
         <VStack
           style={{
@@ -134,6 +160,10 @@ export function TicketFrame({
       {submission.sent && <OrderFlow {...submission} sent={submission.sent} onClose={onClose} />}
     </View>
   )
+}
+
+function spaceAbove(top: number, height: number, edge: number): number {
+  return top < edge && top + height > edge ? edge - top : 0
 }
 
 const FILLING = { flexGrow: 1, flexShrink: 1 }

@@ -29,10 +29,12 @@ export function LiveScoring({ board, scores, identity }: LiveScoringProps) {
               <Text variant="numSm" color="textSecondary" style={{ width: 32 }}>
                 {digitsOf(score)}
               </Text>
-              <Text numberOfLines={1} style={{ flex: 1 }}>
-                {nameOf(board, identity, owner, 'Unsold')}
-              </Text>
-              <Badge {...standingOf(board, score, owner)} />
+              <HStack gap="xs" justify="flex-end" flex={1} style={{ flexWrap: 'wrap' }}>
+                <Text numberOfLines={1} style={{ flexGrow: 1, flexShrink: 1 }}>
+                  {nameOf(board, identity, owner, 'Unsold')}
+                </Text>
+                <Badge {...standingOf(board, score, owner)} />
+              </HStack>
             </HStack>
           )
         })}

@@ -136,14 +136,16 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
           </>
         )
       }
+      amounts={
+        <BalanceRow
+          kind={balanceKind}
+          text={entries.amount}
+          onChange={text => edit({ amount: text })}
+          onLeave={setAside}
+        />
+      }
       details={
         <>
-          <BalanceRow
-            kind={balanceKind}
-            text={entries.amount}
-            onChange={text => edit({ amount: text })}
-            onLeave={setAside}
-          />
           {!cells.isBrief && (
             <BuyPreview {...preview} onExplain={under => setQuestion({ about: 'split', under })} />
           )}

@@ -105,17 +105,19 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
           />
         )
       }
+      amounts={
+        ticket.isHeldKnown && (
+          <HoldingRow
+            held={held}
+            format={format}
+            text={entries.amount}
+            isMax={ticket.isMax}
+            onChoose={(text, isMax) => edit({ amount: text, maxText: isMax ? text : '' })}
+          />
+        )
+      }
       details={
         <>
-          {ticket.isHeldKnown && (
-            <HoldingRow
-              held={held}
-              format={format}
-              text={entries.amount}
-              isMax={ticket.isMax}
-              onChoose={(text, isMax) => edit({ amount: text, maxText: isMax ? text : '' })}
-            />
-          )}
           {shown && !cells.isBrief && <SalePreview {...shown} />}
           <GatePanel decision={decision} onClose={setAside} />
           {!cells.isBrief && (

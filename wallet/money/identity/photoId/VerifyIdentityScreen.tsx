@@ -1,5 +1,5 @@
 import { APIOverrides } from '@quorvex/api'
-import { goBack, leaveFor, PageTop } from '@quorvex/frame'
+import { goBack, leaveFor } from '@quorvex/frame'
 import { markChanged } from '@quorvex/frame/freshness'
 import { useMe } from '@quorvex/frame/player'
 import { isUnderMinAge } from '@quorvex/frame/profileRules'
@@ -12,6 +12,7 @@ import {
   EmptyState,
   HStack,
   Icon,
+  PageHeader,
   Skeleton,
   Spinner,
   spacing,
@@ -35,10 +36,10 @@ export function VerifyIdentityScreen() {
   return (
     <ScrollView keyboardShouldPersistTaps="handled">
       <ContentContainer style={{ paddingBottom: spacing['3xl'], gap: spacing.lg }}>
-        <PageTop
+        <PageHeader
           title="Verify your identity"
           subtitle="Required before you can deposit or withdraw. You will need a government ID and a moment in decent light."
-          home={ACCOUNT}
+          onBack={() => goBack(ACCOUNT)}
         />
         {VOUCHED_SANDBOX && (
           <Card tone="sunken">
