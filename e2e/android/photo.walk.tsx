@@ -1,3 +1,4 @@
+import { useOpened } from '@quorvex/shell/bars/opened'
 import { device, openApp, see, tap } from './phone'
 
 const PHOTO = {
@@ -14,6 +15,8 @@ test('Android closes the app while the player looks for a picture', async () => 
 
 test('the picture is there when the player comes back to where it was for', async () => {
   device.photo = PHOTO
+  // The app's memory went with it.
+  useOpened.setState({}, true)
   await openApp('/markets')
   await tap('Send feedback')
   await see('Replace image')
