@@ -1,4 +1,10 @@
-import { dismissSlip, type SlipSelection, subtitleOf, useSlip } from '@quorvex/exchange/slip'
+import {
+  dismissSlip,
+  type SlipSelection,
+  subtitleOf,
+  titleOf,
+  useSlip,
+} from '@quorvex/exchange/slip'
 import { focusInto } from '@quorvex/platform/focusInto'
 import {
   duration,
@@ -65,7 +71,8 @@ function Rail({ selection, isClosing }: RailProps) {
     <View
       ref={rail}
       role="region"
-      aria-label="Order ticket"
+      // By keyboard it is read by its name alone.
+      aria-label={`Order ticket: ${title ?? titleOf(selection)}`}
       tabIndex={-1}
       style={{ width: layout.slipPanel, overflow: 'hidden' }}
     >

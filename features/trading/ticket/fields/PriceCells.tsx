@@ -1,6 +1,7 @@
 import { isOrderPrice } from '@quorvex/exchange/money'
 import { formatOdds, isTypedInCents, oddsInputSpec, parseOddsToCents } from '@quorvex/exchange/odds'
 import type { OddsFormat } from '@quorvex/frame/player'
+import { Announced } from '@quorvex/platform/Announced'
 import { HStack, Text, VStack } from '@quorvex/ui'
 import { isTotal, lineOf, stepLine, stepPrice } from './entries'
 import { NumberCell } from './NumberCell'
@@ -43,13 +44,12 @@ export function PriceCells({ label, price, format, line, isLimit }: PriceCellsPr
           raise="Raise the price one cent"
         />
       </HStack>
-      {isWrong && <Note color="negative" text={error} />}
-      {isWrongLine && <Note color="negative" text="Lines move in 0.5 increments." />}
+      {isWrong && <Mistake text={error} />}
+      {isWrongLine && <Mistake text="Lines move in 0.5 increments." />}
       {isLimit && isValid && !isTypedInCents(format) && (
-        <Note
-          color="textSecondary"
-          text={`Rests at ${formatOdds(cents / 100, 'cents')} — orders sit on whole cents.`}
-        />
+        <Text variant="caption" color="textSecondary" align="center">
+          {`Rests at ${formatOdds(cents / 100, 'cents')} — orders sit on whole cents.`}
+        </Text>
       )}
     </VStack>
   )
@@ -69,10 +69,12 @@ function LineCell({ side, isInvalid, ...line }: Cell & { side: string; isInvalid
   )
 }
 
-function Note({ color, text }: { color: 'negative' | 'textSecondary'; text: string }) {
+function Mistake({ text }: { text: string }) {
   return (
-    <Text variant="caption" color={color} align="center">
-      {text}
-    </Text>
+    <Announced>
+      <Text variant="caption" color="negative" align="center">
+        {text}
+      </Text>
+    </Announced>
   )
 }
