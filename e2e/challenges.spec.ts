@@ -39,6 +39,7 @@ test('a dare finds its player, is taken at their own price, and counts once the 
   await sendAs(ben, 'POST', `${orders}/h2h/accept`, { order_id })
 
   await button(page, 'View challenge').click()
+  await page.waitForURL('**/h2h/**')
   await page.reload()
   await expect(page.getByText('1 still running')).toBeVisible()
   await expect(page.getByText('Running now')).toBeInViewport()

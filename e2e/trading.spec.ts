@@ -150,7 +150,7 @@ test('an order that one tab has heard nothing of isn’t sent again by another w
     await route.fulfill({ response }).catch(() => undefined)
   })
   const buy = async (tab: Page) => {
-    await button(tab, `${away} to win at 40 cents`).click()
+    await button(tab, new RegExp(`^${away} to win at 40 cents`)).click()
     await button(tab, 'Raise the amount by $5').click()
     await confirmOrder(tab)
   }
