@@ -125,7 +125,7 @@ export function TicketFrame({
           <VStack
             gap="lg"
             onLayout={({ nativeEvent }) => setDetailsHeight(nativeEvent.layout.height)}
-            style={{ marginTop: aboveDetails }}
+            style={{ flexGrow: 1, marginTop: aboveDetails }}
           >
             {isComplete && details}
           </VStack>
