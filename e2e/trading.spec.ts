@@ -68,6 +68,7 @@ for (const [width, height] of [
   [390, 844],
   [360, 740],
   [360, 640],
+  [1366, 640],
 ] as const) {
   test(`what an order will do is in sight while it can be sent, at ${width} × ${height}`, async ({
     page,

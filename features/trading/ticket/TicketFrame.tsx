@@ -3,7 +3,6 @@ import {
   Keypad,
   spacing,
   typography,
-  useBreakpoint,
   useRoomForLetters,
   useTheme,
   VStack,
@@ -12,6 +11,7 @@ import { type ReactNode, startTransition, useEffect, useRef, useState } from 're
 import { ScrollView, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { OrderFlow } from '../flow/OrderFlow'
+import { useKeypadCovers } from './useKeypadCovers'
 import type { Submission } from './useSubmission'
 import { useTicketStep } from './useTicketStep'
 
@@ -67,7 +67,7 @@ export function TicketFrame({
   details,
 }: TicketFrameProps) {
   const { colors } = useTheme().theme
-  const { isMobile } = useBreakpoint()
+  const isCovering = useKeypadCovers()
   const { bottom } = useSafeAreaInsets()
   const column = useRef<ScrollView>(null)
   const [room, setRoom] = useState(0)
@@ -92,7 +92,7 @@ export function TicketFrame({
     if (isEditing) column.current?.scrollTo({ y: offset })
   }, [isEditing, offset])
   // What the keypad would cut begins below its edge.
-  const edge = isEditing && isMobile ? offset + room : 0
+  const edge = isEditing && isCovering ? offset + room : 0
   const amountsTop = entriesEnd + spacing.sm
   const aboveAmounts = spaceAbove(amountsTop, amountsHeight, edge)
   const detailsTop = amountsTop + aboveAmounts + amountsHeight + spacing.lg
