@@ -6,6 +6,7 @@ import { button, tab } from './roles'
 import {
   APP,
   appIsHere,
+  appOn,
   control,
   newPlayer,
   openAs,
@@ -198,6 +199,16 @@ test('what is asked for the app’s code is asked again when no answer comes', a
   await tab(page, 'Portfolio').click()
   await expect(page.getByText('Your portfolio')).toBeVisible()
   expect(await isSame()).toBe(true)
+})
+
+test('the app begins at the first try that gets through, however many requests were lost before', async ({
+  page,
+}) => {
+  // More than leave at once, and fewer than two times that.
+  let left = 20
+  await page.route('**/*.js*', route => (left-- > 0 ? undefined : route.continue()))
+  await page.goto('/markets', { waitUntil: 'commit' })
+  await expect(appOn(page).getByText('Popular now')).toBeVisible({ timeout: 90_000 })
 })
 
 test('whoever asked for a fresh start and went elsewhere meanwhile stays there', async ({

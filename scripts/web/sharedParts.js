@@ -16,11 +16,22 @@
     heardAt = performance.now()
   }
   const pause = ms => new Promise(resolve => setTimeout(resolve, ms))
+  const isShown = () => document.getElementById('root').textContent !== ''
 
   const add = (name, properties) => {
     const element = Object.assign(document.createElement(name), properties)
     document.head.append(element)
     return element
+  }
+  /**
+   * Requests that are lost keep others from leaving. Before the app shows anything, it has no other ones to lose: all
+   * end, and what the page fetches ahead leaves again side by side.
+   */
+  const beginAnew = () => {
+    window.stop()
+    for (const link of document.querySelectorAll('link[fetchpriority]')) {
+      link.replaceWith(link.cloneNode())
+    }
   }
   const ask = address =>
     new Promise(resolve => {
@@ -28,8 +39,7 @@
       const looking = setInterval(() => {
         if (performance.now() - heardAt < LONGEST_SILENCE_MS) return
         request.abort()
-        // Requests that are lost keep others from leaving. Before the app shows anything, it has no other ones to lose.
-        if (!document.getElementById('root').textContent) window.stop()
+        if (!isShown()) beginAnew()
       }, LOOK_EACH_MS)
       request.onprogress = hear
       request.onloadend = () => {
@@ -42,10 +52,10 @@
   /**
    * Whoever waits for a part can't ask again. So it is asked for until it is here, or known to be gone. Of a script
    * nothing is told before all of it has come, but the browser lets others hear what comes from the same address.
-   * Once it is lost they would wait with it: then another address is asked.
+   * Once it is lost they would wait with it: then another address is asked, unless all have ended.
    */
   const askUntilHere = async address => {
-    for (let asked = address; ; asked = `${address}?${Date.now()}`) {
+    for (let asked = address; ; asked = isShown() ? `${address}?${Date.now()}` : address) {
       const { status, responseText } = await ask(asked)
       if (status === GONE) {
         delete loading[address]
