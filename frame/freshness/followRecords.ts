@@ -69,7 +69,8 @@ export function followRecords(queryClient: QueryClient): () => void {
 function readLive(queryClient: QueryClient) {
   const shown = queryClient.getQueryCache().findAll({ type: 'active' })
   const live = new Set(shown.map(({ queryKey, state }) => liveName(queryKey, state.data)))
-  const isMeant = (query: Query) => query.isActive()
+  // On a slow line one that is still on its way would be followed by the next, and that by another.
+  const isMeant = (query: Query) => query.isActive() && query.state.fetchStatus === 'idle'
   void readAnew(queryClient, new Set([...live, ...sharingStateOf(live)]), isMeant)
 }
 

@@ -71,6 +71,22 @@ test('what is live and in sight is read every half minute, and the standings tha
   jest.useRealTimers()
 })
 
+test('what is live and still on its way is not asked for once more', async () => {
+  jest.useFakeTimers()
+  stop()
+  stop = followRecords(queryClient)
+  const read = jest.fn(
+    () => new Promise<object>(resolve => void setTimeout(() => resolve({}), 45_000)),
+  )
+  const board = { queryKey: ['board', 'league', '11'] as const, queryFn: read }
+  new QueryObserver(queryClient, { ...board, initialData: {} }).subscribe(() => {})
+  await jest.advanceTimersByTimeAsync(50_000)
+  expect(read).toHaveBeenCalledTimes(1)
+  await jest.advanceTimersByTimeAsync(15_000)
+  expect(read).toHaveBeenCalledTimes(2)
+  jest.useRealTimers()
+})
+
 test('an answer that comes when its page was left, or before it opens, is old for whoever opens it', async () => {
   let answer = (_book: object) => {}
   const queryFn = () => new Promise<object>(resolve => (answer = resolve))
