@@ -39,7 +39,9 @@ export const GALLERY_TESTS = ['ui.spec.ts', 'first-wallet.spec.ts']
 
 /** What these test files open; without any, what all do. */
 export function sitesFor(files: string[]) {
-  const opensGallery = (file: string) => GALLERY_TESTS.some(test => file.endsWith(test))
+  // "wallet.spec.ts" runs every file whose name ends so.
+  const opensGallery = (file: string) =>
+    GALLERY_TESTS.some(test => file.endsWith(test) || test.endsWith(file))
   const isGalleryOpened = files.length === 0 || files.some(opensGallery)
   return isGalleryOpened ? [SITES.app, SITES.gallery] : [SITES.app]
 }
