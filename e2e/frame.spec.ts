@@ -61,8 +61,14 @@ test('the title is that of the page in sight, wherever the player came from', as
 
 test('an unknown address leads on, and never back to itself', async ({ page }) => {
   await page.goto('/contests')
+  // The app around the pages comes later than the address is first read.
+  await page.route('**/_layout*.js*', async route => {
+    await page.waitForTimeout(700)
+    await route.continue()
+  })
   await page.goto('/no/such/page')
   await expect(page.getByText("This page doesn't exist")).toBeVisible()
+  await page.unrouteAll()
   await button(page, 'Go to markets').click()
   await expect(page).toHaveURL('/markets')
   await page.goBack()

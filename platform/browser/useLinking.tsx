@@ -27,7 +27,10 @@ export function useLinking(
     openLayers.follow({
       read() {
         const open = router.getRootState()
-        return { open, key: router.getCurrentRoute()?.key, address: getPathFromState(open) }
+        const address = getPathFromState(open)
+        // The app around all pages may come before them: it is none, and an unknown address isn't told from it.
+        const [app] = open.routes
+        return { open, address, key: app?.state && router.getCurrentRoute()?.key }
       },
       show(open) {
         // What was built from an address has brought other keys. The app around all pages stays as it is.
