@@ -59,19 +59,24 @@ export function NumberCell({
             backgroundColor: isSelected ? colors.surfaceMuted : undefined,
           }}
         >
-          <Announced isKnown>
-            <Text
-              variant="num"
-              color={text ? 'text' : 'textTertiary'}
-              numberOfLines={1}
-              style={{ fontSize: 19, lineHeight: 24 }}
-            >
-              {text || placeholder}
-            </Text>
-          </Announced>
+          <Announced isKnown>{text !== '' && <Value text={text} color="text" />}</Announced>
+          {text === '' && <Value text={placeholder} color="textTertiary" />}
         </Pressable>
         <Stepper icon="plus" size={STEPPER_SIZE} label={raise} onPress={() => onStep(1)} />
       </HStack>
     </VStack>
+  )
+}
+
+function Value(value: { text: string; color: 'text' | 'textTertiary' }) {
+  return (
+    <Text
+      variant="num"
+      color={value.color}
+      numberOfLines={1}
+      style={{ fontSize: 19, lineHeight: 24 }}
+    >
+      {value.text}
+    </Text>
   )
 }
