@@ -1,4 +1,4 @@
-import { GatePanel, SlipSignupCta } from '@quorvex/exchange/gate'
+import { SlipSignupCta } from '@quorvex/exchange/gate'
 import { useQuietLocationCheck } from '@quorvex/exchange/location'
 import { oddsInputSpec } from '@quorvex/exchange/odds'
 import { usePlaceOrder } from '@quorvex/exchange/orders'
@@ -10,13 +10,13 @@ import { useState } from 'react'
 import { Brief } from '../Brief'
 import { AmountRow } from '../fields/AmountRow'
 import { BalanceRow } from '../fields/BalanceRow'
-import { ExpiryCard } from '../fields/ExpiryCard'
 import { isAmountText, isTotal, startingPrice, stepAmount } from '../fields/entries'
 import type { OrderType } from '../fields/OrderTypeButton'
 import { PriceCells } from '../fields/PriceCells'
 import { useCells } from '../fields/useCells'
 import { useTicketHeader, useTicketTitle } from '../header'
 import type { OrderTicketProps } from '../props'
+import { TicketDetails } from '../TicketDetails'
 import { AMOUNT_KEYPAD, TicketFrame } from '../TicketFrame'
 import { useSubmission } from '../useSubmission'
 import { useTicketStep } from '../useTicketStep'
@@ -145,19 +145,9 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
         />
       }
       details={
-        <>
-          {!cells.isBrief && (
-            <BuyPreview {...preview} onExplain={under => setQuestion({ about: 'split', under })} />
-          )}
-          <GatePanel decision={decision} onClose={setAside} />
-          {!cells.isBrief && (
-            <ExpiryCard
-              value={entries.expiry}
-              onChange={expiry => edit({ expiry })}
-              scheduledAt={entries.scheduledAt}
-            />
-          )}
-        </>
+        <TicketDetails entries={entries} edit={edit} decision={decision} isBrief={cells.isBrief}>
+          <BuyPreview {...preview} onExplain={under => setQuestion({ about: 'split', under })} />
+        </TicketDetails>
       }
       isCovered={isPicking || answer !== undefined}
       overlay={

@@ -1,4 +1,4 @@
-import { GatePanel, SlipSignupCta } from '@quorvex/exchange/gate'
+import { SlipSignupCta } from '@quorvex/exchange/gate'
 import { useQuietLocationCheck } from '@quorvex/exchange/location'
 import { oddsInputSpec } from '@quorvex/exchange/odds'
 import { useSellOrder } from '@quorvex/exchange/orders'
@@ -7,7 +7,6 @@ import { SwipeToConfirm, successFeedback, Text } from '@quorvex/ui'
 import { Brief } from '../Brief'
 import { saleTypes } from '../buy/orderTypes'
 import { AmountRow } from '../fields/AmountRow'
-import { ExpiryCard } from '../fields/ExpiryCard'
 import { isAmountText, stepAmount } from '../fields/entries'
 import { HoldingRow } from '../fields/HoldingRow'
 import { OrderTypeButton } from '../fields/OrderTypeButton'
@@ -15,6 +14,7 @@ import { PriceCells } from '../fields/PriceCells'
 import { useCells } from '../fields/useCells'
 import { useTicketHeader } from '../header'
 import type { OrderTicketProps } from '../props'
+import { TicketDetails } from '../TicketDetails'
 import { AMOUNT_KEYPAD, TicketFrame } from '../TicketFrame'
 import { useSubmission } from '../useSubmission'
 import { BestBid } from './BestBid'
@@ -117,17 +117,9 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
         )
       }
       details={
-        <>
-          {shown && !cells.isBrief && <SalePreview {...shown} />}
-          <GatePanel decision={decision} onClose={setAside} />
-          {!cells.isBrief && (
-            <ExpiryCard
-              value={entries.expiry}
-              onChange={expiry => edit({ expiry })}
-              scheduledAt={entries.scheduledAt}
-            />
-          )}
-        </>
+        <TicketDetails entries={entries} edit={edit} decision={decision} isBrief={cells.isBrief}>
+          {shown && <SalePreview {...shown} />}
+        </TicketDetails>
       }
     >
       {isLimit ? (
