@@ -18,11 +18,9 @@ import { marketOf, stakeOn } from '@quorvex/service/contests/flash/market'
 import { quote } from '@quorvex/service/contests/flash/payouts'
 import { any, CASES, openAtRandom } from '@quorvex/service/contests/randomPlay'
 import { playerById } from '@quorvex/service/players'
+import { asRead, seedsOf } from './stories'
 
 jest.mock('@quorvex/frame/player', () => ({}))
-
-/** `SEED=7 STORIES=2000 npx jest contests.figures` plays others than each test run does. */
-const { SEED = 1, STORIES = 8 } = process.env
 
 /** Neither a pot nor the fee on it can always be shared evenly. */
 const ROUNDING = 0.025
@@ -32,9 +30,7 @@ type Story = ReturnType<typeof openAtRandom>
 /** What players are told, and what the ledger has moved. */
 type Figure = { what: string; told?: number | string; moved: number }
 
-const rows = Object.keys(CASES).flatMap(name =>
-  Array.from({ length: +STORIES }, (_, index) => [name, +SEED + index] as const),
-)
+const rows = Object.keys(CASES).flatMap(name => seedsOf(8).map(seed => [name, seed] as const))
 
 test.each(rows)('players of a %s are told what the ledger moves (%i)', (name, seed) => {
   const story = openAtRandom(name, { seed, count: 5 })
@@ -173,11 +169,6 @@ const OWN: Record<string, (story: Story) => Generator<undefined, Figure[]>> = {
 }
 
 const sumOf = (amounts: number[]) => amounts.reduce((sum, amount) => sum + amount, 0)
-
-/** The service's record as it comes to the app. */
-function asRead<Answer>(record: object): Answer {
-  return JSON.parse(JSON.stringify(record))
-}
 
 function read({ world, engagement }: Story, viewer?: string): EngagementDetail {
   return asRead({

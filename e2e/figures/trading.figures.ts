@@ -28,8 +28,9 @@ import { accept } from '@quorvex/service/exchange/core/trading/challenges'
 import { cancel, workingOrder } from '@quorvex/service/exchange/core/trading/orders'
 import { orderActivity } from '@quorvex/service/exchange/records/activity'
 import { bookOf } from '@quorvex/service/exchange/records/portfolio'
-import { pick, randomFrom } from '@quorvex/service/exchange/simulation/random'
 import { openMarket } from '@quorvex/service/exchange/testing'
+import { pick, randomFrom } from '@quorvex/service/world'
+import { asRead, seedsOf } from './stories'
 
 jest.mock('@quorvex/frame/player', () => ({}))
 
@@ -47,11 +48,7 @@ type Player = ReturnType<Market['join']>
 /** What a player is told of one step, and what the ledger has moved. */
 type Figure = { what: string; told: number; moved: number }
 
-/** `SEED=7 STORIES=2000` plays others than each test run does. */
-const { SEED = 1, STORIES = 20 } = process.env
-const SEEDS = Array.from({ length: +STORIES }, (_, place) => +SEED + place)
-
-test.each(SEEDS)('players are told what the ledger moves (%i)', seed => {
+test.each(seedsOf(20))('players are told what the ledger moves (%i)', seed => {
   const market = openMarket()
   const { away, home, join, finish } = market
   const random = randomFrom(seed)
@@ -208,11 +205,6 @@ function bookFor({ world }: Market, { player_id }: Player): Book {
 
 function withoutSales(entry: PortfolioEntry): PortfolioEntry {
   return { ...entry, resting_sell_orders: [] }
-}
-
-/** The service's record as it comes to the app. */
-function asRead<Answer>(record: object): Answer {
-  return JSON.parse(JSON.stringify(record))
 }
 
 /** What the ticket and the ladder show this player of an outcome's order book. */

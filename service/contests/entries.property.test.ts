@@ -1,7 +1,7 @@
 import { moveGame, openGame, placeOrder } from '@quorvex/service/exchange'
 import { createPlayer } from '@quorvex/service/players'
 import { type Contest, contestById, LEAGUES, scheduleContest } from '@quorvex/service/sports'
-import { createWorld, purseOf, Refusal, type World } from '@quorvex/service/world'
+import { createWorld, purseOf, Refusal, type World, wholeFrom } from '@quorvex/service/world'
 import { enterBracket, savePicks } from './bracket/brackets'
 import { playOf } from './bracket/play'
 import { auctionOf, bid, start } from './calcutta/auction'
@@ -14,10 +14,10 @@ import { stage } from './core/staging'
 import { marketOf, resolve, stakeOn } from './flash/market'
 import { kindNamed } from './kinds'
 import { answer, campaignOf } from './poll/campaign'
+import { any, type Random } from './randomPlay'
 import { buy } from './squares/auction'
 import { boardOf } from './squares/board'
 
-type Random = (below: number) => number
 type Move = (world: World, engagement: Engagement, random: Random) => void
 
 type Case = {
@@ -32,8 +32,6 @@ type Case = {
 }
 
 const MINUTE = 60_000
-
-const any = <Item>(items: Item[], random: Random) => items[random(items.length)] as Item
 
 const soon = (world: World, random: Random) =>
   world.clock.iso(world.clock.now() + (1 + random(600)) * MINUTE)
@@ -250,15 +248,6 @@ function newPlayer(world: World): string {
   return player_id
 }
 
-/** Small, quick, and the same every time. */
-function randomFrom(seed: number): Random {
-  let state = seed
-  return below => {
-    state = (state * 1_664_525 + 1_013_904_223) % 2 ** 32
-    return Math.floor((state / 2 ** 32) * below)
-  }
-}
-
 /** Whether it was done, or refused as the service refuses. */
 function isDone(deed: () => unknown): boolean {
   try {
@@ -275,7 +264,7 @@ test.each(Object.keys(CASES))('whoever gets into a %s can play all of it', name 
   let entered = 0
   let refused = 0
   for (let seed = 1; seed <= 60; seed++) {
-    const random = randomFrom(seed)
+    const random = wholeFrom(seed)
     const world = createWorld()
     const staged = { organiser: newPlayer(world), given: given(world, random) }
     let engagement: Engagement | undefined

@@ -1,6 +1,13 @@
 import { moveGame, placeOrder } from '@quorvex/service/exchange'
 import { createPlayer } from '@quorvex/service/players'
-import { createWorld, type Purse, purseOf, Refusal, type World } from '@quorvex/service/world'
+import {
+  createWorld,
+  type Purse,
+  purseOf,
+  Refusal,
+  type World,
+  wholeFrom,
+} from '@quorvex/service/world'
 import { bracketById, enterBracket, savePicks, withdrawBracket } from './bracket/brackets'
 import { playOf } from './bracket/play'
 import { auctionOf, bid, start } from './calcutta/auction'
@@ -18,7 +25,7 @@ import { boardOf } from './squares/board'
 import { payPeriod } from './squares/periods'
 import { playRound } from './tournament/winners'
 
-type Random = (below: number) => number
+export type Random = ReturnType<typeof wholeFrom>
 type Play = (world: World, engagement: Engagement, player: string, random: Random) => void
 
 type Case = {
@@ -201,21 +208,12 @@ export const CASES: Record<string, Case> = {
   },
 }
 
-/** Small, quick, and the same every time. */
-function randomFrom(seed: number): Random {
-  let state = seed
-  return below => {
-    state = (state * 1_664_525 + 1_013_904_223) % 2 ** 32
-    return Math.floor((state / 2 ** 32) * below)
-  }
-}
-
 type Wanted = { seed: number; count: number; given?: Given; isIn?: boolean }
 
 /** A contest of players with money, who do there whatever comes to their minds. */
 export function openAtRandom(name: string, { seed, count, given, isIn = false }: Wanted) {
   const { type, plays, finish, ...kind } = CASES[name] as Case
-  const random = randomFrom(seed + 1)
+  const random = wholeFrom(seed + 1)
   const world = createWorld()
   const players = Array.from({ length: count }, () => {
     const verified = { dob: '1990-05-17', vouched_status: 'verified' } as const

@@ -1,7 +1,8 @@
-/** What all rooms stand on: the clock, the ledger, the outbox. */
+/** What all rooms stand on: the clock, the ledger, the outbox, and chance that comes again. */
 
 export { type Account, ownerOf, type Purse, purseOf, SHORT_OF } from './ledger'
 export type { Frame, Push, Room } from './outbox'
+export { pick, type Random, randomFrom, wholeFrom } from './random'
 export { Refusal } from './refusal'
 export { shareOf } from './shareOf'
 export { split } from './split'

@@ -1,5 +1,5 @@
 import { createPlayer } from '@quorvex/service/players'
-import { createWorld, purseOf, Refusal, type World } from '@quorvex/service/world'
+import { createWorld, purseOf, Refusal, type World, wholeFrom } from '@quorvex/service/world'
 import { type Entry, exchangeIn, type MarketType } from '../state'
 import { stakesOf, waitingMoney } from './holdings'
 import { moveGame, openGame } from './markets/games'
@@ -9,21 +9,12 @@ import { accept, challenge, decline } from './trading/challenges'
 import { buy, cancel, sell } from './trading/orders'
 import { buyForPractice } from './trading/practice'
 
-/** Small, quick, and the same every time. */
-function randomFrom(seed: number) {
-  let state = seed
-  return (below: number) => {
-    state = (state * 1_664_525 + 1_013_904_223) % 2 ** 32
-    return Math.floor((state / 2 ** 32) * below)
-  }
-}
-
 const HOUR = 3_600_000
 
 test.each(Array.from({ length: 12 }, (_, seed) => seed))(
   'the books balance whatever players do (%i)',
   seed => {
-    const random = randomFrom(seed + 1)
+    const random = wholeFrom(seed + 1)
     const pick = <Item>(items: Item[]) => items[random(items.length)]
     const world = createWorld()
     const players = Array.from({ length: 4 }, () => {

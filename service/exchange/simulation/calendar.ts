@@ -8,12 +8,11 @@ import {
   scoreOf,
   sportsIn,
 } from '@quorvex/service/sports'
-import type { World } from '@quorvex/service/world'
+import { pick, type Random, type World } from '@quorvex/service/world'
 import { moveGame, openMarkets } from '../core/markets/games'
 import { publish } from '../core/news'
 import { quoteContest } from './maker'
 import { play } from './playing'
-import { pick, type Random } from './random'
 
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE

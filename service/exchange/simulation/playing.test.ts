@@ -1,7 +1,6 @@
 import { type Contest, LEAGUES, scheduleContest, scoreOf, setStatus } from '@quorvex/service/sports'
-import { createWorld } from '@quorvex/service/world'
+import { createWorld, randomFrom } from '@quorvex/service/world'
 import { play } from './playing'
-import { randomFrom } from './random'
 
 const GAMES = 8
 

@@ -1,8 +1,8 @@
 import { type Contest, isSetOver, type Score, type Sport, scoreOf } from '@quorvex/service/sports'
+import type { Random } from '@quorvex/service/world'
 import { expectedAtStart, strengthOf } from '../core/markets/chances'
 import { defaultMarkets } from '../core/markets/definitions'
 import { subjectsOf } from '../core/markets/outcomes'
-import type { Random } from './random'
 
 /** The part of a contest in which hardly more than one thing happens. */
 const MOMENT = 1 / 240

@@ -1,10 +1,10 @@
 import { sportsIn } from '@quorvex/service/sports'
+import { randomFrom } from '@quorvex/service/world'
 import { publish } from '../core/news'
 import { bestOffer } from '../core/trading/book'
 import { exchangeIn } from '../state'
 import { openMarket } from '../testing'
 import { quoteContest } from './maker'
-import { randomFrom } from './random'
 import { changeMind, tradeOn } from './traders'
 
 test('the traders move prices, keep them sound and trade with players too', () => {

@@ -1,5 +1,5 @@
 import { type Contest, isOpen, sportsIn } from '@quorvex/service/sports'
-import type { World } from '@quorvex/service/world'
+import { pick, type Random, type World } from '@quorvex/service/world'
 import { themeOf } from '../core/markets/chances'
 import { publish } from '../core/news'
 import { pairsOf } from '../core/settlement'
@@ -7,7 +7,6 @@ import type { Pair } from '../state'
 import { exchangeIn } from '../state'
 import { runCalendar } from './calendar'
 import { isQuoted, quote, takeSome } from './maker'
-import { pick, type Random } from './random'
 
 /** Prices go out in bundles, as on any busy exchange. */
 const TICK_MS = 100

@@ -1,6 +1,5 @@
 import type { Contest } from '@quorvex/service/sports'
-import type { World } from '@quorvex/service/world'
-import { pick, type Random } from '../random'
+import { pick, type Random, type World } from '@quorvex/service/world'
 import { contestedPairs } from './contested'
 import { trade } from './trade'
 

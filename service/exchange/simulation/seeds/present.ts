@@ -7,11 +7,10 @@ import {
   scheduleContest,
   sportsIn,
 } from '@quorvex/service/sports'
-import type { World } from '@quorvex/service/world'
+import type { Random, World } from '@quorvex/service/world'
 import { moveGame } from '../../core/markets/games'
 import { publish } from '../../core/news'
 import { openFutures, openTournament, openWithOffers, runCalendar } from '../calendar'
-import type { Random } from '../random'
 import { changeMind, tradeOn } from '../traders'
 import { type Crowd, tradeAsCrowd } from './crowd'
 

@@ -1,6 +1,5 @@
 import { markRead, playerById } from '@quorvex/service/players'
-import type { World } from '@quorvex/service/world'
-import { randomFrom } from '../random'
+import { randomFrom, type World } from '@quorvex/service/world'
 import { seedHistory } from './history'
 import { seedParlays } from './parlays'
 import { seedPositions } from './positions'

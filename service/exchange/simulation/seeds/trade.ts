@@ -1,10 +1,9 @@
-import type { World } from '@quorvex/service/world'
+import type { Random, World } from '@quorvex/service/world'
 import { findEntry, sellable } from '../../core/holdings'
 import { publish } from '../../core/news'
 import { bestBid, bestOffer } from '../../core/trading/book'
 import { buy, cancel, sell } from '../../core/trading/orders'
 import type { Outcome } from '../../state'
-import type { Random } from '../random'
 
 type Trader = { player_id: string; random: Random }
 

@@ -10,6 +10,12 @@ export function randomFrom(seed: number): Random {
   }
 }
 
+/** Gives whole numbers from 0 up to, but not including, the one that it is asked with. */
+export function wholeFrom(seed: number): (below: number) => number {
+  const random = randomFrom(seed)
+  return below => Math.floor(random() * below)
+}
+
 export function pick<Item>(random: Random, items: readonly Item[]): Item | undefined {
   return items[Math.floor(random() * items.length)]
 }
