@@ -1,7 +1,6 @@
 import { useLocationStore } from '@quorvex/exchange/location'
 import {
   BALANCES,
-  purseAmount,
   useActiveBalance,
   useBalance,
   useMe,
@@ -20,7 +19,7 @@ export function useMoneyGate(amount: number, spend: Spend = {}): MoneyGateDecisi
   const { data: balances } = useBalance()
   const { isAcceptance, isUnnamed, marketType } = spend
   const { field } = BALANCES[whatPays(marketType)]
-  const usual = balances && purseAmount(balances[field])
+  const usual = balances && (balances[field] ?? 0)
   const hasSettings = useSettingsQuery().data !== undefined
   const location = useLocationStore()
   return decideMoneyGate(amount, {

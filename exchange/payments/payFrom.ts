@@ -1,7 +1,7 @@
 import type { PlayerBalance } from '@quorvex/api'
 import type { Pass } from '@quorvex/exchange/gate'
 import { toCents } from '@quorvex/exchange/money'
-import { BALANCES, purseAmount, walletKeys } from '@quorvex/frame/player'
+import { BALANCES, walletKeys } from '@quorvex/frame/player'
 import type { QueryClient } from '@tanstack/react-query'
 
 export type Payment = Pass & { amount: number }
@@ -33,7 +33,7 @@ export async function payFrom(
   const before = balance()
   const purses = before?.player_balance
   if (!purses) return () => undefined
-  const left = Math.max(0, toCents(purseAmount(purses[field]) - cost))
+  const left = Math.max(0, toCents((purses[field] ?? 0) - cost))
   queryClient.setQueryData<BalanceAnswer>(walletKeys.balance, {
     ...before,
     player_balance: { ...purses, [field]: left },

@@ -2,7 +2,6 @@ import { navigateFromOverlay, RetryRow } from '@quorvex/frame'
 import {
   BALANCES,
   type BalanceKind,
-  purseAmount,
   useBalance,
   useMe,
   usePlayerSettings,
@@ -59,7 +58,7 @@ export function BalanceSheet({ visible, onClose, onLeave }: BalanceSheetProps) {
   const options = (Object.keys(captions) as BalanceKind[]).map(kind => ({
     kind,
     caption: captions[kind],
-    amount: balance && purseAmount(balance[BALANCES[kind].field]),
+    amount: balance && (balance[BALANCES[kind].field] ?? 0),
     selected: kind === current,
     disabled: !preference || (kind === 'zelto' && !hasZelto),
     locked: saveSetting.isPending,

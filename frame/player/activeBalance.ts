@@ -20,14 +20,9 @@ export function activeBalance(
   balance: PlayerBalance | undefined,
 ): ActiveBalance {
   const { field, label, marketType } = BALANCES[kind]
-  const amount = balance && purseAmount(balance[field])
+  const amount = balance && (balance[field] ?? 0)
   const empty = kind !== 'cash' && amount !== undefined && amount <= 0
   return { kind, amount, label, empty, marketType }
-}
-
-/** Dollars or coins: the service may leave out a balance with nothing in it. */
-export function purseAmount(told: number | undefined): number {
-  return told ?? 0
 }
 
 export function useActiveBalance(): ActiveBalance & { isLoading: boolean } {

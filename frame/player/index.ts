@@ -1,7 +1,7 @@
 /** The signed-in player, and the names and reference lists that every screen shows. */
 
 export { useAccountPages, useAccountQuery } from './accountQuery'
-export { type ActiveBalance, purseAmount, useActiveBalance } from './activeBalance'
+export { type ActiveBalance, useActiveBalance } from './activeBalance'
 export { inPortions } from './inPortions'
 export { meQuery, useMe } from './me'
 export type { OddsFormat } from './oddsFormat'

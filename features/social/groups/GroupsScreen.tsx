@@ -105,9 +105,8 @@ function MyGroups({ onCreate, onJoin }: { onCreate: () => void; onJoin: () => vo
 }
 
 function GroupCard({ group }: { group: SocialGroup }) {
-  const { group_id, name, description, member_count = 0, engagement_count = 0 } = group
+  const { group_id, name, description, member_count = 0, engagement_count: contests = 0 } = group
   const role = roleLabel(group.role)
-  const contests = engagement_count
   return (
     <Card
       href={{ pathname: '/groups/[id]', params: { id: String(group_id) } }}
