@@ -2,6 +2,7 @@ import { LocationPrimer } from '@quorvex/exchange/location'
 import { navigateFromOverlay } from '@quorvex/frame'
 import { BalanceSheet } from '@quorvex/frame/balance'
 import { useSettingsQuery, useWalletHandoff } from '@quorvex/frame/player'
+import { Announced } from '@quorvex/platform/Announced'
 import {
   Box,
   Button,
@@ -54,9 +55,11 @@ export function GatePanel({ decision, onClose }: GatePanelProps) {
         >
           <HStack gap="sm">
             <Icon name={gateIcon(kind)} size={14} color={tone} />
-            <Text variant="bodyMedium" color={tone} style={{ flex: 1 }}>
-              {title}
-            </Text>
+            <Announced style={{ flex: 1 }}>
+              <Text variant="bodyMedium" color={tone}>
+                {title}
+              </Text>
+            </Announced>
           </HStack>
           <Text variant="caption" color="textSecondary">
             {detail}

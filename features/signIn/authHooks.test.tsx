@@ -97,6 +97,20 @@ test('a new code replaces the first one, which still decides whether the player 
   expect(useAuthFlow.getState().isNewPlayer).toBe(true)
 })
 
+test('whoever leaves while their first code is checked is still new at the next one', async () => {
+  answerStart('first', true)
+  await refusalOf(useStartPhone, { phone: '5551234567' })
+  answerStart('second', false)
+  await refusalOf(useStartPhone, { phone: '(555) 123-4567' })
+  expect(useAuthFlow.getState()).toMatchObject({
+    verificationSessionId: 'second',
+    isNewPlayer: true,
+  })
+  answerStart('other', false)
+  await refusalOf(useStartPhone, { phone: '5550000000' })
+  expect(useAuthFlow.getState().isNewPlayer).toBe(false)
+})
+
 test('of two codes the last that was asked for counts, whichever is answered last', async () => {
   let answerWrong = () => {}
   const answer = { result: 'success', auth_strategy_identifier_id: '31' } as const

@@ -22,7 +22,16 @@ export function useStartPhone() {
         { phone, referralCode, deviceId },
         'We couldn’t send a code to that number. Check it and try again — some numbers, like VoIP lines, can’t receive texts.',
       )
-      useAuthFlow.getState().setSession({ phone, referralCode, deviceId, isNewPlayer, ...session })
+      const { setSession, ...last } = useAuthFlow.getState()
+      // Whoever left while their first code was checked is known by now, but not by name.
+      const wasNew = last.phone === phone && last.isNewPlayer
+      setSession({
+        phone,
+        referralCode,
+        deviceId,
+        isNewPlayer: isNewPlayer || wasNew,
+        ...session,
+      })
     },
     meta: { success: 'Code sent.', errorTitle: "Couldn't send that code" },
   })

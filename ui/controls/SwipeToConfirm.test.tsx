@@ -1,5 +1,5 @@
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native'
-import type { PointerEvent } from 'react-native'
+import { AccessibilityInfo, type PointerEvent } from 'react-native'
 import { PointerType, State } from 'react-native-gesture-handler'
 import { useSwipe } from '../motion/useSwipe'
 import { useSwipe as useSwipeInBrowser } from '../motion/useSwipe.web'
@@ -104,6 +104,21 @@ test('keys and screen readers confirm, the click of a mouse does not', () => {
   fireEvent(control, 'click', { nativeEvent: { detail: 0 } })
   expect(order).toHaveBeenCalledTimes(1)
   expect(screen.getByText('Placing…')).toBeOnTheScreen()
+})
+
+test('whoever is about to confirm hears when the price has changed', () => {
+  const told = jest.spyOn(AccessibilityInfo, 'announceForAccessibility')
+  const swipe = (amount: string) => (
+    <SwipeToConfirm label="Swipe to sell now" amount={amount} onConfirm={() => {}} />
+  )
+  const { rerender } = render(swipe('20 contracts at 38¢'), { wrapper: ThemeProvider })
+  rerender(swipe('20 contracts at 37¢'))
+  const control = screen.getByRole('button')
+  fireEvent(control, 'focus')
+  rerender(swipe('20 contracts at 15¢'))
+  fireEvent(control, 'blur')
+  rerender(swipe('20 contracts at 14¢'))
+  expect(told.mock.calls).toEqual([['20 contracts at 15¢']])
 })
 
 describe('in a browser', () => {

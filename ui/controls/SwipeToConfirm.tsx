@@ -1,3 +1,5 @@
+import { announce } from '@quorvex/platform/announce'
+import { useEffect, useEffectEvent, useRef } from 'react'
 import { ActivityIndicator, type StyleProp, StyleSheet, type ViewStyle } from 'react-native'
 import { SwipeArea, SwipeView, useSwipeMotion } from '../motion/swipeMotion'
 import { BORDER_WIDTH, INSET, THUMB_SIZE } from '../motion/swipeSize'
@@ -10,7 +12,7 @@ import { layout, palette, radius, spacing } from '../theme/tokens'
 
 type SwipeToConfirmProps = {
   label: string
-  /** How much it confirms: read aloud after the label. */
+  /** How much it confirms, and at which price: read aloud after the label, and as it changes before who is there. */
   amount?: string
   confirmingLabel?: string
   /** Called once per swipe. The operation it starts is what `loading` tells of. */
@@ -52,6 +54,14 @@ export function SwipeToConfirm({
   const { isBusy } = swipe
   const moving = useSwipeMotion(swipe, !disabled && !isBusy)
 
+  // Readers tell nobody that what they are at has changed.
+  const isAtHand = useRef(false)
+  const tellChange = useEffectEvent(() => {
+    if (isAtHand.current && amount && !disabled && !isBusy) announce(amount, 'polite')
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each change
+  useEffect(() => tellChange(), [amount])
+
   const color = tone === 'money' ? colors.primary : colors.negative
   return (
     <SwipeArea
@@ -64,6 +74,12 @@ export function SwipeToConfirm({
       aria-busy={isBusy}
       accessibilityHint="Swipe right to confirm, or activate to confirm now"
       {...activation(swipe.activate)}
+      onFocus={() => {
+        isAtHand.current = true
+      }}
+      onBlur={() => {
+        isAtHand.current = false
+      }}
       style={[
         styles.track,
         {

@@ -12,8 +12,11 @@ export function useNextStep(name: string | undefined, tell: (name: string) => vo
     [],
   )
   useLayoutEffect(() => {
-    const isNext = shown.current !== undefined && shown.current !== name
-    shown.current = name
-    if (isNext && name) tellNext(name)
+    if (name && shown.current !== undefined && shown.current !== name) tellNext(name)
+    // What is called something else before it is drawn was never a step.
+    const drawing = requestAnimationFrame(() => {
+      shown.current = name
+    })
+    return () => cancelAnimationFrame(drawing)
   }, [name])
 }

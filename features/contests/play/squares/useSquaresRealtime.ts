@@ -3,6 +3,7 @@ import { engagementKeys } from '@quorvex/exchange/engagements'
 import { bringIn, markTold, refresh } from '@quorvex/frame/freshness'
 import { useViewerKey } from '@quorvex/frame/player'
 import { usePush, useRoom } from '@quorvex/frame/realtime'
+import { announce } from '@quorvex/platform/announce'
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { type Contest, lostIn, patchContest, tellsAll } from './patchContest'
@@ -29,6 +30,7 @@ export function useSquaresRealtime(engagementKey: string, playerId: Id | undefin
 
     const lost = lostIn(update, playerId)
     if (lost.length === 0) return
+    announce('Outbid', 'polite')
     setMarks(marks => [
       ...marks.filter(({ squareId }) => !lost.includes(squareId)),
       ...lost.map(squareId => ({ squareId, at: Date.now() })),

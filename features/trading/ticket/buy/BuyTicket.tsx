@@ -1,6 +1,6 @@
 import { SlipSignupCta } from '@quorvex/exchange/gate'
 import { useQuietLocationCheck } from '@quorvex/exchange/location'
-import { oddsInputSpec } from '@quorvex/exchange/odds'
+import { formatOdds, oddsInputSpec } from '@quorvex/exchange/odds'
 import { usePlaceOrder } from '@quorvex/exchange/orders'
 import { type ChallengeTarget, useChallengeIntent, useSlip } from '@quorvex/exchange/slip'
 import { ChallengeTargetSheet } from '@quorvex/features/social'
@@ -125,7 +125,7 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
             <SwipeToConfirm
               key={submission.attempt}
               {...confirm}
-              amount={spokenAmount}
+              amount={`${spokenAmount} at ${formatOdds(buy.returns.averagePrice, format)}`}
               onConfirm={send}
               onSwiping={buy.fixBalance}
               loading={submission.sent !== undefined}

@@ -5,6 +5,7 @@ import {
   type SellablePart,
 } from '@quorvex/exchange/orders'
 import type { OddsFormat } from '@quorvex/frame/player'
+import { Announced } from '@quorvex/platform/Announced'
 import { formatMoney, HStack, MoneyText, Text, VStack } from '@quorvex/ui'
 import { SplitBox } from '../buy/SplitBox'
 import type { SaleAmount } from './selling'
@@ -98,11 +99,13 @@ function HeldNote({ preview: { backNow, atSettlement } }: Pick<SalePreviewProps,
 
 function Problem({ sale, held }: Pick<SalePreviewProps, 'sale' | 'held'>) {
   return (
-    <Text variant="caption" color="negative" align="center">
-      {sale.problem === 'too many'
-        ? `You hold ${held.contracts.toFixed(2)} contracts.`
-        : `Minimum sale is ${formatMoney(MIN_SALE_STAKE)} of position.`}
-    </Text>
+    <Announced>
+      <Text variant="caption" color="negative" align="center">
+        {sale.problem === 'too many'
+          ? `You hold ${held.contracts.toFixed(2)} contracts.`
+          : `Minimum sale is ${formatMoney(MIN_SALE_STAKE)} of position.`}
+      </Text>
+    </Announced>
   )
 }
 

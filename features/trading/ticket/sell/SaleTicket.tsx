@@ -1,6 +1,6 @@
 import { SlipSignupCta } from '@quorvex/exchange/gate'
 import { useQuietLocationCheck } from '@quorvex/exchange/location'
-import { oddsInputSpec } from '@quorvex/exchange/odds'
+import { formatOdds, oddsInputSpec } from '@quorvex/exchange/odds'
 import { useSellOrder } from '@quorvex/exchange/orders'
 import { useSlip } from '@quorvex/exchange/slip'
 import { SwipeToConfirm, successFeedback, Text } from '@quorvex/ui'
@@ -94,7 +94,7 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
           <SwipeToConfirm
             key={submission.attempt}
             label={isLimit ? 'Swipe to place sell order' : 'Swipe to sell now'}
-            amount={spokenAmount}
+            amount={`${spokenAmount} at ${formatOdds(preview?.averagePrice ?? price, format)}`}
             confirmingLabel="Selling…"
             tone="destructive"
             onConfirm={send}

@@ -3,6 +3,7 @@ import { money } from '@quorvex/exchange/engagements'
 import { MoneyGate, type Pass } from '@quorvex/exchange/gate'
 import type { PlayerIdentity } from '@quorvex/frame/player'
 import { UnheardAnswer } from '@quorvex/frame/writes'
+import { Announced } from '@quorvex/platform/Announced'
 import {
   Button,
   Divider,
@@ -136,9 +137,11 @@ function BidRow({ square, ...props }: ReviewSheetProps & { square: Square }) {
           onPress={() => step(-1)}
           testID={`square-bid-down-${id}`}
         />
-        <Text variant="num" align="center" style={{ minWidth: 64 }}>
-          {money(amount, board.marketType)}
-        </Text>
+        <Announced isKnown style={{ minWidth: 64 }}>
+          <Text variant="num" align="center">
+            {money(amount, board.marketType)}
+          </Text>
+        </Announced>
         <StepButton
           icon="plus"
           label={`Bid more for ${title}`}
