@@ -15,8 +15,13 @@ const READ_AGAIN_MS = 30_000
 /**
  * Watches the cache for what makes a record stale there: another record that has changed, a room that was
  * left, time that has passed. Gives the way to stop.
+ *
+ * While the player's line is down, what it would tell of is read again as if it were live.
  */
-export function followRecords(queryClient: QueryClient): () => void {
+export function followRecords(
+  queryClient: QueryClient,
+  isLineUp: () => boolean = () => true,
+): () => void {
   const answers = new WeakMap<Query, unknown>()
   /** Read while nobody was in their rooms, at least for a while: what was pushed then is lost. */
   const unheard = new WeakSet<Query>()
@@ -58,7 +63,7 @@ export function followRecords(queryClient: QueryClient): () => void {
 
   const stop = queryClient.getQueryCache().subscribe(receive)
   const clock = setInterval(() => {
-    if (focusManager.isFocused()) readLive(queryClient)
+    if (focusManager.isFocused()) readLive(queryClient, isLineUp())
   }, READ_AGAIN_MS)
   return () => {
     stop()
@@ -66,12 +71,13 @@ export function followRecords(queryClient: QueryClient): () => void {
   }
 }
 
-function readLive(queryClient: QueryClient) {
+function readLive(queryClient: QueryClient, isLineUp: boolean) {
   const shown = queryClient.getQueryCache().findAll({ type: 'active' })
   const live = new Set(shown.map(({ queryKey, state }) => liveName(queryKey, state.data)))
   // On a slow line one that is still on its way would be followed by the next, and that by another.
   const isMeant = (query: Query) => query.isActive() && query.state.fetchStatus === 'idle'
-  void readAnew(queryClient, new Set([...live, ...sharingStateOf(live)]), isMeant)
+  const untold = isLineUp ? [] : recordsWhere(({ line }) => line === 'player')
+  void readAnew(queryClient, new Set([...live, ...sharingStateOf(live), ...untold]), isMeant)
 }
 
 function liveName(queryKey: QueryKey, answer: unknown): RecordName | undefined {

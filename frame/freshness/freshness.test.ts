@@ -71,6 +71,28 @@ test('what is live and in sight is read every half minute, and the standings tha
   jest.useRealTimers()
 })
 
+test('what the player’s line would tell of is read every half minute while that is down', async () => {
+  jest.useFakeTimers()
+  stop()
+  let isLineUp = true
+  stop = followRecords(queryClient, () => isLineUp)
+  const read = jest.fn(async () => ({}))
+  for (const queryKey of [['wallet', 'balance'], BOOK] as const) {
+    new QueryObserver(queryClient, {
+      queryKey,
+      queryFn: () => read(),
+      initialData: {},
+      staleTime: Number.POSITIVE_INFINITY,
+    }).subscribe(() => {})
+  }
+  await jest.advanceTimersByTimeAsync(30_000)
+  expect(read).not.toHaveBeenCalled()
+  isLineUp = false
+  await jest.advanceTimersByTimeAsync(30_000)
+  expect(read).toHaveBeenCalledTimes(1)
+  jest.useRealTimers()
+})
+
 test('what is live and still on its way is not asked for once more', async () => {
   jest.useFakeTimers()
   stop()

@@ -1,7 +1,7 @@
 import { followRecords, markTold, readAnew, recordsWhere } from '@quorvex/frame/freshness'
 import { useOnForeground, useOnReconnect } from '@quorvex/frame/queries'
 import { useQueryClient } from '@tanstack/react-query'
-import { useEffect } from 'react'
+import { useEffect, useEffectEvent } from 'react'
 import { usePlayerLine, usePush, useSocket } from './socket/useSocket'
 
 const ofRooms = recordsWhere(({ line }) => line === 'rooms')
@@ -14,7 +14,8 @@ export function useFreshness() {
   const { onOpen } = useSocket()
   const isRegistered = usePlayerLine()
 
-  useEffect(() => followRecords(queryClient), [queryClient])
+  const isLineUp = useEffectEvent(() => isRegistered)
+  useEffect(() => followRecords(queryClient, () => isLineUp()), [queryClient])
 
   usePush('balance', () => markTold(queryClient, 'balance'))
   usePush('orderbook', ({ order_context_hash: hash }) => markTold(queryClient, 'orderbook', hash))
