@@ -2,7 +2,7 @@ import { expect, type Page, test } from '@playwright/test'
 import { newGame, place } from './games'
 import { READING_MS } from './patience'
 import { button } from './roles'
-import { control, enterPassword, newPlayer, openAs } from './service'
+import { control, enterPassword, newPlayer, openAs, sendAs } from './service'
 
 /**
  * What a screen reader tells by itself: only what comes into a live place that stood there before, and that no
@@ -87,6 +87,37 @@ test('a button that asks before it pays says so', async ({ page }) => {
   await button(page, 'Accept').click()
   await expect(button(page, /^Confirm/)).toBeVisible()
   await expect.poll(() => heard.at(-1)).toMatch(/^Confirm · \d/)
+})
+
+test('each step of a bid is read aloud, and that it was outbid', async ({ page, context }) => {
+  const heard = await listen(page)
+  // Real money may be spent there.
+  await context.grantPermissions(['geolocation'])
+  await context.setGeolocation({ latitude: 39.74, longitude: -104.99 })
+  const [player, rival] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
+  const { engagement_key } = await control<{ engagement_key: string }>('/contests', {
+    engagement_type: 'squares',
+    square_price: 5,
+  })
+  await openAs(page, player, `/contests/${encodeURIComponent(engagement_key)}`)
+  await page.getByTestId('square-1-0').click()
+  await page.getByTestId('squares-review').click()
+  await button(page, /^Bid more/).click()
+  await expect.poll(() => heard.at(-1)).toBe('$5.50')
+  await page.getByTestId('squares-buy').click()
+  await expect(page.getByTestId('square-1-0')).toContainText('You')
+
+  const path = `/competitions/v2/engagements/entry/${encodeURIComponent(engagement_key)}`
+  const { squares } = (await sendAs(player, 'GET', path)).detail
+  const { square_v2_id } = squares.find(
+    (square: { owner_player_id?: string }) => square.owner_player_id,
+  )
+  await sendAs(rival, 'POST', '/competitions/v2/engagements/squares/buy', {
+    engagement_key,
+    player_squares: [{ square_v2_id, amount: 9 }],
+  })
+
+  await expect.poll(() => heard).toContain('Outbid')
 })
 
 test('each step of a sheet is read from its name on, and whoever comes back goes on from where they were', async ({

@@ -6,25 +6,23 @@ let mockLimit: object
 jest.mock('@quorvex/frame/player', () => ({ useBalance: () => mockBalance }))
 jest.mock('@quorvex/wallet/core', () => ({ useDepositLimit: () => mockLimit }))
 
-const balance = (balance: number, dataUpdatedAt: number) => ({ data: { balance }, dataUpdatedAt })
-const limit = (instant_deposits: number, dataUpdatedAt: number, state = {}) => ({
-  data: { instant_deposits },
-  dataUpdatedAt,
-  ...state,
-})
+const balance = (balance: number) => ({ data: { balance } })
+const limit = (instant_deposits: number, state = {}) => ({ data: { instant_deposits }, ...state })
 
-test('a deposit that another tab has made can’t be withdrawn while the limits are on their way', () => {
-  ;[mockBalance, mockLimit] = [balance(100, 1), limit(0, 2)]
+test('a deposit that another tab has made can’t be withdrawn before the limits tell of it', () => {
+  const isStale = { isStale: true }
+  mockBalance = balance(100)
+  mockLimit = limit(0, isStale)
   const { result, rerender } = renderHook(useWalletMoney, { initialProps: undefined })
   const show = (...answers: [object, object]) => {
     ;[mockBalance, mockLimit] = answers
     rerender(undefined)
     return result.current.money?.withdrawable
   }
-  expect(show(balance(100, 1), limit(0, 2))).toBe(100)
-  expect(show(balance(125, 3), limit(0, 2, { isFetching: true }))).toBe(100)
-  expect(show(balance(125, 3), limit(0, 2, { isError: true }))).toBe(100)
-  expect(show(balance(90, 4), limit(0, 2, { isFetching: true }))).toBe(90)
-  expect(show(balance(125, 3), limit(25, 5))).toBe(100)
-  expect(show(balance(150, 6), limit(25, 7))).toBe(125)
+  expect(result.current.money).toBeUndefined()
+  expect(show(balance(100), limit(0))).toBe(100)
+  expect(show(balance(125), limit(0, isStale))).toBe(100)
+  expect(show(balance(90), limit(0, isStale))).toBe(90)
+  expect(show(balance(125), limit(25))).toBe(100)
+  expect(show(balance(150), limit(25))).toBe(125)
 })

@@ -7,20 +7,19 @@ import { type WalletMoney, walletMoney } from '../rules/walletMoney'
 export function useWalletMoney() {
   const balance = useBalance()
   const limit = useDepositLimit()
-  const money = balance.data && limit.data && walletMoney(balance.data, limit.data)
-  const isAwaited = limit.isFetching || limit.isError
-  const isLimitOld = isAwaited && limit.dataUpdatedAt < balance.dataUpdatedAt
+  const reckoned = balance.data && limit.data && walletMoney(balance.data, limit.data)
   const [lastWithdrawable, setLastWithdrawable] = useState<number>()
-  if (money && !isLimitOld && money.withdrawable !== lastWithdrawable) {
-    setLastWithdrawable(money.withdrawable)
+  if (reckoned && !limit.isStale && reckoned.withdrawable !== lastWithdrawable) {
+    setLastWithdrawable(reckoned.withdrawable)
   }
+  const money = limit.isStale ? atMost(lastWithdrawable, reckoned) : reckoned
   return {
     /** Known from the balance alone. */
     cash: balance.data && walletMoney(balance.data),
-    money: isLimitOld ? atMost(lastWithdrawable, money) : money,
+    money,
     depositLimit: limit.data,
     /** Nothing is here yet, and the read failed. */
-    hasFailed: balance.isLoadingError || limit.isLoadingError,
+    hasFailed: balance.isLoadingError || (!money && limit.isError),
     readAgain: () => Promise.all([balance.refetch(), limit.refetch()]),
   }
 }
