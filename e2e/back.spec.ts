@@ -181,6 +181,25 @@ test('Back from a page of the wallet leads to the wallet, also after a reload', 
   await expect(page).not.toHaveURL(/wallet/)
 })
 
+test('Back from a deposit that was opened by its address shows the page before it', async ({
+  page,
+}) => {
+  const player = await newPlayer({ cash: 100 })
+  await control('/payments', { player_id: player.player_id, pin: '2468', methods: ['bank'] })
+  await openAs(page, player, '/groups')
+  const deposit = page.getByRole('dialog', { name: 'Add funds' })
+  for (const address of ['/wallet?view=deposit', '/quick-deposit']) {
+    await page.goto(address)
+    await expect(deposit).toBeVisible()
+    await page.goBack()
+    await page.waitForURL('**/groups')
+    await page.goForward()
+    await expect(deposit).toBeVisible()
+    await page.goBack()
+    await page.waitForURL('**/groups')
+  }
+})
+
 test('a page of the wallet stays as it was beneath one that a notice opened', async ({ page }) => {
   const player = await newPlayer({ cash: 100 })
   const { player_id } = player

@@ -34,6 +34,9 @@ let shown: Entry
 /** What showed before "Back", while the page shows that it has led to: its code, or who plays, may come later. */
 let left: Entry | undefined
 
+/** The browser's "Back" is closing layers: where the page goes with them, it leads on. */
+let isGoingBack = false
+
 /** What each visit has left open, by the place of its first entry, since the latest reload. */
 let open: (object | undefined)[] = []
 
@@ -179,8 +182,11 @@ export const openLayers = {
   },
 
   stepBack() {
-    const isThere = isEarlier()
-    if (isThere) window.history.go(-1 - here().height)
+    const { behind, height } = here()
+    // Where an address was typed, only the browser knows what showed before.
+    const isTyped = isGoingBack && behind.length === height && window.navigation?.canGoBack
+    const isThere = isTyped || isEarlier()
+    if (isThere) window.history.go(-1 - height)
     return isThere
   },
 
@@ -231,7 +237,9 @@ function hear(event: Event) {
   event.stopImmediatePropagation()
   const above = isBack && isSameVisit ? openHere().slice(height) : []
   pass(above.length > 0 ? 0 : isBack ? -1 : 1)
+  isGoingBack = true
   for (const { leave } of above.reverse()) leave()
+  isGoingBack = false
   // What can't be left for now needs its entry again.
   setTimeout(coverPage)
 }
