@@ -84,9 +84,15 @@ test('a button that asks before it pays says so', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 844 })
   await openAs(page, player)
   await page.getByTestId('pending-challenge-pill').click()
-  await button(page, 'Accept').click()
-  await expect(button(page, /^Confirm/)).toBeVisible()
-  await expect.poll(() => heard.at(-1)).toMatch(/^Confirm · \d/)
+  await expect.poll(() => heard.at(-1)).toMatch(/ at 60¢\. You put up \$7\.50 to win \$12\.50\.$/)
+  await button(page, 'Accept').focus()
+  // A second key cuts short what is being read, and pays nothing.
+  for (let press = 1; press <= 2; press += 1) {
+    await page.keyboard.press('Enter')
+    await expect(button(page, /^Confirm/)).toBeVisible()
+    await expect.poll(() => heard.filter(words => /^Confirm · 7\.50$/.test(words))).toHaveLength(press)
+  }
+  await expect(button(page, /^Confirm/)).toBeEnabled()
 })
 
 test('each step of a bid is read aloud, and that it was outbid', async ({ page, context }) => {

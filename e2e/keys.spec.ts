@@ -1,7 +1,7 @@
 import { expect, type Page, test } from '@playwright/test'
 import { newGame, place } from './games'
 import { hold } from './hold'
-import { READING_MS, read } from './patience'
+import { HEARING_MS, READING_MS, read } from './patience'
 import { button } from './roles'
 import { control, newPlayer, openAs } from './service'
 
@@ -133,7 +133,7 @@ test('the opened challenges hide nothing that has the focus, and an answered one
   expect(await goTo(page, /^Accept$/)).toBe(3)
   // The second press is a hasty one, and not meant for what the first has made of the button.
   for (let press = 0; press < 2; press += 1) await page.keyboard.press('Enter')
-  await page.waitForTimeout(READING_MS)
+  await page.waitForTimeout(HEARING_MS)
   await expect(button(page, /^Confirm/)).toBeFocused()
   await expect(button(page, /^Confirm/)).toBeEnabled()
   await page.keyboard.press('Enter')

@@ -2,6 +2,8 @@ import { type BrowserType, chromium, type Locator, type Page, test } from '@play
 
 /** The app takes a press that comes sooner for the same hasty player’s second one. */
 export const READING_MS = 450
+/** And a key for one that comes before the question is read aloud. */
+export const HEARING_MS = 1050
 const SAME_PLACE_PX = 5
 
 type PressOptions = Parameters<Locator['click']>[0]

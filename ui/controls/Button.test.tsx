@@ -10,6 +10,7 @@ test.each([
   ['an impatient one presses again', false, {}, 'Deposit', 2],
   ['browsers know which click is the second of two', true, { detail: 1 }, 'Deposit', 2],
   ['what the first press has made of the button takes no second', true, { detail: 1 }, 'Done', 1],
+  ['nor does a key press it before it is read aloud', false, { detail: 0 }, 'Done', 1],
 ])('%s', (_promise, isSecond, secondPress, title, presses) => {
   const press = jest.fn()
   const { rerender } = render(<Button title="Deposit" onPress={press} />, {

@@ -1,8 +1,10 @@
 import { announce } from '@quorvex/platform/announce'
 import { isSecondPress } from '@quorvex/platform/PressGuard'
-import { SOON_MS } from '@quorvex/platform/pressPlace'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import type { GestureResponderEvent, PressableProps } from 'react-native'
+
+/** A question that a press has made of its button is read out by then. */
+const HEARD_MS = 1000
 
 /**
  * For buttons, which do something once: of two quick presses they take the first. That holds all the more
@@ -15,6 +17,12 @@ export function usePressOnce(
 ) {
   /** The press that was taken a moment ago. */
   const taken = useRef<{ title: string }>(undefined)
+  const take = (press: { title: string }) => {
+    taken.current = press
+    setTimeout(() => {
+      if (taken.current === press) taken.current = undefined
+    }, HEARD_MS)
+  }
   // Readers tell nobody that the control they are at is called something else now: the next press may pay.
   const isNext = useEffectEvent(() => !isDisabled && taken.current && taken.current.title !== title)
   useEffect(() => {
@@ -23,14 +31,16 @@ export function usePressOnce(
   return (event: GestureResponderEvent) => {
     const press = event?.nativeEvent as { detail?: number; touches?: unknown } | undefined
     const before = taken.current
+    const isOther = before !== undefined && before.title !== title
+    if (isOther && press && !press.detail && !press.touches) {
+      // Keys cut short what is being read.
+      announce(title, 'polite')
+      return take({ ...before })
+    }
     // Browsers count the clicks of a pointer by themselves, and know better.
-    const isRepeated = before && (press?.detail !== 1 || before.title !== title)
+    const isRepeated = before && (press?.detail !== 1 || isOther)
     if (isRepeated && isSecondPress(press)) return
-    const now = { title }
-    taken.current = now
+    take({ title })
     onPress?.(event)
-    setTimeout(() => {
-      if (taken.current === now) taken.current = undefined
-    }, SOON_MS)
   }
 }

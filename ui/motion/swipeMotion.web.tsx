@@ -1,3 +1,4 @@
+import { useEffect } from 'react'
 import { StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native'
 import { useMotion } from './motion'
 import { movement } from './moving'
@@ -8,7 +9,17 @@ type Swipe = ReturnType<typeof useSwipe>
 
 export const SwipeView = View
 
-export function SwipeArea({ swipe, style, ...track }: ViewProps & { swipe: Swipe }) {
+export function SwipeArea({
+  swipe,
+  style,
+  accessibilityHint = '',
+  ...track
+}: ViewProps & { swipe: Swipe }) {
+  // No property of a view leads to it.
+  useEffect(() => {
+    const element = swipe.track.current as unknown as HTMLElement | null
+    element?.setAttribute('aria-description', accessibilityHint)
+  }, [swipe.track, accessibilityHint])
   return <View {...track} {...swipe.pointer} ref={swipe.track} style={[style, styles.track]} />
 }
 

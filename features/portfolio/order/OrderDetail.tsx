@@ -1,8 +1,7 @@
 import { useOrderActivity } from '@quorvex/exchange/books'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { PageTop } from '@quorvex/frame'
+import { PageTop, SignInFirst } from '@quorvex/frame'
 import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
-import { useApi } from '@quorvex/frame/session'
 import { ContentContainer, EmptyState, Skeleton, VStack } from '@quorvex/ui'
 import { router, useLocalSearchParams } from 'expo-router'
 import { RefreshControl, ScrollView } from 'react-native'
@@ -10,36 +9,49 @@ import { OrderPage } from './OrderPage'
 
 /** One order: where it stands, what became of it, and what can still be done about it. */
 export function OrderDetail() {
-  const { ready, authenticated } = useApi()
   const { id } = useLocalSearchParams<{ id: string }>()
-  const { data, error, isPending, refetch } = useOrderActivity(id)
+  const activity = useOrderActivity(id)
   const paddingBottom = useScrollBottomPadding()
-  const refresh = usePullToRefresh(refetch)
+  const refresh = usePullToRefresh(activity.refetch)
 
   return (
     <ScrollView refreshControl={<RefreshControl {...refresh} />}>
       <ContentContainer width="wide" style={{ paddingBottom }}>
         <PageTop title="Order" home="/portfolio" />
-        {isPending && (!ready || authenticated) ? (
-          <VStack gap="lg">
-            <Skeleton.Box height={110} />
-            <Skeleton.Box height={150} />
-            <Skeleton.Box height={260} />
-          </VStack>
-        ) : data?.order ? (
-          <OrderPage {...data} order={data.order} />
-        ) : error && !isNotFound(error) ? (
-          <EmptyState title="Couldn't load this order" onRetry={refetch} />
-        ) : (
-          <EmptyState
-            tone="notFound"
-            title="We couldn't find this order"
-            description="It may belong to another account, or the link may be old."
-            actionLabel="Back to portfolio"
-            onAction={() => router.replace('/portfolio')}
-          />
-        )}
+        {/* Where the session has ended, the order still stands. */}
+        <SignInFirst
+          icon="briefcase"
+          title="Your portfolio"
+          description="Sign in to place orders and track your positions."
+        >
+          <OrderFound {...activity} />
+        </SignInFirst>
       </ContentContainer>
     </ScrollView>
+  )
+}
+
+function OrderFound({ data, error, isPending, refetch }: ReturnType<typeof useOrderActivity>) {
+  if (isPending) {
+    return (
+      <VStack gap="lg">
+        <Skeleton.Box height={110} />
+        <Skeleton.Box height={150} />
+        <Skeleton.Box height={260} />
+      </VStack>
+    )
+  }
+  if (data?.order) return <OrderPage {...data} order={data.order} />
+  if (error && !isNotFound(error)) {
+    return <EmptyState title="Couldn't load this order" onRetry={refetch} />
+  }
+  return (
+    <EmptyState
+      tone="notFound"
+      title="We couldn't find this order"
+      description="It may belong to another account, or the link may be old."
+      actionLabel="Back to portfolio"
+      onAction={() => router.replace('/portfolio')}
+    />
   )
 }

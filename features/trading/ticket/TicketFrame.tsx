@@ -1,6 +1,6 @@
 import {
-  Fieldset,
   Keypad,
+  LockableFields,
   spacing,
   typography,
   useRoomForLetters,
@@ -100,7 +100,7 @@ export function TicketFrame({
 
   return (
     <View style={FILLING}>
-      <Fieldset isSending={isOutOfReach} aria-hidden={isOutOfReach} gap="none" style={FILLING}>
+      <LockableFields isLocked={isOutOfReach} aria-hidden={isOutOfReach} gap="none" style={FILLING}>
         <ScrollView
           ref={column}
           onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.height)}
@@ -155,7 +155,7 @@ export function TicketFrame({
           )}
           {!isOnlyEditing && footer}
         </VStack>
-      </Fieldset>
+      </LockableFields>
       {overlay}
       {submission.sent && <OrderFlow {...submission} sent={submission.sent} onClose={onClose} />}
     </View>

@@ -1,3 +1,4 @@
+import { Announced } from '@quorvex/platform/Announced'
 import { Card, Divider, formatDate, KeyValueRow, MoneyText, Text } from '@quorvex/ui'
 import { formatCurrency, formatFeePercentage } from '@quorvex/wallet/core'
 import type { Deposit } from './useDeposit'
@@ -19,10 +20,12 @@ export function DepositBreakdown({ plan, account, limit, shortfall }: Deposit) {
         value={<MoneyText amount={split.fee} />}
       />
       <Divider />
-      <KeyValueRow
-        label={`Charged to ${account?.account_label || 'your account'}`}
-        value={<MoneyText amount={split.charged} />}
-      />
+      <Announced>
+        <KeyValueRow
+          label={`Charged to ${account?.account_label || 'your account'}`}
+          value={<MoneyText amount={split.charged} />}
+        />
+      </Announced>
       <Divider />
       {split.held > 0 ? (
         <>
@@ -30,7 +33,9 @@ export function DepositBreakdown({ plan, account, limit, shortfall }: Deposit) {
             label="Available to trade right away"
             value={<MoneyText amount={split.instant} />}
           />
-          <KeyValueRow label={`Held until ${day}`} value={<MoneyText amount={split.held} />} />
+          <Announced>
+            <KeyValueRow label={`Held until ${day}`} value={<MoneyText amount={split.held} />} />
+          </Announced>
           <Text variant="caption" color="textSecondary">
             {`Your instant limit is ${instantLimit} and ${clearing} is still clearing. The rest is available on ${day}.${counts}`}
           </Text>

@@ -29,6 +29,8 @@ export function PinForm({ action, purpose, onConfirmed, onCancel }: PinFormProps
     mutationFn: (typed: string) => confirmWalletPin(typed, action),
     // Nothing remembers the PIN once the form has gone.
     gcTime: 0,
+    // Before the field can be used again: its dots would pass for what the player has typed meanwhile.
+    onSettled: () => setPin(''),
     meta: { silent: true },
   })
 
@@ -37,7 +39,6 @@ export function PinForm({ action, purpose, onConfirmed, onCancel }: PinFormProps
     setError(undefined)
     // Cancelled meanwhile, nothing of this runs: the answer may no longer move any money.
     confirmation.mutate(pin, {
-      onSettled: () => setPin(''),
       onSuccess: onConfirmed,
       onError: failure =>
         setError(errorMessage(failure, failure instanceof RefusedError ? WRONG : UNCHECKED)),

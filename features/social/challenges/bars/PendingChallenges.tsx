@@ -2,6 +2,7 @@ import type { H2HChallenge } from '@quorvex/api'
 import { payoutOf } from '@quorvex/exchange/holdings'
 import { currencyOf } from '@quorvex/exchange/money'
 import type { PlayerIdentity } from '@quorvex/frame/player'
+import { announce } from '@quorvex/platform/announce'
 import { hearTypedKeys } from '@quorvex/platform/typedKeys'
 import {
   Avatar,
@@ -9,6 +10,7 @@ import {
   Countdown,
   Divider,
   elevation,
+  formatMoney,
   HStack,
   Icon,
   layout,
@@ -54,7 +56,11 @@ export function PendingChallenges({
 }: PendingChallengesProps) {
   const { theme } = useTheme()
   const rows = useHeldChallenges()
-  const shown = pending.slice(0, MOST_ROWS)
+  const shown = pending.slice(0, MOST_ROWS).map(challenge => {
+    const held = rows.find(row => String(row.order_id) === String(challenge.order_id))
+    const title = held?.title ?? 'A market on this game'
+    return { challenge, title, contestTitle: held?.contestTitle, spoken: spoken(title, challenge) }
+  })
   const dismiss = () => {
     onCollapse()
     answering.onArm(undefined)
@@ -65,6 +71,8 @@ export function PendingChallenges({
     return key === 'Escape'
   })
   useEffect(() => hearTypedKeys(panel.current, key => hear(key)), [])
+  const tellAll = useEffectEvent(() => announce(shown.map(each => each.spoken).join(' '), 'polite'))
+  useEffect(() => tellAll(), [])
   return (
     <View
       ref={panel}
@@ -92,25 +100,21 @@ export function PendingChallenges({
           onPress={dismiss}
         />
       </HStack>
-      <StillRows ids={shown.map(({ order_id }) => order_id)}>
-        {shown.map((challenge, place) => {
-          const held = rows.find(row => String(row.order_id) === String(challenge.order_id))
-          const title = held?.title ?? 'A market on this game'
-          return (
-            <Fragment key={challenge.order_id}>
-              {place > 0 && <Divider />}
-              <VStack gap="sm" role="group" aria-label={title}>
-                <Terms
-                  challenge={challenge}
-                  title={title}
-                  contestTitle={held?.contestTitle}
-                  opponent={byId.get(String(challenge.opponent?.player_id))}
-                />
-                <Answers challenge={challenge} {...answering} />
-              </VStack>
-            </Fragment>
-          )
-        })}
+      <StillRows ids={shown.map(({ challenge }) => challenge.order_id)}>
+        {shown.map(({ challenge, title, contestTitle, spoken }, place) => (
+          <Fragment key={challenge.order_id}>
+            {place > 0 && <Divider />}
+            <VStack gap="sm" role="group" aria-label={spoken}>
+              <Terms
+                challenge={challenge}
+                title={title}
+                contestTitle={contestTitle}
+                opponent={byId.get(String(challenge.opponent?.player_id))}
+              />
+              <Answers challenge={challenge} {...answering} />
+            </VStack>
+          </Fragment>
+        ))}
       </StillRows>
       <Link push asChild href="/h2h">
         <Pressable
@@ -126,6 +130,13 @@ export function PendingChallenges({
       </Link>
     </View>
   )
+}
+
+/** What "Accept" agrees to, for those who go from button to button. */
+function spoken(title: string, { amount = 0, price = 0, market_type }: H2HChallenge) {
+  const currency = currencyOf(market_type)
+  const payout = formatMoney(payoutOf(amount, price), { currency })
+  return `${title} at ${centsText(price)}. You put up ${formatMoney(amount, { currency })} to win ${payout}.`
 }
 
 type AnswersProps = Answering & { challenge: H2HChallenge }

@@ -125,7 +125,7 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
             <SwipeToConfirm
               key={submission.attempt}
               {...confirm}
-              amount={`${spokenAmount} at ${formatOdds(buy.returns.averagePrice, format)}`}
+              amount={`${spokenAmount} at ${formatOdds(isMarket ? buy.returns.averagePrice : terms.price, format)}`}
               onConfirm={send}
               onSwiping={buy.fixBalance}
               loading={submission.sent !== undefined}

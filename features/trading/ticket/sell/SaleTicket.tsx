@@ -89,12 +89,12 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
       }
       footer={
         decision.kind === 'signed_out' ? (
-          <SlipSignupCta onClose={setAside} side={selection.title} />
+          <SlipSignupCta onClose={setAside} />
         ) : (
           <SwipeToConfirm
             key={submission.attempt}
             label={isLimit ? 'Swipe to place sell order' : 'Swipe to sell now'}
-            amount={`${spokenAmount} at ${formatOdds(preview?.averagePrice ?? price, format)}`}
+            amount={`${spokenAmount} at ${formatOdds((!isLimit && preview?.averagePrice) || price, format)}`}
             confirmingLabel="Selling…"
             tone="destructive"
             onConfirm={send}
