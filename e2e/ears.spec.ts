@@ -90,7 +90,9 @@ test('a button that asks before it pays says so', async ({ page }) => {
   for (let press = 1; press <= 2; press += 1) {
     await page.keyboard.press('Enter')
     await expect(button(page, /^Confirm/)).toBeVisible()
-    await expect.poll(() => heard.filter(words => /^Confirm · 7\.50$/.test(words))).toHaveLength(press)
+    await expect
+      .poll(() => heard.filter(words => /^Confirm · 7\.50$/.test(words)))
+      .toHaveLength(press)
   }
   await expect(button(page, /^Confirm/)).toBeEnabled()
 })

@@ -1,7 +1,7 @@
 import { expect, type Page, test } from '@playwright/test'
-import { bid, gameOnBoard } from './games'
+import { bid, buy, gameOnBoard } from './games'
 import { button, confirmOrder } from './roles'
-import { control, newPlayer, openAs } from './service'
+import { control, enterPassword, newPlayer, openAs } from './service'
 
 const DENVER = { latitude: 39.74, longitude: -104.99 }
 
@@ -47,6 +47,7 @@ test('an order counts once, whether its ticket was closed or its page reloaded b
   await order('1x your unit size, $10')
   await button(page, 'Close').first().click()
   await expect(page.getByText('Sending your order')).toBeHidden()
+  await expect.poll(() => taken).toBe(1)
   answer()
   await cash(page, '$90.00')
 
@@ -54,6 +55,23 @@ test('an order counts once, whether its ticket was closed or its page reloaded b
   await expect.poll(() => taken).toBe(2)
   await page.reload()
   await cash(page, '$70.00')
+})
+
+test('an order that couldn’t be cancelled, for its player was signed out, is told to be there still', async ({
+  page,
+}) => {
+  const { game } = await gameOnBoard()
+  const player = await newPlayer({ cash: 100 })
+  const id = await buy(player, game, ['Winner', 'home'], 0.4, 10)
+  await openAs(page, player, `/portfolio/order/${id}`)
+  const cancel = button(page, 'Cancel order')
+  await cancel.click()
+  await control('/tokens', { player_id: player.player_id, action: 'revoke' })
+  await button(page.getByRole('dialog'), 'Cancel order').click()
+  await button(page, 'Sign in / Sign up').click()
+  await button(page, 'Sign in with a password').click()
+  await enterPassword(page, player)
+  await expect(cancel).toBeVisible()
 })
 
 test('two players trade with each other, and each sees what the other does', async ({
