@@ -24,14 +24,17 @@ export function OrderDetail() {
           title="Your portfolio"
           description="Sign in to place orders and track your positions."
         >
-          <OrderFound {...activity} />
+          <OrderFound activity={activity} />
         </SignInFirst>
       </ContentContainer>
     </ScrollView>
   )
 }
 
-function OrderFound({ data, error, isPending, refetch }: ReturnType<typeof useOrderActivity>) {
+type OrderFoundProps = { activity: ReturnType<typeof useOrderActivity> }
+
+function OrderFound({ activity }: OrderFoundProps) {
+  const { data, error, isPending, refetch } = activity
   if (isPending) {
     return (
       <VStack gap="lg">
