@@ -159,7 +159,7 @@ test('a shared trade opens without an account, under its own title, and can be c
   const [order_id] = placed.order_context.order_ids
   // It may be the owner's own phone, on which nobody is signed in any more.
   await page.goto(`/portfolio/order/${order_id}`)
-  await expect(page.getByText("We couldn't find this order")).toBeVisible()
+  await expect(button(page, 'Sign in / Sign up')).toBeVisible()
   await page.goto(`/s/order/${order_id}?refer=kickoff`)
   await expect(page).toHaveTitle(`${home} to win — 40¢ | Quorvex`)
   // A browser without a share sheet shows what there is to send.

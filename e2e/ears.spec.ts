@@ -10,7 +10,7 @@ import { control, enterPassword, newPlayer, openAs, sendAs } from './service'
  */
 async function listen(page: Page) {
   const heard: string[] = []
-  await page.exposeFunction('hear', (words: string) => heard.push(words))
+  await page.exposeFunction('hear', (words: string) => heard.push(words.trim()))
   await page.addInitScript(() => {
     const attach = Element.prototype.attachShadow
     Element.prototype.attachShadow = function (options) {
@@ -84,7 +84,9 @@ test('a button that asks before it pays says so', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 844 })
   await openAs(page, player)
   await page.getByTestId('pending-challenge-pill').click()
-  await expect.poll(() => heard.at(-1)).toMatch(/ at 60¢\. You put up \$7\.50 to win \$12\.50\.$/)
+  await expect
+    .poll(() => heard.at(-1))
+    .toMatch(/ challenged you\. .* at 60¢\. You put up \$7\.50 to win \$12\.50\.$/)
   await button(page, 'Accept').focus()
   // A second key cuts short what is being read, and pays nothing.
   for (let press = 1; press <= 2; press += 1) {

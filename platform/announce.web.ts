@@ -37,6 +37,10 @@ const waiting = new Map<unknown, News>()
 /** What the places for news hold. */
 let told: Element[] = []
 
+let last = ''
+/** Readers take the same words twice in a row for an echo. */
+const NO_ECHO = '\u00a0'
+
 /** A window that takes the focus is read with all that stands in it: old news would be told again, as if new. */
 function forgetTold() {
   for (const line of told) line.remove()
@@ -83,7 +87,8 @@ function tellAll() {
   waiting.clear()
   for (const { words, manner } of news) {
     const line = document.createElement('div')
-    line.textContent = words
+    last = words === last ? words + NO_ECHO : words
+    line.textContent = last
     placesForNews(window)[manner].append(line)
     told.push(line)
     setTimeout(() => line.remove(), GONE_AFTER_MS)

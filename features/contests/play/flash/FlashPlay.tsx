@@ -11,6 +11,7 @@ import {
   SectionHeader,
   Text,
   tapFeedback,
+  useTheme,
   VStack,
 } from '@quorvex/ui'
 import { router } from 'expo-router'
@@ -43,6 +44,7 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
   const quote = useQuote(marketId, canPlay ? amount : 0, pool_total)
   const stake = useFlashStake(engagement.engagement_key)
   const { authenticated } = useApi()
+  const { colors } = useTheme().theme
 
   if (outcomes.length === 0) {
     return (
@@ -76,6 +78,7 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
             const { flash_market_outcome_id: id, label } = outcome
             const mine = positionOn(detail, id).staked
             const hasWon = winner != null && String(winner) === String(id)
+            const isBacked = mine > 0 || stake.backed.has(String(id))
             return (
               <ListRow
                 key={id}
@@ -83,10 +86,13 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
                 subtitle={
                   decided ? describeSettled(outcome) : describeOutcome(outcome, mine, quote)
                 }
-                selected={mine > 0 || stake.backed.has(String(id))}
                 disabled={!canStake || !isWithin(amount, bounds)}
-                // A result is there to be read.
-                style={decided && { opacity: 1 }}
+                style={[
+                  // Each press backs it again: it is no switch that could be turned off.
+                  isBacked && { borderColor: colors.primary },
+                  // A result is there to be read.
+                  decided && { opacity: 1 },
+                ]}
                 trailing={
                   decided ? (
                     <Badge {...(hasWon ? { label: 'WON', tone: 'positive' } : { label: '—' })} />

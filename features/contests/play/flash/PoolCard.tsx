@@ -1,5 +1,6 @@
 import type { FlashDetail } from '@quorvex/api'
 import { toCents } from '@quorvex/exchange/money'
+import { selectedState } from '@quorvex/platform/selectedState'
 import { Button, Card, Field, HStack, StatTile, Text, VStack } from '@quorvex/ui'
 import {
   coins,
@@ -67,6 +68,7 @@ function StakeField({ stake, stakeText, onStakeText, bounds }: StakeFieldProps) 
             title={`Z${amount}`}
             size="sm"
             variant={amount === stake ? 'primary' : 'outline'}
+            {...selectedState(amount === stake)}
             onPress={() => onStakeText(String(amount))}
           />
         ))}

@@ -71,7 +71,9 @@ export function PendingChallenges({
     return key === 'Escape'
   })
   useEffect(() => hearTypedKeys(panel.current, key => hear(key)), [])
-  const tellAll = useEffectEvent(() => announce(shown.map(each => each.spoken).join(' '), 'polite'))
+  const tellAll = useEffectEvent(() =>
+    announce([`${headline}.`, ...shown.map(each => each.spoken)].join(' '), 'polite'),
+  )
   useEffect(() => tellAll(), [])
   return (
     <View

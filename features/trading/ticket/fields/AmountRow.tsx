@@ -1,5 +1,4 @@
 import { Announced } from '@quorvex/platform/Announced'
-import { selectedState } from '@quorvex/platform/selectedState'
 import { HStack, radius, Text, tapFeedback, useTheme } from '@quorvex/ui'
 import { Pressable } from 'react-native'
 import { amountFontSize, groupAmount } from './entries'
@@ -40,7 +39,8 @@ export function AmountRow({
       <Pressable
         role="button"
         aria-label={label}
-        {...selectedState(isSelected)}
+        // Readers leave the digits to what opens.
+        aria-expanded={isSelected}
         onPress={() => {
           tapFeedback()
           onSelect()

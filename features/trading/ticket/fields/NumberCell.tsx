@@ -1,5 +1,4 @@
 import { Announced } from '@quorvex/platform/Announced'
-import { selectedState } from '@quorvex/platform/selectedState'
 import { HStack, radius, Text, tapFeedback, useTheme, VStack } from '@quorvex/ui'
 import { Pressable } from 'react-native'
 import { Stepper } from './Stepper'
@@ -43,7 +42,8 @@ export function NumberCell({
         <Pressable
           role="button"
           aria-label={`${label}: ${text || 'not set'}. Edit`}
-          {...selectedState(isSelected)}
+          // Readers leave the digits to what opens.
+          aria-expanded={isSelected}
           onPress={() => {
             tapFeedback()
             onSelect()
