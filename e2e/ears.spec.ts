@@ -10,7 +10,10 @@ import { control, enterPassword, newPlayer, openAs, sendAs } from './service'
  */
 async function listen(page: Page) {
   const heard: string[] = []
-  await page.exposeFunction('hear', (words: string) => heard.push(words.trim()))
+  await page.exposeFunction('hear', (words: string) => {
+    // A busy machine is slow.
+    if (words !== 'Please wait') heard.push(words.trim())
+  })
   await page.addInitScript(() => {
     const attach = Element.prototype.attachShadow
     Element.prototype.attachShadow = function (options) {

@@ -1,5 +1,6 @@
+import { focusInto } from '@quorvex/platform/focusInto'
 import { Card, spacing } from '@quorvex/ui'
-import { type ReactNode, useLayoutEffect, useRef, useState } from 'react'
+import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { useTicketStep } from './useTicketStep'
 
@@ -13,9 +14,12 @@ type ExplanationProps = {
 /** Lies over the ticket, just under what it explains. A touch anywhere else closes it. */
 export function Explanation({ under, onClose, children }: ExplanationProps) {
   const layer = useRef<View>(null)
+  const text = useRef<View>(null)
   const [top, setTop] = useState<number>()
   const [size, setSize] = useState({ ticket: 0, text: 0 })
   useTicketStep(true, onClose)
+  // What asked for it is locked beneath.
+  useEffect(() => focusInto(text.current), [])
 
   useLayoutEffect(() => {
     under.measureInWindow((_x, y, _width, height) => {
@@ -40,6 +44,8 @@ export function Explanation({ under, onClose, children }: ExplanationProps) {
         style={StyleSheet.absoluteFill}
       />
       <View
+        ref={text}
+        tabIndex={-1}
         onLayout={({ nativeEvent }) => {
           const { height } = nativeEvent.layout
           setSize(before => ({ ...before, text: height }))
