@@ -68,9 +68,6 @@ export async function findWrongBalance(
 /** Pages of the player's own records. Elsewhere the order of things may change when they are read anew. */
 const OWN_RECORDS = /^\/(portfolio|wallet|contests|h2h$|notifications|groups)/
 
-/** Others play there, too. Who isn't in sees what they do once the page is read again, which takes half a minute. */
-const SHARED = /^\/contests\/./
-
 /** Nobody is told how others fare: their records are as of when they were opened. */
 const ABOUT_OTHERS = /^\/(player|network|h2h)\/./
 
@@ -85,8 +82,7 @@ export async function findStale(
 ): Promise<string[]> {
   const { pathname } = new URL(page.url())
   const isOwn = OWN_RECORDS.test(pathname)
-  const changesAtOnce = isOwn && !SHARED.test(pathname)
-  if (!(changesAtOnce || isPatient) || ABOUT_OTHERS.test(pathname)) return []
+  if ((!isOwn && !isPatient) || ABOUT_OTHERS.test(pathname)) return []
   const shown = figuresIn(await settledLines(page))
   const isFilledIn = await page.evaluate(() =>
     [...document.querySelectorAll('input')].some(({ value }) => value !== ''),

@@ -13,10 +13,7 @@ const ROUND_MS = 120_000
 /** How long they watch what goes on without them. */
 const WATCH_MS = 6_000
 
-/** After this long without news, an open page has none of the player's own to wait for. */
-const QUIET_MS = 5_000
-
-/** Scores, standings and what is offered in all are asked for again this often. */
+/** Scores, standings, others' contests and what is offered in all are asked for again this often. */
 const ASKED_AGAIN_MS = 32_000
 
 const pause = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
@@ -26,7 +23,7 @@ type Walk = {
   minutes: number
   seed: string
   isFaulty: boolean
-  /** Waits until everything on a page should be up to date, not the player's own records alone. */
+  /** Compares all pages, not those of the player's own records alone. */
   isPatient: boolean
   /** Where a long run writes what it finds. */
   file?: string
@@ -85,7 +82,7 @@ export async function wander(browser: Browser, walk: Walk) {
     })
     await pause(WATCH_MS)
     await world.sleep()
-    await pause(isPatient ? ASKED_AGAIN_MS : QUIET_MS)
+    await pause(ASKED_AGAIN_MS)
     await all(wanderer => wanderer.compare(isPatient))
     const { balanced } = await control<{ balanced: boolean }>('/audit')
     if (!balanced) await wanderers[0]?.blame('Every cent is accounted for', 'The ledger is off')

@@ -18,6 +18,8 @@ type ListRowProps = {
   trailing?: ReactNode
   onPress?: () => void
   selected?: boolean
+  /** Looks like a selected one, but a press on it isn't a choice that could be taken back. */
+  marked?: boolean
   disabled?: boolean
   chevron?: boolean
   style?: StyleProp<ViewStyle>
@@ -33,6 +35,7 @@ export function ListRow({
   trailing,
   onPress,
   selected,
+  marked = selected,
   disabled = false,
   chevron = false,
   style,
@@ -41,7 +44,7 @@ export function ListRow({
   const { colors } = useTheme().theme
   const look = (pressed: boolean) => [
     styles.row,
-    selected && { borderColor: colors.primary },
+    marked && { borderColor: colors.primary },
     pressed && { backgroundColor: colors.surfaceMuted },
     disabled && { opacity: DIMMED },
     style,

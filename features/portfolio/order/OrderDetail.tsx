@@ -1,10 +1,11 @@
 import { useOrderActivity } from '@quorvex/exchange/books'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { PageTop, SignInFirst } from '@quorvex/frame'
+import { PageTop } from '@quorvex/frame'
 import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
 import { ContentContainer, EmptyState, Skeleton, VStack } from '@quorvex/ui'
 import { router, useLocalSearchParams } from 'expo-router'
 import { RefreshControl, ScrollView } from 'react-native'
+import { SignInToPortfolio } from '../SignInToPortfolio'
 import { OrderPage } from './OrderPage'
 
 /** One order: where it stands, what became of it, and what can still be done about it. */
@@ -19,13 +20,9 @@ export function OrderDetail() {
       <ContentContainer width="wide" style={{ paddingBottom }}>
         <PageTop title="Order" home="/portfolio" />
         {/* Where the session has ended, the order still stands. */}
-        <SignInFirst
-          icon="briefcase"
-          title="Your portfolio"
-          description="Sign in to place orders and track your positions."
-        >
+        <SignInToPortfolio>
           <OrderFound activity={activity} />
-        </SignInFirst>
+        </SignInToPortfolio>
       </ContentContainer>
     </ScrollView>
   )

@@ -10,7 +10,7 @@ import {
 } from '@quorvex/exchange/holdings'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { PORTFOLIO_SHAPE, Primer } from '@quorvex/features/guidance'
-import { afterInteractions, LongPage, SignInFirst, useAfterInteractions } from '@quorvex/frame'
+import { afterInteractions, LongPage, useAfterInteractions } from '@quorvex/frame'
 import { useSettingsQuery } from '@quorvex/frame/player'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import {
@@ -33,6 +33,7 @@ import {
   useRef,
   useState,
 } from 'react'
+import { SignInToPortfolio } from '../SignInToPortfolio'
 import { GameGroupCard } from './GameGroupCard'
 import { GameSearch } from './GameSearch'
 import { Parlays } from './Parlays'
@@ -42,13 +43,9 @@ import { useOwnChallenges } from './useOwnChallenges'
 
 export function PortfolioScreen() {
   return (
-    <SignInFirst
-      icon="briefcase"
-      title="Your portfolio"
-      description="Sign in to place orders and track your positions."
-    >
+    <SignInToPortfolio>
       <Portfolio />
-    </SignInFirst>
+    </SignInToPortfolio>
   )
 }
 

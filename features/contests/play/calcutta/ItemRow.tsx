@@ -24,7 +24,7 @@ export function ItemRow({ item, terms, isOwn, onPress }: ItemRowProps) {
     <ListRow
       title={item_name ?? `Item ${id}`}
       subtitle={bidText(item, terms, isOwn)}
-      selected={isOwn}
+      marked={isOwn}
       disabled={!onPress}
       onPress={onPress}
       trailing={

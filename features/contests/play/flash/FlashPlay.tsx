@@ -11,7 +11,6 @@ import {
   SectionHeader,
   Text,
   tapFeedback,
-  useTheme,
   VStack,
 } from '@quorvex/ui'
 import { router } from 'expo-router'
@@ -44,7 +43,6 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
   const quote = useQuote(marketId, canPlay ? amount : 0, pool_total)
   const stake = useFlashStake(engagement.engagement_key)
   const { authenticated } = useApi()
-  const { colors } = useTheme().theme
 
   if (outcomes.length === 0) {
     return (
@@ -78,7 +76,6 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
             const { flash_market_outcome_id: id, label } = outcome
             const mine = positionOn(detail, id).staked
             const hasWon = winner != null && String(winner) === String(id)
-            const isBacked = mine > 0 || stake.backed.has(String(id))
             return (
               <ListRow
                 key={id}
@@ -86,13 +83,10 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
                 subtitle={
                   decided ? describeSettled(outcome) : describeOutcome(outcome, mine, quote)
                 }
+                marked={mine > 0 || stake.backed.has(String(id))}
                 disabled={!canStake || !isWithin(amount, bounds)}
-                style={[
-                  // Each press backs it again: it is no switch that could be turned off.
-                  isBacked && { borderColor: colors.primary },
-                  // A result is there to be read.
-                  decided && { opacity: 1 },
-                ]}
+                // A result is there to be read.
+                style={decided && { opacity: 1 }}
                 trailing={
                   decided ? (
                     <Badge {...(hasWon ? { label: 'WON', tone: 'positive' } : { label: '—' })} />

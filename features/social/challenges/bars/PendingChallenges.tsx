@@ -59,7 +59,12 @@ export function PendingChallenges({
   const shown = pending.slice(0, MOST_ROWS).map(challenge => {
     const held = rows.find(row => String(row.order_id) === String(challenge.order_id))
     const title = held?.title ?? 'A market on this game'
-    return { challenge, title, contestTitle: held?.contestTitle, spoken: spoken(title, challenge) }
+    return {
+      challenge,
+      title,
+      contestTitle: held?.contestTitle,
+      spoken: spokenTerms(title, challenge),
+    }
   })
   const dismiss = () => {
     onCollapse()
@@ -135,7 +140,7 @@ export function PendingChallenges({
 }
 
 /** What "Accept" agrees to, for those who go from button to button. */
-function spoken(title: string, { amount = 0, price = 0, market_type }: H2HChallenge) {
+function spokenTerms(title: string, { amount = 0, price = 0, market_type }: H2HChallenge) {
   const currency = currencyOf(market_type)
   const payout = formatMoney(payoutOf(amount, price), { currency })
   return `${title} at ${centsText(price)}. You put up ${formatMoney(amount, { currency })} to win ${payout}.`
