@@ -96,7 +96,8 @@ test('cleared cash goes out once, after the right PIN, and a wrong one signs nob
   await expectAccessible(page)
   await sheet(page).getByLabel('Amount').fill('250')
   await expect(button(sheet(page), 'Withdraw $250.00')).toBeDisabled()
-  await sheet(page).getByLabel('Amount').blur()
+  // That leaves the field, which makes it an amount that could go out.
+  await button(sheet(page), 'Withdraw $250.00').click({ force: true })
   await expect(sheet(page).getByLabel('Amount')).toHaveValue('200')
   await button(sheet(page), '$50').click()
   await button(sheet(page), 'Withdraw $50.00').click()

@@ -106,6 +106,14 @@ test('an impatient press is lost on what a slow answer has just brought there, a
   expect(press()).toBe(true)
 })
 
+test('a press that began before its control was enabled is lost, the next one counts', () => {
+  const control = bring()
+  control.setAttribute('aria-disabled', 'true')
+  control.addEventListener('pointerup', () => control.removeAttribute('aria-disabled'))
+  expect(press()).toBe(false)
+  expect(press()).toBe(true)
+})
+
 test('what scrolling brings under the pointer takes the press that follows', async () => {
   bring()
   expect(press()).toBe(true)

@@ -9,6 +9,7 @@ type Press = {
   x: number
   y: number
   control: Element | null
+  isDisabled: boolean
   /** What was seen there last, and when it came. */
   seen: { control: Element | null; at: number }
 }
@@ -94,7 +95,8 @@ function meet({ timeStamp, clientX: x, clientY: y, isPrimary, pointerType }: Poi
   // A lost press starts nothing: the moment of the one before it goes on.
   if (isLost) return
   const control = controlAt({ x, y })
-  last = { at: timeStamp, x, y, control, seen: { control, at: timeStamp } }
+  const seen = { control, at: timeStamp }
+  last = { at: timeStamp, x, y, control, isDisabled: isDisabled(control), seen }
 }
 
 /**
@@ -132,10 +134,18 @@ function look(press: Press) {
   if (press.seen.control !== control) press.seen = { control, at: changedAt }
 }
 
-/** A finger's press goes to what stands there when it is lifted. */
+/**
+ * A finger's press goes to what stands there when it is lifted. And whatever presses leaves a field first, which
+ * may enable the control that it meets.
+ */
 function hasChanged({ target, pointerType }: PointerEvent) {
-  return pointerType === 'touch' && last !== undefined && controlOf(target) !== last.control
+  if (!last) return false
+  const isEnabledSince = last.isDisabled && !isDisabled(last.control)
+  return isEnabledSince || (pointerType === 'touch' && controlOf(target) !== last.control)
 }
+
+const isDisabled = (control: Element | null) =>
+  control?.matches(':disabled, [aria-disabled=true]') === true
 
 const controlAt = ({ x, y }: { x: number; y: number }) => controlOf(document.elementFromPoint(x, y))
 

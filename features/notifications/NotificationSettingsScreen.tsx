@@ -25,6 +25,7 @@ import {
 } from '@quorvex/ui'
 import { Fragment, useState } from 'react'
 import { ScrollView } from 'react-native'
+import { clockTime } from './clockTime'
 import { PreferenceLabel, PreferenceToggle } from './PreferenceControls'
 import { PushPermissionCard } from './push/PushPermissionCard'
 import { useDevices, usePreferences, useUpdatePreferences } from './queries'
@@ -192,7 +193,11 @@ function QuietHours({ preferences, update }: PreferencesProps) {
     }
     setProblem(undefined)
     mutate(
-      { quiet_start: from || null, quiet_end: to || null, timezone: timeZone() },
+      {
+        quiet_start: clockTime(from) || null,
+        quiet_end: clockTime(to) || null,
+        timezone: timeZone(),
+      },
       { onTaken: () => setTyped(undefined) },
     )
   }
@@ -203,7 +208,8 @@ function QuietHours({ preferences, update }: PreferencesProps) {
     mutate({ quiet_start: null, quiet_end: null }, { onSettled: () => setTyped(undefined) })
   }
   const field = {
-    maxLength: 5,
+    // "10:00 p.m." is one of the longest.
+    maxLength: 10,
     keyboardType: 'numbers-and-punctuation',
     autoCapitalize: 'none',
     style: { flex: 1 },

@@ -160,15 +160,15 @@ test('quiet hours take both ends, and stay while a switch beside them is saved',
   await waitFor(() => expect(kept.matrix['trading.expiry']?.push).toBe(false))
   expect(screen.getByLabelText('From').props.value).toBe('22:00')
 
-  fireEvent.changeText(screen.getByLabelText('To'), '7:00')
+  fireEvent.changeText(screen.getByLabelText('To'), '7:00 AM')
   await press('Save quiet hours')
   expect(await screen.findByText(/^Times are in /)).toBeTruthy()
-  expect(kept).toMatchObject({ quiet_start: '22:00', quiet_end: '7:00' })
+  expect(kept).toMatchObject({ quiet_start: '22:00', quiet_end: '07:00' })
 
   settings.unmount()
   open(<NotificationSettingsScreen />)
   expect((await screen.findByLabelText('From')).props.value).toBe('22:00')
-  expect(screen.getByLabelText('To').props.value).toBe('7:00')
+  expect(screen.getByLabelText('To').props.value).toBe('07:00')
   expect(screen.getByRole('switch', { name: 'Unmatched orders push' })).not.toBeChecked()
 })
 

@@ -3,6 +3,8 @@
  * a calendar date without a time: read as UTC, a player in the Americas would turn 18 a day early.
  */
 
+import { dateDigits } from '@quorvex/frame/dates'
+
 export const MIN_AGE = 18
 
 const OLDEST_YEAR = 1900
@@ -15,8 +17,8 @@ const ISO = /^(\d{4})-(\d{2})-(\d{2})/
 const NO_SUCH_DATE = 'That date doesn’t exist — check the month and day.'
 
 /** Sets the slashes while the player types digits. */
-export function maskDob(typed: string): string {
-  const digits = typed.replace(/\D/g, '').slice(0, 8)
+export function maskDob(typed: string, before?: string): string {
+  const digits = dateDigits(typed, before).slice(0, 8)
   const parts = [digits.slice(0, 2), digits.slice(2, 4), digits.slice(4)]
   return parts.filter(Boolean).join('/')
 }

@@ -15,8 +15,10 @@ test.each([
   ['123', '12/3'],
   ['0203200199', '02/03/2001'],
   ['1', '1'],
+  ['1/5/1990', '01/05/1990'],
 ])('maskDob sets the slashes of %s', (typed, masked) => {
   expect(maskDob(typed)).toBe(masked)
+  expect([...typed].reduce((before, key) => maskDob(before + key, before), '')).toBe(masked)
 })
 
 test.each([

@@ -21,6 +21,7 @@ import { palette, radius, spacing, typography } from '../theme/tokens'
 import { Chip } from './Chip'
 import { useIsSending } from './Fieldset'
 import { useTellTyping } from './typing'
+import { useCaretKept } from './useCaretKept'
 
 type QuickAmount = number | { amount: number; label: string }
 
@@ -72,6 +73,7 @@ export function Field({
   useImperativeHandle(ref, () => textInput.current as TextInput)
   useFocusOnArrival(autoFocus, () => textInput.current?.focus())
   useTellTyping(field, isFocused || Boolean(error))
+  const keepCaret = useCaretKept(textInput, input.value)
   const inputHeight = useInputHeight(input)
   // The thicker border takes its room from the padding: the box keeps its height.
   const border = isFocused || error ? 2 : 1
@@ -118,6 +120,10 @@ export function Field({
             {...(Platform.OS === 'web' && input.onSubmitEditing && { blurOnSubmit: false })}
             {...input}
             editable={!isSending && input.editable !== false}
+            onChange={event => {
+              keepCaret(event)
+              input.onChange?.(event)
+            }}
             onFocus={event => {
               setHasFocus(true)
               input.onFocus?.(event)

@@ -7,7 +7,7 @@ import { Text } from '../text/Text'
 import { useTheme } from '../theme/ThemeProvider'
 import { radius, spacing } from '../theme/tokens'
 import { useRoomForLetters } from '../theme/useRoomForLetters'
-import { type KeypadKey, typeKey } from './keypadText'
+import { type KeypadKey, typeKey, withoutComma } from './keypadText'
 
 type KeypadProps = {
   value?: string
@@ -65,11 +65,16 @@ export function Keypad({
   const isLow = useRoomForLetters() < LOW_WINDOW
   const rows = isLow ? [keys.slice(0, 6), keys.slice(6)] : [...DIGITS, lastRow]
 
-  const press = (key: KeypadKey) => {
+  /** The text up to a point that was typed as a comma. */
+  const comma = useRef<string>(undefined)
+  const press = (key: KeypadKey, typed?: string) => {
     tapFeedback()
     onKeyPress?.(key)
-    const next = typeKey(value, key, maxLength)
-    if (next !== value) onChange(next)
+    const hasComma = comma.current !== undefined && value.startsWith(comma.current)
+    const next = typeKey(hasComma ? withoutComma(value, key) : value, key, maxLength)
+    if (next === value) return
+    if (key === '.') comma.current = typed === ',' ? next : undefined
+    onChange(next)
   }
 
   const pad = useRef<View>(null)
@@ -77,7 +82,7 @@ export function Keypad({
     if (disabled) return false
     if (typed === 'Enter') onDone?.()
     const key = keys.find(each => each === (TYPED[typed] ?? typed))
-    if (key && key !== 'blank') press(key)
+    if (key && key !== 'blank') press(key, typed)
     return key !== undefined || (typed === 'Enter' && onDone !== undefined)
   })
   useEffect(() => hearTypedKeys(pad.current, typed => take(typed)), [])

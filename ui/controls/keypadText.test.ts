@@ -1,4 +1,4 @@
-import { typeKey } from './keypadText'
+import { typeKey, withoutComma } from './keypadText'
 
 test.each([
   ['0', '7', '7'],
@@ -15,4 +15,13 @@ test.each([
   ['-12345678', '9', '-123456789'],
 ] as const)('"%s" and %s give "%s"', (text, key, result) => {
   expect(typeKey(text, key)).toBe(result)
+})
+
+test.each([
+  ['1.25', '0', '125'],
+  ['12.5', '0', '12.5'],
+  ['0.50', '0', '0.50'],
+  ['1.25', 'backspace', '1.25'],
+] as const)('with its point typed as a comma, "%s" is "%s" for the key %s', (text, key, read) => {
+  expect(withoutComma(text, key)).toBe(read)
 })

@@ -79,11 +79,13 @@ function expiryDate(config: ExpiryConfig, scheduledAt: string | undefined, now: 
 }
 
 function customExpiry({ customValue, customUnit }: ExpiryConfig, now: Date): Date {
-  const count = Math.max(1, Math.trunc(customValue) || 0)
+  const count = customValue > 0 ? customValue : 1
   const longest = yearFrom(now)
   // The field takes any number of digits, far more than there are dates for.
   if (count * UNIT_MS[customUnit] >= longest.getTime() - now.getTime()) return longest
-  return customUnit === 'day' ? daysFrom(now, count) : later(now, count * UNIT_MS[customUnit])
+  // They may have an hour more or less.
+  const days = customUnit === 'day' ? Math.trunc(count) : 0
+  return later(daysFrom(now, days), (count - days) * UNIT_MS[customUnit])
 }
 
 /** Nothing once it has passed, nor while nobody knows it. */

@@ -114,6 +114,7 @@ function MailedCode({ wizard, cooldown, isResent, onResent }: MailedCodeProps) {
         value={draft.emailCode}
         onChangeText={typed => edit({ emailCode: typed })}
         onSubmitEditing={confirm}
+        refused={write.isError ? write.variables.code : undefined}
         textStyle={{ textAlign: 'center', letterSpacing: 8 }}
       />
     </StepPage>

@@ -12,6 +12,8 @@ type OtpFieldProps = {
   onComplete?: (code: string) => void
   /** Enter, or the keyboard's own way on. */
   onSubmitEditing?: () => void
+  /** The code that turned out to be wrong. It stays, but whoever types on means another one. */
+  refused?: string
   label?: string
   error?: string
   textStyle?: StyleProp<TextStyle>
@@ -22,12 +24,14 @@ export function OtpField({
   onChangeText,
   onComplete,
   onSubmitEditing,
+  refused,
   label = `${OTP_LENGTH}-digit code`,
   error,
   textStyle,
 }: OtpFieldProps) {
   const change = (text: string) => {
-    const code = rawPhone(text).slice(0, OTP_LENGTH)
+    const digits = rawPhone(text)
+    const code = (value === refused ? addedTo(value, digits) : digits).slice(0, OTP_LENGTH)
     onChangeText(code)
     if (code !== value && code.length === OTP_LENGTH) onComplete?.(code)
   }
@@ -50,4 +54,12 @@ export function OtpField({
       textStyle={textStyle}
     />
   )
+}
+
+/** What has been typed or pasted into a text, wherever in it; all that is left where something was taken out. */
+function addedTo(before: string, text: string): string {
+  const added = text.length - before.length
+  if (added <= 0) return text
+  const place = [...before].findIndex((digit, at) => digit !== text[at])
+  return place < 0 ? text.slice(-added) : text.slice(place, place + added)
 }

@@ -156,7 +156,12 @@ function NewPassword({ password, confirm, onChange, resend }: NewPasswordProps) 
       onLeave={back}
     >
       <Fieldset isSending={reset.isPending} gap="lg">
-        <OtpField label="Code" value={code} onChangeText={edit(setCode)} />
+        <OtpField
+          label="Code"
+          value={code}
+          onChangeText={edit(setCode)}
+          refused={reset.isError ? reset.variables.code : undefined}
+        />
         <PasswordField
           label="New password"
           value={password}

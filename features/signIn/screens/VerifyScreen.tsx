@@ -48,6 +48,7 @@ export function VerifyScreen() {
           value={code}
           onChangeText={setCode}
           onComplete={submit}
+          refused={verify.isError ? verify.variables.code : undefined}
           error={verify.error ? errorMessage(verify.error) : undefined}
         />
       </Fieldset>

@@ -1,6 +1,7 @@
 import { EXPIRY_OPTIONS, EXPIRY_UNITS, expiryCaption } from '@quorvex/exchange/orders'
 import type { ExpiryConfig } from '@quorvex/exchange/slip'
 import { Field, SegmentedControl, Text, VStack } from '@quorvex/ui'
+import { useState } from 'react'
 
 type ExpirySelectorProps = {
   value: ExpiryConfig
@@ -13,6 +14,14 @@ type ExpirySelectorProps = {
 /** How long the order waits for somebody to take it. */
 export function ExpirySelector({ value, onChange, scheduledAt, now }: ExpirySelectorProps) {
   const { preset, customValue, customUnit } = value
+  // "1." is no other number than "1", but on its way to "1.5".
+  const [typed, setTyped] = useState('')
+  const shown = countOf(typed) === customValue ? typed : String(customValue || '')
+  const type = (text: string) => {
+    if (Number.isNaN(countOf(text))) return
+    setTyped(text)
+    onChange({ ...value, customValue: countOf(text) })
+  }
   return (
     <VStack gap="sm">
       <Text variant="label" color="textSecondary">
@@ -30,13 +39,11 @@ export function ExpirySelector({ value, onChange, scheduledAt, now }: ExpirySele
         <>
           <Field
             aria-label="How many"
-            inputMode="numeric"
+            inputMode="decimal"
             maxLength={8}
             placeholder="10"
-            value={customValue > 0 ? String(customValue) : ''}
-            onChangeText={text =>
-              onChange({ ...value, customValue: Number(text.replace(/\D/g, '')) })
-            }
+            value={shown}
+            onChangeText={type}
             style={{ width: 80 }}
           />
           <SegmentedControl
@@ -49,3 +56,6 @@ export function ExpirySelector({ value, onChange, scheduledAt, now }: ExpirySele
     </VStack>
   )
 }
+
+const countOf = (text: string) =>
+  /^\d*[.,]?\d*$/.test(text) ? Number(text.replace(',', '.')) || 0 : Number.NaN

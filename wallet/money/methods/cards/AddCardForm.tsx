@@ -95,7 +95,7 @@ export function AddCardForm({
             autoComplete="cc-exp"
             textContentType="creditCardExpiration"
             value={expiryText(entry.expiry)}
-            onChangeText={text => onType({ expiry: expiryDigits(text) })}
+            onChangeText={text => onType({ expiry: expiryDigits(text, expiryText(entry.expiry)) })}
             style={{ flex: 1 }}
           />
           <Field

@@ -29,6 +29,11 @@ test.each([
   expect(expiryText(expiryDigits(typed))).toBe(shown)
 })
 
+test('a month is mended digit by digit', () => {
+  const digits = expiryDigits('1/29', '04/29')
+  expect(expiryText(expiryDigits('122/9', expiryText(digits)))).toBe('12/29')
+})
+
 test('a code too long for the new brand is named, not cut', () => {
   const code = codeDigits('12345', '3782')
   const card = { number: '4111 1111 1111 1111', expiry: '1299', code }

@@ -1,4 +1,5 @@
 import type { CardDetail, CurrentPlayer, PaymentAccount, PlayerAddress } from '@quorvex/api'
+import { dateDigits } from '@quorvex/frame/dates'
 import {
   cardLength,
   codeLength,
@@ -40,9 +41,10 @@ export function expiryText(digits: string): string {
 }
 
 /** A browser fills in "04/2029" or "4/29" as readily as "04/29". */
-export function expiryDigits(text: string): string {
-  const [, month = '', year = ''] = /^\s*(\d{1,2})\s*[/-]\s*(?:20)?(\d{2})\s*$/.exec(text) ?? []
-  return month ? month.padStart(2, '0') + year : digitsOf(text).slice(0, 4)
+export function expiryDigits(text: string, before?: string): string {
+  return dateDigits(text, before)
+    .replace(/^(\d\d)20(?=\d\d)/, '$1')
+    .slice(0, 4)
 }
 
 export function codeDigits(text: string, number: string): string {

@@ -1,0 +1,10 @@
+const CLOCK = /^(\d{1,2})(?:[:.]?(\d\d))?\s*(?:([ap])\.?m\.?)?$/i
+
+/** "10 PM" and "7:00 am" as the service reads them: "22:00" and "07:00". What is no time is left for it to refuse. */
+export function clockTime(typed: string): string {
+  const text = typed.trim()
+  const [, hour, minutes = '00', half] = CLOCK.exec(text) ?? []
+  if (!hour) return text
+  const hours = half ? (Number(hour) % 12) + (/p/i.test(half) ? 12 : 0) : Number(hour)
+  return `${String(hours).padStart(2, '0')}:${minutes}`
+}
