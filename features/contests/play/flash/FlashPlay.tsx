@@ -9,6 +9,7 @@ import {
   HStack,
   ListRow,
   SectionHeader,
+  StillRows,
   Text,
   tapFeedback,
   VStack,
@@ -69,7 +70,7 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
         canStake={canStake}
         quote={quote}
       />
-      <VStack gap="sm">
+      <StillRows gap="sm" ids={[String(pool_total < (detail.minimum_pool ?? 0))]}>
         <SectionHeader title={decided ? 'Result' : 'Back an outcome'} />
         <Card padding="xs">
           {outcomes.map(outcome => {
@@ -100,7 +101,7 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
             )
           })}
         </Card>
-      </VStack>
+      </StillRows>
       <PositionCard position={positionOn(detail)} decided={decided} />
       <Failure error={stake.error} />
     </VStack>

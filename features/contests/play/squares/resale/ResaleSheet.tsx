@@ -14,6 +14,7 @@ import {
   Sheet,
   StatRow,
   StatTile,
+  StillRows,
   Text,
   VStack,
 } from '@quorvex/ui'
@@ -104,10 +105,10 @@ function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
         </VStack>
       )}
       {bids.length > 0 && (
-        <VStack gap="sm">
+        <StillRows gap="sm" ids={bids.map(offer => offer.squares_offer_v2_id)}>
           <SectionHeader title="Bids" />
           {bids.map(offer => row(offer, 'sell'))}
-        </VStack>
+        </StillRows>
       )}
       {isPosted ? (
         <Text color="textSecondary">
