@@ -45,7 +45,14 @@ test('what comes or happens is read aloud, once each time', async ({ page }) => 
     // Beside the field it stands, too.
     [[/^Couldn't sign you in/], () => enterPassword(page, { ...player, password: 'not mine' })],
     [[/^Couldn't sign you in/], () => enterPassword(page, { ...player, password: 'nor this' })],
-    [[/^Markets$/, /^Signed in\.$/], () => enterPassword(page, player)],
+    [
+      [/^Markets$/, /^Signed in\.$/],
+      async () => {
+        await enterPassword(page, player)
+        // Readers would go on typing into the field that has gone.
+        await expect(page.locator(':focus:has(> [data-page-name])')).toBeVisible()
+      },
+    ],
     [
       [/^Groups$/],
       async () => {

@@ -16,6 +16,20 @@ test('a card that was out of sight while prices changed shows the newest', async
   await expect(price).toHaveAccessibleName(`${away} to win at 53 cents`)
 })
 
+test('the narrowest phone cuts no line of a total', async ({ page }) => {
+  await page.setViewportSize({ width: 320, height: 900 })
+  await page.goto('/markets?league_id=13')
+  const room = await page
+    .getByText(/^O \d{3}\.5$/)
+    .first()
+    .evaluate(line => {
+      const letters = document.createRange()
+      letters.selectNodeContents(line)
+      return line.getBoundingClientRect().width - letters.getBoundingClientRect().width
+    })
+  expect(room).toBeGreaterThanOrEqual(0)
+})
+
 test('a window that was wide for a while shows its cards as before', async ({ page }) => {
   const { game, away, board } = await gameOnBoard()
   // Its card tells what is offered, and so makes the one beside it taller.

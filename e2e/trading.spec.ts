@@ -129,8 +129,11 @@ test('the amount and every key are in sight while it is typed in a low window', 
       await expect(button(page, key)).toBeInViewport({ ratio: 1 })
     }
   }
+  // A phone on its side, beneath its browser's bars: there the keypad shows it, and then what confirms the order.
+  await page.setViewportSize({ width: 740, height: 280 })
+  await expect(page.getByText('90', { exact: true })).toBeInViewport({ ratio: 1 })
   await button(page, 'Close the keypad').click()
-  await expect(confirm(page)).toBeInViewport({ ratio: 1 })
+  await expect(confirm(page).getByText(/: 90 dollars at 40¢$/)).toBeInViewport({ ratio: 1 })
 })
 
 test('an order that one tab has heard nothing of isn’t sent again by another without a question', async ({

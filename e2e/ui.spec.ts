@@ -101,6 +101,22 @@ test('a sheet keeps its text when the window becomes wide, and turns into a dial
   await expect(note).toHaveValue('Half on Harbor')
 })
 
+test('a field stays whole where an on-screen keyboard leaves its sheet little room', async ({
+  page,
+}) => {
+  await page.goto('/?section=Overlays')
+  const sheet = page.getByRole('dialog')
+  for (const size of ['compact', 'default']) {
+    await page.setViewportSize({ width: 667, height: 375 })
+    await page.getByRole('button', { name: `Sheet, ${size}` }).click()
+    await sheet.getByLabel('Note').click()
+    await page.setViewportSize({ width: 667, height: 185 })
+    await expect(sheet.getByLabel('Note')).toBeInViewport({ ratio: 1 })
+    await sheet.getByRole('button', { name: 'Done' }).click()
+    await expect(sheet).toBeHidden()
+  }
+})
+
 async function leftEdge(target: Locator): Promise<number> {
   return (await target.boundingBox())?.x ?? 0
 }

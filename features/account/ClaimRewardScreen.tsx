@@ -1,6 +1,7 @@
 import type { MyReferral } from '@quorvex/api'
 import { goBack, leaveFor, PageTop } from '@quorvex/frame'
 import { useClaimReferralReward, useMyReferral } from '@quorvex/frame/player'
+import { Announced } from '@quorvex/platform/Announced'
 import {
   Button,
   Card,
@@ -105,16 +106,18 @@ function Granted({ value }: { value: number }) {
   return (
     <Card gap="md" align="center" padding="xl">
       <Icon name="circle-check" size={32} color="positive" />
-      <Text variant="label" color="textSecondary">
-        YOUR REWARD
-      </Text>
-      <Text variant="numLg" numeric color="primary">
-        {promo(value)}
-      </Text>
-      <Text color="textSecondary" align="center">
-        Promo bucks, yours to trade with now. They cannot be withdrawn, and they are used up as your
-        orders fill.
-      </Text>
+      <Announced style={{ gap: spacing.md, alignItems: 'center' }}>
+        <Text variant="label" color="textSecondary">
+          YOUR REWARD
+        </Text>
+        <Text variant="numLg" numeric color="primary">
+          {promo(value)}
+        </Text>
+        <Text color="textSecondary" align="center">
+          Promo bucks, yours to trade with now. They cannot be withdrawn, and they are used up as
+          your orders fill.
+        </Text>
+      </Announced>
       <Button fullWidth title="Start trading" onPress={() => leaveFor(MARKETS)} />
     </Card>
   )

@@ -104,13 +104,23 @@ function keep() {
     return
   }
   // A window that is closing lets nobody out yet.
-  if (!isByKeys || !LEADING.includes(lastKey) || document.querySelector('dialog[inert]')) return
-  const heir = others.find(other => other.isConnected && focus(other))
-  if (!heir) heirs = []
-  else {
+  if (document.querySelector('dialog[inert]')) return
+  const heir =
+    isByKeys && LEADING.includes(lastKey) && others.find(other => other.isConnected && focus(other))
+  if (heir) {
     movedAt = performance.now()
     bringInSight(heir)
-  }
+  } else if (control.matches('input, textarea')) focusPage()
+  else if (isByKeys) heirs = []
+}
+
+/** Screen readers type into a field until something else has the focus, also when it has gone with its page. */
+function focusPage() {
+  const pages = [...document.querySelectorAll<HTMLElement>(PAGES)]
+  const page = pages.find(each => each.getClientRects().length > 0)
+  if (!page) return
+  page.tabIndex = -1
+  focus(page)
 }
 
 const keepSoon = () => setTimeout(keep)

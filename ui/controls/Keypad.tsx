@@ -4,6 +4,7 @@ import { useEffect, useEffectEvent, useRef } from 'react'
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { Icon } from '../pictures/Icon'
 import { Text } from '../text/Text'
+import { useIsFlat } from '../theme/breakpoints'
 import { useTheme } from '../theme/ThemeProvider'
 import { radius, spacing } from '../theme/tokens'
 import { useRoomForLetters } from '../theme/useRoomForLetters'
@@ -63,6 +64,7 @@ export function Keypad({
       : [allowNegative ? 'minus' : allowDecimal ? '.' : 'blank', '0', 'backspace']
   const keys = [...DIGITS.flat(), ...lastRow]
   const isLow = useRoomForLetters() < LOW_WINDOW
+  const isFlat = useIsFlat()
   const rows = isLow ? [keys.slice(0, 6), keys.slice(6)] : [...DIGITS, lastRow]
 
   /** The text up to a point that was typed as a comma. */
@@ -103,17 +105,25 @@ export function Keypad({
       ]}
     >
       {onDone && (
-        <Pressable
-          role="button"
-          aria-label="Close the keypad"
-          hitSlop={spacing.md}
-          onPress={onDone}
-          style={{ alignSelf: 'flex-end', paddingHorizontal: spacing.sm, paddingVertical: 2 }}
-        >
-          <Text variant="bodyMedium" color="link">
-            Done
-          </Text>
-        </Pressable>
+        <View style={styles.head}>
+          {/* Two rows of keys may cover what they type. */}
+          {isFlat && (
+            <Text variant="num" style={styles.typed}>
+              {value}
+            </Text>
+          )}
+          <Pressable
+            role="button"
+            aria-label="Close the keypad"
+            hitSlop={spacing.md}
+            onPress={onDone}
+            style={{ paddingHorizontal: spacing.sm, paddingVertical: 2 }}
+          >
+            <Text variant="bodyMedium" color="link">
+              Done
+            </Text>
+          </Pressable>
+        </View>
       )}
       {rows.map(row => (
         <View key={row[0]} style={styles.row}>
@@ -169,6 +179,8 @@ const styles = StyleSheet.create({
     shadowOffset: { width: 0, height: -2 },
     shadowRadius: 2,
   },
+  head: { flexDirection: 'row', justifyContent: 'flex-end' },
+  typed: { marginRight: 'auto', paddingHorizontal: spacing.sm, fontSize: 20, lineHeight: 25 },
   row: { flexDirection: 'row', gap: spacing.sm },
   key: {
     flex: 1,

@@ -6,13 +6,16 @@ import { BORDER_WIDTH, INSET, THUMB_SIZE } from '../motion/swipeSize'
 import { useSwipe } from '../motion/useSwipe'
 import { Icon } from '../pictures/Icon'
 import { Text } from '../text/Text'
-import { useBreakpoint } from '../theme/breakpoints'
+import { useBreakpoint, useIsFlat } from '../theme/breakpoints'
 import { useTheme } from '../theme/ThemeProvider'
 import { layout, palette, radius, spacing } from '../theme/tokens'
 
 type SwipeToConfirmProps = {
   label: string
-  /** How much it confirms, and at which price: read aloud after the label, and as it changes before who is there. */
+  /**
+   * How much it confirms, and at which price: read aloud after the label, and as it changes before who is there.
+   * Seen there in a flat window, where it may be scrolled away elsewhere.
+   */
   amount?: string
   confirmingLabel?: string
   /** Called once per swipe. The operation it starts is what `loading` tells of. */
@@ -50,6 +53,7 @@ export function SwipeToConfirm({
 }: SwipeToConfirmProps) {
   const { colors } = useTheme().theme
   const { isMobile } = useBreakpoint()
+  const isFlat = useIsFlat()
   const swipe = useSwipe({ onConfirm, onSwiping, loading, disabled })
   const { isBusy } = swipe
   const moving = useSwipeMotion(swipe, !disabled && !isBusy)
@@ -62,6 +66,7 @@ export function SwipeToConfirm({
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each change
   useEffect(() => tellChange(), [amount])
 
+  const labelAndAmount = amount ? `${label}: ${amount}` : label
   const color = tone === 'money' ? colors.primary : colors.negative
   return (
     <SwipeArea
@@ -69,7 +74,7 @@ export function SwipeToConfirm({
       testID={testID}
       accessible
       role="button"
-      aria-label={amount ? `${label}: ${amount}` : label}
+      aria-label={labelAndAmount}
       aria-disabled={disabled}
       aria-busy={isBusy}
       accessibilityHint="Swipe right to confirm, or activate to confirm now"
@@ -100,7 +105,7 @@ export function SwipeToConfirm({
           numberOfLines={2}
           style={{ color: disabled ? colors.textSecondary : color }}
         >
-          {isBusy ? confirmingLabel : label}
+          {isBusy ? confirmingLabel : isFlat ? labelAndAmount : label}
         </Text>
       </SwipeView>
       <SwipeView

@@ -56,9 +56,12 @@ export type SheetProps = {
  */
 const SIZES = {
   compact: { dialogWidth: 400, heightShare: undefined, leastHeight: 0 },
-  default: { dialogWidth: 520, heightShare: 0.62, leastHeight: 0 },
+  default: { dialogWidth: 520, heightShare: 0.62, leastHeight: 250 },
   tall: { dialogWidth: 640, heightShare: 0.88, leastHeight: 700 },
 }
+
+/** In a lower panel the heading and the footer would leave less than a field between them. */
+const LOWEST_FOR_FOOTER = 250
 
 /** The app's modal panel: from the bottom on phones, a centred dialog on wider windows. */
 export function Sheet({ immediate = false, ahead = false, ...sheet }: SheetProps) {
@@ -128,6 +131,9 @@ function SheetWindow({
   const highest = window.height - insets.top - spacing.lg
   const fixedHeight =
     hasFixedHeight && share ? Math.max(share, Math.min(leastHeight, highest)) : undefined
+  const maxHeight = fixedHeight ?? window.height * 0.9
+  // Android edits a field of such a low window in one of its own.
+  const scrollsWhole = scrollable && maxHeight < LOWEST_FOR_FOOTER && Platform.OS === 'web'
   const bottomSpace = Math.max(insets.bottom, spacing.lg)
 
   return (
@@ -160,7 +166,8 @@ function SheetWindow({
               isDialog
                 ? { width: Math.min(dialogWidth, window.width - 48), borderRadius: radius.xl }
                 : { width: '100%' },
-              { height: fixedHeight, maxHeight: fixedHeight ?? window.height * 0.9 },
+              { height: fixedHeight, maxHeight },
+              scrollsWhole && { overflow: 'scroll' },
               style,
               entering,
             ]}
@@ -179,6 +186,7 @@ function SheetWindow({
             {scrollable ? (
               <ScrollView
                 keyboardShouldPersistTaps="handled"
+                style={scrollsWhole && { flexShrink: 0 }}
                 contentContainerStyle={{
                   padding: spacing.lg,
                   paddingTop: title === undefined ? spacing.lg : spacing.sm,

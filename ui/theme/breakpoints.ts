@@ -44,6 +44,14 @@ export function useBreakpoint(): BreakpointInfo {
   return classifyWidth(useWindowDimensions().width)
 }
 
+/** So low is only a phone on its side, beneath a browser's bars or above a keyboard. */
+const FLAT_BELOW = 340
+
+/** Whether what is typed or paid has no room of its own beside the keys and buttons for it. */
+export function useIsFlat(): boolean {
+  return useWindowDimensions().height < FLAT_BELOW
+}
+
 /** Touch everywhere: whatever a mouse could do more easily must also work by touch. */
 export function usePointer(): 'coarse' | 'fine' {
   return 'coarse'

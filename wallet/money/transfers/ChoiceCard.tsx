@@ -1,3 +1,4 @@
+import { Announced } from '@quorvex/platform/Announced'
 import { Card, HStack, Text, VStack } from '@quorvex/ui'
 
 type ChoiceCardProps = {
@@ -17,9 +18,11 @@ export function ChoiceCard({ label, value, caption, action, onPress }: ChoiceCar
           <Text variant="label" color="textSecondary">
             {label}
           </Text>
-          <Text variant="bodyMedium" numberOfLines={2}>
-            {value}
-          </Text>
+          <Announced isKnown>
+            <Text variant="bodyMedium" numberOfLines={2}>
+              {value}
+            </Text>
+          </Announced>
           {caption && (
             <Text variant="caption" color="textSecondary">
               {caption}

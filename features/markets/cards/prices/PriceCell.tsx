@@ -18,6 +18,8 @@ type PriceCellProps = {
   onPress: (cell: BoardCell) => void
   holding?: HoldingTotals
   settings: TradingSettings
+  /** It has less than its usual width. */
+  isNarrow?: boolean
 }
 
 /** How wide a price cell is where there is room for it. */
@@ -47,6 +49,7 @@ export const PriceCell = memo(
     before.onPress === after.onPress &&
     before.holding === after.holding &&
     before.settings === after.settings &&
+    before.isNarrow === after.isNarrow &&
     shallow(before.cell, after.cell),
 )
 
@@ -65,8 +68,9 @@ function DrawnCell({ cell, ...props }: PriceCellProps) {
 
 type PriceButtonProps = PriceCellProps & { cell: BoardCell }
 
-function PriceButton({ cell, onPress, holding, settings }: PriceButtonProps) {
+function PriceButton({ cell, onPress, holding, settings, isNarrow = false }: PriceButtonProps) {
   const { theme } = useTheme()
+  const odds = formatOdds(cell.price, settings.pricePreference)
   const isPractice = BALANCES[settings.balancePreference].marketType === 'FREE'
   const selected = useSlip(({ selections }) => isSelected(cell, selections))
   // A whole board may grey out with one tap: the ticket comes first.
@@ -89,7 +93,13 @@ function PriceButton({ cell, onPress, holding, settings }: PriceButtonProps) {
       ]}
     >
       {cell.label !== '' && (
-        <Text variant="numSm" color="textSecondary" numberOfLines={1} adjustsFontSizeToFit>
+        <Text
+          variant="numSm"
+          color="textSecondary"
+          numberOfLines={1}
+          adjustsFontSizeToFit
+          style={isNarrow && smallerIfLong(cell.label, 'numSm')}
+        >
           {cell.label}
         </Text>
       )}
@@ -101,8 +111,9 @@ function PriceButton({ cell, onPress, holding, settings }: PriceButtonProps) {
             color={priceColor(cell.liquid)}
             numberOfLines={1}
             adjustsFontSizeToFit
+            style={isNarrow && smallerIfLong(odds, 'num')}
           >
-            {formatOdds(cell.price, settings.pricePreference)}
+            {odds}
           </Text>
         </ValueFlash>
       ) : (
@@ -111,6 +122,14 @@ function PriceButton({ cell, onPress, holding, settings }: PriceButtonProps) {
       {holding && <HoldingCorner holding={holding} />}
     </Pressable>
   )
+}
+
+/** How many letters even the narrowest cell has room for. */
+const LETTERS = { num: 4, numSm: 6 }
+
+/** What `adjustsFontSizeToFit` does on Android: browsers would cut off the end. */
+function smallerIfLong(text: string, variant: keyof typeof LETTERS) {
+  return text.length > LETTERS[variant] && { fontSize: typography[variant].fontSize - 3 }
 }
 
 /** An offer is filled, an implied price is bare, and a price still to be named is dashed. */

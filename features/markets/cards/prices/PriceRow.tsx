@@ -3,7 +3,7 @@ import type { HoldingTotals } from '@quorvex/exchange/holdings'
 import { usePlayerSettings } from '@quorvex/frame/player'
 import { HStack, Skeleton, Text } from '@quorvex/ui'
 import type { ReactNode } from 'react'
-import { View, type ViewStyle } from 'react-native'
+import { useWindowDimensions, View, type ViewStyle } from 'react-native'
 import { PriceCell, priceCellShape, priceColumn } from './PriceCell'
 
 type PriceRowProps = {
@@ -20,16 +20,21 @@ type PriceRowProps = {
   style?: ViewStyle
 }
 
+/** In a narrower window the cells give way to the names. */
+const CELLS_GIVE_WAY = 360
+
 /** One line of a card, with a price cell in each column. */
 export function PriceRow({ children, prices, style }: PriceRowProps) {
   // Not read by each cell: a board has hundreds.
   const settings = usePlayerSettings()
+  const isNarrow = useWindowDimensions().width < CELLS_GIVE_WAY
   return (
     <ColumnRow
       style={style}
       columns={
-        prices?.map((price, column) => <PriceCell key={column} {...price} settings={settings} />) ??
-        AWAITED_PRICES
+        prices?.map((price, column) => (
+          <PriceCell key={column} {...price} settings={settings} isNarrow={isNarrow} />
+        )) ?? AWAITED_PRICES
       }
     >
       {children}

@@ -1,9 +1,12 @@
 import type { BoardCell, PlayerPropRow } from '@quorvex/exchange/games'
 import { Avatar, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { type Href, Link } from 'expo-router'
-import { Pressable } from 'react-native'
+import { Pressable, View } from 'react-native'
 import { CompetitorName } from '../../cards/CompetitorName'
 import { PropCell } from './PropCell'
+
+/** Names have as much room on a narrow phone as on an ordinary one: there the prices give way. */
+const PERSON = { flex: 1, minWidth: 136 }
 
 type AthleteRowProps = {
   athlete: PlayerPropRow
@@ -37,12 +40,12 @@ export function AthleteRow({ athlete, teamAbbr, onSelect, href }: AthleteRowProp
     <HStack gap="sm" style={{ minHeight: 52 }}>
       {href ? (
         <Link asChild push href={href}>
-          <Pressable aria-label={`${name} market`} style={{ flex: 1 }}>
+          <Pressable aria-label={`${name} market`} style={PERSON}>
             {person}
           </Pressable>
         </Link>
       ) : (
-        <VStack flex={1}>{person}</VStack>
+        <View style={PERSON}>{person}</View>
       )}
       <PropCell cell={over} onPress={onSelect} />
       <PropCell cell={under} onPress={onSelect} />

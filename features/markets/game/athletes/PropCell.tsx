@@ -40,6 +40,7 @@ function DrawnCell({ cell, onPress }: PropCellProps) {
       onPress={() => onPress(cell)}
       style={{
         width: 76,
+        flexShrink: 1,
         minHeight: 44,
         alignItems: 'center',
         justifyContent: 'center',
