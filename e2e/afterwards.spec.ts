@@ -210,6 +210,18 @@ const PLAYS: Plays = {
     await events.letGo()
     await expect(page.getByText(/^This contest is closed/)).toBeVisible()
   },
+
+  'a ticket that is open as its game ends says so, and sends nothing': async page => {
+    const game = await newGame()
+    await bid(game, 'Winner', 'home', 0.6)
+    await openAs(page, await newPlayer({ cash: 100 }), `/markets/${game.contest_id}`)
+    await button(page, / to win at 40 cents$/).click()
+    await expect(page.getByText(/^Expires at contest start/)).toBeVisible()
+    await control(`/games/${game.contest_id}`, { status: 'final', away_score: 3, home_score: 2 })
+    await expect(page.getByText('This market is closed')).toBeVisible()
+    await expect(page.getByText(/^Expires at contest start/)).toBeHidden()
+    await expect(page.getByTestId('ticket-confirm')).toBeDisabled()
+  },
 }
 
 test('what was just done is there, and isn’t offered again', async ({ browser }) =>

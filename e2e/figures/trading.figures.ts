@@ -140,7 +140,12 @@ function sell({ market, player, key, random, figures }: Step): Told {
   )
   const rest = restingAmount * ask
   const gains = gained + gainOf(rest, restingAmount, part.basis)
-  figures.push({ what: 'what sells', told: ticket.filledContracts, moved: contractsSold })
+  // A cent buys several hundredths of a contract: what rounding moves is told as money.
+  figures.push({
+    what: 'what sells',
+    told: ticket.filledContracts * ask,
+    moved: contractsSold * ask,
+  })
   figures.push({ what: 'what it brings', told: ticket.cashNow, moved: filledAmount })
   figures.push({ what: 'what rests of it', told: ticket.restCash, moved: rest })
   figures.push({ what: 'what comes with the result', told: ticket.atSettlement, moved: gains })

@@ -91,6 +91,6 @@ export function gateTone(kind: MoneyGateKind): ColorRole {
 }
 
 function gateIcon(kind: MoneyGateKind): IconName {
-  if (kind === 'unverified') return 'lock'
+  if (kind === 'unverified' || kind === 'closed') return 'lock'
   return kind.startsWith('location_') ? 'compass' : 'triangle-alert'
 }

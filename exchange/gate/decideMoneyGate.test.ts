@@ -22,6 +22,8 @@ const UNNAMED = { isUnnamed: true } as const
 const REAL = { marketType: 'FOR_MONEY' } as const
 
 test.each<[string, number, Partial<MoneyGateContext>, string]>([
+  ['nobody trades on a game that is over', 0, { isClosed: true, authenticated: false }, 'closed'],
+  ['nor sells what they hold of it', 0, { isClosed: true, exit: true }, 'closed'],
   [
     'a visitor signs up first, whatever it is',
     0,

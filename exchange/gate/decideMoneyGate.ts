@@ -18,6 +18,8 @@ export type Spend = {
   exit?: boolean
   /** A challenge is taken on: cash pays for it, whichever balance is chosen. */
   isAcceptance?: boolean
+  /** Its game is over, or off. */
+  isClosed?: boolean
 }
 
 export type MoneyGateContext = Spend & {
@@ -36,6 +38,7 @@ export type MoneyGateContext = Spend & {
 export type MoneyGateKind =
   | 'ok'
   | 'cash_pays'
+  | 'closed'
   | 'signed_out'
   | 'balance_unknown'
   | 'wrong_unit'
@@ -84,11 +87,19 @@ const BALANCE_UNKNOWN: MoneyGateDecision = {
   action: 'read_settings',
 }
 
+const CLOSED: MoneyGateDecision = {
+  kind: 'closed',
+  canSpend: false,
+  title: 'This market is closed',
+  detail: 'The game is over or was called off, so it takes no more orders.',
+}
+
 const CHANGE_BALANCE = { actionLabel: 'Change balance', action: 'change_balance' } as const
 
 export function decideMoneyGate(amount: number, context: MoneyGateContext): MoneyGateDecision {
   const { authenticated, exit, isAcceptance, isUnnamed, marketType, purse } = context
-  const { balanceKind, location } = context
+  const { balanceKind, location, isClosed } = context
+  if (isClosed) return CLOSED
   if (!authenticated) return { kind: 'signed_out', canSpend: false }
   const isPractice = marketType === 'FREE'
   const usual = whatPays(marketType)

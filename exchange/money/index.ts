@@ -1,6 +1,10 @@
-/** Whole cents, the bounds of a price, how both are rounded, and the mark that an amount carries. */
+/**
+ * Whole cents, the bounds of a price, how both are rounded, how contracts are told, and the mark that an
+ * amount carries.
+ */
 
 export { centsOf, downToCents, FLOAT_SLACK, toCents } from './cents'
+export { contractCount, contractsText } from './contracts'
 export { currencyOf } from './currency'
 export {
   boundCents,

@@ -38,6 +38,9 @@ const CATEGORIES = [
 /** So far from the end the next page is fetched. */
 const NEAR_END = 400
 
+/** Keeps the line's room until somebody has counted. */
+const NOT_KNOWN = '\u00a0'
+
 /** A short list needs nobody to say that it is over. */
 const LONG_LIST = 12
 
@@ -66,9 +69,11 @@ export function NotificationsScreen() {
 
   const pages = inbox.data?.pages ?? []
   const rows = onceEach(pages.flatMap(page => page.notifications ?? []))
-  const unread = count?.unread_count ?? pages[0]?.unread_count ?? 0
+  const known = count?.unread_count ?? pages[0]?.unread_count
+  const unread = known ?? 0
+  const noneUnread = known === undefined && isLoading ? NOT_KNOWN : 'You are all caught up'
   // Not under a list that couldn't be read.
-  const caughtUp = inbox.isLoadingError ? undefined : 'You are all caught up'
+  const caughtUp = inbox.isLoadingError ? undefined : noneUnread
   const isSelecting = selection.size > 0
   useInnerPage(isSelecting, () => setSelection(new Set()))
   const isMarkingAll =

@@ -128,6 +128,7 @@ test('a count that was on its way when something arrived doesn’t take that bac
   let answer = (_count: NotificationsV2Api.UnreadCount) => {}
   service.getUnreadCount.mockReturnValue(new Promise(resolve => (answer = resolve)))
   open(<LiveInbox />)
+  expect(screen.queryByText('You are all caught up')).toBeNull()
   await screen.findByText('First')
   await act(async () => mockTell({ data: row('Second'), unread_count: 2 }))
   await act(async () => answer({ unread_count: 1 }))

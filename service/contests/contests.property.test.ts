@@ -27,7 +27,8 @@ test.each(rows)('a %s pays %i players what it took, whatever they do (%i)', (nam
   lock(world, engagement)
   play(steps * 0.25)
 
-  if (seed % 4 === 0) {
+  // A quiz settles by itself once everything is answered.
+  if (seed % 4 === 0 && !engagement.settled) {
     cancel(world, engagement)
     expect(money()).toEqual(before)
   } else if (engagement.status !== 'cancelled') {

@@ -316,7 +316,7 @@ test('both players of a challenge read their own side', async () => {
     (await read(player, '/players/v2/notifications')).notifications[0]
 
   const { h2h_challenges } = await read(bob, '/markets/v2/orders/h2h/requested')
-  const terms = { order_context_hash: home, amount: 0.51, price: 0.01 }
+  const terms = { order_context_hash: home, amount: 0.51, price: expect.closeTo(0.51 / 50.51, 6) }
   expect(h2h_challenges).toMatchObject([terms])
   expect((await told(bob)).body).toBe(h2h_challenges[0].title)
 

@@ -1,5 +1,5 @@
 import type { PortfolioEntry, RestingOrder } from '@quorvex/api'
-import { centsOf } from '@quorvex/exchange/money'
+import { centsOf, contractCount, contractsText } from '@quorvex/exchange/money'
 import { formatMoney } from '@quorvex/ui'
 import { LEAST_POSITION } from '../parts'
 
@@ -64,10 +64,9 @@ export function announcementOf(change: EntryChange, title: string): string {
       ? `Order no longer working · ${title}`
       : `${change.orders} orders no longer working · ${title}`
   }
-  const contracts = Math.round(change.contracts)
   if (change.kind === 'filled') {
-    return `Filled · ${title} — ${contracts} @ ${centsOf(change.price)}¢`
+    return `Filled · ${title} — ${contractCount(change.contracts)} @ ${centsOf(change.price)}¢`
   }
-  const sold = `Sold · ${title} — ${contracts} contracts`
+  const sold = `Sold · ${title} — ${contractsText(change.contracts)}`
   return change.proceeds > 0 ? `${sold} for ${formatMoney(change.proceeds)}` : sold
 }

@@ -1,5 +1,6 @@
 import type { ActivityOrder, OrderActivity, OrderActivityEvent } from '@quorvex/api'
 import { isHeld } from '@quorvex/exchange/books'
+import { contractCount } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
 import { ExpiryRow } from '@quorvex/exchange/orders'
 import {
@@ -74,7 +75,7 @@ export function OrderCard({ order, entry, standing, activity }: OrderCardProps) 
           <>
             <KeyValueRow
               label="Position now"
-              value={`${Math.round(entry.contracts ?? 0)} @ ${formatOdds(entry.position_price, oddsFormat)}`}
+              value={`${contractCount(entry.contracts ?? 0)} @ ${formatOdds(entry.position_price, oddsFormat)}`}
             />
             <KeyValueRow label="To win" value={<MoneyText amount={entry.potential_winnings} />} />
           </>

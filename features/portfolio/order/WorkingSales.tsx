@@ -1,4 +1,5 @@
 import type { Id, RestingOrder } from '@quorvex/api'
+import { contractsText } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
 import { Button, Card, formatMoney, HStack, Text, VStack } from '@quorvex/ui'
 import type { Cancelling } from './useCancelling'
@@ -29,7 +30,7 @@ export function WorkingSales({ title, sales, requestedId, cancelling }: WorkingS
         <HStack key={order_id}>
           <VStack gap="none" flex={1}>
             <Text variant="num">
-              {`${Math.round(contracts)} contracts at ${formatOdds(price, oddsFormat)}`}
+              {`${contractsText(contracts)} at ${formatOdds(price, oddsFormat)}`}
             </Text>
             <Text variant="caption" color="textSecondary">
               {String(order_id) === String(requestedId) && 'This sale · '}

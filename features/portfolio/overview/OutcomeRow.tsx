@@ -1,7 +1,7 @@
 import type { PortfolioEntry, PriceQuote } from '@quorvex/api'
 import { isHeld } from '@quorvex/exchange/books'
 import { currentValue, type OpenOrderRow, openOrdersOf, useQuote } from '@quorvex/exchange/holdings'
-import { sellPrice } from '@quorvex/exchange/money'
+import { contractCount, sellPrice } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
 import { isSellable } from '@quorvex/exchange/orders'
 import type { OddsFormat } from '@quorvex/frame/player'
@@ -57,7 +57,7 @@ function positionText(
   oddsFormat: OddsFormat,
 ): string {
   const { contracts = 0, position_price } = entry
-  const held = `${Math.round(contracts)} @ ${formatOdds(position_price, oddsFormat)}`
+  const held = `${contractCount(contracts)} @ ${formatOdds(position_price, oddsFormat)}`
   const bid = quote?.best_bid
   return bid && isSellable(entry)
     ? `${held} · sell ${formatOdds(sellPrice(bid), oddsFormat)}`

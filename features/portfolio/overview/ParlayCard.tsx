@@ -49,7 +49,7 @@ export function ParlayCard({ entry }: { entry: PortfolioEntry }) {
       <HStack gap="lg">
         <Figure label={offer_side === 'maker' ? 'Offered' : 'Stake'} amount={offer_amt} />
         <Figure
-          label="To win"
+          label={status === 'closed' ? 'Returned' : 'To win'}
           amount={entry.potential_winnings ?? parlay.potential_winnings ?? 0}
         />
         {status === 'approved' && <CancelParlay parlay={parlay} />}

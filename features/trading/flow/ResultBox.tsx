@@ -1,3 +1,4 @@
+import { contractsText } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
 import type { OrderOutcome } from '@quorvex/exchange/orders'
 import { Box, Divider, HStack, MoneyText, Text } from '@quorvex/ui'
@@ -23,7 +24,7 @@ export function ResultBox({ outcome, isSale, priceCents }: ResultBoxProps) {
     potentialWinnings,
   } = outcome
   const fill = isSale
-    ? contractsSold && `Sold · ${inContracts(contractsSold)}`
+    ? contractsSold && `Sold · ${contractsText(contractsSold)}`
     : filledPriceCents && `Filled at ${priced(filledPriceCents)}`
   const cost = positionPriceCents ? ` @ ${priced(positionPriceCents)}` : ''
 
@@ -35,7 +36,7 @@ export function ResultBox({ outcome, isSale, priceCents }: ResultBoxProps) {
       {restingAmount > 0 && (
         <Row label={`Still ${isSale ? 'offered' : 'working'} at ${priced(priceCents)}`}>
           {isSale ? (
-            <Text variant="num">{inContracts(restingAmount)}</Text>
+            <Text variant="num">{contractsText(restingAmount)}</Text>
           ) : (
             <MoneyText amount={restingAmount} />
           )}
@@ -45,7 +46,7 @@ export function ResultBox({ outcome, isSale, priceCents }: ResultBoxProps) {
         <>
           <Divider />
           <Row label={isSale ? 'Position left' : 'Position'}>
-            <Text variant="num">{inContracts(contracts) + cost}</Text>
+            <Text variant="num">{contractsText(contracts) + cost}</Text>
           </Row>
         </>
       )}
@@ -56,10 +57,6 @@ export function ResultBox({ outcome, isSale, priceCents }: ResultBoxProps) {
       )}
     </Box>
   )
-}
-
-function inContracts(contracts: number): string {
-  return `${Math.round(contracts)} contracts`
 }
 
 function Row({ label, children }: { label: string; children: ReactNode }) {

@@ -16,7 +16,7 @@ type BriefProps = {
 export function Brief({ decision: { kind, title }, children }: BriefProps) {
   return (
     <VStack gap="none" style={{ minHeight: TWO_LINES }}>
-      {children}
+      {kind !== 'closed' && children}
       {title && (
         <Text variant="caption" color={gateTone(kind)} align="center">
           {title}

@@ -24,11 +24,13 @@ export function TicketDetails({
 }: TicketDetailsProps) {
   // For a page that helps to place the order: the slip keeps it meanwhile.
   const setAside = useSlip(slip => slip.close)
+  // No order will do anything, nor wait, once the market is closed.
+  const isTold = !isBrief && decision.kind !== 'closed'
   return (
     <>
-      {!isBrief && children}
+      {isTold && children}
       <GatePanel decision={decision} onClose={setAside} />
-      {!isBrief && (
+      {isTold && (
         <ExpiryCard
           value={expiry}
           onChange={chosen => edit({ expiry: chosen })}

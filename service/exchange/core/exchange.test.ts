@@ -74,12 +74,14 @@ test('a sale above cost brings the cost now and the gain at settlement', () => {
   expect(seller.cash()).toBe(100)
   expect(seller.held(away)).toMatchObject({ contracts: 0, cash_from_sales: 5.5, positions: [] })
   const [sold] = seller.history()
-  expect(sold).toMatchObject({ invested: 4, cash_from_sales: 5.5, net_winnings: 0 })
+  expect(sold).toMatchObject({ invested: 4, cash_from_sales: 4, net_winnings: 0 })
 
   world.clock.advance(60_000)
   finish(7, 3)
   expect([seller, maker, taker].map(player => player.cash())).toEqual([101.5, 94, 104.5])
-  expect(seller.history()).toMatchObject([{ ...sold, winnings: 0, position: 0, result_ind: 'win' }])
+  expect(seller.history()).toMatchObject([
+    { ...sold, cash_from_sales: 5.5, winnings: 0, position: 0, result_ind: 'win' },
+  ])
   expect(taker.history()).toMatchObject([{ invested: 5.5, net_winnings: 10, result_ind: 'win' }])
 })
 
@@ -201,6 +203,22 @@ test('a challenge waits for one player, and both stakes are held', () => {
   expect(rival.sell(home, 0.6, 15)).toMatchObject({ placement_status: 'failed' })
   finish(0, 7)
   expect([challenger.cash(), rival.cash()]).toEqual([90, 110])
+})
+
+test.each([
+  [1.5, 0.99],
+  [50, 0.99],
+  [7.13, 0.37],
+])('both players of a challenge read what it pays: $%d at $%d', (amount, price) => {
+  const { world, away, home, join } = openMarket()
+  const [challenger, rival] = [join(), join()]
+  const { order_context } = challenger.buy(away, price, amount, { h2h_id: rival.player_id })
+  const challenges = [challenger.held(away), rival.held(home)].flatMap(
+    entry => entry?.h2h_challenges ?? [],
+  )
+  publish(world, () => accept(world, rival.player_id, order_context?.order_ids[0] ?? ''))
+  const pays = expect.closeTo(rival.held(home)?.potential_winnings ?? 0, 6)
+  expect(challenges.map(own => own.amount / own.price)).toEqual([pays, pays])
 })
 
 test('an unfilled order gives its stake back when it is cancelled, expires or the game ends', () => {

@@ -88,6 +88,11 @@ test.each([
   finish(contest_id, awayScore, 0)
   finish(second, nextScore, 7)
   expect([backer.cash(), house.cash()]).toEqual(cash)
+  const parlay = exchangeIn(world).parlays.get(parlay_id)
+  expect(parlay && parlayRecord(parlay, backer.player_id)).toMatchObject({
+    status: 'closed',
+    potential_winnings: backer.cash() - 80,
+  })
 })
 
 test('what a parlay says it wins is what it pays, to the cent', () => {

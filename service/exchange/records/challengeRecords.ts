@@ -12,14 +12,17 @@ function challengeRecord(world: World, order: BuyOrder, viewer: string) {
   const outcome = isSender ? order.outcome : opposite(order.outcome)
   const player_id = isSender ? opponent : owner
   const { contest } = outcome.pair
+  const answer = counterStake(price, stake)
+  const amount = isSender ? stake : answer
   return {
     order_id,
     order_context_hash: outcome.key,
     title: outcome.title,
     status: statusOf(order),
     opponent: { player_id, username: playersIn(world).byId.get(player_id)?.username },
-    amount: whole(isSender ? stake : counterStake(price, stake)),
-    price: whole(isSender ? price : 100 - price),
+    amount: whole(amount),
+    // Both stakes are whole cents, and the winner gets just these: that is not quite the price agreed on.
+    price: amount / (stake + answer),
     market_type,
     expire_datetime: expires_at && world.clock.iso(expires_at),
     event_id: contest.contest_id,

@@ -56,14 +56,14 @@ export function endedParlay(world: World, parlay: Parlay, player_id: string) {
   const own = ownPositions(parlay, player_id)
   const { closed_at, market_type, parlay_id } = parlay
   if (own.length === 0 || closed_at === undefined) return undefined
-  const returned = own.reduce((sum, position) => sum + returnOf(position), 0)
+  const returned = returnsOf(own)
   const result_ind = own[0]?.result
   return {
     order_context_hash: `parlay:${parlay_id}`,
     title: parlayTitle(parlay),
     market_type,
     parlay: parlayRecord(parlay, player_id),
-    invested: whole(total(own, 'stake')),
+    invested: whole(stakesOf(own)),
     cash_from_sales: 0,
     net_winnings: whole(returned),
     winnings: whole(result_ind === 'win' ? returned : 0),
@@ -77,7 +77,7 @@ export function parlayRecord(parlay: Parlay, player_id: string) {
   const { parlay_id, owner, side, market_type, legs, open } = parlay
   const isOwner = owner === player_id
   const own = ownPositions(parlay, player_id)
-  const staked = total(own, 'stake')
+  const staked = stakesOf(own)
   return {
     parlay_id,
     status: statusFor(parlay, isOwner),
@@ -85,7 +85,7 @@ export function parlayRecord(parlay: Parlay, player_id: string) {
     offer_side: isOwner ? side : otherSide(side),
     offer_amt: whole(isOwner ? staked + open : staked),
     // As the amount beside it, with what is still offered.
-    potential_winnings: whole(total(own, 'pot') + (isOwner ? open + mostAgainst(parlay) : 0)),
+    potential_winnings: whole(returnsOf(own) + (isOwner ? open + mostAgainst(parlay) : 0)),
     market_type,
   }
 }
@@ -153,11 +153,9 @@ export function parlayActivity(world: World, parlay: Parlay, player_id: string) 
     positions: own.map(position => positionRecord(position, parlay.price)),
     activity: events.map(({ at, ...event }) => ({ ...event, at: world.clock.iso(at) })),
     totals: {
-      staked: whole(total(own, 'stake')),
-      potential_winnings: whole(own.reduce((sum, position) => sum + returnOf(position), 0)),
-      net_winnings: isSettled
-        ? whole(own.reduce((sum, position) => sum + returnOf(position) - position.stake, 0))
-        : undefined,
+      staked: whole(stakesOf(own)),
+      potential_winnings: whole(returnsOf(own)),
+      net_winnings: isSettled ? whole(returnsOf(own) - stakesOf(own)) : undefined,
     },
   }
 }
@@ -179,6 +177,10 @@ function ownPositions({ positions }: Parlay, player_id: string): ParlayPosition[
   return positions.filter(({ owner }) => owner === player_id)
 }
 
-function total(positions: ParlayPosition[], of: 'stake' | 'pot'): number {
-  return positions.reduce((sum, position) => sum + position[of], 0)
+function stakesOf(positions: ParlayPosition[]): number {
+  return positions.reduce((sum, { stake }) => sum + stake, 0)
+}
+
+function returnsOf(positions: ParlayPosition[]): number {
+  return positions.reduce((sum, position) => sum + returnOf(position), 0)
 }

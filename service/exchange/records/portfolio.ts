@@ -42,8 +42,8 @@ export function endedRecord(world: World, entry: Entry, at: number) {
   const paid = result
     ? holdings.reduce((total, holding) => total + payoutOf(holding, result), 0)
     : 0
-  // A draw keeps the gains of earlier sales back.
-  const kept = result === 'draw' ? sum(holdings, 'gain') : 0
+  // The gains of earlier sales come with the result, and a draw keeps them back.
+  const kept = result === undefined || result === 'draw' ? sum(holdings, 'gain') : 0
   return {
     ...identityOf(entry),
     ...positionOf(holdings),

@@ -1,6 +1,6 @@
 import type { MarketType, OrderContextHash } from '@quorvex/api'
 import { payoutOf } from '@quorvex/exchange/holdings'
-import { buyPrice, currencyOf } from '@quorvex/exchange/money'
+import { buyPrice, currencyOf, toCents } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
 import { usePrice, useWatchPrices } from '@quorvex/frame/realtime'
 import { HStack, KeyValueRow, MoneyText, Text } from '@quorvex/ui'
@@ -52,5 +52,5 @@ export function MarketNow({ hash }: { hash: OrderContextHash }) {
 
 /** Head-to-heads are agreed in cents; beside them stands what the player reads. */
 export function usePriceText(price: number): string {
-  return `${centsText(price)} · ${formatOdds(price, useOddsFormat())}`
+  return `${centsText(price)} · ${formatOdds(toCents(price), useOddsFormat())}`
 }

@@ -7,6 +7,7 @@ import { useActiveBalance, usePlayerSettings } from '@quorvex/frame/player'
 import { useState } from 'react'
 import { amountOf, lineOf, startingPrice } from '../fields/entries'
 import { useDraftPrice } from '../useDraftPrice'
+import { useIsClosed } from '../useIsClosed'
 import { useLiveBook } from '../useLiveBook'
 import { useTerms } from '../useTerms'
 import { limitTerms, marketTerms, orderedHash, returnOf, splitBuy } from './buying'
@@ -17,7 +18,8 @@ export function useBuy(selection: SlipSelection) {
   const { collarPct } = usePlayerSettings()
   const activeBalance = useActiveBalance()
   const amount = amountOf(entries.amount)
-  const decision = useMoneyGate(amount)
+  const isClosed = useIsClosed(selection.order_context_hash)
+  const decision = useMoneyGate(amount, { isClosed })
   const payer = { balance: activeBalance, pass: decision.pass }
   // What the player swipes for is what goes out, whatever is chosen elsewhere meanwhile.
   const [fixedPayer, setFixedPayer] = useState<typeof payer>()

@@ -6,6 +6,7 @@ import { previewSell, resolveExpiry, type Sale, sellablePart } from '@quorvex/ex
 import type { SlipSelection } from '@quorvex/exchange/slip'
 import { usePrice, useWatchPrices } from '@quorvex/frame/realtime'
 import { useState } from 'react'
+import { useIsClosed } from '../useIsClosed'
 import { useLiveBook } from '../useLiveBook'
 import { useTerms } from '../useTerms'
 import { isChallengeOnly, saleAmount, wholeText } from './selling'
@@ -43,7 +44,8 @@ export function useSale(selection: SlipSelection) {
   const sale = saleAmount(entries.amount, isMax, held)
   const isPriced = sale.contracts > 0 && price > 0
   const preview = isPriced ? previewSell(bids ?? [], sale.contracts, price, held.basis) : undefined
-  const decision = useMoneyGate(0, { exit: true, marketType })
+  const isClosed = useIsClosed(hash)
+  const decision = useMoneyGate(0, { exit: true, marketType, isClosed })
   const isPractice = marketType === 'FREE'
   const isHeldAgainstOne = isChallengeOnly(held)
 

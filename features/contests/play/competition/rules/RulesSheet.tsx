@@ -33,13 +33,13 @@ export function RulesSheet({ detail: contest, visible, onClose }: RulesSheetProp
             <RulesFact
               label="Ranked on"
               value="Correct picks"
-              hint="Your standing is how many picks were right. Stake size does not matter."
+              hint="Your standing is how many picks were right. Stake size does not matter. Who picks nothing comes last, and is not paid."
             />
           ) : (
             <RulesFact
               label="Ranked on"
               value="Net returns"
-              hint="Your standing is what your stakes have returned, not how many you got right."
+              hint="Your standing is what your stakes have returned, not how many you got right. Who stakes nothing comes last, behind those who lost, and is not paid."
             />
           )}
         </RulesSection>
@@ -95,6 +95,9 @@ function PayoutRules({ detail, marketType }: RulesProps) {
       ))}
       <PlatformFee preview={fee_preview} marketType={marketType} />
       <RulesNote text="Places are decided when every pick has settled. A tie shares the places it spans." />
+      {tiers.length > 1 && (
+        <RulesNote text="If nobody reaches a place, its share goes to the others." />
+      )}
     </RulesSection>
   )
 }
