@@ -60,6 +60,33 @@ test('Back shows the board as it was left, also where the visit began', async ({
   }
 })
 
+for (const layout of ['TabsLayout', 'MarketsStack']) {
+  test(`a link keeps its page and its place while the code of ${layout} is late`, async ({
+    page,
+  }) => {
+    const { game, away } = await gameOnBoard()
+    const address = `/markets/${game.contest_id}`
+    let letCome = () => {}
+    const comes = new Promise<void>(resolve => {
+      letCome = resolve
+    })
+    await page.route('**/_layout-*', async route => {
+      const response = await route.fetch()
+      if ((await response.text()).includes(layout)) await comes
+      await route.fulfill({ response })
+    })
+    await page.goto(address, { waitUntil: 'commit' })
+    const pages = () => page.evaluate(() => history.length)
+    await expect.poll(() => page.evaluate(() => history.state?.page)).toBeTruthy()
+    const before = await pages()
+    await expect(page).toHaveURL(address)
+    letCome()
+    await expect(page.getByText(away).first()).toBeVisible()
+    await expect(page).toHaveURL(address)
+    expect(await pages()).toBe(before)
+  })
+}
+
 const BOARD = '/markets?league_id=12'
 
 type Road = (page: Page, card: Locator) => Promise<unknown>

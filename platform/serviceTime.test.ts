@@ -13,3 +13,22 @@ test.each([
   learnServiceTime(date)
   expect(serviceTime().getTime()).toBe(NOW + aheadSeconds * 1_000)
 })
+
+test('a device that has only read anything knows the time, too, and is told when it turns out', () => {
+  jest.spyOn(Date, 'now').mockReturnValue(NOW)
+  jest.isolateModules(() => {
+    const clock: typeof import('./serviceTime') = require('./serviceTime')
+    const correct = jest.fn()
+    clock.onTimeCorrected(correct)
+    const read = (date: string) => clock.learnServiceTime(date, { mayBeOld: true })
+    const minutesAhead = () => (clock.serviceTime().getTime() - NOW) / 60_000
+    read('Sun, 01 Nov 2026 09:00:00 GMT')
+    expect(minutesAhead()).toBe(-180)
+    // From a cache.
+    read('Sun, 01 Nov 2026 08:00:00 GMT')
+    expect(minutesAhead()).toBe(-180)
+    read('Sun, 01 Nov 2026 10:00:00 GMT')
+    expect(minutesAhead()).toBe(-120)
+    expect(correct).toHaveBeenCalledTimes(2)
+  })
+})

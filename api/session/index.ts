@@ -45,6 +45,7 @@ export const APIOverrides = {
   clearTokens,
   setRefreshTokenInterceptor,
   keepLeftSession,
+  forgetLeftSession,
   finishLeftSession,
 
   async start(env: EnvironmentName, no_cache = false): Promise<SessionStart> {

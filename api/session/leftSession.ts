@@ -5,8 +5,8 @@ import { askForTokens } from './renewal'
 import { storedRefreshToken } from './storedTokens'
 
 /**
- * The service lets go of a device only for the player who is signed in on it. Whoever signs out without a line leaves
- * their refresh token for that, until the service has heard or somebody signs in.
+ * The service lets go of a device only for the player who is signed in on it. Whoever signs out leaves their refresh
+ * token for that, until the service has heard or somebody signs in.
  */
 const LEFT = 'left_refresh_token'
 

@@ -1,16 +1,11 @@
-import type * as Api from '..'
-
 /**
  * What stands below these is text alone, whatever its name: an athlete's position is "QB", what is wrong
  * with a price is a sentence, and what an address is made of goes into it as it is.
  */
 export const TEXTS = { athletes: true, errors: true, params: true }
 
-/**
- * The fields that hold numbers. The compiler keeps this list as the types of the answers have it: it names
- * each field that is missing, or that is a text anywhere.
- */
-export const NUMBERS: Record<Exclude<FieldsOfAnswers<number>, FieldsOfAnswers<string>>, true> = {
+/** The fields that hold numbers. `api/numberFields.ts` keeps this list as the types of the answers have it. */
+export const NUMBERS = {
   ach_daily_limit: true,
   ach_fee: true,
   amount: true,
@@ -204,31 +199,3 @@ export const NUMBERS: Record<Exclude<FieldsOfAnswers<number>, FieldsOfAnswers<st
   your_max_win: true,
   your_probability: true,
 }
-
-type Functions = typeof Api &
-  typeof Api.BetRouterApi &
-  typeof Api.FlashApi &
-  typeof Api.NotificationsV2Api
-
-type FieldsOfAnswers<Kind> =
-  | FieldsOf<Kind, Api.BalanceChange>
-  | {
-      [Name in keyof Functions]: Functions[Name] extends (
-        ...values: never[]
-      ) => Promise<infer Answer>
-        ? FieldsOf<Kind, Answer>
-        : never
-    }[keyof Functions]
-
-/** The names of the fields that hold values of a kind: as they are, or in a list or table of them. */
-type FieldsOf<Kind, Value, Name = never> = Value extends Kind
-  ? Name
-  : Value extends readonly (infer Item)[]
-    ? FieldsOf<Kind, Item, Name>
-    : Value extends object
-      ? {
-          [Key in keyof Value]-?: Key extends keyof typeof TEXTS
-            ? never
-            : FieldsOf<Kind, Value[Key], string extends Key ? Name : Key>
-        }[keyof Value]
-      : never

@@ -5,8 +5,9 @@ import { standingsOf } from '@quorvex/features/contests/detail/standings'
 import { payoutOf, readBoard } from '@quorvex/features/contests/play/squares/board'
 import {
   type Contest as Board,
+  endsAuction,
+  mayOweFee,
   patchContest,
-  tellsAll,
 } from '@quorvex/features/contests/play/squares/patchContest'
 import type { SquaresPush } from '@quorvex/frame/realtime'
 import { join } from '@quorvex/service/contests/core/entries'
@@ -194,7 +195,8 @@ function followBoard(story: Story): () => Board {
     const frame = typeof push.frame === 'function' ? push.frame() : push.frame
     if (!frame) return
     const update = asRead<SquaresPush>(frame)
-    shown = tellsAll(update, shown) ? patchContest(shown, update) : (read(story) as Board)
+    const isReadAnew = endsAuction(update) || mayOweFee(update, shown)
+    shown = isReadAnew ? (read(story) as Board) : patchContest(shown, update)
   }
   return () => {
     outbox.flush()

@@ -10,6 +10,7 @@ import { patchBoards, useLiveGames } from './useLiveGames'
 /** The connection, of which a test holds the other end. */
 const mockEars = new Set<(update: GamePush) => void>()
 const mockSocket = {
+  isOpen: jest.fn(() => true),
   join: jest.fn(),
   leave: jest.fn(),
   on: (_game: string, ear: (update: GamePush) => void) => {
@@ -92,7 +93,11 @@ test('what was pushed while a board was read is newer than its answer', async ()
   expect(await reading).toEqual({ contests: [game(5, 'new'), game(6)], next_cursor: 'more' })
 })
 
-test('a board is read once more when its answer names what nobody has followed until then', () => {
+test.each([
+  ['once more when its answer names what nobody has followed until then', true],
+  ['only once the connection is up where that is still on its way', false],
+])('a board is read %s', (_when, isOpen) => {
+  mockSocket.isOpen.mockReturnValue(isOpen)
   queryClient.setQueryData(LEAGUE, { contests: [game(5)] })
   const isStale = () => queryClient.getQueryState(LEAGUE)?.isInvalidated
   const show = (contest_id: string) => [{ contest_id, contest_type: 'match' as const }]
@@ -102,7 +107,7 @@ test('a board is read once more when its answer names what nobody has followed u
   })
   expect(isStale()).toBe(false)
   screen.rerender(show('5'))
-  expect(isStale()).toBe(true)
+  expect(isStale()).toBe(isOpen)
 })
 
 test('whoever goes elsewhere leaves the rooms of what was on the screen', () => {

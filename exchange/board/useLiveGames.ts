@@ -16,14 +16,14 @@ const REST_MS = 1_000
 /**
  * Keeps these games, matches and tournaments live on the boards of their leagues and on their own, while
  * the caller is on the screen. The board that names them is read once more: what was pushed while its
- * answer was on its way, nobody heard.
+ * answer was on its way, nobody heard. Before the connection is up that waits: then all boards are read.
  */
 export function useLiveGames(
   contests: { contest_id: string; contest_type: ContestType }[],
   board?: RecordKey,
 ) {
   const queryClient = useQueryClient()
-  const { join, leave, on } = useSocket()
+  const { isOpen, join, leave, on } = useSocket()
   // In another order they are the same contests.
   const ids = [...new Set(contests.map(({ contest_id }) => contest_id))]
     .sort((one, other) => Number(one) - Number(other))
@@ -31,6 +31,7 @@ export function useLiveGames(
 
   const held = useRef(new Set<string>())
   const readUnheard = useEffectEvent((joined: string[]) => {
+    if (!isOpen()) return
     const { data, fetchStatus } = (board && queryClient.getQueryState<BoardAnswer>(board)) ?? {}
     const isNamed = ({ contest_id }: BoardContest) => joined.includes(String(contest_id))
     if (fetchStatus !== 'idle' || !data?.contests?.some(isNamed)) return

@@ -19,10 +19,8 @@ export async function spend<Answer>(
   { marketType, paysAgain, shownIn }: Spending,
   send: (location: DevicePosition | undefined) => Promise<Answer>,
 ): Promise<Answer> {
-  const leave = async () => {
-    const location = marketType === 'FOR_MONEY' ? await lawfulPosition() : undefined
-    // Its player may have gone meanwhile.
-    return sender.leave(() => send(location))
-  }
-  return paysAgain ? sendPayment(paysAgain, sender, leave) : hear(sender, leave, shownIn)
+  const prepare = async () => (marketType === 'FOR_MONEY' ? lawfulPosition() : undefined)
+  if (paysAgain) return sendPayment(paysAgain, sender, send, prepare)
+  const location = await prepare()
+  return hear(sender, () => send(location), shownIn)
 }

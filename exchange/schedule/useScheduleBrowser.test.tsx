@@ -1,4 +1,5 @@
 import { dayKey } from '@quorvex/frame/dates'
+import { learnServiceTime } from '@quorvex/platform/serviceTime'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook, waitFor } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
@@ -71,4 +72,17 @@ test('lists only games that have come no further than is asked for, and no days 
   expect(result.current.events[0]?.event_id).toBe('to come')
   expect(result.current.days).toEqual([today])
   unmount()
+})
+
+test('a device that is a day ahead shows today once the service has told the time', async () => {
+  const [yesterday, today] = [dayFromNow(-1), dayFromNow(0)]
+  mockDay.mockImplementation(async (_leagueId, date) => {
+    learnServiceTime(new Date(Date.now() - 86_400_000).toUTCString())
+    return { days: [yesterday, today], events: [{ event_id: date }] }
+  })
+  const { result, unmount } = renderBrowser('4')
+  await waitFor(() => expect(result.current.events[0]?.event_id).toBe(yesterday))
+  expect(result.current.date).toBe(yesterday)
+  unmount()
+  learnServiceTime(new Date().toUTCString())
 })

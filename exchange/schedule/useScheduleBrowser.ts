@@ -40,7 +40,7 @@ export function useScheduleBrowser(
   const today = dayKey(new Date(useNow()))
   // On days gone by everything is over.
   const firstDay = groups.includes('final') ? '' : today
-  const { answer, days, shown, setShown } = useShownDay(leagueId, today, firstDay)
+  const { answer, date, days, shown, setShown } = useShownDay(leagueId, today, firstDay)
   const games = answer.data?.events ?? []
   const now = useNow(games.map(({ scheduled_datetime }) => scheduled_datetime))
   const all = inOrder(games, now).filter(game => groups.includes(scheduleGroup(game, now)))
@@ -48,7 +48,7 @@ export function useScheduleBrowser(
   // It stays chosen for the days on which it can be.
   const filter = offeredFilter(teamFilter ?? shown.filter, teamOptions)
   return {
-    date: shown.date,
+    date,
     /** The games stand as they do at this time. */
     now,
     setDate: (date: ScheduleDay) => setShown({ ...shown, date }),
@@ -68,19 +68,23 @@ export function useScheduleBrowser(
   }
 }
 
+type Shown = { leagueId: Id | undefined; date?: ScheduleDay; filter: TeamFilterValue }
+
 /** The day and the filter that are chosen, and what there is to play on that day. */
 function useShownDay(leagueId: Id | undefined, today: ScheduleDay, firstDay: ScheduleDay) {
-  const afresh = { leagueId, date: today, filter: NO_FILTER }
-  const [shown, setShown] = useState(afresh)
+  const [shown, setShown] = useState<Shown>({ leagueId, filter: NO_FILTER })
   // Another league starts afresh: today, and every team.
-  if (shown.leagueId !== leagueId) setShown(afresh)
+  if (shown.leagueId !== leagueId) setShown({ leagueId, filter: NO_FILTER })
 
-  const answer = useEventsByDate(leagueId, shown.date)
+  // Which day it is may turn out with the first answer: the device's clock can be wrong.
+  const wanted = shown.date ?? today
+  const answer = useEventsByDate(leagueId, wanted)
   const days = (answer.data?.days ?? []).filter(day => day >= firstDay)
   // While a day loads, the days listed may still be another league's.
-  const date = nearestDay(answer.isPlaceholderData ? [] : days, shown.date, today)
-  if (date !== shown.date) setShown({ ...shown, date })
-  return { answer, days, shown, setShown }
+  const isOfDay = answer.isSuccess && !answer.isPlaceholderData
+  const date = isOfDay ? nearestDay(days, wanted, today) : wanted
+  if (isOfDay && date !== shown.date) setShown({ ...shown, date })
+  return { answer, date, days, shown, setShown }
 }
 
 /** What lies ahead comes first, then what is on, then what is over. */

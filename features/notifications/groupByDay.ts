@@ -1,5 +1,6 @@
 import type { NotificationsV2Api } from '@quorvex/api'
 import { dayLabel } from '@quorvex/frame/dates'
+import { serviceTime } from '@quorvex/platform/serviceTime'
 
 export type DayGroup = {
   label: string
@@ -10,7 +11,7 @@ export type DayGroup = {
 /** In the order of the list: a group ends where the day changes. */
 export function groupByDay(
   rows: NotificationsV2Api.InboxNotification[],
-  now = new Date(),
+  now = serviceTime(),
 ): DayGroup[] {
   const groups: DayGroup[] = []
   for (const row of rows) {

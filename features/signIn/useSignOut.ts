@@ -8,7 +8,7 @@ export function useSignOut() {
   const { end, refresh } = useApi()
   return useWrite({
     mutationFn: async () => {
-      // First: the service lets go of the device only for the player who is signed in on it.
+      // First, though without its answer: the service lets go of the device only for the player who is signed in on it.
       await releaseDevice()
       useAuthFlow.getState().reset()
       // Before the tokens go: a read in between would be refused.

@@ -1,4 +1,4 @@
-import { serviceTime } from '@quorvex/platform/serviceTime'
+import { onTimeCorrected, serviceTime } from '@quorvex/platform/serviceTime'
 import { AppState, type NativeEventSubscription } from 'react-native'
 
 /** The longest wait that a timer takes. */
@@ -15,9 +15,12 @@ const sleepers = new Set<Sleeper>()
 let alarm: ReturnType<typeof setTimeout> | undefined
 let returning: NativeEventSubscription | undefined
 
+// Whoever sleeps by a clock that was hours fast would sleep for hours.
+onTimeCorrected(() => ring({ all: true }))
+
 /**
  * Wakes its caller at each moment that `next` names, or as soon as the app is back from the background,
- * where timers pause. Gives the way to stop.
+ * where timers pause, or finds that its clock was wrong. Gives the way to stop.
  */
 export function wakeAt(next: Sleeper['next'], wake: () => void): () => void {
   const sleeper = { next, wake, due: next(serviceTime().getTime()) }
@@ -33,10 +36,10 @@ export function wakeAt(next: Sleeper['next'], wake: () => void): () => void {
   }
 }
 
-function ring() {
+function ring({ all = false } = {}) {
   const now = serviceTime().getTime()
   for (const sleeper of sleepers) {
-    if (sleeper.due > now) continue
+    if (!all && sleeper.due > now) continue
     sleeper.due = sleeper.next(now)
     sleeper.wake()
   }
@@ -47,5 +50,5 @@ function setAlarm() {
   clearTimeout(alarm)
   const first = Math.min(...[...sleepers].map(({ due }) => due))
   if (first === Number.POSITIVE_INFINITY) return
-  alarm = setTimeout(ring, Math.min(first - serviceTime().getTime(), LONGEST_WAIT_MS))
+  alarm = setTimeout(() => ring(), Math.min(first - serviceTime().getTime(), LONGEST_WAIT_MS))
 }

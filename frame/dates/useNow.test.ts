@@ -1,3 +1,4 @@
+import { learnServiceTime } from '@quorvex/platform/serviceTime'
 import { act, renderHook } from '@testing-library/react-native'
 import { AppState } from 'react-native'
 import { useNow } from './useNow'
@@ -41,4 +42,15 @@ test('what passed in the background, where timers pause, shows at once on return
   jest.setSystemTime(START + 10 * MINUTE)
   act(() => listen.mock.calls[0]?.[1]('active'))
   expect(time()).toBe(10 * MINUTE)
+})
+
+test('a device whose clock turns out to be hours fast is set right at once, and goes on', () => {
+  const { time, pass, unmount } = follow()
+  const isNow = (now: number) => act(() => learnServiceTime(new Date(now).toUTCString()))
+  isNow(START - 180 * MINUTE)
+  expect(time()).toBe(-180 * MINUTE)
+  pass(MINUTE)
+  expect(time()).toBe(-179 * MINUTE)
+  isNow(Date.now())
+  unmount()
 })

@@ -6,6 +6,7 @@ import {
   type QueryKey,
 } from '@tanstack/react-query'
 import { readAnew, recordOf, recordsWhere } from './marking'
+import { nowAndThen } from './nowAndThen'
 import { RECORDS, type RecordName } from './records'
 import { refresh } from './refresh'
 
@@ -26,17 +27,26 @@ export function followRecords(
   /** Read while nobody was in their rooms, at least for a while: what was pushed then is lost. */
   const unheard = new WeakSet<Query>()
 
+  const followersOf = (name: RecordName) => recordsWhere(row => row.follows?.includes(name))
+  const ofBusy = new Map(
+    [...recordsWhere(row => row.isBusy)].map(name => [
+      name,
+      nowAndThen(() => void readAnew(queryClient, followersOf(name))),
+    ]),
+  )
+
   const tellFollowers = (name: RecordName, query: Query, isOurs: boolean | undefined) => {
     const before = answers.get(query)
     const { data } = query.state
     answers.set(query, data)
     // The first answer is no change, but what was put there without one is.
     if (data === before || (before === undefined && !isOurs)) return
-    const followers = recordsWhere(row => row.follows?.includes(name))
     // Nothing reads them again once it has ended: they may still be of the moment before.
     const hasEnded = isLive(name, before) && !isLive(name, data)
+    const readNowAndThen = !hasEnded && ofBusy.get(name)
+    if (readNowAndThen) return readNowAndThen()
     const alike = hasEnded ? sharingStateOf(new Set([name])) : []
-    const changed = new Set([...followers, ...alike])
+    const changed = new Set([...followersOf(name), ...alike])
     if (changed.size > 0) void readAnew(queryClient, changed)
   }
 

@@ -93,6 +93,28 @@ test('what the player’s line would tell of is read every half minute while tha
   jest.useRealTimers()
 })
 
+test('while bids change a contest all the time its standings are read now and then', async () => {
+  jest.useFakeTimers()
+  stop()
+  stop = followRecords(queryClient)
+  const read = jest.fn(async () => ({}))
+  new QueryObserver(queryClient, {
+    queryKey: ['engagements', 'leaderboard', 'squares:1'],
+    queryFn: () => read(),
+    initialData: {},
+    staleTime: Number.POSITIVE_INFINITY,
+  }).subscribe(() => {})
+  for (let pot = 1; pot <= 40; pot++) {
+    queryClient.setQueryData(CONTEST, { pot })
+    await jest.advanceTimersByTimeAsync(100)
+  }
+  expect(read).toHaveBeenCalledTimes(1)
+  // The last of them is in it, too.
+  await jest.advanceTimersByTimeAsync(10_000)
+  expect(read).toHaveBeenCalledTimes(2)
+  jest.useRealTimers()
+})
+
 test('what is live and still on its way is not asked for once more', async () => {
   jest.useFakeTimers()
   stop()

@@ -3,6 +3,7 @@
 export { followRecords } from './followRecords'
 export { markChanged, markTold, readAnew, recordOf, recordsWhere } from './marking'
 export { askForMissing, mayPass, nextTryMs } from './missing'
+export { nowAndThen } from './nowAndThen'
 export { bringIn, bringInAll, forgetNone, patchAnswer, readUnderWay } from './patchAnswer'
 export {
   type Change,

@@ -68,6 +68,8 @@ type Causes<Name extends string> = {
   patchedBy?: Change[]
   /** It is worked out of these records: what changes one of them may change it. */
   follows?: Name[]
+  /** Pushes may change it several times a second: what follows it is then read now and then, not each time. */
+  isBusy?: true
   /**
    * No push tells of all that happens to it: in sight, it is read again and again for as long as its answer
    * is like this, or for as long as that record is whose state it shares.
@@ -159,6 +161,7 @@ export const RECORDS = table({
     news: ['squares', 'contests'],
     changes: ['anonymity'],
     awaitedBy: ['contest'],
+    isBusy: true,
     isLive: isRunning,
   },
   'engagements picks': { awaitedBy: ['contest'], isLive: 'engagements detail' },

@@ -1,11 +1,17 @@
-import { APIOverrides, NotificationsV2Api } from '@quorvex/api'
+import { NotificationsV2Api } from '@quorvex/api'
 import { push } from '@quorvex/platform/push'
 import { releaseDevice, requestPermission, syncDevice } from './device'
 
+let mockIsKept = false
 jest.mock('@quorvex/api', () => ({
   APIOverrides: {
     getDistinctID: async () => 'install-1',
-    keepLeftSession: jest.fn(async () => undefined),
+    keepLeftSession: async () => {
+      mockIsKept = true
+    },
+    forgetLeftSession: async () => {
+      mockIsKept = false
+    },
   },
   NotificationsV2Api: { signOutDevice: jest.fn(), registerDevice: jest.fn() },
 }))
@@ -21,7 +27,10 @@ jest.mock('@quorvex/platform/push', () => ({
 }))
 
 jest.useFakeTimers()
-afterEach(() => jest.clearAllMocks())
+afterEach(() => {
+  mockIsKept = false
+  jest.clearAllMocks()
+})
 
 test('the device is registered once the player has allowed it, and not before', async () => {
   jest.mocked(push.permission).mockResolvedValueOnce('undetermined')
@@ -51,26 +60,27 @@ test('a failing service keeps nothing of the player on the device', async () => 
 })
 
 test.each([
-  ['where the service has not heard that they left', 'down', 'granted', 1],
-  ['but not once it has', 'up', 'granted', 0],
-  ['nor where nothing can ring', 'down', 'denied', 0],
+  ['where the service has not heard that they left', 'down', 'granted', true],
+  ['but not once it has', 'up', 'granted', false],
+  ['nor where nothing can ring', 'down', 'denied', false],
 ] as const)(
   'the device keeps what a goodbye takes %s',
-  async (_promise, service, permission, kept) => {
+  async (_promise, service, permission, isKept) => {
     if (service === 'down') {
       jest.mocked(NotificationsV2Api.signOutDevice).mockRejectedValueOnce(new Error('down'))
     }
     jest.mocked(push.permission).mockResolvedValueOnce(permission)
     await releaseDevice()
-    expect(APIOverrides.keepLeftSession).toHaveBeenCalledTimes(kept)
+    await jest.advanceTimersByTimeAsync(0)
+    expect(mockIsKept).toBe(isKept)
   },
 )
 
 test('a service that never answers holds nobody up', async () => {
   jest.mocked(NotificationsV2Api.signOutDevice).mockReturnValueOnce(new Promise(() => undefined))
-  const released = releaseDevice()
-  await jest.advanceTimersByTimeAsync(3_000)
-  await released
+  await releaseDevice()
+  // Nor is its answer needed for the goodbye to be said again.
+  expect(mockIsKept).toBe(true)
 })
 
 test('whoever signs in again keeps the device, however late the service lets go of it', async () => {
@@ -80,8 +90,7 @@ test('whoever signs in again keeps the device, however late the service lets go 
       letGo = resolve
     }),
   )
-  void releaseDevice()
-  await jest.advanceTimersByTimeAsync(3_000)
+  await releaseDevice()
   const registered = syncDevice()
   await jest.advanceTimersByTimeAsync(0)
   expect(NotificationsV2Api.registerDevice).not.toHaveBeenCalled()

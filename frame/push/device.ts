@@ -1,11 +1,7 @@
 import { APIOverrides, NotificationsV2Api } from '@quorvex/api'
-import { within } from '@quorvex/platform/pause'
 import { type PushPermissionState, push } from '@quorvex/platform/push'
 import Constants from 'expo-constants'
 import { NOTIFICATION_CATEGORIES, OTHER_CHANNEL } from './categories'
-
-/** Longer than this, no sign-out waits for the service. */
-const LONGEST_RELEASE_MS = 3_000
 
 /** The service may still be letting go of the device: whoever signs in again would lose it to that. */
 let letGo: Promise<unknown> = Promise.resolve()
@@ -42,17 +38,24 @@ export async function syncDevice(): Promise<{ install_id: string } | null> {
 }
 
 /**
- * Leaves nothing of the player on the device, nor the device with the player. Sign-out waits for it:
- * no step holds up the others, and neither a failure nor a dead connection holds up the sign-out.
+ * Leaves nothing of the player on the device, nor the device with the player. Sign-out waits only for what the device
+ * does by itself, and for no failure: whoever closes the app at once has signed out.
  */
 export async function releaseDevice(): Promise<void> {
-  const leaving = APIOverrides.getDistinctID().then(id => NotificationsV2Api.signOutDevice(id))
-  letGo = leaving.catch(() => undefined)
-  const steps = Promise.allSettled([leaving, push.dismissAll(), push.setBadge(0)])
-  const [left] = (await within(LONGEST_RELEASE_MS, steps)) ?? []
-  const mayRing = await getPermissionState().catch(() => undefined)
-  if (left?.status === 'fulfilled' || mayRing !== 'granted') return
-  await APIOverrides.keepLeftSession().catch(() => undefined)
+  void Promise.allSettled([push.dismissAll(), push.setBadge(0)])
+  const id = await APIOverrides.getDistinctID()
+  // It takes the token along that is still there.
+  const leaving = NotificationsV2Api.signOutDevice(id)
+  const kept = keepForGoodbye().catch(() => undefined)
+  letGo = Promise.all([leaving, kept])
+    .then(() => APIOverrides.forgetLeftSession())
+    .catch(() => undefined)
+  await kept
+}
+
+/** Until the service has heard: where nothing can ring, it needn't. */
+async function keepForGoodbye(): Promise<void> {
+  if ((await getPermissionState()) === 'granted') await APIOverrides.keepLeftSession()
 }
 
 /** Whoever signed out while the service didn't hear it would still be told things here. */

@@ -55,12 +55,14 @@ const OPEN_FOR_MS = 3_600_000
 
 /**
  * Sends what pays again when it is repeated. While an earlier one of its kind has no answer, the player is asked
- * first. Only its own answer says how it ended.
+ * first. Only its own answer says how it ended. What must be known before it can leave is found in `prepare`: whoever
+ * closes the app meanwhile has sent nothing.
  */
-export async function sendPayment<Answer>(
+export async function sendPayment<Answer, Known>(
   kind: PaymentKind,
   sender: Sender,
-  send: () => Promise<Answer>,
+  send: (known: Known | undefined) => Promise<Answer>,
+  prepare?: () => Promise<Known | undefined>,
 ): Promise<Answer> {
   const { noun, shownIn } = PAYMENTS[kind]
   const { playerId } = sender
@@ -76,12 +78,13 @@ export async function sendPayment<Answer>(
     })
     if (!isWanted) throw new KeptBack()
   }
+  const known = await prepare?.()
 
   const own = { id: randomId(), kind, playerId, at: Date.now() }
   underWay.add(own.id)
   await changeOpen(all => [...all, own])
   try {
-    const answer = await hear(sender, send, shownIn)
+    const answer = await hear(sender, () => send(known), shownIn)
     // Whoever has sent it has answered for the earlier ones, too.
     await close([...open, own])
     return answer

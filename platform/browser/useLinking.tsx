@@ -7,6 +7,8 @@ import type {
 } from 'expo-router/react-navigation'
 import { type RefObject, useEffect } from 'react'
 
+type Open = NavigationState | PartialState<NavigationState>
+
 type Linking = {
   config?: object
   getPathFromState: (open: NavigationState) => string
@@ -26,10 +28,11 @@ export function useLinking(
     if (!router) return
     openLayers.follow({
       read() {
-        const open = router.getRootState()
+        const shown = router.getRootState()
+        const open = withWaiting(shown, router.getState())
         const address = getPathFromState(open)
         // The app around all pages may come before them: it is none, and an unknown address isn't told from it.
-        const [app] = open.routes
+        const [app] = shown.routes
         return { open, address, key: app?.state && router.getCurrentRoute()?.key }
       },
       show(open) {
@@ -53,6 +56,30 @@ export function useLinking(
     }
   }, [container, config, getPathFromState, getStateFromPath])
   return { getInitialState }
+}
+
+/**
+ * With the page inside a layout whose code is still on its way. The router doesn't show that yet: it stands in what was
+ * asked for, or among the layout's own parameters.
+ */
+function withWaiting(shown: Open, asked: Open | undefined): NavigationState {
+  const routes = shown.routes.map(route => {
+    // What an address names has no key yet.
+    const same = asked?.routes.find(({ key, name }) =>
+      key ? key === route.key : name === route.name,
+    )
+    const waiting = same?.state
+    const inside = route.state ?? waiting ?? namedIn(route.params)
+    return inside ? { ...route, state: withWaiting(inside, waiting) } : route
+  })
+  return { ...shown, routes } as NavigationState
+}
+
+function namedIn(params: object = {}): Open | undefined {
+  const { screen, params: its } = params as { screen?: unknown; params?: unknown }
+  // An address may have a parameter of that name, too.
+  if (typeof screen !== 'string' || typeof its !== 'object') return undefined
+  return { routes: [{ name: screen, params: its ?? undefined }] }
 }
 
 /** Who asks has read the address by itself. */

@@ -4,6 +4,7 @@ import type { Pass } from '@quorvex/exchange/gate'
 import { useLocationStore } from '@quorvex/exchange/location'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { learnServiceTime } from '@quorvex/platform/serviceTime'
+import { storage } from '@quorvex/platform/storage'
 import { toast } from '@quorvex/ui'
 import {
   notifyManager,
@@ -126,6 +127,21 @@ test('a blocked state stops a real-money order before it is sent', async () => {
   expect(await run(usePlaceOrder, BUY)).toBe('Not in Utah.')
   expect(mockSend).not.toHaveBeenCalled()
   expect(toast.error).toHaveBeenCalledWith("Order didn't go through — Not in Utah.")
+})
+
+test('an order counts as sent only once its location is known', async () => {
+  const isOpen = async () => (await storage.get('openWrites'))?.includes('buy') ?? false
+  const seen: boolean[] = []
+  jest.spyOn(useLocationStore.getState(), 'resolve').mockImplementationOnce(async () => {
+    seen.push(await isOpen())
+    return { status: 'allowed', legal: true, needsPermission: false, coords: HERE }
+  })
+  mockSend.mockImplementationOnce(async () => {
+    seen.push(await isOpen())
+    return { placement_status: 'placed' }
+  })
+  expect(await run(usePlaceOrder, BUY)).toBeUndefined()
+  expect(seen).toEqual([false, true])
 })
 
 test('a real-money challenge is taken on only where that is lawful, practice anywhere', async () => {

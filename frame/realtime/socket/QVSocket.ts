@@ -67,6 +67,9 @@ export class QVSocket {
   /** Tells when the connection is up, or up again: what was pushed before is never repeated. */
   onOpen = (listener: () => void) => addTo(this.openListeners, listener)
 
+  /** Whether rooms are heard by now. */
+  isOpen = (): boolean => this.connection.state === 'connected'
+
   /** Several screens may hold a room: it is left when the last one goes. */
   join = (room: Room, id: string) => {
     const key = `${room}:${id}`

@@ -9,9 +9,9 @@ import { QVSocket } from './QVSocket'
 const socket = new QVSocket()
 let users = 0
 
-const { on, onOpen, join, leave, joinPrices } = socket
+const { on, onOpen, isOpen, join, leave, joinPrices } = socket
 /** Each stays the same function, so effects can depend on them. */
-const operations = { on, onOpen, join, leave, joinPrices }
+const operations = { on, onOpen, isOpen, join, leave, joinPrices }
 
 /** For what the hooks below don't cover. */
 export function useSocket() {

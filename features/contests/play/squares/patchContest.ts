@@ -50,14 +50,15 @@ export function patchContest(contest: Contest, update: SquaresPush, playerId?: I
   }
 }
 
-/**
- * Whether the push leaves nothing to ask for. Digits, offers and results come with the contest alone, once the
- * auction is over. Before, only the service knows when a pot has grown too large to go without a fee.
- */
-export function tellsAll({ status = 'open', squares = [] }: SquaresPush, contest?: Contest) {
+/** Digits, offers and results come with the contest alone, once the auction is over. */
+export function endsAuction({ status = 'open' }: SquaresPush) {
+  return status !== 'open'
+}
+
+/** Only the service knows when a pot has grown too large to go without a fee. */
+export function mayOweFee({ squares = [] }: SquaresPush, contest?: Contest) {
   const { free, fee_pct } = contest?.detail?.fee_preview ?? { free: true }
-  const mayOweFee = squares.length > 0 && !free && !fee_pct
-  return status === 'open' && !mayOweFee
+  return squares.length > 0 && !free && !fee_pct
 }
 
 /** The squares that somebody has just taken over from the player. */

@@ -1,12 +1,12 @@
 import type { Id } from '@quorvex/api'
 import { engagementKeys } from '@quorvex/exchange/engagements'
-import { bringIn, markTold, refresh } from '@quorvex/frame/freshness'
+import { bringIn, markTold, nowAndThen, refresh } from '@quorvex/frame/freshness'
 import { useViewerKey } from '@quorvex/frame/player'
 import { usePush, useRoom } from '@quorvex/frame/realtime'
 import { announce } from '@quorvex/platform/announce'
 import { useQueryClient } from '@tanstack/react-query'
-import { useEffect, useEffectEvent, useState } from 'react'
-import { type Contest, lostIn, patchContest, tellsAll } from './patchContest'
+import { useEffect, useEffectEvent, useMemo, useState } from 'react'
+import { type Contest, endsAuction, lostIn, mayOweFee, patchContest } from './patchContest'
 
 const MARK_MS = 45_000
 const LOOK_EVERY_MS = 5_000
@@ -21,12 +21,17 @@ export function useSquaresRealtime(engagementKey: string, playerId: Id | undefin
   const queryClient = useQueryClient()
   const contestKey = useViewerKey(engagementKeys.detail(engagementKey))
   const [marks, setMarks] = useState<Mark[]>([])
+  // One for as long as the board shows: it knows when it last read.
+  const readFee = useMemo(
+    () => nowAndThen(() => markTold(queryClient, 'squares', engagementKey)),
+    [queryClient, engagementKey],
+  )
   useRoom('squares', engagementKey)
   usePush('squares', update => {
     if (String(update.engagement_key) !== engagementKey) return
     bringIn<Contest>(queryClient, contestKey, contest => patchContest(contest, update, playerId))
-    const contest = queryClient.getQueryData<Contest>(contestKey)
-    if (!tellsAll(update, contest)) markTold(queryClient, 'squares', engagementKey)
+    if (endsAuction(update)) markTold(queryClient, 'squares', engagementKey)
+    else if (mayOweFee(update, queryClient.getQueryData<Contest>(contestKey))) readFee()
 
     const lost = lostIn(update, playerId)
     if (lost.length === 0) return
