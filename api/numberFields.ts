@@ -1,4 +1,4 @@
-import type * as Api from '.'
+import type * as Api from './index'
 import type { NUMBERS, TEXTS } from './transport/numbers'
 
 /** A field that is a text anywhere is none. */

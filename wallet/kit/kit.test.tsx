@@ -1,7 +1,7 @@
 import { ThemeProvider as AppTheme, registerNativeOverlay, ToastProvider } from '@quorvex/ui'
 import { act, render, screen, userEvent } from '@testing-library/react-native'
 import { StyleSheet } from 'react-native'
-import { Button, darkTheme, Text, ThemeProvider, ToastContainer, toast, View } from '.'
+import { Button, darkTheme, Text, ThemeProvider, ToastContainer, toast, View } from './index'
 
 function renderInKit(content: React.ReactElement) {
   return render(<ThemeProvider initialMode="dark">{content}</ThemeProvider>)

@@ -15,7 +15,7 @@ import {
   TextInput,
   ThemeProvider,
   useKeyboardAvoiding,
-} from '..'
+} from '../index'
 
 const fieldEnding = (bottom: number) => ({
   measureInWindow: (tell: (x: number, y: number, width: number, height: number) => void) =>
