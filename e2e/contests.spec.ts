@@ -37,15 +37,6 @@ const cell = (page: Page, game: Game | undefined, side: 'away' | 'home') => {
   return page.getByTestId(`pick-${winner?.order_context_hash}`)
 }
 
-/** Where the organiser manages the contest, in a browser of their own. */
-async function deskOf(contest: Awaited<ReturnType<typeof newPickem>>, page: Page) {
-  const desk = await (await page.context().browser()?.newContext())?.newPage()
-  if (!desk) throw new Error('There is no second browser')
-  await openAs(desk, contest.organiser, addressOf(contest))
-  await desk.getByRole('tab', { name: 'Manage' }).click()
-  return desk
-}
-
 test('a pick’em is found, joined, picked, and pays what its page says', async ({ page }) => {
   const [player, rival] = await Promise.all([
     newPlayer({ cash: 70, promo: 100 }),
@@ -95,11 +86,6 @@ test('a pick’em is found, joined, picked, and pays what its page says', async 
       settle: true,
     })
   }
-  const desk = await deskOf(contest, page)
-  await desk.getByTestId('grade-contest').click()
-  await expect(desk.getByText('Pot $80.00 · paid $76.00 · settled')).toBeVisible()
-  await desk.context().close()
-
   // The promotional funds have paid, and what they won is cash.
   await page.getByTestId('balance-pill').first().click()
   await expect(page.getByTestId('balance-promo')).toContainText('60.00')

@@ -12,6 +12,7 @@ export {
   competitionLabel,
   defaultJoinOptions,
   engagementSubtitle,
+  isFull,
   PRIVACY_TYPES,
   primaryActionLabel,
   typeIdentity,
@@ -49,7 +50,7 @@ export {
   useRemovePick,
 } from './playing/competition'
 export { useFlashStake } from './playing/flash'
-export { useAnswerQuestion, useServeQuestion } from './playing/poll'
+export { useAnswerQuestion, useHasSeenQuestion, useServeQuestion } from './playing/poll'
 export {
   useAcceptSquaresOffer,
   useBuySquares,

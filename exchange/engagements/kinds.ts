@@ -90,6 +90,11 @@ function playersIn({ participant_count = 0 }: EngagementRecord): number {
   return participant_count
 }
 
+/** No place is left for anybody new. */
+export function isFull(engagement: EngagementRecord): boolean {
+  return playersIn(engagement) >= (engagement.capacity || Infinity)
+}
+
 /** Not for a kind that only a newer service knows. */
 function isKnown(type: string): type is EngagementType {
   return Object.hasOwn(KINDS, type)

@@ -1,14 +1,25 @@
 import { answerPollQuestion, type Id, type PollAnswer, servePollQuestion } from '@quorvex/api'
 import { useWrite } from '@quorvex/frame/writes'
+import { useMutationState } from '@tanstack/react-query'
 import { useContestKey, useContestWrite } from '../useContestWrite'
 
 /** Shows a question to the player, which starts its clock. */
-export function useServeQuestion(onServed: (question_id: Id, secondsLeft?: number) => void) {
+export function useServeQuestion(
+  key: string,
+  onServed: (question_id: Id, secondsLeft?: number) => void,
+) {
   return useWrite({
+    mutationKey: useContestKey(key, 'question'),
     mutationFn: (question_id: Id) => servePollQuestion(question_id),
     onSuccess: ({ seconds_remaining }, question_id) => onServed(question_id, seconds_remaining),
     itemOf: question_id => question_id,
   })
+}
+
+/** Whether the player has just been shown a question: of those without an answer the contest says nothing. */
+export function useHasSeenQuestion(key: string): boolean {
+  const mutationKey = useContestKey(key, 'question')
+  return useMutationState({ filters: { mutationKey, status: 'success' } }).length > 0
 }
 
 export function useAnswerQuestion(key: string, questionId: Id) {

@@ -1,6 +1,11 @@
 import type { Id, SocialGroup } from '@quorvex/api'
 import { counted } from '@quorvex/exchange/engagements'
-import { useAttachEngagement, useGroupEngagements, useMyGroups } from '@quorvex/features/social'
+import {
+  isLeader,
+  useAttachEngagement,
+  useGroupEngagements,
+  useMyGroups,
+} from '@quorvex/features/social'
 import { navigateFromOverlay } from '@quorvex/frame'
 import {
   Badge,
@@ -52,11 +57,16 @@ function Groups({ engagementKey, onClose }: GroupsProps) {
       </View>
     )
   }
-  if (groups.data.length === 0) {
+  const led = groups.data.filter(({ role }) => isLeader(role))
+  if (led.length === 0) {
     return (
       <EmptyState
         icon="users"
-        title="You are not in any groups"
+        title={
+          groups.data.length === 0
+            ? 'You are not in any groups'
+            : 'Only a group’s admins can add a contest'
+        }
         description="Make a group for your party or group chat, and the contests you run for it keep a shared record."
         actionLabel="Go to groups"
         onAction={() => navigateFromOverlay(onClose, () => router.push('/groups'))}
@@ -65,9 +75,9 @@ function Groups({ engagementKey, onClose }: GroupsProps) {
   }
   return (
     // Each group is asked whether it has the contest: those in sight are enough.
-    <View style={{ height: groups.data.length * (ROW_HEIGHT + 1) + spacing.lg, flexShrink: 1 }}>
+    <View style={{ height: led.length * (ROW_HEIGHT + 1) + spacing.lg, flexShrink: 1 }}>
       <LongList
-        data={groups.data}
+        data={led}
         keyExtractor={({ group_id }) => String(group_id)}
         renderItem={({ item }) => (
           <GroupRow group={item} engagementKey={engagementKey} onAttached={onClose} />

@@ -43,6 +43,7 @@ import { entering } from './entering'
 import { JoinButton } from './JoinButton'
 import { readEngagementKey } from './readEngagementKey'
 import { StandingsTab } from './StandingsTab'
+import { useIsBound } from './useIsBound'
 import { useStandings } from './useStandings'
 
 /** One contest: what it is about, joining it, playing it and how everybody stands. */
@@ -126,7 +127,8 @@ function ContestPage({ contest, isOwnKnown }: ContestPageProps) {
   const [entry, setEntry] = useState<{ playerId: Id; header: EntryHeader }>()
   const closeSheet = () => setOpenSheet(undefined)
 
-  const { isIn, canPlay, canJoin, canLeave } = entering(engagement)
+  const { isIn, isShutOut, canPlay, canJoin, canLeave } = entering(engagement)
+  const isBound = useIsBound(contest)
   const kind = kindOf(engagement_type)
   const tabs = [
     { value: 'play', label: 'Play' } as const,
@@ -162,7 +164,8 @@ function ContestPage({ contest, isOwnKnown }: ContestPageProps) {
       </Beside>
       {kind?.tip && <Primer item={kind.tip} />}
       {canJoin && <JoinButton engagement={engagement} join={join} disabled={!isOwnKnown} />}
-      {canLeave && (
+      {isShutOut && <Button title="This contest is full" size="lg" fullWidth disabled />}
+      {canLeave && !isBound && (
         <Button
           title="Leave"
           variant="outline"

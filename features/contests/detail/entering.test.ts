@@ -27,3 +27,14 @@ test.each<[EngagementRecord['engagement_type'], EngagementRecord['status'], Entr
   const can = [canPlay && 'play', canJoin && 'join', canLeave && 'leave']
   expect(can.filter(Boolean).join(', ')).toBe(expected)
 })
+
+test.each<[EngagementType, Entry, object]>([
+  ['competition', undefined, { isShutOut: true, canJoin: false }],
+  ['flash', 'left', { isShutOut: true, canPlay: false }],
+  ['flash', 'active', { isShutOut: false, canPlay: true }],
+])('in a full %s, who is %s finds: %j', (engagement_type, entry, expected) => {
+  const contest = { engagement_key: `${engagement_type}:1`, engagement_type, title: 'Pool' }
+  const places = { status: 'open', capacity: 2, participant_count: 2 } as const
+  const my_entry = entry && { status: entry }
+  expect(entering({ ...contest, ...places, my_entry })).toMatchObject(expected)
+})

@@ -17,7 +17,8 @@ jest.mock('@quorvex/api', () => ({
   getMySocialGroups: async () => ({
     groups: [
       { group_id: 1, name: 'Early birds', role: 'admin' },
-      { group_id: 2, name: 'Night owls', role: 'member' },
+      { group_id: 2, name: 'Night owls', role: 'owner' },
+      { group_id: 3, name: 'Book club', role: 'member' },
     ],
   }),
   getGroupEngagements: async (group: number) => ({
@@ -44,12 +45,13 @@ test('a player hides in one contest alone', async () => {
   expect(mockSent.mock.calls).toEqual([[rule]])
 })
 
-test('a contest is added to the chosen group alone', async () => {
+test('a contest is added to the chosen group alone, of those that the player looks after', async () => {
   const onClose = jest.fn()
   render(<AddToGroupSheet engagementKey={KEY} visible onClose={onClose} />, {
     wrapper: ContestPage,
   })
   expect(await screen.findByRole('button', { name: 'Early birds, already added' })).toBeDisabled()
+  expect(screen.queryByText('Book club')).toBeNull()
   await press('Night owls')
   expect(mockSent).toHaveBeenLastCalledWith(2, KEY)
   await waitFor(() => expect(onClose).toHaveBeenCalled())

@@ -64,24 +64,39 @@ test('only what the organiser has edited is saved, whatever was changed elsewher
   expect(screen.getByDisplayValue('Theirs')).toBeOnTheScreen()
 })
 
-test('an organiser’s press is sent at once', async () => {
-  const { rerender } = render(panel('calcutta', {}), { wrapper: ContestPage })
+test('an organiser’s press is sent at once, unless it would end the contest for everybody', async () => {
+  const auction = (auction_status: string, current_bid?: number) =>
+    panel('calcutta', { auction_status, items: [{ calcutta_auction_item_id: 1, current_bid }] })
+  const { rerender } = render(auction('scheduled'), { wrapper: ContestPage })
   await press('Start auction')
+  rerender(auction('in_progress', 5))
   await press('Close auction')
-  rerender(panel('squares', {}))
+  rerender(panel('squares', {}, { participant_count: 2 }))
   await press('squares-close-auction')
-  expect(mockSent.mock.calls).toEqual([
+  const sent = [
     ['start', 'calcutta:8'],
     ['close', 'calcutta:8'],
     ['close', '8'],
-  ])
+  ]
+  expect(mockSent.mock.calls).toEqual(sent)
+
+  rerender(auction('in_progress'))
+  await press('Close auction')
+  expect(screen.getByText('Close the auction without a bid?')).toBeOnTheScreen()
+  rerender(panel('squares', {}, { participant_count: 1 }))
+  await press('squares-close-auction')
+  expect(screen.getByText('Close the auction so early?')).toBeOnTheScreen()
+  expect(mockSent.mock.calls).toEqual(sent)
   // It closes by itself.
   rerender(panel('squares', {}, { close_datetime: '2030-01-01T00:00:00Z' }))
   expect(screen.queryByTestId('squares-close-auction')).toBeNull()
 })
 
 test('the organiser reads what grading has paid', async () => {
-  render(panel('poll', {}), { wrapper: ContestPage })
+  const { rerender } = render(panel('poll', {}, { status: 'locked' }), { wrapper: ContestPage })
   await press('grade-contest')
   expect(await screen.findByText('Pot $40.00 · paid $40.00 · settled')).toBeOnTheScreen()
+  rerender(panel('poll', {}, { status: 'settled' }))
+  expect(screen.getByText('Pot $40.00 · paid $40.00 · settled')).toBeOnTheScreen()
+  expect(screen.queryByTestId('grade-contest')).toBeNull()
 })

@@ -1,32 +1,33 @@
-import type { EngagementDetail, EngagementRecord } from '@quorvex/api'
+import type { EngagementDetail } from '@quorvex/api'
 import { useActivateEngagement } from '@quorvex/exchange/engagements'
-import { Button, Card, HStack, Text, VStack } from '@quorvex/ui'
+import { Button, Card, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { Failure } from '../Failure'
-import { kindOf } from '../play/kinds'
 import { ContestDetailsCard } from './ContestDetailsCard'
 import { InviteSheet } from './InviteSheet'
+import { offeredTools } from './offered'
+import { Auction, BoardClosing, Grading } from './tools'
 
 /** What the organiser alone can do. */
 export function ManagePanel({ contest }: { contest: EngagementDetail }) {
   const { engagement } = contest
-  const { engagement_type } = engagement
-  const tools = kindOf(engagement_type)?.tools ?? []
   return (
     <VStack gap="lg">
       <ContestDetailsCard key={engagement.engagement_key} engagement={engagement} />
-      <Organizer engagement={engagement} />
-      {tools.map((Tool, index) => (
-        <Tool key={index} contest={contest} />
-      ))}
+      <Organizer contest={contest} />
+      <Auction contest={contest} />
+      <BoardClosing contest={contest} />
+      <Grading contest={contest} />
     </VStack>
   )
 }
 
-function Organizer({ engagement }: { engagement: EngagementRecord }) {
-  const { engagement_key, invite_code, status } = engagement
+function Organizer({ contest }: { contest: EngagementDetail }) {
+  const { engagement_key, invite_code } = contest.engagement
+  const offered = offeredTools(contest)
   const activate = useActivateEngagement()
   const [isInviting, setIsInviting] = useState(false)
+  if (!invite_code && !offered.invite && !offered.activate) return null
   return (
     <Card title="Organizer" gap="md">
       {invite_code && (
@@ -39,17 +40,23 @@ function Organizer({ engagement }: { engagement: EngagementRecord }) {
           </Text>
         </VStack>
       )}
-      <HStack gap="sm">
-        <Button title="Invite players" size="sm" onPress={() => setIsInviting(true)} />
-        {status === 'draft' && (
-          <Button
-            title="Activate"
-            size="sm"
-            loading={activate.isPending}
-            onPress={() => activate.mutate(engagement_key)}
-          />
-        )}
-      </HStack>
+      {offered.invite && (
+        <Button
+          title="Invite players"
+          size="sm"
+          style={{ alignSelf: 'flex-start' }}
+          onPress={() => setIsInviting(true)}
+        />
+      )}
+      {offered.activate && (
+        <Button
+          title="Activate"
+          size="sm"
+          style={{ alignSelf: 'flex-start' }}
+          loading={activate.isPending}
+          onPress={() => activate.mutate(engagement_key)}
+        />
+      )}
       <Failure error={activate.error} variant="caption" />
       <InviteSheet
         engagementKey={engagement_key}

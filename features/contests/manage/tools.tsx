@@ -1,49 +1,56 @@
-/** What organisers do to a contest of some kinds only: the contest page's table says which. */
+/** What organisers do to a contest of some kinds only, each in a card that is there while it can be done. */
 
-import {
-  engagementIdOf,
-  money,
-  useCalcuttaAuctionControl,
-  useGradeEngagement,
-} from '@quorvex/exchange/engagements'
+import type { CalcuttaDetail, EngagementDetail } from '@quorvex/api'
+import { money, useCalcuttaAuctionControl, useGradeEngagement } from '@quorvex/exchange/engagements'
 import { Announced } from '@quorvex/platform/Announced'
-import { Button, Card, HStack, Text } from '@quorvex/ui'
+import { Card, Text } from '@quorvex/ui'
 import { Failure } from '../Failure'
-import type { ToolProps } from '../play/playProps'
 import { CloseAuction } from '../play/squares/CloseAuction'
+import { offeredTools } from './offered'
+import { ToolButton } from './ToolButton'
 
-export function Auction({ contest }: ToolProps<'calcutta'>) {
+type ToolProps = { contest: EngagementDetail }
+
+export function Auction({ contest }: ToolProps) {
   const { engagement_key } = contest.engagement
+  const { items = [] } = contest.detail as CalcuttaDetail
+  const { startAuction, closeAuction } = offeredTools(contest)
   const control = useCalcuttaAuctionControl()
+  if (!startAuction && !closeAuction) return null
   return (
     <Card title="Auction" gap="md">
       <Text variant="caption" color="textSecondary">
         Items only become biddable once the auction starts, and rounds can't be resolved until it's
         closed.
       </Text>
-      <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
-        <Button
+      {startAuction && (
+        <ToolButton
           title="Start auction"
-          variant="secondary"
           loading={control.isPending}
           onPress={() => control.mutate({ engagement_key, action: 'start' })}
         />
-        <Button
+      )}
+      {closeAuction && (
+        <ToolButton
           title="Close auction"
-          variant="secondary"
           loading={control.isPending}
+          question={
+            !items.some(({ current_bid }) => current_bid) && {
+              title: 'Close the auction without a bid?',
+              message: 'With nothing sold there is nothing to play for. This cannot be undone.',
+              confirmLabel: 'Close auction',
+            }
+          }
           onPress={() => control.mutate({ engagement_key, action: 'close' })}
         />
-      </HStack>
+      )}
       <Failure error={control.error} variant="caption" />
     </Card>
   )
 }
 
-/** Only for a board that nothing else closes. */
-export function BoardClosing({ contest }: ToolProps<'squares'>) {
-  const { engagement } = contest
-  if (engagement.status !== 'open' || engagement.close_datetime) return null
+export function BoardClosing({ contest }: ToolProps) {
+  if (!offeredTools(contest).closeBoard) return null
   return (
     <Card title="Board" gap="md">
       <Text variant="caption" color="textSecondary">
@@ -51,28 +58,38 @@ export function BoardClosing({ contest }: ToolProps<'squares'>) {
         Closing the auction draws them and fixes the pot. It cannot be undone, and squares can't be
         bought afterwards.
       </Text>
-      <CloseAuction board_id={engagementIdOf(engagement)} />
+      <CloseAuction contest={contest as EngagementDetail<'squares'>} />
     </Card>
   )
 }
 
+/** What it has paid can still be read once the contest is over. */
 export function Grading({ contest }: ToolProps) {
-  const { engagement_key, market_type } = contest.engagement
+  const { engagement_key, market_type, status } = contest.engagement
+  const isOffered = offeredTools(contest).grade
   const grade = useGradeEngagement()
   const { pot = 0, paid = 0, settled } = grade.data ?? {}
+  if (!isOffered && !grade.data) return null
   return (
     <Card title="Grade & settle" gap="md">
       <Text variant="caption" color="textSecondary">
         Settlement refuses to complete if the payouts don't balance against the pot.
       </Text>
-      <Button
-        title="Grade now"
-        variant="secondary"
-        style={{ alignSelf: 'flex-start' }}
-        loading={grade.isPending}
-        onPress={() => grade.mutate(engagement_key)}
-        testID="grade-contest"
-      />
+      {isOffered && (
+        <ToolButton
+          title="Grade now"
+          loading={grade.isPending}
+          question={
+            status === 'open' && {
+              title: 'Settle while entries are open?',
+              message: 'Nobody can join or answer once it is settled. This cannot be undone.',
+              confirmLabel: 'Grade now',
+            }
+          }
+          onPress={() => grade.mutate(engagement_key)}
+          testID="grade-contest"
+        />
+      )}
       {grade.data && (
         <Announced>
           <Text variant="caption" color="positive">

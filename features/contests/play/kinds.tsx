@@ -2,8 +2,7 @@ import type { EngagementRecord, EngagementType } from '@quorvex/api'
 import type { GuidanceItem } from '@quorvex/features/guidance'
 import { type ComponentType, lazy } from 'react'
 import { CALCUTTA_RULES, SQUARES_RULES } from '../guidance'
-import { Auction, BoardClosing, Grading } from '../manage/tools'
-import type { EntrySheetProps, PlayProps, RulesSheetProps, ToolProps } from './playProps'
+import type { EntrySheetProps, PlayProps, RulesSheetProps } from './playProps'
 
 /** All that the contest page must know of a kind of contest. */
 export type Kind<Type extends EngagementType = EngagementType> = {
@@ -14,8 +13,6 @@ export type Kind<Type extends EngagementType = EngagementType> = {
   Entry: ComponentType<EntrySheetProps<Type>> | undefined
   /** Whether entries may be looked into yet; without it always. */
   showsEntries?: (engagement: EngagementRecord) => boolean
-  /** What its organiser can do, beside what every contest's organiser can. */
-  tools: ComponentType<ToolProps<Type>>[]
   /** Said to who has never joined a contest. */
   tip: GuidanceItem | undefined
   /** Whoever comes by plays: the first purchase or stake makes the entry. */
@@ -34,7 +31,6 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
     Play: lazy(async () => ({ default: (await import('./competition')).CompetitionPlay })),
     Rules: lazy(async () => ({ default: (await import('./competition')).RulesSheet })),
     Entry: lazy(async () => ({ default: (await import('./competition')).EntryPicksSheet })),
-    tools: [Grading],
     tip: undefined,
     needsNoEntry: false,
     canLeave: true,
@@ -45,7 +41,6 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
     Rules: lazy(async () => ({ default: (await import('./squares')).SquaresRulesSheet })),
     Entry: lazy(async () => ({ default: (await import('./squares')).SquaresEntrySheet })),
     showsEntries: ({ status }) => status !== 'open',
-    tools: [BoardClosing],
     tip: SQUARES_RULES,
     needsNoEntry: true,
     // A square is sold.
@@ -56,7 +51,6 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
     Play: lazy(async () => ({ default: (await import('./bracket')).BracketPlay })),
     Rules: undefined,
     Entry: undefined,
-    tools: [Grading],
     tip: undefined,
     needsNoEntry: false,
     // A bracket is withdrawn.
@@ -67,7 +61,6 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
     Play: lazy(async () => ({ default: (await import('./calcutta')).CalcuttaAuction })),
     Rules: undefined,
     Entry: undefined,
-    tools: [Auction, Grading],
     tip: CALCUTTA_RULES,
     needsNoEntry: false,
     canLeave: true,
@@ -77,7 +70,6 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
     Play: lazy(async () => ({ default: (await import('./flash')).FlashPlay })),
     Rules: undefined,
     Entry: undefined,
-    tools: [Grading],
     tip: undefined,
     needsNoEntry: true,
     // A stake stays in its pool.
@@ -88,7 +80,6 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
     Play: lazy(async () => ({ default: (await import('./poll')).PollPlay })),
     Rules: undefined,
     Entry: undefined,
-    tools: [Grading],
     tip: undefined,
     needsNoEntry: false,
     canLeave: true,

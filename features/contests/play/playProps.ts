@@ -30,7 +30,3 @@ export type EntrySheetProps<Type extends EngagementType = EngagementType> =
     playerId: Id
     header: EntryHeader
   }
-
-export type ToolProps<Type extends EngagementType = EngagementType> = {
-  contest: EngagementDetail<Type>
-}

@@ -1,5 +1,5 @@
 import type { EngagementInvite, EngagementRecord } from '@quorvex/api'
-import { typeIdentity, typeLabel, useRespondToInvite } from '@quorvex/exchange/engagements'
+import { isFull, typeIdentity, typeLabel, useRespondToInvite } from '@quorvex/exchange/engagements'
 import { Badge, Button, Card, Chip, EmptyState, Grid, HStack, StillRows, Text } from '@quorvex/ui'
 import { kindOf } from '../play/kinds'
 import { EngagementListSkeleton, type ListRead, ListUnavailable } from './NoEngagements'
@@ -68,7 +68,7 @@ function Invite({ invite, isAnswering, onRespond, onOpen }: InviteProps) {
       {message && <Text color="textSecondary">{`“${message}”`}</Text>}
       <HStack gap="sm">
         {/* Accepting may join, and pay for, what can't be played here. */}
-        {kindOf(type) && (
+        {kindOf(type) && !(engagement && isFull(engagement)) && (
           <Button
             title="Accept"
             size="sm"

@@ -7,7 +7,7 @@ import type {
   MarketType,
   RoundEvent,
 } from '@quorvex/api'
-import { money, useWithdrawBracketEntry } from '@quorvex/exchange/engagements'
+import { isFull, money, useWithdrawBracketEntry } from '@quorvex/exchange/engagements'
 import {
   Button,
   Card,
@@ -45,7 +45,7 @@ export function EntryCard(props: EntryCardProps) {
   const withdraw = useWithdrawBracketEntry(engagement.engagement_key)
   const [renamedId, setRenamedId] = useState<Id>()
   const mostEntries = detail.max_entries_per_player || 1
-  const isEntryOffered = canPlay && isOpen && my_entries.length < mostEntries
+  const isEntryOffered = canPlay && isOpen && my_entries.length < mostEntries && !isFull(engagement)
   return (
     <Card gap="md">
       {entry && my_entries.length > 1 && (

@@ -44,6 +44,14 @@ type Sources = {
   definitions: Map<string, MarketDefinition>
 }
 
+/** The games of a contest, in the order of their first selection. */
+export function gamesOf(contracts: CompetitionContract[]) {
+  const types = new Map(
+    contracts.map(({ event_id, event_type }) => [String(event_id), event_type] as const),
+  )
+  return [...types].map(([id, type]) => ({ id, type }))
+}
+
 /** Sorts the selections of a contest into games and markets. */
 export function buildPickBoard(contracts: CompetitionContract[], sources: Sources) {
   const games = new Map<string, PickBoardContest>()

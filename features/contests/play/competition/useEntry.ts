@@ -4,7 +4,7 @@ import { useMarketDefsMap } from '@quorvex/frame/player'
 import { useWatchPrices } from '@quorvex/frame/realtime'
 import type { PlayProps } from '../playProps'
 import { useContestBoards, useContestStatuses } from './boards'
-import { buildPickBoard } from './pickBoard'
+import { buildPickBoard, gamesOf } from './pickBoard'
 import { countEntries, type Picking, talliesOf } from './picks'
 import { isWager, pickBounds } from './rules/rules'
 
@@ -39,14 +39,6 @@ export function useEntry({ detail: contest, canPlay }: PlayProps<'competition'>)
     notes: gradeNotes(picks, contracts),
     own,
   }
-}
-
-/** In the order of their first selection. */
-function gamesOf(contracts: CompetitionContract[]) {
-  const types = new Map(
-    contracts.map(({ event_id, event_type }) => [String(event_id), event_type] as const),
-  )
-  return [...types].map(([id, type]) => ({ id, type }))
 }
 
 /** The contract's title, for lines that name an outcome outside its game. */

@@ -1,6 +1,7 @@
 import type { Id } from '@quorvex/api'
 import { engagementIdOf, useFlashStake } from '@quorvex/exchange/engagements'
 import { leadingAmount } from '@quorvex/exchange/money'
+import { useBalance } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import {
   Badge,
@@ -44,6 +45,8 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
   const quote = useQuote(marketId, canPlay ? amount : 0, pool_total)
   const stake = useFlashStake(engagement.engagement_key)
   const { authenticated } = useApi()
+  // Unknown is not empty.
+  const { free_market_balance: purse = Infinity } = useBalance().data ?? {}
 
   if (outcomes.length === 0) {
     return (
@@ -68,6 +71,7 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
         stakeText={stakeText}
         onStakeText={setStakeText}
         canStake={canStake}
+        purse={purse}
         quote={quote}
       />
       <StillRows gap="sm" ids={[String(pool_total < (detail.minimum_pool ?? 0))]}>
@@ -85,7 +89,7 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
                   decided ? describeSettled(outcome) : describeOutcome(outcome, mine, quote)
                 }
                 marked={mine > 0 || stake.backed.has(String(id))}
-                disabled={!canStake || !isWithin(amount, bounds)}
+                disabled={!canStake || !isWithin(amount, bounds) || amount > purse}
                 // A result is there to be read.
                 style={decided && { opacity: 1 }}
                 trailing={

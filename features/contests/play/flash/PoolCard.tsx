@@ -20,6 +20,8 @@ type PoolCardProps = {
   stakeText: string
   onStakeText: (text: string) => void
   canStake: boolean
+  /** What the player has to stake. */
+  purse: number
   quote?: Quote
 }
 
@@ -43,13 +45,14 @@ export function PoolCard({ detail, canStake, quote, ...staking }: PoolCardProps)
   )
 }
 
-type StakeFieldProps = Pick<PoolCardProps, 'stake' | 'stakeText' | 'onStakeText'> & {
+type StakeFieldProps = Pick<PoolCardProps, 'stake' | 'stakeText' | 'onStakeText' | 'purse'> & {
   bounds: StakeBounds
 }
 
-function StakeField({ stake, stakeText, onStakeText, bounds }: StakeFieldProps) {
+function StakeField({ stake, stakeText, onStakeText, purse, bounds }: StakeFieldProps) {
   const { least, most } = bounds
   const rule = most ? `Stake between Z${least} and Z${most}` : `Minimum stake is Z${least}`
+  const tooMuch = stake > purse ? `That's more than your ${coins(purse)} balance.` : undefined
   return (
     <VStack gap="sm">
       <Field
@@ -58,11 +61,11 @@ function StakeField({ stake, stakeText, onStakeText, bounds }: StakeFieldProps) 
         value={stakeText}
         onChangeText={onStakeText}
         placeholder={String(least)}
-        error={isWithin(stake, bounds) ? undefined : rule}
+        error={isWithin(stake, bounds) ? tooMuch : rule}
         testID="flash-amount"
       />
       <HStack gap="sm">
-        {QUICK_STAKES.filter(amount => isWithin(amount, bounds)).map(amount => (
+        {QUICK_STAKES.filter(amount => isWithin(amount, bounds) && amount <= purse).map(amount => (
           <Button
             key={amount}
             title={`Z${amount}`}

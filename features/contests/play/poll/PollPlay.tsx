@@ -12,7 +12,7 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
   const { questions = [] } = detail
   /** Until when each question can be answered. */
   const [deadlines, setDeadlines] = useState<ReadonlyMap<string, number>>(new Map())
-  const serve = useServeQuestion((questionId, seconds) => {
+  const serve = useServeQuestion(engagement.engagement_key, (questionId, seconds) => {
     if (seconds == null) return
     const deadline = Date.now() + seconds * 1000
     setDeadlines(known => new Map(known).set(String(questionId), deadline))

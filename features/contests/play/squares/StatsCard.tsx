@@ -49,7 +49,7 @@ export function StatsCard({ board, contest }: StatsCardProps) {
           </Text>
         )}
       </VStack>
-      {board.isOrganiser && isOpen && <CloseAuction board_id={board.id} />}
+      {board.isOrganiser && isOpen && <CloseAuction contest={contest} />}
     </Card>
   )
 }

@@ -21,7 +21,10 @@ export function isBlocked(board: Board, square: Square): boolean {
   const { isOpen, canPlay, isSealed, viewer, underWay } = board
   if (!isOpen || !canPlay || underWay.has(idOf(square))) return true
   // Whose bid is the highest, nobody knows of sealed ones.
-  return !isSealed && viewer !== undefined && ownerOf(square) === viewer
+  if (isSealed) return false
+  // Whoever bought it from its holder is not outbid: it has left the auction.
+  const isResold = square.last_trade_price != null
+  return isResold || (viewer !== undefined && ownerOf(square) === viewer)
 }
 
 export function toggled(basket: Basket, board: Board, square: Square): Basket {

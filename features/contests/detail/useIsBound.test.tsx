@@ -1,0 +1,37 @@
+import type { EngagementDetail, EngagementType } from '@quorvex/api'
+import { renderHook, waitFor } from '@testing-library/react-native'
+import { ContestPage } from '../testing'
+import { useIsBound } from './useIsBound'
+
+jest.mock('@quorvex/api', () => ({
+  ...jest.requireActual('@quorvex/api'),
+  getMyCompetitionPicks: async () => ({ picks: [{ order_context_hash: 'early' }] }),
+  getBulkEvents: async ({ values }: { values: string[] }) => ({
+    events: values.map(event_id => ({ event_id, status: event_id === '1' ? 'live' : 'scheduled' })),
+  }),
+}))
+jest.mock('@quorvex/frame/session', () => ({
+  ...jest.requireActual('@quorvex/frame/session'),
+  useApi: () => ({ ready: true, authenticated: true, playerId: '7' }),
+}))
+
+const selection = (order_context_hash: string, event_id: number) => ({
+  order_context_hash,
+  event_id,
+  event_type: 'team',
+})
+
+test.each<[string, EngagementType, object, boolean]>([
+  ['picks on a game that has started', 'competition', { contracts: [selection('early', 1)] }, true],
+  ['an answer', 'poll', { my_responses: [{ poll_question_v2_id: 1 }] }, true],
+  ['the highest bid', 'calcutta', { items: [{ winning_player_id: 7 }] }, true],
+  ['a bid that was beaten', 'calcutta', { items: [{ winning_player_id: 8 }] }, false],
+])(
+  'whoever has %s in an open %s %j is bound: %s',
+  async (_what, engagement_type, detail, bound) => {
+    const engagement = { engagement_key: `${engagement_type}:8`, engagement_type, status: 'open' }
+    const contest = { engagement, detail } as unknown as EngagementDetail
+    const { result } = renderHook(() => useIsBound(contest), { wrapper: ContestPage })
+    await waitFor(() => expect(result.current).toBe(bound))
+  },
+)

@@ -1,0 +1,24 @@
+import { type ConfirmOptions, useConfirm } from '@quorvex/frame'
+import { Button, type ButtonProps } from '@quorvex/ui'
+
+type ToolButtonProps = Omit<ButtonProps, 'onPress'> & {
+  /** Asked first, where a press could end the contest for everybody. */
+  question?: Omit<ConfirmOptions, 'destructive'> | false
+  onPress: () => void
+}
+
+/** Does what only the organiser can. Its question goes with it. */
+export function ToolButton({ question, onPress, ...button }: ToolButtonProps) {
+  const confirm = useConfirm()
+  const press = async () => {
+    if (!question || (await confirm({ ...question, destructive: true }))) onPress()
+  }
+  return (
+    <Button
+      variant="secondary"
+      style={{ alignSelf: 'flex-start' }}
+      {...button}
+      onPress={() => void press()}
+    />
+  )
+}

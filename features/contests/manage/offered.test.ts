@@ -1,0 +1,39 @@
+import type { EngagementDetail, EngagementRecord, EngagementType } from '@quorvex/api'
+import { offeredTools } from './offered'
+
+const WAITING = { auction_status: 'scheduled' }
+const RUNNING = { auction_status: 'in_progress' }
+const CLOSED = { auction_status: '' }
+
+test.each<[EngagementType, EngagementRecord['status'], object, string]>([
+  ['competition', 'draft', {}, 'activate'],
+  ['competition', 'open', {}, 'invite'],
+  ['competition', 'locked', {}, 'grade'],
+  ['competition', 'settled', {}, ''],
+  ['bracket', 'locked', {}, 'grade'],
+  ['flash', 'cancelled', {}, ''],
+  ['poll', 'draft', {}, 'activate'],
+  ['poll', 'open', {}, 'invite, grade'],
+  ['poll', 'paused', {}, ''],
+  ['squares', 'draft', {}, 'activate'],
+  ['squares', 'open', {}, 'invite, closeBoard'],
+  ['squares', 'locked', {}, ''],
+  ['calcutta', 'draft', WAITING, 'activate'],
+  ['calcutta', 'open', WAITING, 'invite, startAuction'],
+  ['calcutta', 'open', RUNNING, 'invite, closeAuction'],
+  ['calcutta', 'locked', CLOSED, 'grade'],
+  ['calcutta', 'cancelled', WAITING, ''],
+])(
+  'the organiser of a %s that is %s %j is offered: %s',
+  (engagement_type, status, detail, tools) => {
+    const engagement = {
+      engagement_key: `${engagement_type}:8`,
+      engagement_type,
+      title: 'Ours',
+      status,
+    }
+    const offered = offeredTools({ engagement, detail } as EngagementDetail)
+    const names = Object.entries(offered).flatMap(([tool, isOffered]) => (isOffered ? tool : []))
+    expect(names.join(', ')).toBe(tools)
+  },
+)
