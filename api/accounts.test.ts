@@ -67,7 +67,7 @@ test.each([
   [Api.authCheck, { message: '' }, 'Unable to check that'],
   [Api.authForgot, { message: 'Try tomorrow' }, 'Try tomorrow'],
 ])('a refusal without a verdict is one: %p', async (call, body, message) => {
-  answerWith(500, body)
+  answerWith(400, body)
   expect(await call({})).toEqual({ result: 'fail', message })
 })
 

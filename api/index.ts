@@ -41,6 +41,7 @@ export { ENVIRONMENT_ENDPOINTS, type EnvironmentEndpoints } from './transport/en
 export {
   ApiError,
   type HttpResponse,
+  isVerdict,
   NotFoundError,
   RefusedError,
   ServiceFault,

@@ -1,5 +1,6 @@
 import { pause } from '@quorvex/platform/pause'
 import { getEndpoints } from '../transport/environment'
+import { messageOf } from '../transport/failures'
 import {
   ApiError,
   type HttpRequest,
@@ -144,8 +145,10 @@ async function renewAfterOtherTab(refreshToken: string, deviceId: string, first:
   return renewTokens(stored, deviceId)
 }
 
+/** What a 403 means that gives no reason of its own. */
 function sessionExpired(failure: unknown): unknown {
-  if (!(failure instanceof ApiError) || failure.status !== 403) return failure
+  const isBare = failure instanceof ApiError && failure.status === 403 && !messageOf(failure)
+  if (!isBare) return failure
   return new ApiError('Authenication session has expired.')
 }
 

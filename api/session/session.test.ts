@@ -369,16 +369,16 @@ describe('while signed in', () => {
     expect(again).toMatchObject({ authenticated: true, player_id })
   })
 
-  test('a 403 says that the session has expired, without ending it', async () => {
-    const { get, session } = await launch()
-    backEnd.scripted.set('/players/v1/me', { status: 403, body: { message: 'Members only' } })
-    const failure = await get('/v1/me').catch(error => error)
-    expect(failure).toEqual(new Error('Authenication session has expired.'))
-    expect(failure).not.toHaveProperty('status')
+  test('a 403 without a reason says that the session has expired, and none ends it', async () => {
+    const { get } = await launch()
+    const refuse = (body?: object) => {
+      backEnd.scripted.set('/players/v1/me', { status: 403, body })
+      return get('/v1/me').catch(error => error)
+    }
+    expect(await refuse({})).toEqual(new Error('Authenication session has expired.'))
+    const refusal = await refuse({ message: 'Members only' })
+    expect(refusal).toHaveProperty('response.data.message', 'Members only')
     expect(mockDevice.secureStore.get('access_token')).toBe('access-1')
-
-    await session.logoutApp()
-    await expect(get('/v1/me')).rejects.toHaveProperty('response.data.message', 'Members only')
   })
 
   test('an outside host never sees a token, whatever it answers', async () => {

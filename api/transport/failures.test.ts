@@ -5,7 +5,7 @@ import {
   unwrapped,
   unwrappedWithStatus,
 } from './failures'
-import { ApiError, UnansweredError } from './http'
+import { ApiError, request, UnansweredError } from './http'
 
 const THEIRS = 'Game is over'
 const OURS = 'Unable to join'
@@ -49,10 +49,26 @@ test('the words of a call never hide that nobody answered', () => {
   expect(thrownBy(() => failureBody(lost))).toBe(lost)
 })
 
-test('failureBody turns a refusal into the answer, and nothing else', () => {
-  expect(failureBody(withMessage)).toEqual({ message: THEIRS })
-  expect(thrownBy(() => failureBody(withoutBody))).toBe(withoutBody)
-  expect(thrownBy(() => failureBody(noAnswer))).toBe(noAnswer)
+const verdict = { result: 'fail', message: THEIRS }
+
+test.each<[string, number, unknown, boolean]>([
+  ['a refusal', 400, verdict, true],
+  ['a wrong password', 401, verdict, true],
+  ['an account on hold', 403, verdict, false],
+  ['too many tries', 429, verdict, false],
+  ['a fault', 500, verdict, false],
+  ['a gateway that is down', 503, verdict, false],
+  ['a page', 400, '<html>', false],
+  ['nothing', 400, undefined, false],
+])('what was typed is judged by a refusal alone: %s', async (_case, status, data, isJudged) => {
+  jest
+    .spyOn(globalThis, 'fetch')
+    .mockResolvedValueOnce(new Response(data === undefined ? '' : JSON.stringify(data), { status }))
+  const failure = await request({ method: 'POST', url: 'https://quorvex.test/' }).catch(
+    thrown => thrown,
+  )
+  if (isJudged) expect(failureBody(failure)).toEqual(data)
+  else expect(thrownBy(() => failureBody(failure))).toBe(failure)
 })
 
 function answered(data: unknown): ApiError {

@@ -5,7 +5,15 @@
  *
  * A call without a `catch` passes the client's own failure on.
  */
-import { ApiError, NotFoundError, RefusedError, ServiceFault, UnansweredError } from './http'
+import {
+  AccessError,
+  ApiError,
+  isVerdict,
+  NotFoundError,
+  RefusedError,
+  ServiceFault,
+  UnansweredError,
+} from './http'
 
 type Rethrow = (failure: unknown) => never
 
@@ -45,15 +53,17 @@ export function fallback<Value>(value: Value): () => Value {
   return () => value
 }
 
-/** A refused sign-in is an answer: its body says why. */
+/** A refused sign-in is an answer: its body says why. What judges nothing that was typed stays a failure. */
 export function failureBody<Answer>(failure: unknown): Answer {
   const body = failedBody(failure)
+  // Nobody is signed in yet: 401 is what a wrong password is called.
+  const isJudged = isVerdict(failure) || (failure instanceof AccessError && failure.status === 401)
   // A page of text is nobody's verdict.
-  if (typeof body !== 'object' || body === null) throw failure
+  if (!isJudged || typeof body !== 'object' || body === null) throw failure
   return body as Answer
 }
 
-const KINDS = [UnansweredError, NotFoundError, ServiceFault, RefusedError]
+const KINDS = [UnansweredError, NotFoundError, ServiceFault, AccessError, RefusedError]
 
 /** Whatever the words: whether it was a refusal, a failure or silence stays known. */
 function inWords(failure: unknown, text: string, kept?: ApiError): ApiError {
@@ -65,7 +75,8 @@ function failedBody(failure: unknown): unknown {
   return failure instanceof ApiError ? failure.response?.data : undefined
 }
 
-function messageOf(failure: unknown): string | undefined {
+/** What the service says of it, if anything. */
+export function messageOf(failure: unknown): string | undefined {
   const body = failedBody(failure)
   const message =
     typeof body === 'object' && body !== null && 'message' in body ? body.message : undefined

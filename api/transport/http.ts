@@ -51,9 +51,19 @@ export class RefusedError extends ApiError {}
 /** It couldn't just then, for a fault of its own or too many calls: asked again later, it may. */
 export class ServiceFault extends RefusedError {}
 
+/** It is about who asks, whatever they ask for: they are signed out, say, or their account is on hold. */
+export class AccessError extends RefusedError {}
+
 /** There is no such thing, or none that this player may see: asking again doesn't help. */
 export class NotFoundError extends RefusedError {}
 
+/** Whether the service has judged what was sent, and found it wrong. Whatever else failed says nothing about that. */
+export function isVerdict(failure: unknown): failure is RefusedError {
+  const saysNothing = failure instanceof ServiceFault || failure instanceof AccessError
+  return failure instanceof RefusedError && !saysNothing
+}
+
+const ACCESS = [401, 403]
 const NOT_FOUND = 404
 const TOO_MANY_CALLS = 429
 /** What a gateway says, in whatever words, when the service gave it no answer: the service may still be at it. */
@@ -125,6 +135,7 @@ export async function transmit(call: HttpRequest): Promise<HttpResponse> {
   const failed = { status: response.status, response: { status: response.status, data } }
   if (isGateway(response.status)) throw new UnansweredError(message, failed)
   if (response.status === NOT_FOUND && isRecord(data)) throw new NotFoundError(message, failed)
+  if (ACCESS.includes(response.status)) throw new AccessError(message, failed)
   const mayPass = response.status >= 500 || response.status === TOO_MANY_CALLS
   throw new (mayPass ? ServiceFault : RefusedError)(message, failed)
 }

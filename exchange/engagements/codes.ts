@@ -29,7 +29,10 @@ export function useCodeCheck(typed: string): CodeCheck {
   if (code !== rested || check.isPending) return { kind: 'checking' }
   if (check.data?.available) return { kind: 'available' }
   if (!check.data) {
-    return { kind: 'invalid', reason: errorMessage(check.error) || 'Could not check that code.' }
+    return {
+      kind: 'invalid',
+      reason: errorMessage(check.error, '') || 'Could not check that code.',
+    }
   }
   const { reason = 'That code is unavailable.' } = check.data
   return { kind: MALFORMED.test(reason) ? 'invalid' : 'taken', reason }

@@ -166,7 +166,7 @@ test.each([
   jest.mocked(authLogin).mockResolvedValueOnce({ result: 'success', ...TOKENS })
   mockApi.refresh.mockImplementationOnce(start)
   expect(await refusalOf(useSignIn, { identifier: 'rosa', password: 'secret' })).toBe(
-    'That username or password didn’t work.',
+    'We couldn’t keep you signed in on this device. Try again.',
   )
   expect(APIOverrides.logoutApp).toHaveBeenCalled()
   expect(mockApi.end).toHaveBeenCalled()

@@ -14,11 +14,14 @@ export async function answerHere<Answer>(ask: () => Promise<Answer>): Promise<An
   return answer
 }
 
-/**
- * Signs the player in on this device, and tells whether that came about. Stopped half-way, by a
- * device that can't keep the tokens, it leaves nobody signed in.
- */
-export async function enterSession(
+/** Signs the player in on this device, with what the service has given them. */
+export async function enterSession(tokens: SignInAnswer, deviceId: string, api: ApiState) {
+  const isIn = await begin(tokens, deviceId, api)
+  if (!isIn) throw new Error('We couldn’t keep you signed in on this device. Try again.')
+}
+
+/** Stopped half-way, by a device that can't keep the tokens, it leaves nobody signed in. */
+async function begin(
   tokens: SignInAnswer,
   deviceId: string,
   { refresh, end }: ApiState,

@@ -16,9 +16,8 @@ export function useSignIn() {
         ),
       )
       const isRight = answer.result === 'success' && answer.access_token && answer.player_id
-      if (!isRight || !(await enterSession(answer, deviceId, api))) {
-        throw new Error(answer.message || 'That username or password didn’t work.')
-      }
+      if (!isRight) throw new Error(answer.message || 'That username or password didn’t work.')
+      await enterSession(answer, deviceId, api)
     },
     meta: {
       success: 'Signed in.',

@@ -73,9 +73,8 @@ export function useVerifyCode() {
         }),
       )
       const isRight = answer.result !== 'fail' && answer.access_token && answer.player_id
-      if (!isRight || !(await enterSession(answer, deviceId, api))) {
-        throw new Error('That code didn’t work. Check it, or send a new one.')
-      }
+      if (!isRight) throw new Error('That code didn’t work. Check it, or send a new one.')
+      await enterSession(answer, deviceId, api)
     },
     onSuccess: () => useAttributionStore.getState().clear(),
     // The field that holds the code says what was wrong with it.

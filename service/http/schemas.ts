@@ -79,11 +79,11 @@ export const ExactText = (longest = LONGEST_TEXT) =>
 export const Password = Type.String({
   minLength: 1,
   maxLength: 200,
-  says: 'must be a text of 1 to 200 characters',
+  says: 'must be 1 to 200 characters',
   exact: true,
 } satisfies Notes)
 
-const textOfAtMost = (longest: number) => `must be a text of at most ${longest} characters`
+const textOfAtMost = (longest: number) => `must be at most ${longest} characters`
 
 /** A number, or a text that is one. */
 export const Numeric = Type.Codec(
@@ -242,10 +242,10 @@ function hasValue({ exact }: Piece, value: unknown): boolean {
   return value !== null && value !== undefined
 }
 
-/** Names the first field that is wrong, and what it must be. */
+/** Names the first field that is wrong, and what it must be, in words: players may have typed what stands there. */
 function complaint(schema: Piece, [error]: ReturnType<Validator['Errors']>): string {
   if (error?.keyword === 'required') {
-    return `"${error.params.requiredProperties[0]}" is required`
+    return `${inWords(error.params.requiredProperties[0])} is required.`
   }
   let name = ''
   let piece: Piece | undefined = schema
@@ -255,5 +255,10 @@ function complaint(schema: Piece, [error]: ReturnType<Validator['Errors']>): str
     piece = piece?.items ?? (piece && fieldOf(piece, step))
   }
   if (!name) return 'A JSON object is expected'
-  return `"${name}" ${piece?.says ?? 'is not what it must be'}`
+  return `${inWords(name)} ${piece?.says ?? 'is not what it must be'}.`
+}
+
+/** "entry_name" is what players call "Entry name". */
+function inWords(field = ''): string {
+  return (field.charAt(0).toUpperCase() + field.slice(1)).replaceAll('_', ' ')
 }

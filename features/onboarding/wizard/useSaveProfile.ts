@@ -2,6 +2,7 @@ import {
   type CurrentPlayer,
   confirmPlayerEmail,
   createPlayerPassword,
+  isVerdict,
   tryCodeRequest,
   UnansweredError,
   updatePlayerDOB,
@@ -56,8 +57,9 @@ export function useSaveProfile() {
         } catch (failure) {
           if (failure instanceof UnansweredError) {
             passwords.current = [...new Set([password, ...known])]
-            throw failure
           }
+          // Another proof may do, unless it wasn't about that.
+          if (!isVerdict(failure)) throw failure
           refusal = failure
         }
       }

@@ -1,9 +1,12 @@
+import { isVerdict } from '@quorvex/api'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useWrite } from '@quorvex/frame/writes'
 import { useWalletSettings } from '@quorvex/wallet/core'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { PinEntry } from './PinEntry'
 import { PinPage } from './PinPage'
+
+const WRONG = 'Invalid PIN'
 
 type PinAuthProps = { onAuthenticated: () => void }
 
@@ -17,6 +20,7 @@ export function PinAuth({ onAuthenticated }: PinAuthProps) {
     meta: { silent: true },
   })
 
+  const { error } = unlocking
   const hasGoneOn = useRef(false)
   const goOn = () => {
     if (!hasGoneOn.current) onAuthenticated()
@@ -32,7 +36,7 @@ export function PinAuth({ onAuthenticated }: PinAuthProps) {
     <PinPage title="Enter Wallet PIN" text="Enter your PIN to access wallet features">
       <PinEntry
         submitLabel="Unlock"
-        error={unlocking.error ? errorMessage(unlocking.error, 'Invalid PIN') : undefined}
+        error={error ? errorMessage(error, isVerdict(error) ? WRONG : undefined) : undefined}
         loading={unlocking.isPending}
         onComplete={pin => unlocking.mutate(pin, { onSuccess: goOn })}
       />

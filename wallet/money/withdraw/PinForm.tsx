@@ -1,4 +1,4 @@
-import { confirmWalletPin, RefusedError } from '@quorvex/api'
+import { confirmWalletPin, isVerdict } from '@quorvex/api'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useWrite } from '@quorvex/frame/writes'
 import { Announced } from '@quorvex/platform/Announced'
@@ -40,8 +40,7 @@ export function PinForm({ action, purpose, onConfirmed, onCancel }: PinFormProps
     // Cancelled meanwhile, nothing of this runs: the answer may no longer move any money.
     confirmation.mutate(pin, {
       onSuccess: onConfirmed,
-      onError: failure =>
-        setError(errorMessage(failure, failure instanceof RefusedError ? WRONG : UNCHECKED)),
+      onError: failure => setError(errorMessage(failure, isVerdict(failure) ? WRONG : UNCHECKED)),
     })
   }
   const canTypeAgain = error !== undefined && !confirmation.isPending
