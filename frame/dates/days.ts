@@ -1,6 +1,7 @@
 import { serviceTime } from '@quorvex/platform/serviceTime'
 import { type DateValue, formatDate, timeOf } from '@quorvex/ui'
 import { localDate } from './localDate'
+import { isThisWeek } from './moments'
 
 const DAY_MS = 86_400_000
 
@@ -47,10 +48,8 @@ export function dayLabel(value: DateValue, now = serviceTime()): string {
   return localDate(date, daysAgo < 7 ? 'weekday' : 'longDay')
 }
 
-/** "Mon 4:30 PM" is read as the next Monday: what starts later, as futures do, has its date beside it. */
 export function startText(start: DateValue, now = serviceTime().getTime()): string {
-  const isSoon = timeOf(start) - now < 6 * DAY_MS
-  return formatDate(start, isSoon ? 'dayTime' : 'full')
+  return formatDate(start, isThisWeek(start, now) ? 'dayTime' : 'full')
 }
 
 function midnight(date: Date): number {

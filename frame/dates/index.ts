@@ -6,6 +6,6 @@
 export { relativeTime, shortAge, timeSince } from './ages'
 export { type DayKey, dateOfDay, dayKey, dayLabel, daysFrom, startText, timeZone } from './days'
 export { localDate } from './localDate'
-export { hasPassed } from './moments'
+export { hasPassed, nextOf } from './moments'
 export { dateDigits } from './typedDate'
 export { useNow } from './useNow'

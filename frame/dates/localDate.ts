@@ -1,4 +1,6 @@
+import { serviceTime } from '@quorvex/platform/serviceTime'
 import { type DateValue, timeOf } from '@quorvex/ui'
+import { isThisWeek } from './moments'
 
 const DAY = { month: 'short', day: 'numeric' } as const
 const TIME = { hour: 'numeric', minute: '2-digit' } as const
@@ -20,7 +22,7 @@ const FORMS = {
   weekdayDayTime: { weekday: 'short', ...DAY, ...TIME },
   /** "Wednesday, Mar 4, 7:30 PM" */
   longWeekdayDayTime: { weekday: 'long', ...DAY, ...TIME },
-  /** "Wed 7:30 PM" */
+  /** "Wed 7:30 PM"; in another week "Wed, Mar 4, 7:30 PM" */
   weekdayTime: { weekday: 'short', ...TIME },
   /** "Wednesday" */
   weekday: { weekday: 'long' },
@@ -36,7 +38,9 @@ const formatters = new Map<string, Intl.DateTimeFormat>()
 /** In the player's language and time zone. Empty for no date and for one that can't be read. */
 export function localDate(value: DateValue, form: LocalForm): string {
   const time = timeOf(value)
-  return Number.isNaN(time) ? '' : formatterOf(form).format(time)
+  if (Number.isNaN(time)) return ''
+  const needsDate = form === 'weekdayTime' && !isThisWeek(time, serviceTime())
+  return formatterOf(needsDate ? 'weekdayDayTime' : form).format(time)
 }
 
 function formatterOf(form: LocalForm): Intl.DateTimeFormat {

@@ -1,7 +1,7 @@
+import { wakeAt } from '@quorvex/platform/alarm'
 import { serviceTime } from '@quorvex/platform/serviceTime'
 import { type DateValue, timeOf } from '@quorvex/ui'
 import { useSyncExternalStore } from 'react'
-import { wakeAt } from './alarm'
 import { minuteOf, nextMinute, nextOf } from './moments'
 
 /**

@@ -1,3 +1,6 @@
+import { nextOf } from '@quorvex/frame/dates'
+import { serviceTime } from '@quorvex/platform/serviceTime'
+import { type DateValue, timeOf } from '@quorvex/ui'
 import {
   focusManager,
   type Query,
@@ -12,6 +15,9 @@ import { refresh } from './refresh'
 
 /** What is live and not pushed is read again so often while it is in sight. */
 const READ_AGAIN_MS = 30_000
+
+/** The service has done by then what it does at a moment, whose clock may be a little behind ours. */
+const TURNED_MS = 1_000
 
 /**
  * Watches the cache for what makes a record stale there: another record that has changed, a room that was
@@ -50,6 +56,21 @@ export function followRecords(
     if (changed.size > 0) void readAnew(queryClient, changed)
   }
 
+  const turns = new Map<Query, ReturnType<typeof setTimeout>>()
+  /** Where that is soon: until then it is read so often anyway. */
+  const followTurn = (query: Query, moments: DateValue[] = []) => {
+    clearTimeout(turns.get(query))
+    turns.delete(query)
+    const now = serviceTime().getTime()
+    const restMs = nextOf(moments.map(timeOf), now) - now
+    if (restMs > READ_AGAIN_MS) return
+    const turn = () => {
+      turns.delete(query)
+      if (query.isActive()) void refresh(queryClient, query.queryKey)
+    }
+    turns.set(query, setTimeout(turn, restMs + TURNED_MS))
+  }
+
   const receive = (event: QueryCacheNotifyEvent) => {
     const { query } = event
     const name = recordOf(query.queryKey)
@@ -61,6 +82,7 @@ export function followRecords(
     }
     if (event.type === 'updated' && event.action.type === 'success') {
       tellFollowers(name, query, event.action.manual)
+      followTurn(query, row.turnsAt?.(query.state.data as never))
       const isOlderThanPushes = row.line === 'rooms' && unheard.has(query) && !event.action.manual
       if (isOlderThanPushes) void refresh(queryClient, query.queryKey)
     }
@@ -78,6 +100,7 @@ export function followRecords(
   return () => {
     stop()
     clearInterval(clock)
+    for (const turn of turns.values()) clearTimeout(turn)
   }
 }
 

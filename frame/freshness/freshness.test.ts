@@ -71,6 +71,29 @@ test('what is live and in sight is read every half minute, and the standings tha
   jest.useRealTimers()
 })
 
+test('a contest in sight is read right after its entries close, once however often it changed before', async () => {
+  jest.useFakeTimers()
+  stop()
+  stop = followRecords(queryClient)
+  const closes = Date.now() + 40_000
+  const close_datetime = new Date(closes).toISOString()
+  const read = jest.fn(async () => ({
+    engagement: { status: Date.now() < closes ? 'open' : 'locked', close_datetime },
+  }))
+  const leave = new QueryObserver(queryClient, { queryKey: CONTEST, queryFn: read }).subscribe(
+    () => {},
+  )
+  await jest.advanceTimersByTimeAsync(35_000)
+  expect(read).toHaveBeenCalledTimes(2)
+  for (const pot of [1, 2])
+    queryClient.setQueryData(CONTEST, { engagement: { close_datetime, pot } })
+  await jest.advanceTimersByTimeAsync(6_500)
+  expect(read).toHaveBeenCalledTimes(3)
+  expect(queryClient.getQueryData(CONTEST)).toMatchObject({ engagement: { status: 'locked' } })
+  leave()
+  jest.useRealTimers()
+})
+
 test('what the player’s line would tell of is read every half minute while that is down', async () => {
   jest.useFakeTimers()
   stop()

@@ -1,10 +1,12 @@
 import type {
+  EngagementDetail,
   EngagementInvite,
   EngagementRecord,
   OrderActivity,
   PaymentAccount,
   SportsEvent,
 } from '@quorvex/api'
+import type { DateValue } from '@quorvex/ui'
 
 /** What the service tells over the socket. */
 export type News =
@@ -75,6 +77,8 @@ type Causes<Name extends string> = {
    * is like this, or for as long as that record is whose state it shares.
    */
   isLive?: ((answer: never) => boolean) | Name
+  /** Of what is live: when it next becomes something else by itself. It is read anew right after. */
+  turnsAt?: (answer: never) => DateValue[]
   /**
    * What was pushed before the line was up, or while it was down, is never repeated. "rooms" anyone may
    * join, "player" is the player's own line; either way the first reads leave before it is up.
@@ -163,6 +167,7 @@ export const RECORDS = table({
     awaitedBy: ['contest'],
     isBusy: true,
     isLive: isRunning,
+    turnsAt: closingsOf,
   },
   'engagements picks': { awaitedBy: ['contest'], isLive: 'engagements detail' },
   'engagements privacy': { awaitedBy: ['anonymity'] },
@@ -315,4 +320,9 @@ function hasRunning(answer: ContestList | { pages: ContestList[] }): boolean {
   return lists.some(({ engagements = [] }) =>
     engagements.some(engagement => isRunning({ engagement })),
   )
+}
+
+/** Entries close, and the picks of a bracket. */
+function closingsOf({ engagement, detail }: Partial<EngagementDetail<'bracket'>>): DateValue[] {
+  return [engagement?.close_datetime ?? engagement?.scheduled_datetime, detail?.picks_lock_at]
 }

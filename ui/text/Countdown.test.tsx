@@ -26,12 +26,16 @@ test('counts the seconds down and tells once that time is up', () => {
   expect(expire).toHaveBeenCalledTimes(1)
 })
 
-test('redraws once a minute while more than an hour is left', () => {
+test('redraws once a minute while more than an hour is left, and then each second', () => {
   render(<Countdown to={NOW + 61 * MINUTE_MS} />, { wrapper: ThemeProvider })
   wait(MINUTE_MS - 1)
   expect(screen.getByText('1h 1m')).toBeOnTheScreen()
   wait(1)
   expect(screen.getByText('1h 0m')).toBeOnTheScreen()
+  wait(59 * MINUTE_MS + 55_000)
+  expect(screen.getByText('5s')).toBeOnTheScreen()
+  wait(5_000)
+  expect(screen.getByText('Closed')).toBeOnTheScreen()
 })
 
 test('an unreadable deadline never expires', () => {

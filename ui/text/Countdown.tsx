@@ -1,8 +1,8 @@
+import { wakeAt } from '@quorvex/platform/alarm'
 import { serviceTime } from '@quorvex/platform/serviceTime'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { type DateValue, formatRemaining, timeOf } from './formatDate'
 import { Text, type TextProps } from './Text'
-import { onEachTick } from './timeLeft'
 
 const HOUR_MS = 3_600_000
 
@@ -45,8 +45,14 @@ function useRemaining(deadline: number): number {
   useEffect(() => {
     const tick = () => setNow(serviceTime().getTime())
     tick()
-    // A day-long wait needs no redraw each second.
-    return onEachTick(deadline - serviceTime().getTime() > HOUR_MS ? 60_000 : 1_000, tick)
+    return wakeAt(time => nextTick(deadline, time), tick)
   }, [deadline])
   return deadline - now
+}
+
+/** When less is left by a whole second, or by a minute: a day-long wait needs no redraw each second. */
+function nextTick(deadline: number, now: number): number {
+  const left = deadline - now
+  const stepMs = left > HOUR_MS ? 60_000 : 1_000
+  return left > 0 ? deadline - (Math.ceil(left / stepMs) - 1) * stepMs : Number.POSITIVE_INFINITY
 }

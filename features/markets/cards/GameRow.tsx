@@ -1,9 +1,9 @@
 import type { SportsEvent } from '@quorvex/api'
 import { useGameHoldings } from '@quorvex/exchange/holdings'
 import { type ScheduleStatus, scheduleStatus } from '@quorvex/exchange/schedule'
-import { useNow } from '@quorvex/frame/dates'
+import { startText, useNow } from '@quorvex/frame/dates'
 import { useIsSeen } from '@quorvex/platform/useIsSeen'
-import { Badge, Card, formatDate, Text } from '@quorvex/ui'
+import { Badge, Card, Text } from '@quorvex/ui'
 import { useRef } from 'react'
 import type { View } from 'react-native'
 import { HoldingFooter } from '../holding/HoldingFooter'
@@ -13,7 +13,7 @@ import { GamePrices } from './GamePrices'
 /** A game on the board: who plays, how it stands and what it costs. */
 export function GameRow({ event }: { event: SportsEvent }) {
   const now = useNow(event.scheduled_datetime)
-  const status = scheduleStatus(event, start => formatDate(start, 'dayTime'), now)
+  const status = scheduleStatus(event, start => startText(start, now), now)
   const { total, byHash } = useGameHoldings(event.event_id)
   const eventId = String(event.event_id)
   const card = useRef<View>(null)

@@ -1,4 +1,5 @@
 import type { Tournament } from '@quorvex/api'
+import { startText } from '@quorvex/frame/dates'
 import { Badge, Card, formatDate, formatMoney, HStack, Text } from '@quorvex/ui'
 import { isFutureTournament } from './tournaments'
 
@@ -57,6 +58,6 @@ export function summaryOf(tournament: Tournament): string {
   const matches = match_count > 0 && `${match_count} ${match_count === 1 ? 'match' : 'matches'}`
   const parts = [futures, matches].filter(Boolean)
   if (parts.length === 0) parts.push('Nothing open to trade yet')
-  if (next_match_datetime) parts.push(`next ${formatDate(next_match_datetime, 'dayTime')}`)
+  if (next_match_datetime) parts.push(`next ${startText(next_match_datetime)}`)
   return parts.join(' · ')
 }

@@ -1,5 +1,5 @@
 import { challengersIn, headlineOf } from './bars/challengers'
-import { timeFromNow } from './terms'
+import { timeAgo } from './terms'
 
 const NOW = Date.parse('2026-01-05T12:00:00Z')
 const MINUTE = 60_000
@@ -9,9 +9,9 @@ test.each([
   ['59m ago', -59 * MINUTE],
   ['2h ago', -90 * MINUTE],
   ['2d ago', -36 * 60 * MINUTE],
-  ['in 5m', 5 * MINUTE],
+  [undefined, 5 * MINUTE],
 ])('%s', (text, distance) => {
-  expect(timeFromNow(new Date(NOW + distance).toISOString(), NOW)).toBe(text)
+  expect(timeAgo(new Date(NOW + distance).toISOString(), NOW)).toBe(text)
 })
 
 test('the headline names the first challenger, and counts each of the others once', () => {

@@ -5,15 +5,14 @@ export function centsText(price: number): string {
 const MINUTE_MS = 60_000
 const DAY_MINUTES = 1_440
 
-/** "5m ago", "2h ago" or "in 3d". */
-export function timeFromNow(time: string, now: number): string {
-  const distance = Date.parse(time) - now
-  const minutes = Math.round(Math.abs(distance) / MINUTE_MS)
-  const span = spanOf(minutes, Math.abs(distance) < DAY_MINUTES * MINUTE_MS)
-  return distance >= 0 ? `in ${span}` : `${span} ago`
-}
-
-function spanOf(minutes: number, isWithinADay: boolean): string {
-  if (minutes < 60) return `${Math.max(1, minutes)}m`
-  return isWithinADay ? `${Math.round(minutes / 60)}h` : `${Math.round(minutes / DAY_MINUTES)}d`
+/** "5m ago", "2h ago" or "3d ago". Nothing for a moment that is still to come. */
+export function timeAgo(time: string, now: number): string | undefined {
+  const age = now - Date.parse(time)
+  if (age < 0) return undefined
+  const minutes = Math.round(age / MINUTE_MS)
+  if (minutes < 60) return `${Math.max(1, minutes)}m ago`
+  const isWithinADay = age < DAY_MINUTES * MINUTE_MS
+  return isWithinADay
+    ? `${Math.round(minutes / 60)}h ago`
+    : `${Math.round(minutes / DAY_MINUTES)}d ago`
 }

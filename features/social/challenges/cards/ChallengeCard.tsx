@@ -13,7 +13,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { Link } from 'expo-router'
-import { centsText, timeFromNow } from '../terms'
+import { centsText, timeAgo } from '../terms'
 import { ActivityLink } from './ActivityLink'
 import { Answer, Withdraw } from './ChallengeActions'
 import { MarketNow, Stakes } from './Figures'
@@ -98,13 +98,16 @@ export function ChallengeCard({ challenge, direction, opponent, title, game }: C
 }
 
 function Expiry({ end, isExpired }: { end: string; isExpired: boolean }) {
+  const ago = timeAgo(end, serviceTime().getTime())
+  // It may have ended before its time, as with a game that began early.
+  if (isExpired && !ago) return null
   return (
     <KeyValueRow
       label={isExpired ? 'Expired' : 'Expires'}
       value={
         isExpired ? (
           <Text variant="caption" color="textSecondary">
-            {timeFromNow(end, serviceTime().getTime())}
+            {ago}
           </Text>
         ) : (
           <Countdown variant="caption" color="textSecondary" to={end} expiredLabel="Expired" />

@@ -1,5 +1,5 @@
-import { onTimeCorrected, serviceTime } from '@quorvex/platform/serviceTime'
 import { AppState, type NativeEventSubscription } from 'react-native'
+import { onTimeCorrected, serviceTime } from './serviceTime'
 
 /** The longest wait that a timer takes. */
 const LONGEST_WAIT_MS = 2 ** 31 - 1
