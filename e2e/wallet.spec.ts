@@ -128,6 +128,13 @@ test('cleared cash goes out once, after the right PIN, and a wrong one signs nob
   const sent = { account_id: other.account_id }
   expect(transactions).toMatchObject([sent, { ...sent, status: 'failed' }])
   expect(transactions.map(({ amount }: { amount: unknown }) => Number(amount))).toEqual([50, 50])
+
+  const account_snooze = { account_id: other.account_id, snooze_days: 1 }
+  await sendAs(player, 'POST', '/payments/v1/snoozes/account/create', { account_snooze })
+  await button(page, 'Withdraw').click()
+  await button(sheet(page), '$50').click()
+  await expect(page.getByText(/^You paused this account until /)).toBeVisible()
+  await expect(button(sheet(page), 'Withdraw $50.00')).toBeDisabled()
 })
 
 /** Some browsers open no window once the player's press is too long ago. */

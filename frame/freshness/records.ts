@@ -152,8 +152,13 @@ export const RECORDS = table({
     isLive: ({ accounts = [] }: { accounts?: PaymentAccount[] }) => accounts.some(isAtBank),
   },
   'wallet settings': { changes: ['transfer', 'identity'] },
-  'wallet restraints': { changes: ['transfer'], awaitedBy: ['paymentLimit'] },
-  'wallet snooze': { changes: ['transfer'] },
+  // What comes in on another device counts against the player's own limits, too.
+  'wallet restraints': {
+    line: 'player',
+    news: ['balance'],
+    changes: ['transfer'],
+    awaitedBy: ['paymentLimit'],
+  },
   'wallet items': {},
   catalogue: {},
   addresses: { awaitedBy: ['address'] },

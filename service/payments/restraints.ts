@@ -27,7 +27,7 @@ export function liftLimit(world: World, { methods }: Wallet, account_limit_id: s
 function checkHold(world: World, method: Method, change: string) {
   const period = periodOf(world, method)
   if (!period || period.from !== method.limit?.began) return
-  const end = dayText(period.until)
+  const end = timeText(period.until)
   throw new Refusal(409, `Your limit can’t be ${change} before ${end}, when its period ends.`)
 }
 
@@ -35,14 +35,14 @@ export function pause(world: World, method: Method, days: number) {
   checkDays(days)
   const until = world.clock.now() + days * DAY_MS
   if (until < method.pausedUntil) {
-    throw new Refusal(409, `That account is paused until ${dayText(method.pausedUntil)}.`)
+    throw new Refusal(409, `That account is paused until ${timeText(method.pausedUntil)}.`)
   }
   Object.assign(method, { pausedDays: days, pausedUntil: until })
 }
 
 export function checkPause(world: World, { account_label, pausedUntil }: Method) {
   if (pausedUntil > world.clock.now()) {
-    throw new Refusal(422, `You paused ${account_label} until ${dayText(pausedUntil)}.`)
+    throw new Refusal(422, `You paused ${account_label} until ${timeText(pausedUntil)}.`)
   }
 }
 
@@ -84,7 +84,14 @@ function checkDays(days: number) {
   }
 }
 
-/** "Jan 5" */
-function dayText(time: number): string {
-  return new Date(time).toLocaleDateString('en-US', { month: 'short', day: 'numeric' })
+/** "Jan 5, 3:30 PM EST": a day alone would be another one where the player is. */
+function timeText(time: number): string {
+  return new Date(time).toLocaleString('en-US', {
+    month: 'short',
+    day: 'numeric',
+    hour: 'numeric',
+    minute: '2-digit',
+    timeZone: 'America/New_York',
+    timeZoneName: 'short',
+  })
 }

@@ -19,6 +19,7 @@ export function useTransactions() {
       ? undefined
       : transactions.find(held => held.transaction_id === transaction_id)
   return {
+    transactions,
     orders: newest(
       'item_order_id',
       pages.flatMap(page => page.item_orders ?? []),

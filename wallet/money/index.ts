@@ -24,9 +24,11 @@ export { useAddCard } from './methods/cards/useAddCard'
 export { RedirectWebView } from './methods/provider/RedirectWebView'
 export { AccountLimitForm } from './methods/restraints/AccountLimit'
 export { AccountSnoozeForm } from './methods/restraints/AccountSnooze'
+export { useRestraints } from './methods/restraints/queries'
 export { useSubmit } from './methods/useSubmit'
 export { MIN_DEPOSIT, MIN_WITHDRAWAL } from './rules/amounts'
 export { calculateFee, calculateTotal, getEffectiveFeeRate } from './rules/orderFees'
+export { depositProblem, isPaused, ownLimitProblem, type Restraints } from './rules/restraints'
 export {
   depositSplit,
   railCap,

@@ -4,10 +4,9 @@ import { errorMessage } from '@quorvex/frame/queries'
 import { Announced } from '@quorvex/platform/Announced'
 import { useTransferItem, useWallet } from '@quorvex/wallet/core'
 import { Button, Text, useTheme, View } from '@quorvex/wallet/kit'
-import { AccountTiles, CheckoutPayCard, depositSplit } from '@quorvex/wallet/money'
+import { AccountTiles, CheckoutPayCard, depositSplit, useRestraints } from '@quorvex/wallet/money'
 import { useState } from 'react'
 import { Unavailable } from '../Unavailable'
-import { useSnooze } from '../useSnooze'
 import { AmountInput } from './AmountInput'
 import { getEligibleAccounts } from './accountRules'
 import { blockersOf, preparedOrder, rangeText } from './depositRules'
@@ -27,7 +26,7 @@ export function DepositForm({ onTransact, onCancel, onAddAccount }: DepositFormP
   const { accounts, settings, depositLimit: limits } = useWallet()
   const eligible = getEligibleAccounts(accounts, settings)
   const [account, chooseAccount] = useChosenAccount(eligible)
-  const snooze = useSnooze(account)
+  const restraints = useRestraints(account)
   const item = useTransferItem('deposit')
   const [typed, setTyped] = useState('25')
   const [isUnderstood, setIsUnderstood] = useState(false)
@@ -42,7 +41,7 @@ export function DepositForm({ onTransact, onCancel, onAddAccount }: DepositFormP
   }
 
   const amount = typedAmount(typed) || 0
-  const blockers = blockersOf({ account, settings, limits, snooze, amount })
+  const blockers = blockersOf({ account, settings, limits, restraints, amount })
   const { instant, held } = depositSplit(amount, 0, limits)
   const holdDays = limits?.hold_days ?? 0
   const isSplit = blockers.length === 0 && held > 0

@@ -7,7 +7,7 @@ import {
   useWallet,
 } from '@quorvex/wallet/core'
 import { Button, getAccountTypeIcon, StarIcon, Text, useTheme, View } from '@quorvex/wallet/kit'
-import { useWalletOnboarding } from '@quorvex/wallet/money'
+import { depositProblem, useRestraints, useWalletOnboarding } from '@quorvex/wallet/money'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { Pressable, ScrollView } from 'react-native'
 import { Unavailable } from '../Unavailable'
@@ -37,12 +37,14 @@ export function QuickDeposit({
   shortfall = 0,
   ...leads
 }: QuickDepositProps) {
-  const { accounts, settings, balance, loading, refreshAll } = useWallet()
+  const { accounts, settings, balance, depositLimit, loading, refreshAll } = useWallet()
   const mayDeposit = useStartCheck(leads)
   const item = useTransferItem('deposit', { enabled: mayDeposit })
   const [picked, setPicked] = useState<number>()
   const amount = picked ?? (mayDeposit ? presetFor(shortfall) : undefined)
   const [account] = getEligibleAccounts(accounts, settings)
+  const restraints = useRestraints(account)
+  const problem = account && depositProblem(amount ?? 0, account, restraints, depositLimit)
 
   if (!loading && !settings) {
     return <Unavailable text="Your wallet could not be opened" onRetry={() => void refreshAll()} />
@@ -95,10 +97,11 @@ export function QuickDeposit({
           )}
         </View>
       )}
+      {problem && <Text color="error">{problem}</Text>}
       {item.isError && <Unavailable onRetry={() => void item.refetch()} />}
       <Button
         fullWidth
-        disabled={!amount || !item.data || !account}
+        disabled={!amount || !item.data || !account || problem !== undefined}
         onPress={deposit}
         style={!amount && { opacity: 0.4 }}
       >

@@ -60,8 +60,13 @@ test.each([
   ],
   [
     'a pause',
-    { snooze: { status: 'active' } as never },
+    { restraints: { pause: { status: 'active' } as never, now: 0 } },
     ['This account is currently snoozing and cannot be used to deposit'],
+  ],
+  [
+    'the player’s own limit',
+    { restraints: { limit: { status: 'active', limit_amount: 20 } as never, now: 0 } },
+    ['Your spending limit leaves $20.00.'],
   ],
 ])('a deposit is held back by %s', (_reason, change, blockers) => {
   expect(blockersOf({ ...READY, ...change })).toEqual(blockers)

@@ -1,5 +1,4 @@
 import type {
-  AccountSnooze,
   CatalogItem,
   DepositLimit,
   ItemOrder,
@@ -7,7 +6,15 @@ import type {
   WalletSettings,
 } from '@quorvex/api'
 import { formatCurrency, methodOf, permissionFor } from '@quorvex/wallet/core'
-import { buildDepositOrder, MIN_DEPOSIT, railOf, railRemaining } from '@quorvex/wallet/money'
+import {
+  buildDepositOrder,
+  isPaused,
+  MIN_DEPOSIT,
+  ownLimitProblem,
+  type Restraints,
+  railOf,
+  railRemaining,
+} from '@quorvex/wallet/money'
 
 /** How much this account may still bring in today. */
 function roomToday(limits?: DepositLimit, account?: PaymentAccount): number {
@@ -23,16 +30,17 @@ type Facts = {
   account?: PaymentAccount
   settings?: WalletSettings
   limits?: DepositLimit
-  snooze?: AccountSnooze
+  restraints?: Restraints
   amount: number
 }
 
 /** Whatever keeps the deposit from being reviewed. */
-export function blockersOf({ account, settings, limits, snooze, amount }: Facts): string[] {
+export function blockersOf({ account, settings, limits, restraints, amount }: Facts): string[] {
   if (!account) return ['Please select an account']
   if (!settings) return ['Loading settings...']
   if (!limits) return ['Loading deposit limits...']
   const permission = permissionFor(account)
+  const ownLimit = restraints && ownLimitProblem(amount, restraints)
   const blockers = {
     'Your account is not set up for deposits': settings.status !== 'active',
     [`Amount must be greater than $${MIN_DEPOSIT}`]: amount < MIN_DEPOSIT,
@@ -40,7 +48,9 @@ export function blockersOf({ account, settings, limits, snooze, amount }: Facts)
     [`Your account does not currently allow ${permission?.name} deposits`]:
       permission !== undefined && !settings[permission.setting],
     'This account is not eligible for deposits': methodOf(account)?.isBalance !== false,
-    'This account is currently snoozing and cannot be used to deposit': snooze?.status === 'active',
+    'This account is currently snoozing and cannot be used to deposit':
+      restraints !== undefined && isPaused(restraints),
+    ...(ownLimit && { [ownLimit]: true }),
   }
   return Object.keys(blockers).filter(text => blockers[text as keyof typeof blockers])
 }

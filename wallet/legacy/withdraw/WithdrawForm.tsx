@@ -4,11 +4,11 @@ import { errorMessage } from '@quorvex/frame/queries'
 import { Announced } from '@quorvex/platform/Announced'
 import { formatCurrency, useTransferItem, useWallet } from '@quorvex/wallet/core'
 import { Button, Text, useTheme, View } from '@quorvex/wallet/kit'
+import { useRestraints } from '@quorvex/wallet/money'
 import { useState } from 'react'
 import { AmountInput } from '../deposit/AmountInput'
 import { useChosenAccount } from '../deposit/useChosenAccount'
 import { Unavailable } from '../Unavailable'
-import { useSnooze } from '../useSnooze'
 import { BankDetails } from './BankDetails'
 import { WithdrawLimitsCard } from './WithdrawLimitsCard'
 import { WithdrawTo } from './WithdrawTo'
@@ -35,7 +35,7 @@ export function WithdrawForm(props: WithdrawFormProps) {
   const { settings, balance, depositLimit, withdrawLimit: limits } = wallet
   const eligible = settings ? getEligibleWithdrawAccounts(wallet.accounts) : []
   const [account, chooseAccount] = useChosenAccount(eligible)
-  const snooze = useSnooze(account)
+  const restraints = useRestraints(account)
   const item = useTransferItem('instant_withdraw')
   const [typed, setTyped] = useState('1')
   const [error, setError] = useState<string>()
@@ -50,7 +50,7 @@ export function WithdrawForm(props: WithdrawFormProps) {
   }
 
   const amount = typedAmount(typed) || 0
-  const facts = { account, settings, balance, depositLimit, limits, snooze }
+  const facts = { account, settings, balance, depositLimit, limits, restraints }
   const blockers = blockersOf(facts, amount)
   const mustVerify = account?.status === 'verify'
   const canGoOn = item.data && account && (blockers.length === 0 || mustVerify)

@@ -1,5 +1,4 @@
 import type {
-  AccountSnooze,
   CatalogItem,
   DepositLimit,
   ItemOrder,
@@ -12,7 +11,9 @@ import { toCents } from '@quorvex/exchange/money'
 import { isLinkedBank, sortByDefault } from '@quorvex/wallet/core'
 import {
   buildWithdrawOrder,
+  isPaused,
   MIN_WITHDRAWAL,
+  type Restraints,
   walletMoney,
   withdrawAllowance,
 } from '@quorvex/wallet/money'
@@ -39,7 +40,7 @@ type Facts = {
   balance?: PlayerBalance
   depositLimit?: DepositLimit
   limits?: WithdrawLimit
-  snooze?: AccountSnooze
+  restraints?: Restraints
 }
 
 /** What can be taken out, by everything that bounds it. */
@@ -59,7 +60,7 @@ export function withdrawRoom({ account, balance, depositLimit, limits }: Facts) 
 
 /** Whatever keeps the withdrawal from being reviewed. */
 export function blockersOf(facts: Facts, amount: number): string[] {
-  const { account, settings, limits, snooze } = facts
+  const { account, settings, limits, restraints } = facts
   if (!account) return ['Please select an account']
   if (!settings) return ['Loading settings...']
   if (!limits) return ['Loading withdrawal limits...']
@@ -71,7 +72,7 @@ export function blockersOf(facts: Facts, amount: number): string[] {
     'Amount exceeds your daily withdrawal limit': amount > daily,
     'You have reached your weekly withdrawal limit': weekly === 0,
     'This account is currently snoozing and cannot be used to withdraw':
-      snooze?.status === 'active',
+      restraints !== undefined && isPaused(restraints),
   }
   return Object.keys(blockers).filter(text => blockers[text as keyof typeof blockers])
 }

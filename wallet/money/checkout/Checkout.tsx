@@ -12,6 +12,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { ScrollView } from 'react-native'
 import { RedirectWebView } from '../methods/provider/RedirectWebView'
+import { useRestraints } from '../methods/restraints/queries'
 import type { CheckoutLocation } from '../transfers/requirements'
 import { AccountSection } from './AccountSection'
 import { AddressSection } from './AddressSection'
@@ -46,7 +47,7 @@ export function Checkout({
   onAddAccount,
   resolveLocation,
 }: CheckoutProps) {
-  const { accounts, addresses } = useWallet()
+  const { accounts, addresses, depositLimit } = useWallet()
   const { isDark } = useTheme()
   const items = useItems(itemOrder)
   const { stage, pay, cancel } = usePayment(onCancel)
@@ -56,6 +57,14 @@ export function Checkout({
   const [code, setCode] = useState('')
   const [hasConsented, setHasConsented] = useState(false)
   const [knowsPolicy, setKnowsPolicy] = useState(false)
+
+  const catalogue = items.data ?? []
+  const eligible = items.data ? filterPurchaseAccounts(accounts, catalogue) : []
+  // An account that was asked for and may not pay is not replaced by another.
+  const account = pickedId
+    ? eligible.find(({ account_id }) => account_id === pickedId)
+    : (eligible.find(({ default_account }) => default_account) ?? eligible[0])
+  const restraints = useRestraints(account)
 
   if (items.isPending) return <Progress text="Loading checkout..." />
   if (stage.at === 'processing') return <Progress text="Processing your order..." />
@@ -78,12 +87,6 @@ export function Checkout({
     return <CheckoutOutcome transaction={transaction} onClose={close} />
   }
 
-  const catalogue = items.data ?? []
-  const eligible = items.data ? filterPurchaseAccounts(accounts, catalogue) : []
-  // An account that was asked for and may not pay is not replaced by another.
-  const account = pickedId
-    ? eligible.find(({ account_id }) => account_id === pickedId)
-    : (eligible.find(({ default_account }) => default_account) ?? eligible[0])
   const order = account ? recalcFees(itemOrder, catalogue, account) : itemOrder
   const address =
     pickedAddress ??
@@ -100,6 +103,8 @@ export function Checkout({
     billingAddressId: address?.player_address_id,
     code,
     location,
+    restraints,
+    depositLimit,
   })
   const item = asOneItem(catalogue)
   const canPay = item && blockers.length === 0 && hasConsented && (!hasPolicy || knowsPolicy)

@@ -62,7 +62,14 @@ test('a card needs its code, an address and a place; PayPal no address', () => {
   const card = account('card', { card_detail: { ...getEmptyCardDetail(), card_brand: 'AMEX' } })
   const order = buildDepositOrder(item, card, 25)
   const blockers = (payer: PaymentAccount | undefined, code: string, location?: object) =>
-    checkoutBlockers({ order, items: [item], account: payer, code, location })
+    checkoutBlockers({
+      order,
+      items: [item],
+      account: payer,
+      code,
+      location,
+      restraints: { now: 0 },
+    })
   expect(blockers(undefined, '')).toEqual(['Please select an account'])
   expect(blockers(card, '123', {})).toEqual([
     'Billing address is required',

@@ -1,5 +1,6 @@
-import type { CatalogItem, ItemOrder, PaymentAccount } from '@quorvex/api'
+import type { CatalogItem, DepositLimit, ItemOrder, PaymentAccount } from '@quorvex/api'
 import { isBank, isLinkedBank, methodOf, validateCVV } from '@quorvex/wallet/core'
+import { depositProblem, pauseProblem, type Restraints } from '../rules/restraints'
 import type { CheckoutLocation } from '../transfers/requirements'
 
 /** The accounts that may pay for all of the items, the likeliest first. */
@@ -62,11 +63,13 @@ type Facts = {
   code: string
   /** Left out where nobody asks for it. */
   location?: CheckoutLocation
+  restraints: Restraints
+  depositLimit?: DepositLimit
 }
 
 /** Whatever keeps the order from being paid. */
 export function checkoutBlockers(facts: Facts): string[] {
-  const { order, items, account, billingAddressId, code, location } = facts
+  const { order, items, account, billingAddressId, code, location, restraints } = facts
   if (!account) return ['Please select an account']
   const { needsAddress = true, needsCode } = methodOf(account) ?? {}
   const wants = (need: 'billing_address_required' | 'location_required' | 'location_restricted') =>
@@ -93,7 +96,11 @@ export function checkoutBlockers(facts: Facts): string[] {
       wants('location_restricted') && location?.legal_ind === false,
     ],
   ]
-  return blockers.filter(([, holds]) => holds).map(([text]) => text)
+  const heldBack = items.some(({ identifier }) => identifier === 'deposit')
+    ? depositProblem(order.amount, account, restraints, facts.depositLimit)
+    : pauseProblem(restraints)
+  const unmet = blockers.filter(([, holds]) => holds).map(([text]) => text)
+  return heldBack ? [heldBack, ...unmet] : unmet
 }
 
 /** Money that comes in may be called back: the player says to know what follows from that. */

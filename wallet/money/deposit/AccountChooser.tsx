@@ -1,6 +1,9 @@
 import type { PaymentAccount } from '@quorvex/api'
 import { Badge, Button, Card, HStack, Text, VStack } from '@quorvex/ui'
 import { formatCurrency, formatFeePercentage } from '@quorvex/wallet/core'
+import { useRestraints } from '../methods/restraints/queries'
+import { MIN_DEPOSIT } from '../rules/amounts'
+import { depositProblem, depositRoom } from '../rules/restraints'
 import { railFeeRate, railOf, railRemaining } from '../rules/walletMoney'
 import type { Deposit } from './useDeposit'
 
@@ -22,15 +25,20 @@ type ChoiceProps = Pick<ChooserProps, 'deposit'> & { account: PaymentAccount }
 function Choice({ deposit, account }: ChoiceProps) {
   const { limit, pickAccount, setChooser } = deposit
   const rail = railOf(account)
-  const left = railRemaining(limit, rail)
-  const isSpent = limit !== undefined && left === 0
+  const restraints = useRestraints(account)
+  const closed =
+    limit &&
+    (railRemaining(limit, rail) === 0
+      ? 'Daily limit reached'
+      : depositProblem(MIN_DEPOSIT, account, restraints, limit))
   const fee = formatFeePercentage(railFeeRate(limit, rail))
+  const left = formatCurrency(depositRoom(account, restraints, limit))
   const pick = () => {
     pickAccount(account.account_id)
     setChooser(undefined)
   }
   return (
-    <Card gap="xs" onPress={isSpent ? undefined : pick} style={isSpent && { opacity: 0.6 }}>
+    <Card gap="xs" onPress={closed ? undefined : pick} style={closed && { opacity: 0.6 }}>
       <HStack gap="sm">
         <Text variant="bodyMedium" style={{ flexShrink: 1 }}>
           {account.account_label}
@@ -39,7 +47,7 @@ function Choice({ deposit, account }: ChoiceProps) {
       </HStack>
       {limit && (
         <Text variant="caption" color="textSecondary">
-          {isSpent ? 'Daily limit reached' : `${fee} fee · ${formatCurrency(left)} left today`}
+          {closed ?? `${fee} fee · ${left} left today`}
         </Text>
       )}
     </Card>

@@ -4,6 +4,7 @@ import { depositOffers, planDeposit, startAmount } from './depositRules'
 
 const card = { ...getEmptyCardAccount(), account_id: '1' }
 const limit = { card_daily_limit: 300, last_days_card_deposits: 250, card_fee: 0.045 }
+const FREE = { now: 0 }
 
 test.each([
   [0, 500, 25, ['$25', '$50', '$100', '$250']],
@@ -21,17 +22,17 @@ test.each([
   ['100', 'Card deposits are limited to $300.00 a day. $50.00 left.'],
   ['', undefined],
 ])('a deposit of "%s": %s', (typed, problem) => {
-  expect(planDeposit(typed, limit, card).problem).toBe(problem)
+  expect(planDeposit(typed, limit, FREE, card).problem).toBe(problem)
 })
 
 test('a deposit needs somebody to pay it', () => {
-  expect(planDeposit('', limit).problem).toBe('Add a payment method to deposit.')
+  expect(planDeposit('', limit, FREE).problem).toBe('Add a payment method to deposit.')
 })
 
 test('the fee shown is the one that the order will carry', () => {
   const item = { item_id: '1', identifier: 'deposit', processing_fee: 0.05 }
-  expect(planDeposit('50', limit, card).split.charged).toBe(52.25)
-  expect(planDeposit('50', limit, card, item).split.charged).toBe(52.5)
+  expect(planDeposit('50', limit, FREE, card).split.charged).toBe(52.25)
+  expect(planDeposit('50', limit, FREE, card, item).split.charged).toBe(52.5)
 })
 
 test('the account is the picked one, else the default, else the first', () => {

@@ -1,17 +1,16 @@
 import type { CatalogItem, DepositLimit, PaymentAccount } from '@quorvex/api'
 import { typedAmount } from '@quorvex/exchange/money'
-import { formatCurrency, type PaymentRail } from '@quorvex/wallet/core'
+import type { PaymentRail } from '@quorvex/wallet/core'
 import { paymentMethods } from '../rules/accounts'
 import { MIN_DEPOSIT } from '../rules/amounts'
 import { getEffectiveFeeRate } from '../rules/orderFees'
+import { depositProblem, depositRoom, isPaused, type Restraints } from '../rules/restraints'
 import {
   clearsOn,
   type DepositSplit,
   depositSplit,
-  railCap,
   railFeeRate,
   railOf,
-  railRemaining,
 } from '../rules/walletMoney'
 
 export function depositAccounts(accounts: PaymentAccount[]): PaymentAccount[] {
@@ -47,6 +46,7 @@ export type DepositPlan = {
 export function planDeposit(
   typed: string,
   limit: DepositLimit,
+  restraints: Restraints,
   account?: PaymentAccount,
   item?: CatalogItem,
 ): DepositPlan {
@@ -59,30 +59,21 @@ export function planDeposit(
     rail,
     feeRate,
     split: depositSplit(amount, feeRate, limit),
-    leftToday: railRemaining(limit, rail),
+    leftToday: depositRoom(account, restraints, limit),
     clears: clearsOn(limit),
   }
-  return { ...plan, problem: problemOf(typed, plan, account) }
+  return { ...plan, problem: problemOf(typed, plan, restraints, account) }
 }
 
 function problemOf(
   typed: string,
-  { amount, limit, rail, leftToday }: DepositPlan,
+  { amount, limit }: DepositPlan,
+  restraints: Restraints,
   account: PaymentAccount | undefined,
 ): string | undefined {
   if (!account) return 'Add a payment method to deposit.'
-  if (typed.trim() === '') return undefined
-  if (amount < MIN_DEPOSIT) return `Minimum deposit is $${MIN_DEPOSIT}.`
-  if (amount > leftToday) {
-    const cap = formatCurrency(railCap(limit, rail))
-    const left = formatCurrency(leftToday)
-    return `${RAIL_NAMES[rail]} deposits are limited to ${cap} a day. ${left} left.`
+  if (amount < MIN_DEPOSIT && !isPaused(restraints)) {
+    return typed.trim() === '' ? undefined : `Minimum deposit is $${MIN_DEPOSIT}.`
   }
-}
-
-const RAIL_NAMES: Record<PaymentRail, string> = {
-  ach: 'Bank',
-  card: 'Card',
-  crypto: 'Crypto',
-  paypal: 'PayPal',
+  return depositProblem(amount, account, restraints, limit)
 }

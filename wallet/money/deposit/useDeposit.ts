@@ -2,6 +2,7 @@ import { amountText } from '@quorvex/exchange/money'
 import { useWalletAccounts } from '@quorvex/frame/player'
 import { useDepositLimit } from '@quorvex/wallet/core'
 import { useEffectEvent, useLayoutEffect, useState } from 'react'
+import { useRestraints } from '../methods/restraints/queries'
 import { pickAccount } from '../rules/accounts'
 import { splitAsTold } from '../rules/walletMoney'
 import { runOrder } from '../transfers/runOrder'
@@ -22,6 +23,7 @@ export function useDeposit(visible: boolean, shortfall: number) {
   const [pickedId, setPickedId] = useState<string>()
   const account = pickAccount(accounts, pickedId)
   const preflight = useCheckoutPreflight(visible, 'deposit', account)
+  const restraints = useRestraints(account, visible)
   const limits = useDepositLimit()
   const limit = limits.data
 
@@ -50,7 +52,7 @@ export function useDeposit(visible: boolean, shortfall: number) {
     if (visible) startOver()
   }, [visible])
 
-  const plan = known.data && limit && planDeposit(typed, limit, account, preflight.item)
+  const plan = known.data && limit && planDeposit(typed, limit, restraints, account, preflight.item)
   const canPay =
     plan !== undefined &&
     plan.amount > 0 &&

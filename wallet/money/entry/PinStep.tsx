@@ -59,7 +59,7 @@ export function PinStep({ onDone, onBack }: PinStepProps) {
       >
         <StepHeading
           title="Secure your wallet"
-          text="Your PIN is asked for before money moves in or out."
+          text="Your PIN is asked for before money moves out."
         />
         <Card tone="sunken">
           <HStack align="flex-start">

@@ -19,11 +19,11 @@ import {
   useBreakpoint,
   VStack,
 } from '@quorvex/ui'
-import { formatCurrency, useWallet, useWalletActivity } from '@quorvex/wallet/core'
+import { formatCurrency, useTransactions, useWallet, useWalletActivity } from '@quorvex/wallet/core'
 import { Pressable, RefreshControl, ScrollView } from 'react-native'
 import { paymentMethods } from '../rules/accounts'
 import { MIN_DEPOSIT } from '../rules/amounts'
-import { clearsOn } from '../rules/walletMoney'
+import { allClearOn } from '../rules/transferTimes'
 import { flattenActivity } from './activityRows'
 import { LimitsSummary } from './LimitsSummary'
 import { PaymentMethods } from './PaymentMethods'
@@ -136,9 +136,10 @@ type MoneyProps = ReturnType<typeof useWalletMoney> & {
 
 function Money({ isWide, onExplainClearing, ...reading }: MoneyProps) {
   const { cash, money, depositLimit, hasFailed, readAgain } = reading
+  const clears = allClearOn(useTransactions().transactions, depositLimit)
   const promo = cash && cash.promo > 0 ? formatCurrency(cash.promo) : undefined
   const clearing = money?.hasClearing && {
-    label: `Clearing · by ${formatDate(clearsOn(depositLimit), 'date')}`,
+    label: `Clearing · by ${formatDate(clears, 'date')}`,
     amount: money.clearing,
   }
   const missing = cash ? 'what you can withdraw' : 'your balance'

@@ -6,6 +6,7 @@ import {
   type WithdrawLimit,
 } from '@quorvex/api'
 import { toCents } from '@quorvex/exchange/money'
+import { daysFrom } from '@quorvex/frame/dates'
 import { methodOf, type PaymentRail } from '@quorvex/wallet/core'
 import { remaining } from './amounts'
 import { calculateFee, calculateTotal } from './orderFees'
@@ -106,9 +107,7 @@ const USUAL_HOLD_DAYS = 5
 
 /** The day on which a deposit made at `start` can be withdrawn. */
 export function clearsOn(limit?: DepositLimit, start = serviceTime()): Date {
-  const day = new Date(start)
-  day.setDate(day.getDate() + (limit?.hold_days || USUAL_HOLD_DAYS))
-  return day
+  return daysFrom(start, limit?.hold_days || USUAL_HOLD_DAYS)
 }
 
 export type WithdrawAllowance = {

@@ -1,4 +1,5 @@
 import { ReadFailed, useInnerPage } from '@quorvex/frame'
+import { localDate } from '@quorvex/frame/dates'
 import {
   Button,
   Card,
@@ -15,7 +16,6 @@ import {
 } from '@quorvex/ui'
 import { formatCurrency } from '@quorvex/wallet/core'
 import type { ReactNode } from 'react'
-import { clearsOn } from '../rules/walletMoney'
 import { NO_ANSWER, TransferOutcome } from '../transfers/TransferOutcome'
 import { TransferProgress } from '../transfers/TransferProgress'
 import type { TransferEnd } from '../transfers/transferEnd'
@@ -160,7 +160,10 @@ function Unread({ hasFailed, readAgain }: Withdrawal) {
   return <ReadFailed message="Couldn't load what you can withdraw." onRetry={readAgain} />
 }
 
-function WeekUsedUp({ weeklyLimit }: Withdrawal) {
+function WeekUsedUp({ weeklyLimit, withdrawsAgain }: Withdrawal) {
+  const again = withdrawsAgain
+    ? `on ${localDate(withdrawsAgain, 'weekdayDayTime')}`
+    : 'seven days after the first of them'
   return (
     <VStack gap="md" paddingY="xl" align="center">
       <Icon name="clock" size={48} color="textSecondary" />
@@ -168,7 +171,7 @@ function WeekUsedUp({ weeklyLimit }: Withdrawal) {
         Weekly withdrawal limit reached
       </Text>
       <Text color="textSecondary" align="center">
-        {`You've made ${weeklyLimit} withdrawals this week, which is the limit. You can withdraw again next week.`}
+        {`You've made ${weeklyLimit} withdrawals in seven days, which is the limit. You can withdraw again ${again}.`}
       </Text>
     </VStack>
   )
@@ -192,7 +195,7 @@ function NoBank({ depositOnly }: Withdrawal) {
   )
 }
 
-function StillClearing({ money, depositLimit }: Withdrawal) {
+function StillClearing({ money, clears }: Withdrawal) {
   if (!money) return null
   const { availableToTrade, withdrawable, clearing } = money
   return (
@@ -207,7 +210,7 @@ function StillClearing({ money, depositLimit }: Withdrawal) {
         <KeyValueRow label="Withdrawable now" value={<MoneyText amount={withdrawable} />} />
       </Card>
       <Text variant="caption" color="textSecondary">
-        {`Your withdrawable balance becomes ${formatCurrency(availableToTrade)} around ${formatDate(clearsOn(depositLimit), 'date')}, if nothing else changes.`}
+        {`Your withdrawable balance becomes ${formatCurrency(availableToTrade)} around ${formatDate(clears, 'date')}, if nothing else changes.`}
       </Text>
     </VStack>
   )

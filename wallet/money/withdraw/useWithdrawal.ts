@@ -1,10 +1,13 @@
 import type { PaymentAccount } from '@quorvex/api'
 import { amountText } from '@quorvex/exchange/money'
+import { hasPassed, useNow } from '@quorvex/frame/dates'
 import { useWalletAccounts } from '@quorvex/frame/player'
-import { useWithdrawLimit } from '@quorvex/wallet/core'
-import { useEffectEvent, useLayoutEffect, useState } from 'react'
+import { useTransactions, useWithdrawLimit } from '@quorvex/wallet/core'
+import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import { useWalletMoney } from '../home/useWalletMoney'
+import { useRestraints } from '../methods/restraints/queries'
 import { pickAccount } from '../rules/accounts'
+import { allClearOn, withdrawsAgainAt } from '../rules/transferTimes'
 import { runOrder } from '../transfers/runOrder'
 import { makeWithdrawOrder } from '../transfers/transferOrders'
 import { useCheckoutPreflight } from '../transfers/useCheckoutPreflight'
@@ -24,6 +27,8 @@ export function useWithdrawal(visible: boolean) {
   const preflight = useCheckoutPreflight(visible, 'instant_withdraw', account)
   const { money, depositLimit, ...reading } = useWalletMoney()
   const limits = useWithdrawLimit()
+  const { transactions } = useTransactions()
+  const restraints = useRestraints(account, visible)
 
   const [typed, setTyped] = useState('')
   const [panel, setPanel] = useState<'pin' | 'clearing'>()
@@ -44,7 +49,20 @@ export function useWithdrawal(visible: boolean) {
   }, [visible])
 
   const plan =
-    money && limits.data && planWithdrawal(typed, money, limits.data, account, preflight.item)
+    money &&
+    limits.data &&
+    planWithdrawal(typed, money, limits.data, restraints, account, preflight.item)
+
+  const withdrawsAgain = limits.data && withdrawsAgainAt(transactions, limits.data)
+  const hasCome = hasPassed(withdrawsAgain, useNow(withdrawsAgain))
+  const isWeekOver = plan?.allowance.limitedBy === 'weekly' && hasCome
+  const readLimits = useEffectEvent(() => void limits.refetch())
+  useEffect(() => {
+    if (visible && isWeekOver) readLimits()
+  }, [visible, isWeekOver])
+
+  // What was to be sent can't go any more: the form says why, before a PIN is typed for it.
+  if (panel === 'pin' && plan && !plan.canSend) setPanel(undefined)
 
   const send = async ({ amount, total, account }: SentWithdrawal) => {
     setPanel(undefined)
@@ -75,8 +93,10 @@ export function useWithdrawal(visible: boolean) {
     },
     preflight,
     money,
-    depositLimit,
+    clears: allClearOn(transactions, depositLimit),
     weeklyLimit: limits.data?.withdraws_per_week ?? 0,
+    /** Once the week's withdrawals are used up. */
+    withdrawsAgain: hasCome ? undefined : withdrawsAgain,
     hasFailed: reading.hasFailed || limits.isLoadingError || accounts.isLoadingError,
     readAgain: () => Promise.all([reading.readAgain(), limits.refetch(), accounts.refetch()]),
     typed,

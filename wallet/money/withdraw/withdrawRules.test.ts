@@ -20,6 +20,7 @@ const plan = (typed: string, transaction_fee = 0, usedToday = 0) =>
     typed,
     MONEY,
     { ach_daily_limit: 500, last_days_ach_withdraws: usedToday, withdraws_per_week: 3 },
+    { now: 0 },
     bank({ transaction_fee }),
   )
 

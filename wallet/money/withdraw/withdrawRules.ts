@@ -4,6 +4,7 @@ import { formatCurrency, isLinkedBank } from '@quorvex/wallet/core'
 import { paymentMethods } from '../rules/accounts'
 import { MIN_WITHDRAWAL, remaining } from '../rules/amounts'
 import { calculateFee, calculateTotal, getEffectiveFeeRate } from '../rules/orderFees'
+import { pauseProblem, type Restraints } from '../rules/restraints'
 import { type WalletMoney, type WithdrawAllowance, withdrawAllowance } from '../rules/walletMoney'
 
 /** Which of the player's accounts money can be sent to, and which only bring it in. */
@@ -38,6 +39,7 @@ export function planWithdrawal(
   typed: string,
   money: WalletMoney,
   limit: WithdrawLimit,
+  restraints: Restraints,
   account?: PaymentAccount,
   item?: CatalogItem,
 ): WithdrawPlan {
@@ -46,6 +48,7 @@ export function planWithdrawal(
   const fee = calculateFee(amount, feeRate)
   const allowance = withdrawAllowance(money, limit)
   const max = Math.min(allowance.max, remaining(money.withdrawable / (1 + feeRate), 0))
+  const paused = pauseProblem(restraints)
   return {
     amount,
     feeRate,
@@ -53,8 +56,8 @@ export function planWithdrawal(
     total: calculateTotal(amount, fee),
     max,
     allowance,
-    canSend: account !== undefined && amount >= MIN_WITHDRAWAL && amount <= max,
-    problem: problemOf(typed, amount, allowance, limit),
+    canSend: account !== undefined && !paused && amount >= MIN_WITHDRAWAL && amount <= max,
+    problem: paused ?? problemOf(typed, amount, allowance, limit),
   }
 }
 

@@ -1,4 +1,5 @@
-import type { AccountSnooze as AccountSnoozeRecord } from '@quorvex/api'
+import { type AccountSnooze as AccountSnoozeRecord, serviceTime } from '@quorvex/api'
+import { daysFrom } from '@quorvex/frame/dates'
 import { formatDate, Text } from '@quorvex/ui'
 import { useAccounts } from '@quorvex/wallet/core'
 import { useState } from 'react'
@@ -74,15 +75,9 @@ export function AccountSnoozeForm({ accountId, onSubmit, loading, error }: Accou
       <Options label="Duration" options={DURATIONS} value={days} onChange={setDays} />
       {days && (
         <Text color="textSecondary">
-          {`Account will be re-enabled on ${formatDate(daysFromNow(days), 'dateYear')}`}
+          {`Account will be re-enabled on ${formatDate(daysFrom(serviceTime(), days), 'dateYear')}`}
         </Text>
       )}
     </RestraintForm>
   )
-}
-
-function daysFromNow(days: number): Date {
-  const day = new Date()
-  day.setDate(day.getDate() + days)
-  return day
 }

@@ -1,0 +1,28 @@
+import type { PaymentTransaction } from '@quorvex/api'
+import { allClearOn, withdrawsAgainAt } from './transferTimes'
+
+const day = (date: number) => new Date(2026, 5, date, 15, 30)
+const payment = (transaction_type: string, date: number, status = 'settled') =>
+  ({ transaction_type, status, create_datetime: day(date).toISOString() }) as PaymentTransaction
+
+test('a withdrawal counts for seven days, unless it came to nothing', () => {
+  const sent = [
+    payment('credit', 7, 'pending'),
+    payment('debit', 6),
+    payment('credit', 5, 'failed'),
+    payment('credit', 4),
+    payment('credit', 3),
+    payment('credit', 1),
+  ]
+  expect(withdrawsAgainAt(sent, { withdraws_per_week: 3 })).toEqual(day(10))
+  expect(withdrawsAgainAt(sent.slice(0, 4), { withdraws_per_week: 3 })).toBeUndefined()
+})
+
+test('all has cleared when the latest deposit has', () => {
+  const made = [
+    payment('credit', 7, 'pending'),
+    payment('debit', 5, 'pending'),
+    payment('debit', 6),
+  ]
+  expect(allClearOn(made, { hold_days: 4 })).toEqual(day(9))
+})
