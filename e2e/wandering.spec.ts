@@ -4,7 +4,13 @@ import { runService } from './runService'
 import { SERVICE } from './sites'
 import { wander } from './wandering/wander'
 
-const { WANDER_MINUTES, WANDER_SEED, WANDER_FAULTS = '1', WANDER_FINDINGS } = process.env
+const {
+  WANDER_MINUTES,
+  WANDER_SEED,
+  WANDER_FAULTS = '1',
+  WANDER_WIDTH,
+  WANDER_FINDINGS,
+} = process.env
 
 const seed = WANDER_SEED ?? 'one'
 
@@ -31,6 +37,7 @@ test('players who wander find nothing that fails', async ({
       seed,
       isFaulty: WANDER_FAULTS !== '0',
       isPatient: WANDER_MINUTES !== undefined,
+      width: WANDER_WIDTH ? Number(WANDER_WIDTH) : undefined,
       file: WANDER_FINDINGS,
     })
     const told = `${summary}\n${findings.told()}\nWANDER_SEED=${seed} npx playwright test wandering.spec.ts repeats this walk.`

@@ -195,9 +195,13 @@ export const INTENTIONS: Intention[] = [
   },
 ]
 
-/** What a player sets out to do next. */
-export const nextIntention = (chance: Chance, moved: Moved) =>
-  chance.pick(INTENTIONS, ({ weight, does = '' }) => weight / (1 + (moved.get(does) ?? 0)))
+/** What a player sets out to do next. Who only looks around has done that at once. */
+export function nextIntention(chance: Chance, moved: Moved): Intention {
+  const timesOf = ({ does, wants }: Intention) => moved.get(does ?? wants) ?? 0
+  const next = chance.pick(INTENTIONS, each => each.weight / (1 + timesOf(each)))
+  if (!next.does) moved.set(next.wants, 1 + timesOf(next))
+  return next
+}
 
 /**
  * What leads on from here, mostly what leads furthest: a form has several fields that wait. On the right

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { TestPlayer } from '../controls'
+import { callAs } from './crowd'
 
 /** What passes by itself: how long something takes or took, and what o'clock it is. */
 const PASSING_TIME =
@@ -44,24 +45,19 @@ const BALANCES: [RegExp, string][] = [
 export async function findWrongBalance(
   page: Page,
   origin: string,
-  { access_token, player_id }: TestPlayer,
+  account: TestPlayer,
 ): Promise<string[]> {
   const pill = page.getByRole('button', { name: /available\. Open your wallet/ }).first()
   const said = (await pill.isVisible()) ? await pill.getAttribute('aria-label') : null
   const field = BALANCES.find(([name]) => name.test(said ?? ''))?.[1]
   if (!said || !field) return []
-  const answer = await fetch(`${origin}/players/v1/players/player/balance/me`, {
-    headers: {
-      authorization: `Bearer ${access_token}`,
-      'x-api-key': 'test',
-      distinctid: player_id,
-      sessionid: player_id,
-    },
-  })
-  if (!answer.ok) return []
-  const { player_balance } = await answer.json()
+  const answer = await callAs<{ player_balance: Record<string, unknown> }>(
+    account,
+    `${origin}/players/v1/players/player/balance/me`,
+  ).catch(() => undefined)
+  if (!answer) return []
   const shown = Number(/([\d,]+\.\d\d) available/.exec(said)?.[1]?.replaceAll(',', ''))
-  const real = Number(player_balance[field])
+  const real = Number(answer.player_balance[field])
   return shown === real ? [] : [`the bar says “${said}”, and the service ${real}`]
 }
 

@@ -25,12 +25,14 @@ type Walk = {
   isFaulty: boolean
   /** Compares all pages, not those of the player's own records alone. */
   isPatient: boolean
+  /** Of all their windows; any when absent. */
+  width?: number
   /** Where a long run writes what it finds. */
   file?: string
 }
 
 export async function wander(browser: Browser, walk: Walk) {
-  const { origin, minutes, seed, isFaulty, isPatient, file } = walk
+  const { origin, minutes, seed, isFaulty, isPatient, width, file } = walk
   const { newPlayer, control } = controlsOf(origin)
   const rich = await newPlayer({ cash: 3_000, promo: 20, practice: 5_000 })
   const other = await newPlayer({ cash: 1_000, practice: 5_000 })
@@ -39,12 +41,13 @@ export async function wander(browser: Browser, walk: Walk) {
   for (const { player_id } of [rich, other, visitor]) {
     await control('/payments', { player_id, pin: '2468', methods: ['card', 'bank'] })
   }
-  const world = new LivingWorld(origin, new Chance(`${seed} world`), [
-    rich,
-    other,
-    newcomer,
-    visitor,
-  ])
+  const wanderers: Wanderer[] = []
+  const world = new LivingWorld(
+    origin,
+    new Chance(`${seed} world`),
+    [rich, other, newcomer, visitor],
+    () => wanderers.map(({ page }) => decodeURIComponent(page.url())).join(),
+  )
   await world.begin()
 
   const findings = new Findings(seed, file)
@@ -59,15 +62,18 @@ export async function wander(browser: Browser, walk: Walk) {
     { name: 'a visitor', account: visitor },
   ]
   const until = Date.now() + minutes * 60_000
-  const wanderers = people.map(person => {
-    const chance = new Chance(`${seed} ${person.name}`)
-    const traits: Traits = {
-      ...person,
-      width: chance.pick([360, 390, 412, 600, 768, 820, 1_024, 1_280, 1_440]),
-      colorScheme: chance.pick(['light', 'dark']),
-    }
-    return new Wanderer(traits, chance, pressed, world.names, origin, checks, isFaulty, moved)
-  })
+  wanderers.push(
+    ...people.map(person => {
+      const chance = new Chance(`${seed} ${person.name}`)
+      const traits: Traits = {
+        ...person,
+        width: width ?? chance.pick([360, 390, 412, 600, 768, 820, 1_024, 1_280, 1_440]),
+        isUpright: width !== undefined,
+        colorScheme: chance.pick(['light', 'dark']),
+      }
+      return new Wanderer(traits, chance, pressed, world.names, origin, checks, isFaulty, moved)
+    }),
+  )
 
   const all = <Answer>(act: (wanderer: Wanderer) => Promise<Answer>) =>
     Promise.all(wanderers.map(act))

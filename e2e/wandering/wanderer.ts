@@ -23,6 +23,8 @@ export type Traits = {
   account: TestPlayer
   isSignedIn?: boolean
   width: number
+  /** Never turns the screen. */
+  isUpright?: boolean
   colorScheme: 'light' | 'dark'
 }
 
@@ -30,6 +32,12 @@ export type Traits = {
 const WAYS_OUT = /^(Close|Not now|Cancel|Dismiss|Back|Done|Got it|Skip)\b/
 
 const MOST_STUMBLES = 6
+
+/** Pages read anew what was refused. */
+const READING_ANEW_MS = 2_000
+
+/** Prices may move in just that moment, but not each time. */
+const MOST_TRIES = 3
 
 /** On a machine whose cores are all busy. */
 const LONGEST_STEP_MS = 60_000
@@ -46,6 +54,7 @@ export class Wanderer {
   /** How often what they want had been done when they began to want it. */
   private doneBefore = 0
   private writes: Writes
+  private typedInto = ''
   private stumbles = 0
   private isWatching = false
   private faults: { until: number; mend: () => Promise<unknown> }[] = []
@@ -111,6 +120,7 @@ export class Wanderer {
     try {
       await this.doSomething()
       this.writes.read(await this.checks.look(this))
+      if (!this.isFaulty) await this.insist()
       this.stumbles = 0
     } catch (error) {
       // A page that goes while it is looked at, or comes too late: the next step is elsewhere.
@@ -120,11 +130,39 @@ export class Wanderer {
     }
   }
 
+  /**
+   * Things change while somebody presses, and the page hears of it by the refusal at the latest. What it offers even
+   * then can be done.
+   */
+  private async insist() {
+    const refused = this.writes.takeRefused()
+    if (!refused) return
+    const { name, call, said } = refused
+    this.tell(`(${call} was refused after “${name}”: ${said})`)
+    for (let tries = 0; tries < MOST_TRIES; tries++) {
+      await this.page.waitForTimeout(READING_ANEW_MS)
+      const { controls } = await look(this.page)
+      // What was typed there is the player's own, and the service says what is wrong with it.
+      if (controls.some(control => control.isField && control.name === this.typedInto)) return
+      const control = controls.find(each => each.name === name)
+      if (!control) return
+      await (name.startsWith('Swipe') ? this.swipe(control) : this.click(control))
+      await this.page.waitForTimeout(READING_ANEW_MS)
+      if (this.writes.takeRefused()?.said !== said) return
+    }
+    await this.blame('What is offered can be done', `“${name}” is refused again and again: ${said}`)
+  }
+
+  private click({ role, name, x, y }: Control) {
+    this.tell(`presses ${role} “${name}” again`)
+    return this.page.mouse.click(x, y)
+  }
+
   private async doSomething() {
     await this.mendFaults(Date.now())
     if (this.isFaulty && this.chance.happens(0.06)) await this.meetFault()
     if (this.chance.happens(0.08)) {
-      const manner = this.chance.pick(this.manners, ({ weight }) => weight)
+      const manner = this.chance.pick(this.manners(), ({ weight }) => weight)
       this.tell(manner.told)
       await manner.act(this.page)
     } else {
@@ -242,6 +280,7 @@ export class Wanderer {
   private async type({ name, x, y }: Control) {
     const text = textFor(name, this.traits.account, this.chance)
     const isSent = this.chance.happens(0.3)
+    this.typedInto = name
     this.tell(`types “${text.slice(0, 30)}” into “${name}”${isSent ? ' and presses Enter' : ''}`)
     await this.page.mouse.click(x, y)
     await this.page.keyboard.press('Control+A')
@@ -257,12 +296,16 @@ export class Wanderer {
     await this.page.mouse.wheel(0, down)
   }
 
-  private manners: Manner[] = [
+  private manners = (): Manner[] => [
     { weight: 6, told: 'goes back', act: page => this.goBack(page) },
     { weight: 2, told: 'goes forward', act: page => page.evaluate(() => history.forward()) },
     { weight: 3, told: 'reloads', act: () => this.reload() },
     { weight: 2, told: 'loses the line for seconds', act: () => this.loseLine() },
-    { weight: 2, told: 'turns the screen', act: page => this.turn(page) },
+    {
+      weight: this.traits.isUpright ? 0 : 2,
+      told: 'turns the screen',
+      act: page => this.turn(page),
+    },
     { weight: 2, told: 'opens another page in a second tab', act: () => this.openTab() },
     { weight: 1, told: 'opens another address', act: () => this.startElsewhere() },
     { weight: 3, told: 'presses Tab', act: page => page.keyboard.press('Tab') },

@@ -1,5 +1,6 @@
 import { controlsOf, type TestPlayer } from '../controls'
 import type { Game } from '../games'
+import { Crowd } from './crowd'
 import type { Chance } from './random'
 import type { Names } from './roads'
 
@@ -9,6 +10,9 @@ type Happening = () => Promise<unknown>
 
 const KINDS = ['competition', 'squares', 'bracket', 'calcutta', 'flash', 'poll']
 
+const QUARTER = 'How many minutes is a quarter?'
+const TOUCHDOWN = 'How many points is a touchdown worth?'
+
 /** What the contests of a kind need beside their defaults. */
 const DETAILS: Record<string, object> = {
   squares: { square_price: 5 },
@@ -16,9 +20,9 @@ const DETAILS: Record<string, object> = {
   poll: {
     buy_in: 5,
     questions: [
-      { prompt: 'How many minutes is a quarter?', input_type: 'number', answer: '15' },
+      { prompt: QUARTER, input_type: 'number', answer: '15' },
       {
-        prompt: 'How many points is a touchdown worth?',
+        prompt: TOUCHDOWN,
         options: [{ label: 'Seven' }, { label: 'Six', correct: true }],
         seconds_allowed: 90,
       },
@@ -26,9 +30,30 @@ const DETAILS: Record<string, object> = {
   },
 }
 
+/** How the contests of each kind go on. */
+const MOVES: Record<string, { move: string; [detail: string]: unknown }[]> = {
+  competition: [{ move: 'settle' }],
+  squares: [{ move: 'score', home_score: 7, away_score: 3 }],
+  bracket: [{ move: 'play_round' }, { move: 'settle' }],
+  calcutta: [{ move: 'start' }, { move: 'close' }, { move: 'play_round' }, { move: 'settle' }],
+  flash: [
+    { move: 'resolve', outcome: 'They go' },
+    { move: 'void', reason: 'the play was called back' },
+  ],
+  poll: [QUARTER, TOUCHDOWN].flatMap(prompt =>
+    ['open_question', 'close_question', 'resolve_question'].map(move => ({ move, prompt })),
+  ),
+}
+
+/** Any of them may be closed, and a few are called off. */
+const moveOf = (kind: string, chance: Chance) =>
+  chance.pick([{ move: 'lock' }, { move: 'cancel' }, ...(MOVES[kind] ?? [])], ({ move }) =>
+    move === 'cancel' ? 0.2 : 1,
+  )
+
 /**
- * What goes on while players wander: games begin, score, end and are paid out, contests open, lock and
- * pay, others trade, challenge, follow and comment, money arrives.
+ * What goes on while players wander: games begin, score, end and are paid out or put off, contests fill,
+ * close, go on and pay, others trade, challenge, follow and comment, money arrives.
  */
 export class LivingWorld {
   readonly controls
@@ -36,37 +61,32 @@ export class LivingWorld {
   readonly refusals = new Set<string>()
   private games: Game[] = []
   private contests: Contest[] = []
-  private crowd: TestPlayer[] = []
+  private crowd: Crowd
   private living: Promise<void> | undefined
   private isAsleep = true
 
   constructor(
-    private origin: string,
+    origin: string,
     private chance: Chance,
     /** Who is wandering. */
     private wanderers: TestPlayer[],
+    /** The addresses that they are at. */
+    private seen: () => string,
   ) {
     this.controls = controlsOf(origin)
+    this.crowd = new Crowd(origin, chance)
   }
 
   async begin() {
-    await this.gather()
+    await this.crowd.gather()
     for (const kind of [...KINDS, ...KINDS]) await this.openContest(kind)
     for (let games = 0; games < 3; games++) await this.openGame()
     for (const player of this.wanderers) await this.sellTo(player).catch(() => undefined)
     for (let offers = 0; offers < 3; offers++) await this.offerParlay()
   }
 
-  /** Sessions end after a while: others come in time. */
-  private async gather() {
-    const { newPlayer } = this.controls
-    this.crowd = await Promise.all(
-      [1, 2, 3].map(() => newPlayer({ cash: 5_000, practice: 50_000 })),
-    )
-  }
-
   async wake() {
-    await this.gather()
+    await this.crowd.gather()
     this.isAsleep = false
     await this.control('/traders', { changes_per_second: 3 })
     this.living = this.live()
@@ -82,7 +102,7 @@ export class LivingWorld {
   /** What stands in the addresses of pages that show something. */
   names = (): Names => {
     const contests = this.games.map(({ contest_id }) => contest_id)
-    const people = [...this.crowd, ...this.wanderers].map(({ player_id }) => player_id)
+    const people = [...this.crowd.people, ...this.wanderers].map(({ player_id }) => player_id)
     const latest = KINDS.map(kind => {
       const contest = this.contests.findLast(each => each.kind === kind)
       return [`contests/${kind}`, contest ? [contest.engagement_key] : []]
@@ -111,14 +131,22 @@ export class LivingWorld {
     [6, () => this.trade()],
     [3, () => this.playOn()],
     [1, () => this.finish()],
+    [0.5, () => this.putOff()],
     [1, () => this.openContest(this.chance.pick(KINDS))],
-    [2, () => this.moveContest()],
+    [3, () => this.moveContest()],
+    [2, () => this.crowd.join(this.someContest(['competition', 'poll']).engagement_key)],
+    [2, () => this.crowd.bid(this.someContest(['squares', 'calcutta']).engagement_key)],
     // From another device of theirs.
     [1, () => this.trade(undefined, { player_id: this.someone().player_id })],
     [1, () => this.challenge()],
     [1, () => this.sellTo(this.someone())],
+    [1, () => this.crowd.settleChallenge()],
     [1, () => this.offerParlay()],
-    [1, () => this.follow()],
+    [0.5, () => this.crowd.takeParlay()],
+    [0.5, () => this.crowd.meet(this.someone())],
+    [0.5, () => this.crowd.part(this.someone())],
+    // Whoever wanders may have blocked them.
+    [1, () => this.crowd.follow(this.someone().player_id)],
     [1, () => this.comment()],
     [1, () => this.control('/payments', { player_id: this.someone().player_id, clear: true })],
     [1, () => this.tell()],
@@ -128,7 +156,21 @@ export class LivingWorld {
     return this.controls.control<Record<string, unknown>>(path, body)
   }
 
+  /** Mostly something that somebody is looking at. */
+  private pickSeen<Item>(items: Item[], nameOf: (item: Item) => string) {
+    const seen = this.seen()
+    return this.chance.pick(items, item => (seen.includes(nameOf(item)) ? 8 : 1))
+  }
+
+  private someGame = () => this.pickSeen(this.games, ({ contest_id }) => contest_id)
+
   private someone = () => this.chance.pick(this.wanderers)
+
+  private someContest = (kinds = KINDS) =>
+    this.pickSeen(
+      this.contests.filter(({ kind }) => kinds.includes(kind)),
+      ({ engagement_key }) => engagement_key,
+    )
 
   private async openGame() {
     const game = await this.controls.control<Game>('/games', {
@@ -143,7 +185,7 @@ export class LivingWorld {
   /** Somebody bids for an outcome, which offers its other side. */
   private trade(game = this.chance.pick(this.games), more = {}) {
     return this.control('/orders', {
-      player_id: this.chance.pick(this.crowd).player_id,
+      player_id: this.crowd.anyone().player_id,
       order_context_hash: this.chance.pick(game.outcomes).order_context_hash,
       price: this.chance.between(20, 75) / 100,
       amount: this.chance.between(2, 30),
@@ -161,16 +203,8 @@ export class LivingWorld {
   }
 
   private offerParlay() {
-    const [first, second] = this.games.slice(-2)
-    const legs = [first, second].map(game => ({ ...game?.outcomes[1], odds: 100 }))
-    return this.say('POST', '/markets/v2/parlays/parlay/create', {
-      offer_side: this.chance.pick(['maker', 'taker']),
-      offer_amt: 60,
-      name: `Both of ${this.chance.between(100, 999)}`,
-      legs,
-      market_type: 'FOR_MONEY',
-      location: { latitude: 39.74, longitude: -104.99 },
-    }).catch(() => 'One of its games may have begun.')
+    const legs = this.games.slice(-2).map(({ outcomes }) => ({ ...outcomes[1], odds: 100 }))
+    return this.crowd.offerParlay(legs).catch(() => 'One of its games may have begun.')
   }
 
   private challenge() {
@@ -178,7 +212,7 @@ export class LivingWorld {
   }
 
   private playOn() {
-    return this.control(`/games/${this.chance.pick(this.games).contest_id}`, {
+    return this.control(`/games/${this.someGame().contest_id}`, {
       status: 'live',
       away_score: this.chance.between(0, 40),
       home_score: this.chance.between(0, 40),
@@ -186,25 +220,33 @@ export class LivingWorld {
   }
 
   private async finish() {
-    const game = this.chance.pick(this.games)
+    const game = this.someGame()
     if (this.games.length > 3) this.games = this.games.filter(each => each !== game)
     await this.control(`/games/${game.contest_id}`, { status: 'final', settle: true })
+  }
+
+  private putOff() {
+    const { contest_id } = this.someGame()
+    return this.control(`/games/${contest_id}`, { status: 'postponed' })
   }
 
   private async openContest(kind: string) {
     const isAuction = kind === 'calcutta'
     // Who isn't in before an auction begins can only watch it.
     const early = isAuction ? this.wanderers.slice(0, 2).map(({ player_id }) => player_id) : []
-    const players = this.chance.happens(0.5) ? [this.chance.pick(this.crowd).player_id] : []
+    const players = this.chance.happens(0.5) ? [this.crowd.anyone().player_id] : []
     const contest = await this.controls.control<Omit<Contest, 'kind'>>('/contests', {
       engagement_type: kind,
       title: `${kind} ${this.chance.between(100, 999)}`,
       // Some are run by those who wander.
       ...(this.chance.happens(0.3) && { player_id: this.someone().player_id }),
+      // Some have room for few, and some are closed soon.
+      ...(this.chance.happens(0.3) && { max_players: 3, max_participants: 3, max_brackets: 3 }),
+      ...(this.chance.happens(0.2) && { closes_at: new Date(Date.now() + 90_000).toISOString() }),
       players: [...players, ...early],
       ...DETAILS[kind],
     })
-    if (isAuction) {
+    if (isAuction && this.chance.happens(0.8)) {
       await this.control(`/contests/${encodeURIComponent(contest.engagement_key)}`, {
         move: 'start',
       })
@@ -213,37 +255,19 @@ export class LivingWorld {
     this.contests = [...this.contests.slice(-20), { ...contest, kind }]
   }
 
-  /** Of each kind the latest one stays as it began. */
-  private moveContest() {
-    const older = this.contests.filter(
-      contest => contest !== this.contests.findLast(({ kind }) => kind === contest.kind),
-    )
-    const { engagement_key } = this.chance.pick(older)
-    const move = this.chance.pick([
-      'lock',
-      'settle',
-      'play_round',
-      'score',
-      'start',
-      'close',
-      'open_question',
-    ])
-    return this.control(`/contests/${encodeURIComponent(engagement_key)}`, { move })
-  }
-
-  private follow() {
-    // Whoever wanders may have blocked them.
-    return this.say('PUT', `/social/v2/social/graph/follow/${this.someone().player_id}`)
+  /** There is always one of each kind that has just begun. */
+  private async moveContest() {
+    const contest = this.someContest()
+    const { engagement_key, kind } = contest
+    if (contest === this.contests.findLast(each => each.kind === kind)) await this.openContest(kind)
+    const path = `/contests/${encodeURIComponent(engagement_key)}`
+    return this.control(path, moveOf(kind, this.chance))
   }
 
   private comment() {
-    const { engagement_key } = this.chance.pick(this.contests)
-    const body = this.chance.pick(['Good luck everybody', 'Nobody beats me here', '🏈🏈🏈'])
-    return this.say(
-      'POST',
-      `/social/v2/social/threads/engagement/${encodeURIComponent(engagement_key)}/comments`,
-      { body },
-    ).catch(refusal => this.refusals.add(String(refusal)))
+    return this.crowd
+      .comment(this.someContest().engagement_key)
+      .catch(refusal => this.refusals.add(String(refusal)))
   }
 
   private tell() {
@@ -253,22 +277,5 @@ export class LivingWorld {
       body: 'Something is going on.',
       category: 'contests.activity',
     })
-  }
-
-  /** What somebody else's app would send. */
-  private async say(method: string, path: string, body?: object) {
-    const { access_token, player_id } = this.chance.pick(this.crowd)
-    const response = await fetch(this.origin + path, {
-      method,
-      headers: {
-        ...(body && { 'content-type': 'application/json' }),
-        authorization: `Bearer ${access_token}`,
-        'x-api-key': 'test',
-        distinctid: player_id,
-        sessionid: player_id,
-      },
-      body: JSON.stringify(body),
-    })
-    if (!response.ok) throw new Error(`${method} ${path}: ${await response.text()}`)
   }
 }

@@ -1,4 +1,5 @@
 import type { BrowserContext, Request, Response } from '@playwright/test'
+import { type Refused, reasonIn } from './refusals'
 import { nameControls } from './sight'
 
 type Move = {
@@ -115,6 +116,7 @@ export class Writes {
     isTold?: boolean
   }[] = []
   private textBefore = ''
+  private refused: Refused | undefined
 
   constructor(
     private blame: (promise: string, what: string) => void,
@@ -136,7 +138,23 @@ export class Writes {
       const write = this.writes.find(({ request }) => request === response.request())
       if (write) write.isTold = response.ok()
       void this.hear(response.request(), response)
+      void this.hearRefusal(response)
     })
+  }
+
+  private async hearRefusal(response: Response) {
+    const request = response.request()
+    const sentAt = request.timing().startTime
+    const name = this.presses.findLast(({ at }) => at <= sentAt)?.name ?? ''
+    const said = await reasonIn(response)
+    if (said) this.refused = { name, call: new URL(request.url()).pathname, said }
+  }
+
+  /** What the service refused since somebody last asked. */
+  takeRefused() {
+    const refused = this.refused
+    this.refused = undefined
+    return refused
   }
 
   /** What the service answered, whatever becomes of that on its way. Nothing, when it was never asked. */
