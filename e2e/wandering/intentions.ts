@@ -77,7 +77,7 @@ export const INTENTIONS: Intention[] = [
     steps: [
       /^(Bid \S\d|Place sealed)/,
       /^Review bids/,
-      / \?, .+ \?, /,
+      /^Row \d+, column/,
       /^squares \d/,
       TAB('Contests'),
     ],

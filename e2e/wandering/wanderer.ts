@@ -209,7 +209,7 @@ export class Wanderer {
     if (this.lost === 1 || this.lost === 2) return this.pause(1_000)
     if (this.lost > 6) return this.changeMind()
     const choice = wanted.length > 0 && this.chance.happens(0.88) ? wanted : controls
-    if (choice.length === 0 || this.chance.happens(this.lost > 0 ? 0.7 : 0.04)) return this.scroll()
+    if (choice.length === 0 || this.chance.happens(this.lost > 0 ? 0.7 : 0.15)) return this.scroll()
     const control = this.chooseSeldom(choice)
     this.count(control)
     if (control.isField) return this.type(control)
