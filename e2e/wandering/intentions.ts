@@ -33,7 +33,7 @@ export const INTENTIONS: Intention[] = [
     does: 'orders',
     weight: 4,
     from: '/markets/[contest_id]',
-    steps: [/^Swipe to place/, STAKE, PRICE, /^View (game|market)/, TAB('Markets')],
+    steps: [/^Swipe to/, STAKE, PRICE, /^View (game|market)/, TAB('Markets')],
   },
   {
     wants: 'to sell',
@@ -41,7 +41,7 @@ export const INTENTIONS: Intention[] = [
     weight: 4,
     from: '/portfolio',
     steps: [
-      /^Swipe to (sell|place)/,
+      /^Swipe to/,
       /^Sell (all|\d)/,
       /^Sell position/,
       /\d @ /,
@@ -162,7 +162,7 @@ export const INTENTIONS: Intention[] = [
     weight: 4,
     from: '/h2h/[opponent_id]',
     steps: [
-      /^Swipe to challenge/,
+      /^Swipe to/,
       STAKE,
       PRICE,
       /^View (game|market)/,
