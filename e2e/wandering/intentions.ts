@@ -40,14 +40,7 @@ export const INTENTIONS: Intention[] = [
     does: 'sales',
     weight: 4,
     from: '/portfolio',
-    steps: [
-      /^Swipe to/,
-      /^Sell (all|\d)/,
-      /^Sell position/,
-      /\d @ /,
-      /At stake/,
-      TAB('Portfolio'),
-    ],
+    steps: [/^Swipe to/, /^Sell (all|\d)/, /^Sell position/, /\d @ /, /At stake/, TAB('Portfolio')],
   },
   {
     wants: 'to cancel an order',
@@ -161,14 +154,7 @@ export const INTENTIONS: Intention[] = [
     does: 'challenges',
     weight: 4,
     from: '/h2h/[opponent_id]',
-    steps: [
-      /^Swipe to/,
-      STAKE,
-      PRICE,
-      /^View (game|market)/,
-      /^Challenge \S/,
-      TAB('Markets'),
-    ],
+    steps: [/^Swipe to/, STAKE, PRICE, /^View (game|market)/, /^Challenge \S/, TAB('Markets')],
   },
   {
     wants: 'to take a challenge',

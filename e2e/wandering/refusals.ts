@@ -16,6 +16,9 @@ const REFUSED = [400, 404, 409, 422]
 const ABOUT_WHO =
   /authenticate|password|username|phone|\/pin\/|code|referral|groups\/join|attribute/
 
+/** How much somebody may type is the service’s to say. */
+export const ABOUT_AMOUNTS = /at least|at most|more than|less than|too little|increments/i
+
 /** Why the service didn’t do what it was asked; nothing when it did. */
 export async function reasonIn(response: Response): Promise<string | undefined> {
   const request = response.request()

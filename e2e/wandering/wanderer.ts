@@ -6,6 +6,7 @@ import { type Checks, watchPage } from './checks'
 import { answerLate, breakCalls, readLate } from './faults'
 import { type Intention, nextFor, nextIntention, SIGNING_IN } from './intentions'
 import type { Chance } from './random'
+import { ABOUT_AMOUNTS } from './refusals'
 import { type Names, somePlace } from './roads'
 import { type Control, look, type Sight } from './sight'
 import { findStale, findWrongBalance } from './truth'
@@ -142,8 +143,8 @@ export class Wanderer {
     for (let tries = 0; tries < MOST_TRIES; tries++) {
       await this.page.waitForTimeout(READING_ANEW_MS)
       const { controls } = await look(this.page)
-      // What was typed there is the player's own, and the service says what is wrong with it.
-      if (controls.some(control => control.isField && control.name === this.typedInto)) return
+      const hasTyped = controls.some(({ isField, name }) => isField && name === this.typedInto)
+      if (hasTyped && ABOUT_AMOUNTS.test(said)) return
       const control = controls.find(each => each.name === name)
       if (!control) return
       await (name.startsWith('Swipe') ? this.swipe(control) : this.click(control))

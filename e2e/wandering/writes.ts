@@ -78,7 +78,11 @@ const MOVES: Move[] = [
 export type Moved = Map<string, number>
 
 export const tellMoved = (moved: Moved) =>
-  MOVES.map(({ name }) => `${moved.get(name) ?? 0} ${name}`).join(', ')
+  [...MOVES.map(({ name }) => name), REFUSALS]
+    .map(name => `${moved.get(name) ?? 0} ${name}`)
+    .join(', ')
+
+const REFUSALS = 'refusals'
 
 /** What the app says of a write, and whether the service must have done it then. */
 const SENTENCES: { says: RegExp; call: RegExp; isDone: boolean }[] = [
@@ -147,8 +151,12 @@ export class Writes {
     const sentAt = request.timing().startTime
     const name = this.presses.findLast(({ at }) => at <= sentAt)?.name ?? ''
     const said = await reasonIn(response)
-    if (said) this.refused = { name, call: new URL(request.url()).pathname, said }
+    if (!said) return
+    this.refused = { name, call: new URL(request.url()).pathname, said }
+    this.count(REFUSALS)
   }
+
+  private count = (name: string) => this.moved.set(name, (this.moved.get(name) ?? 0) + 1)
 
   /** What the service refused since somebody last asked. */
   takeRefused() {
@@ -170,7 +178,7 @@ export class Writes {
     const text = await answer.text().catch(() => undefined)
     // A refused order arrives as a successful answer.
     write.isDone = text === undefined ? undefined : !text.includes('"placement_status":"failed"')
-    if (write.isDone) this.moved.set(write.name, (this.moved.get(write.name) ?? 0) + 1)
+    if (write.isDone) this.count(write.name)
   }
 
   /** No sentence lies. */
