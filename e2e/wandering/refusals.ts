@@ -16,6 +16,9 @@ const REFUSED = [400, 404, 409, 422]
 const ABOUT_WHO =
   /authenticate|password|username|phone|\/pin\/|code|referral|groups\/join|attribute/
 
+/** Nobody is told who has blocked them. */
+const ABOUT_BLOCKS = /^Player not found|^You can’t challenge this player/
+
 /** How much somebody may type is the service’s to say. */
 export const ABOUT_AMOUNTS = /at least|at most|more than|less than|too little|increments/i
 
@@ -29,5 +32,6 @@ export async function reasonIn(response: Response): Promise<string | undefined> 
   const text = await response.text().catch(() => '')
   // A refused order arrives as a successful answer.
   if (response.ok() && !text.includes('"placement_status":"failed"')) return undefined
-  return /"(?:message|error)":"([^"]+)"/.exec(text)?.[1] ?? text
+  const said = /"(?:message|error)":"([^"]+)"/.exec(text)?.[1] ?? text
+  return ABOUT_BLOCKS.test(said) ? undefined : said
 }

@@ -9,14 +9,15 @@ export function InviteSheet({ engagementKey, visible, onClose }: InviteSheetProp
   const invite = useInviteToEngagement()
   const [players, setPlayers] = useState('')
   const [message, setMessage] = useState('')
+  const player_ids = players
+    .split(',')
+    .map(id => id.trim())
+    .filter(Boolean)
   const send = () =>
     invite.mutate(
       {
         engagement_key: engagementKey,
-        player_ids: players
-          .split(',')
-          .map(id => id.trim())
-          .filter(Boolean),
+        player_ids,
         message: message || undefined,
       },
       {
@@ -33,7 +34,13 @@ export function InviteSheet({ engagementKey, visible, onClose }: InviteSheetProp
       onClose={onClose}
       title="Invite players"
       footer={
-        <Button title="Send invitations" fullWidth loading={invite.isPending} onPress={send} />
+        <Button
+          title="Send invitations"
+          fullWidth
+          disabled={player_ids.length === 0}
+          loading={invite.isPending}
+          onPress={send}
+        />
       }
     >
       <Fieldset gap="md" isSending={invite.isPending}>

@@ -37,6 +37,7 @@ const panel = (...contest: Parameters<typeof contestOf>) => (
 test('players are invited by their ids', async () => {
   render(panel('competition', {}), { wrapper: ContestPage })
   await press('Invite players')
+  await press('Send invitations')
   fireEvent.changeText(screen.getByLabelText('Player IDs'), ' 21,, 23 ')
   await press('Send invitations')
   const invitation = { player_ids: ['21', '23'], message: undefined }
