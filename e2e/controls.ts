@@ -25,8 +25,27 @@ export function controlsOf(origin: string) {
     if (!response.ok) throw new Error(`${path}: ${await response.text()}`)
     return response.json()
   }
+  /** What another player's app would send there, or read. */
+  async function sendAs(player: TestPlayer, method: string, path: string, body?: object) {
+    const response = await fetch(origin + path, {
+      method,
+      headers: {
+        ...(body && { 'content-type': 'application/json' }),
+        authorization: `Bearer ${player.access_token}`,
+        'x-api-key': 'test',
+        distinctid: player.player_id,
+        sessionid: player.player_id,
+      },
+      body: JSON.stringify(body),
+    })
+    const text = await response.text()
+    if (!response.ok) throw new Error(`${method} ${path}: ${text}`)
+    // What tells nothing may be empty.
+    return JSON.parse(text || '{}')
+  }
   return {
     control,
+    sendAs,
     /** A player of the test's own: verified and able to do everything, unless told otherwise. */
     newPlayer: (details: object = {}) => control<TestPlayer>('/players', details),
     /** The latest code that was texted or mailed there. */

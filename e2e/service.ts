@@ -5,7 +5,7 @@ import { APP, SERVICE } from './sites'
 
 export { APP, SERVICE, type TestPlayer }
 
-export const { control, newPlayer, latestCode } = controlsOf(SERVICE)
+export const { control, newPlayer, latestCode, sendAs } = controlsOf(SERVICE)
 
 let safe: Promise<string> | undefined
 
@@ -60,24 +60,6 @@ export async function enterPassword(page: Page, player: TestPlayer) {
   await page.getByLabel('Username, email or phone').fill(player.username)
   await page.getByLabel('Password', { exact: true }).fill(player.password)
   await page.getByLabel('Password', { exact: true }).press('Enter')
-}
-
-/** What another player's app would send. */
-export async function sendAs(player: TestPlayer, method: string, path: string, body?: object) {
-  const response = await fetch(SERVICE + path, {
-    method,
-    headers: {
-      ...(body && { 'content-type': 'application/json' }),
-      authorization: `Bearer ${player.access_token}`,
-      'x-api-key': 'test',
-      distinctid: player.player_id,
-      sessionid: player.player_id,
-    },
-    body: JSON.stringify(body),
-  })
-  expect(response.ok, await response.clone().text()).toBe(true)
-  // What tells nothing may be empty.
-  return JSON.parse((await response.text()) || '{}')
 }
 
 /** Has the player pay with one of their balances from now on. */

@@ -6,23 +6,10 @@ import { PORT as FIRST_PORT } from '../sites'
 export const PORT = FIRST_PORT + 3
 export const ORIGIN = `http://localhost:${PORT}`
 
-export const { control, newPlayer, latestCode } = controlsOf(ORIGIN)
+const controls = controlsOf(ORIGIN)
+export const { control, newPlayer, latestCode } = controls
 export const { newGame, gameOnBoard, place, buy, bid } = gamesOf({ control, newPlayer })
 
 /** What another player's app would write, or read when there is nothing to write. */
-export async function sendAs({ access_token, player_id }: TestPlayer, path: string, body?: object) {
-  const answer = await fetch(ORIGIN + path, {
-    method: body ? 'POST' : 'GET',
-    headers: {
-      ...(body && { 'content-type': 'application/json' }),
-      authorization: `Bearer ${access_token}`,
-      'x-api-key': 'test',
-      distinctid: player_id,
-      sessionid: player_id,
-    },
-    body: JSON.stringify(body),
-  })
-  if (!answer.ok) throw new Error(await answer.text())
-  // Of many writes nobody reads the answer, and it may be empty.
-  return JSON.parse((await answer.text()) || '{}')
-}
+export const sendAs = (player: TestPlayer, path: string, body?: object) =>
+  controls.sendAs(player, body ? 'POST' : 'GET', path, body)

@@ -1,6 +1,5 @@
 import type { Page } from '@playwright/test'
-import type { TestPlayer } from '../controls'
-import { callAs } from './crowd'
+import { controlsOf, type TestPlayer } from '../controls'
 
 /** What passes by itself: how long something takes or took, and what o'clock it is. */
 const PASSING_TIME =
@@ -51,10 +50,9 @@ export async function findWrongBalance(
   const said = (await pill.isVisible()) ? await pill.getAttribute('aria-label') : null
   const field = BALANCES.find(([name]) => name.test(said ?? ''))?.[1]
   if (!said || !field) return []
-  const answer = await callAs<{ player_balance: Record<string, unknown> }>(
-    account,
-    `${origin}/players/v1/players/player/balance/me`,
-  ).catch(() => undefined)
+  const answer = await controlsOf(origin)
+    .sendAs(account, 'GET', '/players/v1/players/player/balance/me')
+    .catch(() => undefined)
   if (!answer) return []
   const shown = Number(/([\d,]+\.\d\d) available/.exec(said)?.[1]?.replaceAll(',', ''))
   const real = Number(answer.player_balance[field])

@@ -74,7 +74,7 @@ export class LivingWorld {
     private seen: () => string,
   ) {
     this.controls = controlsOf(origin)
-    this.crowd = new Crowd(origin, chance)
+    this.crowd = new Crowd(this.controls, chance)
   }
 
   async begin() {
