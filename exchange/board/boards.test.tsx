@@ -45,9 +45,7 @@ test.each([
   })
   await waitFor(() => expect(board.result.current.data).toHaveLength(requests))
   expect(mockBoard).toHaveBeenCalledTimes(requests)
-  expect(mockRooms).toHaveBeenLastCalledWith(
-    expect.arrayContaining([{ contest_id: '1', contest_type: 'team' }]),
-  )
+  expect(mockRooms).toHaveBeenLastCalledWith(expect.arrayContaining([game(1)]))
 })
 
 test('a game shows its league’s prices until its own are here, and never another game’s', async () => {

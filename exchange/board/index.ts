@@ -4,9 +4,12 @@ export { type BoardScope, boardQuery, POPULAR_BOARD, readPopularBoard } from './
 export {
   type BookLevel,
   useContestEvent,
+  useIsClosed,
   useOrderbook,
 } from './queries'
+export { readGames } from './readGames'
 export { useBoardGame, useBoardOutline } from './useBoardOutline'
+export { useLiveGames } from './useLiveGames'
 export { useMarketBoard } from './useMarketBoard'
 export { useOthersQuotes } from './useOthersQuotes'
 export { usePopularBoard } from './usePopularBoard'

@@ -1,10 +1,11 @@
-import type { BoardContest } from '@quorvex/api'
+import type { BoardContest, BulkRequest } from '@quorvex/api'
 import type { RecordKey } from '@quorvex/frame/freshness'
 import type { GamePush } from '@quorvex/frame/realtime'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import { readUnderPushes } from './pushedMeanwhile'
+import { useIsClosed } from './queries'
 import { patchBoards, useLiveGames } from './useLiveGames'
 
 /** The connection, of which a test holds the other end. */
@@ -21,6 +22,22 @@ const mockSocket = {
 jest.mock('@quorvex/frame/realtime', () => ({
   ...jest.requireActual('@quorvex/frame/realtime'),
   useSocket: () => mockSocket,
+}))
+
+let mockStatus = 'live'
+const mockRead = async (list: string, id: string, values: string[]) => ({
+  [list]: values.map(value => ({ [id]: value, status: mockStatus })),
+})
+jest.mock('@quorvex/api', () => ({
+  ...jest.requireActual('@quorvex/api'),
+  getBulkEvents: ({ values }: BulkRequest) => mockRead('events', 'event_id', values as string[]),
+  getBulkMatches: ({ values }: BulkRequest) => mockRead('matches', 'match_id', values as string[]),
+  getBulkTournaments: ({ values }: BulkRequest) =>
+    mockRead('tournaments', 'tournament_id', values as string[]),
+}))
+jest.mock('@quorvex/frame/session', () => ({
+  ...jest.requireActual('@quorvex/frame/session'),
+  useApi: () => ({ ready: true }),
 }))
 
 const game = (contest_id: number, title = 'old'): BoardContest => ({
@@ -84,6 +101,23 @@ test('a push reaches the board beneath when the game above it is closed', async 
   await act(async () => jest.advanceTimersByTimeAsync(20))
   expect(titles(LEAGUE)).toEqual(['5 new'])
 })
+
+test.each(['team', 'match', 'tournament'] as const)(
+  'whoever orders on a %s hears at once that it is over, and each push is written once',
+  async contest_type => {
+    mockStatus = 'live'
+    const ticket = renderHook(() => useIsClosed(`${contest_type}:5:1:home:team:2:0`), withCache)
+    renderHook(() => useLiveGames([{ contest_id: 5 }]), withCache)
+    await act(async () => jest.advanceTimersByTimeAsync(20))
+    expect(ticket.result.current).toBe(false)
+    mockStatus = 'final'
+    expect(mockEars.size).toBe(1)
+    const contest = { ...game(5), contest_type, liquidity: 0 }
+    for (const hear of mockEars) hear({ contest_id: 5, contest_type, contest })
+    await act(async () => jest.advanceTimersByTimeAsync(20))
+    expect(ticket.result.current).toBe(true)
+  },
+)
 
 test('what was pushed while a board was read is newer than its answer', async () => {
   let answer = (_board: object) => {}

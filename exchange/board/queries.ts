@@ -1,6 +1,5 @@
 import {
   type ContestType,
-  getBulkEvents,
   getOrderbookDepth,
   type OrderBookDepth,
   type OrderBookLevel,
@@ -9,9 +8,12 @@ import {
 } from '@quorvex/api'
 import { netOwnBids, type OwnInContest, ownOrdersOn, useOwnOrdersIn } from '@quorvex/exchange/books'
 import { readOutcomeKey } from '@quorvex/exchange/outcomes'
+import { gameStatus } from '@quorvex/exchange/schedule'
 import { useRoom } from '@quorvex/frame/realtime'
 import { useApi } from '@quorvex/frame/session'
 import { type QueryClient, queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
+import { readGames } from './readGames'
+import { useLiveGames } from './useLiveGames'
 
 /** Dollars that wait at one price. */
 export type BookLevel = { price: number; size: number }
@@ -40,23 +42,38 @@ export function orderbookQuery(hash: OrderContextHash = '', own: OwnInContest = 
   })
 }
 
-/** How a game of two teams stands. Of a match or a tournament there is nothing to read. */
+/** How a game stands; of a match or a tournament, when it begins and whether it is over. */
 export function useContestEvent(contestId: string | undefined, contestType: ContestType = 'team') {
   const { ready } = useApi()
   const queryClient = useQueryClient()
+  const isGame = contestType === 'team'
+  const id = contestId ?? 'none'
   return useQuery({
-    queryKey: ['contest', 'event', contestId ?? 'none'],
-    queryFn: () => getBulkEvents({ attribute: 'event_id', values: [contestId ?? ''] }),
-    select: ({ events = [] }) => events[0],
-    enabled: ready && Boolean(contestId) && contestType === 'team',
+    queryKey: isGame ? ['contest', 'event', id] : ['contest', 'state', id, contestType],
+    queryFn: async () => ({ events: await readGames(contestType, [id]) }),
+    select: ({ events }) => events[0],
+    enabled: ready && Boolean(contestId),
     staleTime: 60_000,
-    placeholderData: () => seededGame(queryClient, contestId),
+    placeholderData: () => (isGame ? seededGame(queryClient, contestId) : undefined),
     meta: { silent: true },
   })
 }
 
+/**
+ * Whether an outcome takes no orders any more, because its game, match or tournament is over or off. That is heard
+ * as it happens, for as long as the caller is on the screen.
+ */
+export function useIsClosed(hash: OrderContextHash): boolean {
+  const { contestId, contestType } = readOutcomeKey(hash)
+  useLiveGames([{ contest_id: contestId }])
+  return gameStatus(useContestEvent(contestId, contestType as ContestType).data).closed
+}
+
 /** A game opened from a list stands as it does there until its own record is here. */
-function seededGame(queryClient: QueryClient, contestId: string | undefined) {
+function seededGame(
+  queryClient: QueryClient,
+  contestId: string | undefined,
+): { events: SportsEvent[] } | undefined {
   const lists = [['popular', 'events'] as const, ['schedule', 'events'] as const].flatMap(
     queryKey => queryClient.getQueriesData<{ events?: SportsEvent[] }>({ queryKey }),
   )

@@ -22,7 +22,7 @@ export function useBoardOutline(scope: BoardScope | undefined, shown: BoardGame[
   const board = useQuery({ ...query, select, enabled: scope !== undefined })
   // No push reaches the popular board.
   const isPushed = scope !== undefined && !('popular' in scope)
-  useLiveGames([...(board.data ?? []), ...shown].map(roomOf), isPushed ? query.queryKey : undefined)
+  useLiveGames([...(board.data ?? []), ...shown], isPushed ? query.queryKey : undefined)
   return board
 }
 
@@ -99,8 +99,4 @@ function outlineOf(contest: BoardContest): BoardContest {
     participants,
     markets: contest.markets?.map(({ market_id }) => ({ market_id })) ?? [],
   }
-}
-
-export function roomOf({ contest_id, contest_type }: BoardGame) {
-  return { contest_id: String(contest_id), contest_type }
 }

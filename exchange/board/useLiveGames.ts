@@ -1,6 +1,6 @@
-import type { BoardAnswer, BoardContest, ContestType } from '@quorvex/api'
+import type { BoardAnswer, BoardContest } from '@quorvex/api'
 import type { RecordKey } from '@quorvex/frame/freshness'
-import { patchAnswer } from '@quorvex/frame/freshness'
+import { markTold, patchAnswer } from '@quorvex/frame/freshness'
 import { type GamePush, useSocket } from '@quorvex/frame/realtime'
 import { type QueryClient, replaceEqualDeep, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useRef } from 'react'
@@ -18,14 +18,11 @@ const REST_MS = 1_000
  * the caller is on the screen. The board that names them is read once more: what was pushed while its
  * answer was on its way, nobody heard. Before the connection is up that waits: then all boards are read.
  */
-export function useLiveGames(
-  contests: { contest_id: string; contest_type: ContestType }[],
-  board?: RecordKey,
-) {
+export function useLiveGames(contests: Pick<BoardContest, 'contest_id'>[], board?: RecordKey) {
   const queryClient = useQueryClient()
   const { isOpen, join, leave, on } = useSocket()
   // In another order they are the same contests.
-  const ids = [...new Set(contests.map(({ contest_id }) => contest_id))]
+  const ids = [...new Set(contests.map(({ contest_id }) => String(contest_id)))]
     .sort((one, other) => Number(one) - Number(other))
     .join(',')
 
@@ -55,26 +52,45 @@ export function useLiveGames(
 
   const isWatching = ids !== ''
   useEffect(() => {
-    if (!isWatching) return
-    let waiting: GamePush[] = []
-    let rest: ReturnType<typeof setTimeout> | undefined
-    const write = () => {
-      rest = undefined
-      if (waiting.length === 0) return
-      patchBoards(queryClient, waiting)
-      waiting = []
-      rest = setTimeout(write, REST_MS)
-    }
-    const stop = on('game', update => {
-      waiting.push(update)
-      if (!rest) write()
-    })
-    return () => {
-      stop()
-      clearTimeout(rest)
-      patchBoards(queryClient, waiting)
-    }
+    if (isWatching) return writePushes(queryClient, on)
   }, [isWatching, queryClient, on])
+}
+
+/** Who writes the pushes, for how many: a ticket lies over a game's page, and that over a board. */
+const writers = new WeakMap<QueryClient, { watchers: number; stop: () => void }>()
+
+/** However many watch, each push is written once. */
+function writePushes(queryClient: QueryClient, on: ReturnType<typeof useSocket>['on']) {
+  const writer = writers.get(queryClient) ?? { watchers: 0, stop: startWriting(queryClient, on) }
+  writers.set(queryClient, writer)
+  writer.watchers += 1
+  return () => {
+    writer.watchers -= 1
+    if (writer.watchers > 0) return
+    writers.delete(queryClient)
+    writer.stop()
+  }
+}
+
+function startWriting(queryClient: QueryClient, on: ReturnType<typeof useSocket>['on']) {
+  let waiting: GamePush[] = []
+  let rest: ReturnType<typeof setTimeout> | undefined
+  const write = () => {
+    rest = undefined
+    if (waiting.length === 0) return
+    patchBoards(queryClient, waiting)
+    waiting = []
+    rest = setTimeout(write, REST_MS)
+  }
+  const stop = on('game', update => {
+    waiting.push(update)
+    if (!rest) write()
+  })
+  return () => {
+    stop()
+    clearTimeout(rest)
+    patchBoards(queryClient, waiting)
+  }
 }
 
 /** Puts pushed contests in the place of their older selves, on the boards of leagues and contests. */
@@ -83,6 +99,7 @@ export function patchBoards(queryClient: QueryClient, updates: GamePush[]) {
   const pushed = new Map<string, BoardContest>()
   for (const [key, { contest }] of latest) if (contest) pushed.set(key, contest)
   keepForReads(pushed)
+  if ([...pushed.values()].some(({ liquidity }) => !liquidity)) markTold(queryClient, 'ending')
 
   for (const { queryKey } of queryClient.getQueryCache().findAll({ queryKey: BOARDS_KEY })) {
     const [, scope, contest_id, contest_type] = queryKey

@@ -3,7 +3,6 @@ import { useOwnOrders } from '@quorvex/exchange/books'
 import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query'
 import { BOARDS_KEY, type BoardScope, boardQuery } from './boardQuery'
 import { othersOffers } from './othersOffers'
-import { roomOf } from './useBoardOutline'
 import { useLiveGames } from './useLiveGames'
 
 /** Always the same, for its readers to rest. */
@@ -29,8 +28,7 @@ export function useMarketBoard(scope: BoardScope | undefined, { allPages }: Boar
   })
   // A contest that is named is followed from the start, also before its first market opens.
   const named = scope && 'contest_id' in scope ? [scope] : []
-  const listed = board.data?.map(roomOf) ?? []
-  useLiveGames([...named, ...listed], query.queryKey)
+  useLiveGames([...named, ...(board.data ?? [])], query.queryKey)
   return board
 }
 

@@ -18,7 +18,7 @@ export type Spend = {
   exit?: boolean
   /** A challenge is taken on: cash pays for it, whichever balance is chosen. */
   isAcceptance?: boolean
-  /** Its game is over, or off. */
+  /** Its game, match or tournament is over, or off. */
   isClosed?: boolean
 }
 
@@ -91,7 +91,7 @@ const CLOSED: MoneyGateDecision = {
   kind: 'closed',
   canSpend: false,
   title: 'This market is closed',
-  detail: 'The game is over or was called off, so it takes no more orders.',
+  detail: 'The contest is over or was called off, so it takes no more orders.',
 }
 
 const CHANGE_BALANCE = { actionLabel: 'Change balance', action: 'change_balance' } as const

@@ -1,11 +1,5 @@
-import {
-  type ContestType,
-  getBulkEvents,
-  getBulkMatches,
-  getBulkTournaments,
-  type Id,
-  type SportsEvent,
-} from '@quorvex/api'
+import type { ContestType, Id, SportsEvent } from '@quorvex/api'
+import { readGames } from '@quorvex/exchange/board'
 import { inPortions, useAccountQuery } from '@quorvex/frame/player'
 import { keepPreviousData } from '@tanstack/react-query'
 
@@ -35,33 +29,9 @@ export function gameTitleFrom(info: PortfolioEventInfo | undefined, id: Id | und
 
 /** What is known of the entries' contests, by contest key. */
 export function useEventsForPortfolio(entries: GameRef[]): Map<string, PortfolioEventInfo> {
-  const games = useLookup(entries, 'team', 'events', async values => {
-    const { events = [] } = await getBulkEvents({ attribute: 'event_id', values })
-    return events.map(event => ({
-      id: event.event_id,
-      event,
-      scheduled: event.scheduled_datetime,
-      status: event.status,
-    }))
-  })
-  const tournaments = useLookup(entries, 'tournament', 'tournaments', async values => {
-    const { tournaments = [] } = await getBulkTournaments({ attribute: 'tournament_id', values })
-    return tournaments.map(({ tournament_id, tournament_name, scheduled_datetime, status }) => ({
-      id: tournament_id,
-      title: tournament_name,
-      scheduled: scheduled_datetime,
-      status,
-    }))
-  })
-  const matches = useLookup(entries, 'match', 'matches', async values => {
-    const { matches = [] } = await getBulkMatches({ attribute: 'match_id', values })
-    return matches.map(({ match_id, match_title, scheduled_datetime, status }) => ({
-      id: match_id,
-      title: match_title,
-      scheduled: scheduled_datetime,
-      status,
-    }))
-  })
+  const games = useLookup(entries, 'team', 'events')
+  const tournaments = useLookup(entries, 'tournament', 'tournaments')
+  const matches = useLookup(entries, 'match', 'matches')
   return new Map([...games, ...tournaments, ...matches])
 }
 
@@ -70,19 +40,24 @@ function useLookup(
   entries: GameRef[],
   type: ContestType,
   name: string,
-  look: (ids: string[]) => Promise<PortfolioEventInfo[]>,
 ): [string, PortfolioEventInfo][] {
   const ids = idsOf(entries, type)
   const { data = [] } = useAccountQuery({
     queryKey: ['portfolio', 'contests', name, ids.join(',')],
-    queryFn: context => inPortions(ids, look, context),
+    queryFn: context => inPortions(ids, portion => readGames(type, portion), context),
     enabled: ids.length > 0,
     staleTime: 300_000,
     // A list that grows keeps the names it has shown.
     placeholderData: keepPreviousData,
     meta: { silent: true },
   })
-  return data.map(info => [`${type}:${info.id}`, info])
+  return data.map(event => [`${type}:${event.event_id}`, infoOf(type, event)])
+}
+
+function infoOf(type: ContestType, event: SportsEvent): PortfolioEventInfo {
+  const { event_id: id, title, scheduled_datetime: scheduled, status } = event
+  const info = { id, scheduled, status }
+  return type === 'team' ? { ...info, event } : { ...info, title }
 }
 
 function idsOf(entries: GameRef[], type: ContestType): string[] {

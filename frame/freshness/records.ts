@@ -16,6 +16,8 @@ export type News =
   /** An entry has left the books: its game may have settled. */
   | 'closing'
   | 'orderbook'
+  /** Nothing is offered on a game any more: it may be over, or off. */
+  | 'ending'
   /** A board of squares takes no more bids, or has gone on since. */
   | 'squares'
   /** A notification about a contest: an invitation, a result, one that was called off. */
@@ -98,11 +100,24 @@ export const RECORDS = table({
   // Its rooms tell of what it lists, and not of new games.
   'board league': { line: 'rooms', changes: ['markets'], isLive: () => true },
   // Nobody pushes it, and what the player offers is taken off it: both are to be of the same moment.
-  'board popular': { changes: ['markets'], follows: ['portfolioV2'], isLive: () => true },
+  'board popular': {
+    news: ['ending'],
+    changes: ['markets'],
+    follows: ['portfolioV2'],
+    isLive: () => true,
+  },
   orderbook: { line: 'rooms', news: ['orderbook'] },
-  'contest event': { changes: ['markets'], isLive: hasUnfinished },
-  'popular events': { isLive: hasUnfinished },
-  'schedule events': { isLive: hasUnfinished },
+  // An order is refused when its game has ended, and nobody here has heard of that yet.
+  'contest event': {
+    line: 'rooms',
+    news: ['ending'],
+    changes: ['markets', 'order'],
+    isLive: hasUnfinished,
+  },
+  // Of matches and tournaments no score is shown: it is enough to hear of their end.
+  'contest state': { line: 'rooms', news: ['ending'], changes: ['markets', 'order'] },
+  'popular events': { news: ['ending'], isLive: hasUnfinished },
+  'schedule events': { news: ['ending'], isLive: hasUnfinished },
   tournaments: { isLive: () => true },
   'trade-history': { follows: ['portfolioV2'], isLive: () => true },
   'trades closing': {},
@@ -114,6 +129,7 @@ export const RECORDS = table({
   },
   orderActivity: {
     line: 'player',
+    news: ['ending'],
     follows: ['portfolioV2'],
     changes: ['order', 'challenge'],
     isLive: ({ contest }: OrderActivity) => !!contest && isUnfinished(contest),
@@ -122,7 +138,7 @@ export const RECORDS = table({
   'orders shared': {},
   parlayActivity: { follows: ['portfolioV2'], changes: ['parlay'] },
   openParlays: { changes: ['parlay'], isLive: () => true },
-  'parlay validate': {},
+  'parlay validate': { news: ['ending'] },
   h2h: {
     line: 'player',
     news: ['challenge', 'closing'],

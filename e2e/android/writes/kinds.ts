@@ -24,6 +24,7 @@ import {
   useSellOrder,
 } from '@quorvex/exchange/orders'
 import { parlayHash } from '@quorvex/exchange/outcomes'
+import type { Payment } from '@quorvex/exchange/payments'
 import { KeptBack, type PaymentKind, senderOf, UnheardAnswer } from '@quorvex/frame/writes'
 import { makeDepositOrder, makeWithdrawOrder, runOrder } from '@quorvex/wallet/money'
 import type { TestPlayer } from '../../controls'
@@ -199,6 +200,7 @@ export const PAYMENTS: Record<PaymentKind, Prepare> = {
       flash_market_id: engagement_key.replace('flash:', ''),
       flash_market_outcome_id: outcome?.flash_market_outcome_id ?? '',
       stake: 2,
+      payment: { paidFrom: 'zelto', amount: 2 } as Payment,
     }
     const count = async () => (await read()).my_entries?.length ?? 0
     return ready(() => useFlashStake(engagement_key), stake, count)

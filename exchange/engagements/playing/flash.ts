@@ -1,14 +1,17 @@
 import { FlashApi } from '@quorvex/api'
+import type { Payment } from '@quorvex/exchange/payments'
 import { useUnanswered } from '@quorvex/frame/writes'
 import { engagementKeys } from '../queries'
 import { useContestKey, useContestWrite } from '../useContestWrite'
 
+type Stake = FlashApi.FlashStake & { payment: Payment }
+
 export function useFlashStake(key: string) {
-  const underWay = useUnanswered<FlashApi.FlashStake>([...engagementKeys.detail(key), 'stake'])
+  const underWay = useUnanswered<Stake>([...engagementKeys.detail(key), 'stake'])
   const stake = useContestWrite({
     mutationKey: useContestKey(key, 'stake'),
-    send: (stake: FlashApi.FlashStake) => FlashApi.stakeFlashMarket(stake),
-    fromBalance: 'nothing',
+    send: ({ payment: _, ...stake }: Stake) => FlashApi.stakeFlashMarket(stake),
+    fromBalance: ({ payment }) => payment,
     paysAgain: () => 'flashStake',
     pays: 'each',
     meta: { success: 'Stake placed.', errorTitle: "Couldn't place that stake" },

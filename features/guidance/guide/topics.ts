@@ -17,7 +17,7 @@ export const TOPICS: GuidanceItem[] = [
     'A limit order that nobody takes costs nothing: the money that was held for it comes back to you.',
   ]),
   topic('selling', 80, 'Selling a position back', [
-    'You can sell a position at any time before it settles, at the price the market pays for it then.',
+    'You can sell a position at any time until the game ends, at the price the market pays for it then.',
     'Selling early takes a smaller profit, or keeps a loss from growing: who wins no longer matters to what you have sold.',
     'A head-to-head cannot be sold back: it stays between you and the other player until the game is over.',
   ]),

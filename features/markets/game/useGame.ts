@@ -17,13 +17,14 @@ export function useGame(contestId: string, contestType: ContestType) {
   // Once a game has begun, only this tells whether it is over.
   const { scheduled_datetime } = contest ?? {}
   const hasBegun = scheduleGroup({ event_id: contestId, scheduled_datetime }) === 'live'
-  const reads =
-    contestType === 'team' && hasBegun ? [board, definitions, event] : [board, definitions]
+  const reads = hasBegun ? [board, definitions, event] : [board, definitions]
+  const status = gameStatus(event.data)
   return {
     contest,
     contests,
     event: event.data,
-    status: gameStatus(event.data),
+    // Only of games is the score known.
+    status: { ...status, showScore: status.showScore && contestType === 'team' },
     getDef: (marketId: string) => definitionsById.get(marketId),
     // The markets take long to draw: a page opens without them.
     isPending: !isAtRest || reads.some(({ isPending }) => isPending),

@@ -1,4 +1,5 @@
 import type { ActivityOrder, OrderActivity } from '@quorvex/api'
+import { useLiveGames } from '@quorvex/exchange/board'
 import { PrimerSlot, useRecordEvidence } from '@quorvex/features/guidance'
 import { OrderSharing } from '@quorvex/features/social'
 import { Card, HStack, SectionHeader, useBreakpoint, VStack } from '@quorvex/ui'
@@ -22,7 +23,8 @@ export function OrderPage({
   requested_order_id,
 }: OrderActivity & { order: ActivityOrder }) {
   const { isMobile } = useBreakpoint()
-  const standing = standingOf(order, entry)
+  const standing = standingOf(order, { entry, contest })
+  useLiveGames(contest ? [contest] : [])
   const cancelling = useCancelling(entry?.market_type ?? order.market_type)
   const recordEvidence = useRecordEvidence()
   // biome-ignore lint/correctness/useExhaustiveDependencies: told for each change of the activity

@@ -1,4 +1,9 @@
-import type { ActivityOrder, OrderActivityEvent, PortfolioEntry } from '@quorvex/api'
+import type {
+  ActivityContest,
+  ActivityOrder,
+  OrderActivityEvent,
+  PortfolioEntry,
+} from '@quorvex/api'
 import { evidenceIn, remainderLabel, standingOf, statusBadge } from './standing'
 
 const order = (fields: Partial<ActivityOrder> = {}): ActivityOrder => ({ order_id: 1, ...fields })
@@ -26,18 +31,20 @@ test.each<[string, string | undefined, Partial<ActivityOrder>, PortfolioEntry?]>
   ['Expired', undefined, { order_type: 'h2h', status: 'cancelled', cancel_type: 'expired' }],
   // Without its default, Jest would pass `done` as the last argument.
 ])('an order reads %s, and what is left of it %s', (badge, remainder, fields, held = undefined) => {
-  const standing = standingOf(order(fields), held)
+  const standing = standingOf(order(fields), { entry: held })
   expect(statusBadge(order(fields), standing.isOpen, []).label).toBe(badge)
   expect(remainderLabel(order(fields), standing)).toBe(remainder)
   expect(statusBadge(order(fields), standing.isOpen, [event('settled')]).label).toBe('Settled')
 })
 
-test('what is held against one player can’t be sold, nor anything while the order still buys', () => {
+const GAME: ActivityContest = { contest_id: 5, contest_type: 'match', status: 'live' }
+
+test('what is held against one player can’t be sold, nor anything while the order still buys or once the game is over', () => {
   const fill = { position_id: 1, position: 10, price: 0.5 }
   const duel = { ...fill, challenger: { player_id: 8 } }
   const h2h_challenges = [{ order_id: 9, order_context_hash: 'a', status: 'accepted' }]
-  const saleOf = (fields: Partial<PortfolioEntry>) =>
-    standingOf(order(), entry({ position: 20, ...fields })).sale
+  const saleOf = (fields: Partial<PortfolioEntry>, contest = GAME) =>
+    standingOf(order(), { entry: entry({ position: 20, ...fields }), contest }).sale
   expect([
     saleOf({ positions: [fill] }),
     saleOf({ positions: [fill, duel], h2h_challenges }),
@@ -45,8 +52,9 @@ test('what is held against one player can’t be sold, nor anything while the or
     saleOf({ positions: [duel], h2h_challenges, market_type: 'FREE' }),
     saleOf({ positions: [duel], h2h_challenges, position: 0 }),
     saleOf({ ...restingBuy(5), positions: [fill] }),
-    standingOf(order(), null).sale,
-  ]).toEqual(['all', 'part', 'locked', ...Array(4)])
+    standingOf(order(), {}).sale,
+    saleOf({ positions: [fill] }, { ...GAME, status: 'final' }),
+  ]).toEqual(['all', 'part', 'locked', ...Array(5)])
 })
 
 test('the activity proves what the player has been through', () => {

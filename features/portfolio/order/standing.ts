@@ -1,6 +1,7 @@
 import type { ActivityOrder, OrderActivity, OrderActivityEvent, RestingOrder } from '@quorvex/api'
 import { isHeld } from '@quorvex/exchange/books'
 import { isSellable, sellablePart } from '@quorvex/exchange/orders'
+import { gameStatus } from '@quorvex/exchange/schedule'
 import type { EvidenceKey } from '@quorvex/features/guidance'
 import type { BadgeProps } from '@quorvex/ui'
 
@@ -19,11 +20,17 @@ export type Standing = {
   /** Nobody has answered the challenge yet. */
   isPendingChallenge: boolean
   workingSales: RestingOrder[]
-  /** How much of the position can be sold, once the order waits no more: a head-to-head runs until the game does. */
+  /**
+   * How much of the position can be sold, once the order waits no more and until the game is over: a head-to-head runs
+   * that long.
+   */
   sale?: 'all' | 'part' | 'locked'
 }
 
-export function standingOf(order: ActivityOrder, entry: OrderActivity['entry']): Standing {
+export function standingOf(
+  order: ActivityOrder,
+  { entry, contest }: Pick<OrderActivity, 'entry' | 'contest'>,
+): Standing {
   const isChallenge = order.order_type === 'h2h'
   const resting = entry?.resting_buy_orders?.find(
     ({ order_id }) => String(order_id) === String(order.order_id),
@@ -35,7 +42,7 @@ export function standingOf(order: ActivityOrder, entry: OrderActivity['entry']):
     isPendingChallenge:
       isChallenge && order.status !== 'cancelled' && !isOpenAmount(order.called_amt),
     workingSales: entry?.resting_sell_orders?.filter(sale => isOpenAmount(sale.open_amt)) ?? [],
-    sale: isOpen ? undefined : saleOf(order, entry),
+    sale: isOpen || isOver(contest) ? undefined : saleOf(order, entry),
   }
 }
 
@@ -86,6 +93,10 @@ const EVIDENCE: Record<string, EvidenceKey> = {
 export function evidenceIn(activity: OrderActivityEvent[]): EvidenceKey[] {
   const found = activity.flatMap(({ type, kind }) => EVIDENCE[type ?? kind] ?? [])
   return [...new Set(found)]
+}
+
+function isOver(contest: OrderActivity['contest']): boolean {
+  return !!contest && gameStatus({ event_id: contest.contest_id, status: contest.status }).closed
 }
 
 function saleOf({ market_type }: ActivityOrder, entry: OrderActivity['entry']): Standing['sale'] {

@@ -20,7 +20,7 @@ test.each<[string, Partial<ActivityOrder>, PortfolioEntry | undefined, string[]]
   ['for practice', { market_type: 'FREE', called_amt: 4 }, HELD, []],
 ])('an order %s is told of as it is', (_kind, fields, entry, tips) => {
   const order = { order_id: 1, ...fields }
-  expect(tipsFor(order, standingOf(order, entry)).map(({ id }) => id)).toEqual([
+  expect(tipsFor(order, standingOf(order, { entry })).map(({ id }) => id)).toEqual([
     ...tips,
     'social.who_sees_your_trades',
   ])

@@ -90,6 +90,14 @@ test('the receipt of an order tells that its time has run out', async () => {
   expect(screen.getByText(/is back in your balance/)).toBeTruthy()
 })
 
+test('what waits of a market order tells how far past its price it may fill', async () => {
+  const sent = { ...sentNow(), mode: 'buy', amount: 50, priceCents: 40, ceiling: 0.42 } as const
+  follow({ ...FILLED, kind: 'partial', filledAmount: 20, restingAmount: 30 }, { sent })
+  await pass(2_200)
+  expect(screen.getByText('Still working at 40¢ (up to 42¢)')).toBeTruthy()
+  expect(screen.getByText(/^The rest is on the book at 40¢ \(up to 42¢\)/)).toBeTruthy()
+})
+
 test('a failure stops the wait, and leads back to the ticket', async () => {
   follow(WORKING, { answer: { at: 0, error: new Error('This market is closed.') } })
   await pass(5_000)

@@ -1,5 +1,5 @@
 import type { Id } from '@quorvex/api'
-import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
+import { ceilingWords, formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
 import type { OrderOutcome } from '@quorvex/exchange/orders'
 import { PushPrimer } from '@quorvex/features/notifications'
 import { navigateFromOverlay } from '@quorvex/frame'
@@ -60,13 +60,14 @@ export function OrderFlowOverlay({
   onSeen,
   onClose,
 }: OrderFlowOverlayProps) {
-  const { at, mode, priceCents, basis, opponentId } = sent
+  const { at, mode, priceCents, ceiling, basis, opponentId } = sent
   const { colors } = useTheme().theme
   const { reduced } = useMotion()
   const { isDesktopFull } = useBreakpoint()
   const { bottom } = useSafeAreaInsets()
   const format = useOddsFormat()
   const priced = (cents = 0) => formatOdds(cents / 100, format, { placeholder: '' })
+  const asked = priced(priceCents) + (ceiling ? ` (${ceilingWords(ceiling, format)})` : '')
 
   const hasFailed = error !== undefined
   const stage = useStage(mode, at, hasFailed)
@@ -85,7 +86,7 @@ export function OrderFlowOverlay({
     ? tellFailure(mode, error, onRetry !== undefined)
     : isDone
       ? tellOutcome(mode, outcome, {
-          price: priced(priceCents),
+          price: asked,
           fill: priced(outcome.filledPriceCents),
           basis,
         })
@@ -147,9 +148,7 @@ export function OrderFlowOverlay({
           {!hasFailed && <StageDots count={stageCount} current={step} filled={step} />}
           {isDone && mode !== 'challenge' && (
             <>
-              {hasTraded && (
-                <ResultBox outcome={outcome} isSale={mode === 'sell'} priceCents={priceCents} />
-              )}
+              {hasTraded && <ResultBox outcome={outcome} isSale={mode === 'sell'} asked={asked} />}
               <PushPrimer moment="resting-order" />
             </>
           )}

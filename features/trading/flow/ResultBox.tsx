@@ -7,11 +7,12 @@ import type { ReactNode } from 'react'
 type ResultBoxProps = {
   outcome: OrderOutcome
   isSale: boolean
-  priceCents: number
+  /** The price at which the rest waits. */
+  asked: string
 }
 
 /** The figures of an order of which something filled. */
-export function ResultBox({ outcome, isSale, priceCents }: ResultBoxProps) {
+export function ResultBox({ outcome, isSale, asked }: ResultBoxProps) {
   const format = useOddsFormat()
   const priced = (cents: number) => formatOdds(cents / 100, format)
   const {
@@ -34,7 +35,7 @@ export function ResultBox({ outcome, isSale, priceCents }: ResultBoxProps) {
         <MoneyText amount={filledAmount} />
       </Row>
       {restingAmount > 0 && (
-        <Row label={`Still ${isSale ? 'offered' : 'working'} at ${priced(priceCents)}`}>
+        <Row label={`Still ${isSale ? 'offered' : 'working'} at ${asked}`}>
           {isSale ? (
             <Text variant="num">{contractsText(restingAmount)}</Text>
           ) : (

@@ -5,7 +5,7 @@ import type { FlowMode, Words } from './stages'
 type Prices = {
   /** What it filled at, once something has. */
   fill?: string
-  /** What it was sent at. */
+  /** What it was sent at, and how far past that it may go. */
   price: string
   /** What a contract of a sale has cost on average. */
   basis?: number

@@ -11,6 +11,8 @@ export type SentOrder = {
   /** Dollars of a buy, or the cash that a sale is expected to bring. */
   amount: number
   priceCents: number
+  /** What a contract of a buy may cost at the most, where that is more: also once a part of it waits. */
+  ceiling?: number
   /** What a contract costs or brings on average, where the order meets better offers than it asks for. */
   averagePrice: number
   /** What a contract of a sale has cost on average. */

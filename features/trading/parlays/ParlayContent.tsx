@@ -1,3 +1,4 @@
+import { useIsClosed } from '@quorvex/exchange/board'
 import { MoneyGate, type Pass } from '@quorvex/exchange/gate'
 import { amountText, boundCents, centsOf, typedAmount } from '@quorvex/exchange/money'
 import { combinedDecimal, decimalToAmerican, OddsText } from '@quorvex/exchange/odds'
@@ -119,6 +120,7 @@ export function ParlayContent({ onClose }: { onClose: () => void }) {
 function Leg({ leg: { order_context_hash, title, price } }: { leg: BuilderLeg }) {
   const remove = useSlip(slip => slip.remove)
   const setLegPrice = useSlip(slip => slip.setLegPrice)
+  const isClosed = useIsClosed(order_context_hash)
   const changePrice = (text: string) => {
     const digits = text.replace(/\D/g, '')
     if (digits === '') return
@@ -134,9 +136,14 @@ function Leg({ leg: { order_context_hash, title, price } }: { leg: BuilderLeg })
         reach={8}
         onPress={() => remove(order_context_hash)}
       />
-      <Text numberOfLines={1} style={{ flex: 1 }}>
-        {title}
-      </Text>
+      <VStack gap="none" flex={1}>
+        <Text numberOfLines={1}>{title}</Text>
+        {isClosed && (
+          <Text variant="caption" color="warning">
+            Market closed
+          </Text>
+        )}
+      </VStack>
       <Field
         variant="number"
         inputMode="numeric"

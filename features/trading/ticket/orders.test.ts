@@ -32,7 +32,7 @@ jest.mock('@quorvex/exchange/books', () => ({
 jest.mock('@quorvex/exchange/gate/useMoneyGate', () => ({
   useMoneyGate: () => ({ kind: 'ok', canSpend: true, pass: { paidFrom: mockBalance } }),
 }))
-jest.mock('./useIsClosed', () => ({ useIsClosed: () => false }))
+jest.mock('@quorvex/exchange/board', () => ({ useIsClosed: () => false }))
 jest.mock('./useLiveBook', () => ({ useLiveBook: () => mockBook }))
 
 const SPREAD: SlipSelection = {

@@ -1,11 +1,5 @@
-import {
-  type BoardContest,
-  type ContestType,
-  getBulkEvents,
-  getBulkMatches,
-  type SportsEvent,
-} from '@quorvex/api'
-import { boardQuery } from '@quorvex/exchange/board'
+import type { BoardContest, ContestType, SportsEvent } from '@quorvex/api'
+import { boardQuery, readGames } from '@quorvex/exchange/board'
 import { gameStatus } from '@quorvex/exchange/schedule'
 import { useApi } from '@quorvex/frame/session'
 import { keepPreviousData, useQueries, useQuery } from '@tanstack/react-query'
@@ -60,19 +54,10 @@ export function useGameEvents(games: Game[]): Map<string, SportsEvent> {
   return new Map(data.map(event => [String(event.event_id), event]))
 }
 
-/** Matches are no events, and looked up apart. */
 async function readEvents(games: Game[]): Promise<SportsEvent[]> {
-  const idsOf = (isMatch: boolean) => [
-    ...new Set(games.filter(({ type }) => (type === 'match') === isMatch).map(({ id }) => id)),
-  ]
-  const [eventIds, matchIds] = [idsOf(false), idsOf(true)]
-  const reads = [
-    eventIds.length > 0 &&
-      getBulkEvents({ attribute: 'event_id', values: eventIds }).then(({ events = [] }) => events),
-    matchIds.length > 0 &&
-      getBulkMatches({ attribute: 'match_id', values: matchIds }).then(({ matches = [] }) =>
-        matches.map(({ match_id, status }) => ({ event_id: match_id, status })),
-      ),
-  ]
-  return (await Promise.all(reads)).flatMap(events => events || [])
+  const types = [...new Set(games.map(({ type }) => type))]
+  const reads = types.map(type =>
+    readGames(type, [...new Set(games.filter(game => game.type === type).map(({ id }) => id))]),
+  )
+  return (await Promise.all(reads)).flat()
 }

@@ -21,6 +21,12 @@ jest.mock('@quorvex/frame/session', () => ({
   useApi: () => ({ ready: false, authenticated: true, playerId: '7' }),
 }))
 
+let mockPurse: { free_market_balance: number } | undefined
+jest.mock('@quorvex/frame/player', () => ({
+  ...jest.requireActual('@quorvex/frame/player'),
+  useBalance: () => ({ data: mockPurse }),
+}))
+
 const outcomes = [
   { flash_market_outcome_id: 1, label: 'They go' },
   { flash_market_outcome_id: 2, label: 'They punt' },
@@ -63,6 +69,18 @@ test('each tap sends the stake that is named at once, unless it is more than may
     for (const answer of answers) answer()
     await new Promise(resolve => setTimeout(resolve))
   })
+})
+
+test('nobody backs an outcome with more coins than they have', async () => {
+  mockPurse = { free_market_balance: 2 }
+  render(market({}), { wrapper: ContestPage })
+  expect(await screen.findByText('That\'s more than your Z2.00 balance.')).toBeOnTheScreen()
+  expect(screen.getByTestId('flash-outcome-2')).toBeDisabled()
+  fireEvent.changeText(screen.getByTestId('flash-amount'), '2')
+  expect(screen.getByTestId('flash-outcome-2')).toBeEnabled()
+  expect(screen.queryByText(/^That's more/)).toBeNull()
+  expect(await screen.findByText(/^Z2 returns/)).toBeOnTheScreen()
+  mockPurse = undefined
 })
 
 test.each([

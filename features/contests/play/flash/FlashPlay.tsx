@@ -1,5 +1,6 @@
 import type { Id } from '@quorvex/api'
 import { engagementIdOf, useFlashStake } from '@quorvex/exchange/engagements'
+import { useMoneyGate } from '@quorvex/exchange/gate'
 import { leadingAmount } from '@quorvex/exchange/money'
 import { useBalance } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
@@ -47,6 +48,8 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
   const { authenticated } = useApi()
   // Unknown is not empty.
   const { free_market_balance: purse = Infinity } = useBalance().data ?? {}
+  const decision = useMoneyGate(amount, { marketType: 'FREE', isUnnamed: true })
+  const isInReach = isWithin(amount, bounds) && (!authenticated || decision.canSpend)
 
   if (outcomes.length === 0) {
     return (
@@ -61,7 +64,9 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
   const back = (flash_market_outcome_id: Id) => {
     tapFeedback()
     if (!authenticated) return router.push('/(auth)/sign-in')
-    stake.mutate({ flash_market_id: marketId, flash_market_outcome_id, stake: amount })
+    if (!decision.canSpend) return
+    const payment = { ...decision.pass, amount }
+    stake.mutate({ flash_market_id: marketId, flash_market_outcome_id, stake: amount, payment })
   }
   return (
     <VStack gap="lg">
@@ -89,14 +94,17 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
                   decided ? describeSettled(outcome) : describeOutcome(outcome, mine, quote)
                 }
                 marked={mine > 0 || stake.backed.has(String(id))}
-                disabled={!canStake || !isWithin(amount, bounds) || amount > purse}
+                disabled={!canStake || !isInReach}
                 // A result is there to be read.
                 style={decided && { opacity: 1 }}
                 trailing={
                   decided ? (
                     <Badge {...(hasWon ? { label: 'WON', tone: 'positive' } : { label: '—' })} />
                   ) : (
-                    <Badge label={`Back Z${amount}`} tone={canStake ? 'primary' : 'neutral'} />
+                    <Badge
+                      label={`Back Z${amount}`}
+                      tone={canStake && isInReach ? 'primary' : 'neutral'}
+                    />
                   )
                 }
                 onPress={() => back(id)}

@@ -1,4 +1,4 @@
-import { formatOdds } from '@quorvex/exchange/odds'
+import { ceilingWords, formatOdds } from '@quorvex/exchange/odds'
 import { BALANCE_KINDS, markedMoney } from '@quorvex/frame/balance'
 import type { BalanceKind, OddsFormat } from '@quorvex/frame/player'
 import { formatMoney, HStack, MoneyText, Text } from '@quorvex/ui'
@@ -83,6 +83,7 @@ function SplitNote({ terms, split, balanceKind, format, onExplain }: SplitNotePr
   // On the book it is an offer of the other side.
   const restPrice = formatOdds(1 - terms.price, format)
   const isSplit = split.fills > 0
+  const most = terms.hasCollar ? ` · fills ${ceilingWords(terms.ceiling, format)}` : ''
   return (
     <View ref={box}>
       <SplitBox
@@ -90,7 +91,7 @@ function SplitNote({ terms, split, balanceKind, format, onExplain }: SplitNotePr
         now={isSplit ? { caption: 'Fills now', price: fillPrice, detail: fills } : undefined}
         rest={
           isSplit
-            ? { caption: 'Rests at', price: restPrice, detail: rests }
+            ? { caption: 'Rests at', price: restPrice, detail: rests + most }
             : {
                 caption: 'Your order rests at',
                 price: restPrice,

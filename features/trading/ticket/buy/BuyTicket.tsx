@@ -91,6 +91,7 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
       mode: opponent ? 'challenge' : 'buy',
       amount,
       priceCents: terms.cents,
+      ceiling: terms.hasCollar ? terms.ceiling : undefined,
       averagePrice: buy.returns.averagePrice,
       opponentId: opponent?.player_id,
     })
@@ -176,7 +177,7 @@ export function BuyTicket({ selection, onClose }: OrderTicketProps) {
       {isMarket ? (
         <MarketPrice
           terms={terms}
-          available={selection.available}
+          available={decision.kind === 'closed' ? 0 : selection.available}
           format={format}
           onExplain={under => setQuestion({ about: 'collar', under })}
         />

@@ -1,3 +1,4 @@
+import { useIsClosed } from '@quorvex/exchange/board'
 import { usePortfolioV2 } from '@quorvex/exchange/books'
 import { useMoneyGate } from '@quorvex/exchange/gate'
 import { centsOf, isOrderPrice, sellPrice } from '@quorvex/exchange/money'
@@ -6,7 +7,6 @@ import { previewSell, resolveExpiry, type Sale, sellablePart } from '@quorvex/ex
 import type { SlipSelection } from '@quorvex/exchange/slip'
 import { usePrice, useWatchPrices } from '@quorvex/frame/realtime'
 import { useState } from 'react'
-import { useIsClosed } from '../useIsClosed'
 import { useLiveBook } from '../useLiveBook'
 import { useTerms } from '../useTerms'
 import { isChallengeOnly, saleAmount, wholeText } from './selling'
