@@ -101,7 +101,7 @@ for (const [width, height] of [
     expect(await key.boundingBox()).toEqual(before)
     await page.keyboard.press('Backspace')
     await button(page, 'Close the keypad').click()
-    for (const words of ['to win', 'Splits in two', '$886.67']) {
+    for (const words of ['to win', 'Splits in two', '$886.67 · fills up to 42¢']) {
       await expect(page.getByText(words, { exact: true })).toBeInViewport({ ratio: 1 })
     }
   })

@@ -20,6 +20,7 @@ jest.mock('@quorvex/frame/session', () => ({
   ...jest.requireActual('@quorvex/frame/session'),
   useApi: () => ({ ready: true, authenticated: true }),
 }))
+jest.mock('@quorvex/exchange/board', () => ({ useIsClosed: () => false }))
 jest.mock('@quorvex/exchange/gate', () => ({
   MoneyGate: jest.requireActual('@quorvex/exchange/gate/testing').OpenGate,
 }))

@@ -74,7 +74,7 @@ test('each tap sends the stake that is named at once, unless it is more than may
 test('nobody backs an outcome with more coins than they have', async () => {
   mockPurse = { free_market_balance: 2 }
   render(market({}), { wrapper: ContestPage })
-  expect(await screen.findByText('That\'s more than your Z2.00 balance.')).toBeOnTheScreen()
+  expect(await screen.findByText("That's more than your Z2.00 balance.")).toBeOnTheScreen()
   expect(screen.getByTestId('flash-outcome-2')).toBeDisabled()
   fireEvent.changeText(screen.getByTestId('flash-amount'), '2')
   expect(screen.getByTestId('flash-outcome-2')).toBeEnabled()
