@@ -1,4 +1,4 @@
-import { ThemeProvider } from '@quorvex/ui'
+import { ThemeProvider, toast } from '@quorvex/ui'
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { Text } from 'react-native'
 import { askPlayer, ConfirmProvider, useConfirm } from './ConfirmProvider'
@@ -12,7 +12,8 @@ function LeaveButton({ onAnswer }: { onAnswer: (isSure?: boolean) => void }) {
   return <Text onPress={() => void ask()}>Leave</Text>
 }
 
-test('a question goes with whoever asked it, unanswered', async () => {
+test('a question goes with whoever asked it, unanswered, and says so', async () => {
+  const tell = jest.spyOn(toast, 'info')
   const answers: (boolean | undefined)[] = []
   const page = (hasGroup: boolean) => (
     <ThemeProvider>
@@ -26,9 +27,11 @@ test('a question goes with whoever asked it, unanswered', async () => {
   await act(async () => fireEvent.press(screen.getByText('Confirm')))
   fireEvent.press(screen.getByText('Leave'))
   expect(answers).toEqual([true])
+  expect(tell).not.toHaveBeenCalled()
 
   await act(async () => rerender(page(false)))
   expect(answers).toEqual([true, undefined])
+  expect(tell).toHaveBeenCalledTimes(1)
 })
 
 test('a question to one player is none to the next, nor to a visitor', async () => {

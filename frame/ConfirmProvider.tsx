@@ -1,5 +1,5 @@
 import { useApi } from '@quorvex/frame/session'
-import { ConfirmDialog } from '@quorvex/ui'
+import { ConfirmDialog, toast } from '@quorvex/ui'
 import {
   createContext,
   type ReactNode,
@@ -53,7 +53,9 @@ export function ConfirmProvider({ children }: { children: ReactNode }) {
     const asked = new Promise<Answer>(resolve => {
       answerQuestion.current = resolve
       withdraw = () => {
-        if (answerQuestion.current === resolve) answer(undefined)
+        if (answerQuestion.current !== resolve) return
+        answer(undefined)
+        toast.info('This has just changed, so that question was closed.')
       }
     })
     return { answer: asked, withdraw }
@@ -93,7 +95,10 @@ export function ConfirmProvider({ children }: { children: ReactNode }) {
   )
 }
 
-/** The question goes with whoever asks it: nobody is asked about what is no longer there. */
+/**
+ * The question goes with whoever asks it: nobody is asked about what is no longer there. So a button that is there
+ * while something can be done asks about that itself.
+ */
 export function useConfirm(): Confirm {
   const ask = useContext(ConfirmContext)
   if (!ask) throw new Error('useConfirm must be used within a <ConfirmProvider>')

@@ -46,7 +46,13 @@ export function PayButton({
           else setIsStopped(true)
         }}
       />
-      <Sheet visible={isStopped} onClose={close} title={about} size="compact">
+      <Sheet
+        visible={isStopped}
+        over={button.disabled && !button.loading && 'This isn’t on offer any more.'}
+        onClose={close}
+        title={about}
+        size="compact"
+      >
         <MoneyGate
           {...spend}
           commitLabel={commitLabel}

@@ -1,10 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
-import { createRef } from 'react'
-import { Text, type TextInput } from 'react-native'
+import { createRef, useState } from 'react'
+import { AccessibilityInfo, Text, type TextInput } from 'react-native'
 import { Field } from '../controls/Field'
 import { ThemeProvider } from '../theme/ThemeProvider'
 import { getNativeOverlayCount, registerNativeOverlay, uncoverPage } from './nativeOverlays'
 import { Sheet } from './Sheet'
+import { ToastProvider } from './Toasts'
 
 beforeEach(() => {
   jest.useFakeTimers()
@@ -53,6 +54,44 @@ test('the close button, the backdrop and the back button ask the owner to close'
   fireEvent(screen.getByText('Amount'), 'requestClose')
   expect(close).toHaveBeenCalledTimes(3)
   expect(screen.getByText('Amount')).toBeOnTheScreen()
+})
+
+function Bidding({ isClosed }: { isClosed: boolean }) {
+  const [isBidding, setIsBidding] = useState(false)
+  return (
+    <>
+      <Text onPress={() => setIsBidding(true)}>Bid</Text>
+      <Sheet
+        visible={isBidding}
+        over={isClosed && 'The auction has closed.'}
+        onClose={() => setIsBidding(false)}
+      >
+        <Text>Amount</Text>
+      </Sheet>
+    </>
+  )
+}
+
+test('a sheet closes and tells why once what it offers is over, also when it is opened too late', () => {
+  const read = jest.mocked(AccessibilityInfo.announceForAccessibility)
+  const page = (isClosed: boolean) => (
+    <ThemeProvider>
+      <ToastProvider>
+        <Bidding isClosed={isClosed} />
+      </ToastProvider>
+    </ThemeProvider>
+  )
+  const { rerender } = render(page(false))
+  fireEvent.press(screen.getByText('Bid'))
+  wait(1_000)
+  expect(screen.getByText('Amount')).toBeOnTheScreen()
+  rerender(page(true))
+  for (const times of [1, 2]) {
+    wait(1_000)
+    expect(screen.queryByText('Amount')).toBeNull()
+    expect(read.mock.calls).toEqual(Array(times).fill(['The auction has closed.']))
+    fireEvent.press(screen.getByText('Bid'))
+  }
 })
 
 test('a field takes the focus once its sheet stands: until then the keyboard would stay away', () => {

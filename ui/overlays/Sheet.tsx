@@ -24,6 +24,7 @@ import { ModalWindow } from './ModalWindow'
 import { registerNativeOverlay } from './nativeOverlays'
 import { SheetView, useSheetMotion } from './sheetMotion'
 import { ToastViewport } from './Toasts'
+import { toast } from './toastApi'
 
 export type SheetProps = {
   visible: boolean
@@ -46,6 +47,11 @@ export type SheetProps = {
   isQuestion?: boolean
   /** Can't be left for now: there is nothing to close it with. */
   locked?: boolean
+  /**
+   * Why what it offers can't be done any more: it closes then, and a toast says so. Not said while the player's own
+   * press waits for its answer, which may be all that has ended it.
+   */
+  over?: string | false
   style?: StyleProp<ViewStyle>
   testID?: string
 }
@@ -64,12 +70,19 @@ const SIZES = {
 const LOWEST_FOR_FOOTER = 250
 
 /** The app's modal panel: from the bottom on phones, a centred dialog on wider windows. */
-export function Sheet({ immediate = false, ahead = false, ...sheet }: SheetProps) {
+export function Sheet({ immediate = false, ahead = false, over = false, ...sheet }: SheetProps) {
   const [window, setWindow] = useState<'none' | 'opening' | 'open'>(() => {
     if (!sheet.visible) return 'none'
     return immediate ? 'open' : 'opening'
   })
   if (sheet.visible && window === 'none') setWindow('opening')
+  const end = useEffectEvent(sheet.onClose)
+  const reason = sheet.visible && over
+  useEffect(() => {
+    if (!reason) return
+    toast.info(reason)
+    end()
+  }, [reason])
   const isAhead = window === 'none'
   if (isAhead && !ahead) return null
   return (
@@ -85,7 +98,7 @@ export function Sheet({ immediate = false, ahead = false, ...sheet }: SheetProps
   )
 }
 
-type SheetWindowProps = Omit<SheetProps, 'immediate' | 'ahead'> & {
+type SheetWindowProps = Omit<SheetProps, 'immediate' | 'ahead' | 'over'> & {
   isAhead: boolean
   startsOpen: boolean
   onGone: () => void

@@ -3,9 +3,15 @@ import { Button, Field, Fieldset, Sheet } from '@quorvex/ui'
 import { useState } from 'react'
 import { Failure } from '../Failure'
 
-type InviteSheetProps = { engagementKey: string; visible: boolean; onClose: () => void }
+type InviteSheetProps = {
+  engagementKey: string
+  /** The contest takes players. */
+  isOffered: boolean
+  visible: boolean
+  onClose: () => void
+}
 
-export function InviteSheet({ engagementKey, visible, onClose }: InviteSheetProps) {
+export function InviteSheet({ engagementKey, isOffered, visible, onClose }: InviteSheetProps) {
   const invite = useInviteToEngagement()
   const [players, setPlayers] = useState('')
   const [message, setMessage] = useState('')
@@ -31,6 +37,7 @@ export function InviteSheet({ engagementKey, visible, onClose }: InviteSheetProp
   return (
     <Sheet
       visible={visible}
+      over={!isOffered && !invite.isPending && 'This contest takes no more players.'}
       onClose={onClose}
       title="Invite players"
       footer={

@@ -60,6 +60,7 @@ function Organizer({ contest }: { contest: EngagementDetail }) {
       <Failure error={activate.error} variant="caption" />
       <InviteSheet
         engagementKey={engagement_key}
+        isOffered={offered.invite}
         visible={isInviting}
         onClose={() => setIsInviting(false)}
       />

@@ -2,13 +2,12 @@ import type { ActivityOrder, OrderActivity } from '@quorvex/api'
 import { openSell } from '@quorvex/exchange/orders'
 import { useWatchPrices } from '@quorvex/frame/realtime'
 import { Button, Text, VStack } from '@quorvex/ui'
+import { CancelButton } from './CancelButton'
 import type { Standing } from './standing'
-import type { Cancelling } from './useCancelling'
 
 type OrderActionsProps = Pick<OrderActivity, 'entry' | 'contest'> & {
   order: ActivityOrder
   standing: Standing
-  cancelling: Cancelling
 }
 
 const NOTES = {
@@ -18,7 +17,7 @@ const NOTES = {
     'A head-to-head is settled between the two players, so this position cannot be sold back — it runs until the game does.',
 }
 
-export function OrderActions({ order, entry, contest, standing, cancelling }: OrderActionsProps) {
+export function OrderActions({ order, entry, contest, standing }: OrderActionsProps) {
   // A sale starts from what is bid when it is opened.
   useWatchPrices([entry?.order_context_hash])
   const { isOpen, isPendingChallenge, sale } = standing
@@ -26,14 +25,13 @@ export function OrderActions({ order, entry, contest, standing, cancelling }: Or
   return (
     <VStack>
       {(isOpen || isPendingChallenge) && (
-        <Button
+        <CancelButton
+          orderId={order.order_id}
+          marketType={entry?.market_type ?? order.market_type}
+          what={isPendingChallenge ? 'withdrawal' : 'order'}
           title={isPendingChallenge ? 'Withdraw challenge' : 'Cancel order'}
           variant="destructive"
           fullWidth
-          loading={cancelling.isCancelling(order.order_id)}
-          onPress={() =>
-            cancelling.confirmCancel(order.order_id, isPendingChallenge ? 'withdrawal' : 'order')
-          }
         />
       )}
       {sale && NOTES[sale] && (

@@ -12,7 +12,6 @@ import { OrderActions } from './OrderActions'
 import { OrderCard } from './OrderCard'
 import { evidenceIn, standingOf } from './standing'
 import { tipsFor } from './tips'
-import { useCancelling } from './useCancelling'
 import { WorkingSales } from './WorkingSales'
 
 export function OrderPage({
@@ -25,7 +24,6 @@ export function OrderPage({
   const { isMobile } = useBreakpoint()
   const standing = standingOf(order, { entry, contest })
   useLiveGames(contest ? [contest] : [])
-  const cancelling = useCancelling(entry?.market_type ?? order.market_type)
   const recordEvidence = useRecordEvidence()
   // biome-ignore lint/correctness/useExhaustiveDependencies: told for each change of the activity
   useEffect(() => recordEvidence(evidenceIn(activity)), [activity])
@@ -43,17 +41,11 @@ export function OrderPage({
           title={order.title}
           sales={standing.workingSales}
           requestedId={requested_order_id}
-          cancelling={cancelling}
+          marketType={entry?.market_type ?? order.market_type}
         />
         <PrimerSlot items={tipsFor(order, standing)} />
         <OrderSharing order={order} />
-        <OrderActions
-          order={order}
-          entry={entry}
-          contest={contest}
-          standing={standing}
-          cancelling={cancelling}
-        />
+        <OrderActions order={order} entry={entry} contest={contest} standing={standing} />
       </VStack>
       <VStack gap="sm" style={column}>
         <SectionHeader title="Activity" />

@@ -1,25 +1,47 @@
+import { ConfirmProvider } from '@quorvex/frame'
 import { ThemeProvider } from '@quorvex/ui'
-import { fireEvent, render, screen } from '@testing-library/react-native'
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { WorkingSales } from './WorkingSales'
 
+jest.useFakeTimers()
+
+const mockCancel = jest.fn()
+jest.mock('@quorvex/exchange/orders', () => ({
+  useCancelOrder: () => ({ mutate: mockCancel }),
+  useIsCancelling: () => () => false,
+}))
 jest.mock('@quorvex/frame/player', () => ({
   usePlayerSettings: () => ({ pricePreference: 'cents' }),
 }))
 
-test('of several sales the one beside the button is cancelled', () => {
-  const confirmCancel = jest.fn()
-  const sale = (order_id: number) => ({ order_id, price: 0.6, open_amt: 5 })
-  render(
-    <ThemeProvider>
+const salesOf = (...ids: number[]) => (
+  <ThemeProvider>
+    <ConfirmProvider>
       <WorkingSales
         title="Comets to win"
-        sales={[sale(7), sale(8)]}
+        sales={ids.map(order_id => ({ order_id, price: 0.6, open_amt: 5 }))}
         requestedId={7}
-        cancelling={{ isCancelling: () => false, confirmCancel }}
+        marketType="FOR_MONEY"
       />
-    </ThemeProvider>,
-  )
+    </ConfirmProvider>
+  </ThemeProvider>
+)
+const asks = () => screen.queryByText(/^Cancel this sell order/)
+
+test('of several sales the one beside the button is cancelled', async () => {
+  render(salesOf(7, 8))
   expect(screen.getAllByText(/\$3\.00 if it fills$/)).toHaveLength(2)
   fireEvent.press(screen.getAllByText('Cancel').at(-1) ?? screen.root)
-  expect(confirmCancel).toHaveBeenCalledWith(8, 'sale')
+  await act(async () => fireEvent.press(screen.getByText('Cancel order')))
+  expect(mockCancel).toHaveBeenCalledWith({ order_id: 8, market_type: 'FOR_MONEY' })
+})
+
+test('nobody is asked about a sale that has filled meanwhile', async () => {
+  const { rerender } = render(salesOf(7, 8))
+  fireEvent.press(screen.getAllByText('Cancel').at(-1) ?? screen.root)
+  await act(async () => rerender(salesOf(8)))
+  expect(asks()).toBeOnTheScreen()
+  await act(async () => rerender(salesOf()))
+  act(() => jest.advanceTimersByTime(1_000))
+  expect(asks()).toBeNull()
 })

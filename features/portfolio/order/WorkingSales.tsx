@@ -1,8 +1,8 @@
-import type { Id, RestingOrder } from '@quorvex/api'
+import type { Id, MarketType, RestingOrder } from '@quorvex/api'
 import { contractsText } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
-import { Button, Card, formatMoney, HStack, Text, VStack } from '@quorvex/ui'
-import type { Cancelling } from './useCancelling'
+import { Card, formatMoney, HStack, Text, VStack } from '@quorvex/ui'
+import { CancelButton } from './CancelButton'
 
 type WorkingSalesProps = {
   /** The outcome that is on sale. */
@@ -10,10 +10,10 @@ type WorkingSalesProps = {
   sales: RestingOrder[]
   /** The order that the page was opened for: it may be one of the sales. */
   requestedId: Id | undefined
-  cancelling: Cancelling
+  marketType: MarketType | undefined
 }
 
-export function WorkingSales({ title, sales, requestedId, cancelling }: WorkingSalesProps) {
+export function WorkingSales({ title, sales, requestedId, marketType }: WorkingSalesProps) {
   const oddsFormat = useOddsFormat()
   if (sales.length === 0) return null
   return (
@@ -37,12 +37,13 @@ export function WorkingSales({ title, sales, requestedId, cancelling }: WorkingS
               {`${formatMoney(contracts * price)} if it fills`}
             </Text>
           </VStack>
-          <Button
+          <CancelButton
+            orderId={order_id}
+            marketType={marketType}
+            what="sale"
             title="Cancel"
             variant="outline"
             size="sm"
-            loading={cancelling.isCancelling(order_id)}
-            onPress={() => cancelling.confirmCancel(order_id, 'sale')}
           />
         </HStack>
       ))}

@@ -11,15 +11,18 @@ type CancelAllButtonProps = {
   scope: 'on this contest' | 'across your portfolio'
 }
 
-/** Takes every working order back at once, after a question. */
-export function CancelAllButton({ entries, scope }: CancelAllButtonProps) {
+/** Takes every working order back at once, after a question, which goes with the last of them. */
+export function CancelAllButton(props: CancelAllButtonProps) {
+  const order_ids = cancellableOrderIds(props.entries)
+  return order_ids.length > 0 && <CancelAll {...props} order_ids={order_ids} />
+}
+
+function CancelAll({ entries, scope, order_ids }: CancelAllButtonProps & { order_ids: string[] }) {
   const confirm = useConfirm()
   const cancelOrders = useBulkCancelOrders()
   const isCancelling = useIsCancelling()
   const market_type = entries[0]?.market_type
-  const order_ids = cancellableOrderIds(entries)
   const count = order_ids.length
-  if (count === 0) return null
   const hasChallenge = entries.flatMap(openOrdersOf).some(({ isChallenge }) => isChallenge)
   const staying = hasChallenge ? ' Challenges you have sent stay open.' : ''
 

@@ -21,11 +21,13 @@ export function ParlaysScreen() {
   const openParlays = useOpenParlays(isPractice ? { market_type: 'FREE' } : undefined)
   const refresh = usePullToRefresh(openParlays.refetch)
   const actOnParlay = useActOnParlay()
-  // The offer stays while its sheet closes.
-  const [offer, setOffer] = useState<ParlayOffer>()
+  const [chosen, setChosen] = useState<ParlayOffer>()
+  const listed = openParlays.data?.find(({ parlay_id }) => parlay_id === chosen?.parlay_id)
+  // It stays while its sheet closes.
+  const offer = listed ?? chosen
 
   const ask = (wanted: ParlayOffer) => {
-    setOffer(wanted)
+    setChosen(wanted)
     setIsAsking(true)
   }
   const act = ({ parlay_id, action }: ParlayOffer, amount: number, pass: Pass) =>
@@ -82,6 +84,7 @@ export function ParlaysScreen() {
         <TakeParlayOverlay
           offer={offer}
           visible={isAsking}
+          isGone={listed === undefined}
           pending={actOnParlay.isPending}
           onCancel={() => setIsAsking(false)}
           onConfirm={(amount, pass) => act(offer, amount, pass)}

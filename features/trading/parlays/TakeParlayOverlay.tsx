@@ -24,14 +24,21 @@ type StakeProps = {
   onConfirm: (amount: number, pass: Pass) => void
 }
 
+type TakeParlayOverlayProps = StakeProps & {
+  visible: boolean
+  /** Others have taken all of it, its player has taken it back, or its games begin. */
+  isGone: boolean
+}
+
 /** Asks how much to risk on an offer. */
-export function TakeParlayOverlay({ visible, ...stake }: StakeProps & { visible: boolean }) {
+export function TakeParlayOverlay({ visible, isGone, ...stake }: TakeParlayOverlayProps) {
   const { offer, pending, onCancel } = stake
   return (
     <Sheet
       visible={visible}
       onClose={onCancel}
       locked={pending}
+      over={isGone && !pending && 'This parlay isn’t open any more.'}
       title={offer.action === 'take' ? 'Take this parlay' : 'House this parlay'}
       size="compact"
     >

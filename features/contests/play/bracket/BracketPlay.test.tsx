@@ -73,6 +73,14 @@ test('picks stay unsaved until they are saved, and go with the bracket that they
   expect(screen.queryByText('Save picks')).toBeNull()
 })
 
+test('picks that weren’t saved in time say so', async () => {
+  const { rerender } = render(play({ my_entries: [one] }), { wrapper: ContestPage })
+  await press('bracket-1-home')
+  rerender(play({ my_entries: [one], picks_open: false }))
+  expect(screen.getByText('Picks are locked: not saved')).toBeOnTheScreen()
+  expect(screen.queryByText('Save picks')).toBeNull()
+})
+
 test('another bracket is paid for, picked on its own, and withdrawn with one press', async () => {
   mockSent.mockClear()
   const { rerender } = render(play({ my_entries: [one] }), { wrapper: ContestPage })

@@ -48,6 +48,7 @@ export function BracketPlay({ detail: contest, canPlay }: PlayProps<'bracket'>) 
       />
       <UnsavedBar
         count={own.unsaved.size}
+        isOpen={canPlay && detail.picks_open === true}
         isSaving={own.isSaving || isStarting}
         failure={own.failure}
         onSave={own.save}

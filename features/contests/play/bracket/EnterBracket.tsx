@@ -44,8 +44,8 @@ export function EnterBracket({ engagement, isOffered, isFirst }: EnterBracketPro
         />
       )}
       <Sheet
-        // Also for the last one, until its answer closes it.
-        visible={isPaying && (isOffered || enter.isPending)}
+        visible={isPaying}
+        over={!isOffered && !enter.isPending && 'You can’t add a bracket any more.'}
         onClose={close}
         title={name}
         size="compact"

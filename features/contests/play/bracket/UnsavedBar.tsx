@@ -1,36 +1,45 @@
 import { counted } from '@quorvex/exchange/engagements'
+import { Announced } from '@quorvex/platform/Announced'
 import { Button, Card, HStack, Text, VStack } from '@quorvex/ui'
 import { Failure } from '../../Failure'
 
 type UnsavedBarProps = {
   count: number
+  /** Picks are still taken. */
+  isOpen: boolean
   isSaving: boolean
   failure: Error | null
   onSave: () => void
   onDiscard: () => void
 }
 
-export function UnsavedBar({ count, isSaving, failure, onSave, onDiscard }: UnsavedBarProps) {
+export function UnsavedBar(props: UnsavedBarProps) {
+  const { count, isOpen, isSaving, failure, onSave, onDiscard } = props
   if (count === 0) return null
+  const isTooLate = !isOpen && !isSaving
   return (
     <VStack gap="sm">
       <Card padding="md">
         <HStack gap="sm">
           <VStack gap="none" flex={1}>
-            <Text variant="caption" color="textSecondary">
-              Unsaved
-            </Text>
+            <Announced isKnown>
+              <Text variant="caption" color={isTooLate ? 'warning' : 'textSecondary'}>
+                {isTooLate ? 'Picks are locked: not saved' : 'Unsaved'}
+              </Text>
+            </Announced>
             <Text variant="bodyMedium">{counted(count, 'pick')}</Text>
           </VStack>
           <Button title="Discard" size="sm" variant="ghost" onPress={onDiscard} />
-          <Button
-            title="Save picks"
-            size="sm"
-            variant="save"
-            loading={isSaving}
-            onPress={onSave}
-            testID="bracket-save"
-          />
+          {!isTooLate && (
+            <Button
+              title="Save picks"
+              size="sm"
+              variant="save"
+              loading={isSaving}
+              onPress={onSave}
+              testID="bracket-save"
+            />
+          )}
         </HStack>
       </Card>
       <Failure error={failure} />

@@ -58,6 +58,7 @@ export function AuctionItem({ contest, item, terms, escrow, isOwn, canBid }: Auc
         isSending={isPending}
         error={error}
         visible={isBidding}
+        over={!canBid && !isPending && 'Bidding on this has ended.'}
         onBid={bid}
         onClose={close}
       />

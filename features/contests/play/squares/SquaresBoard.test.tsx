@@ -104,6 +104,27 @@ test('a square that was resold has won for who held it then', () => {
   expect(screen.getAllByText('You')).toHaveLength(2)
 })
 
+test('a basket says who must bid more once somebody else has, and closes with the auction', async () => {
+  const { rerender } = render(<SquaresBoard detail={boardWith({})} canPlay />, {
+    wrapper: ContestPage,
+  })
+  const showNow = (detail: Partial<SquaresDetail>) =>
+    act(async () => rerender(<SquaresBoard detail={boardWith(detail)} canPlay />))
+  await press('square-1-0')
+  await press('squares-review')
+  const squares = boardWith({}).detail.squares?.map(square =>
+    square.square_v2_id === 's1' ? { ...square, owner_player_id: 9, purchase_price: 8 } : square,
+  )
+  await showNow({ squares })
+  expect(screen.getByText('That has to be at least $8.50.')).toBeOnTheScreen()
+  expect(screen.getByTestId('squares-buy')).toBeDisabled()
+  await press('square-bid-up-s1')
+  expect(screen.getByTestId('squares-buy')).toBeEnabled()
+  await showNow({ squares, auction_open: false })
+  await waitFor(() => expect(screen.queryByTestId('squares-buy')).toBeNull())
+  expect(mockSent).not.toHaveBeenCalled()
+})
+
 test('a sealed bid is raised for the difference alone, and can be withdrawn', async () => {
   const my_bids = [{ squares_bid_v2_id: 12, square_v2_id: 's1', amount: 5 }]
   show(boardWith({ auction_type: 'silent', my_bids }))

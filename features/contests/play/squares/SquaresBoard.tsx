@@ -48,10 +48,12 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
   const isUnheard = bidding.error instanceof UnheardAnswer
   const left = isUnheard ? stillToSend(chosenBids, board) : chosenBids
   if (left.size < chosenBids.size) setBasket(left)
-  // What was chosen and not sent ends with the auction.
-  const basket = board.isOpen && canPlay ? chosenBids : NO_BIDS
+  const takesBids = board.isOpen && canPlay
+  const isClosed = !takesBids && !bidding.isPending && 'The auction has closed.'
+  // What was chosen and not sent ends with it.
+  const basket = takesBids ? chosenBids : NO_BIDS
   const [sheet, setSheet] = useState<SheetName>()
-  if (sheet === 'review' && basket.size === 0) setSheet(undefined)
+  if (sheet === 'review' && chosenBids.size === 0) setSheet(undefined)
   // It outlasts its sheet, which keeps its words while it closes.
   const [chosen, setChosen] = useState<Square>()
   const closeSheet = () => setSheet(undefined)
@@ -65,7 +67,7 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
     setSheet(name)
   }
   const tapSquare = (square: Square) => {
-    if (board.isOpen && canPlay) {
+    if (takesBids) {
       if (isBlocked(board, square)) return
       if (board.isSealed && board.bids.has(idOf(square))) open('bid', square)
       else setBasket(toggled(basket, board, square))
@@ -133,6 +135,7 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
       )}
       <ReviewSheet
         visible={sheet === 'review'}
+        over={isClosed}
         onClose={closeSheet}
         board={board}
         basket={chosenBids}
@@ -143,7 +146,8 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
       {shown && (
         <>
           <SealedBidSheet
-            visible={sheet === 'bid' && board.isOpen}
+            visible={sheet === 'bid'}
+            over={isClosed}
             onClose={closeSheet}
             board={board}
             square={shown}
@@ -151,7 +155,8 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
             onAdd={amount => setBasket(new Map(basket).set(idOf(shown), amount))}
           />
           <ResaleSheet
-            visible={sheet === 'resale' && board.isTrading}
+            visible={sheet === 'resale'}
+            over={!board.isTrading && !resale.isTrading && 'Squares can’t be traded any more.'}
             onClose={closeSheet}
             board={board}
             square={shown}

@@ -1,7 +1,8 @@
 import type { H2HChallenge } from '@quorvex/api'
+import { ConfirmProvider } from '@quorvex/frame'
 import { ThemeProvider } from '@quorvex/ui'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
-import { fireEvent, render, screen } from '@testing-library/react-native'
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { ChallengeCard } from './ChallengeCard'
 import { H2HCard } from './H2HCard'
 
@@ -57,7 +58,9 @@ const queryClient = new QueryClient()
 const show = (card: React.ReactElement) =>
   render(
     <QueryClientProvider client={queryClient}>
-      <ThemeProvider>{card}</ThemeProvider>
+      <ThemeProvider>
+        <ConfirmProvider>{card}</ConfirmProvider>
+      </ThemeProvider>
     </QueryClientProvider>,
   )
 const shows = (...texts: string[]) => {
@@ -114,7 +117,7 @@ test.each([
   ['sent', 'Withdraw challenge', 'Withdraw your challenge to @ann?', 'Withdraw', 'withdraw 4'],
 ] as const)(
   'a listed challenge that was %s asks before “%s”',
-  (direction, title, asks, yes, sent) => {
+  async (direction, title, asks, yes, sent) => {
     show(
       <ChallengeCard
         {...{ challenge, direction }}
@@ -128,7 +131,7 @@ test.each([
     fireEvent.press(screen.getByText(title))
     expect(mockSent).toEqual([])
     shows(asks)
-    fireEvent.press(screen.getAllByText(yes).at(-1) ?? screen.root)
+    await act(async () => fireEvent.press(screen.getAllByText(yes).at(-1) ?? screen.root))
     expect(mockSent).toEqual([sent])
   },
 )

@@ -4,7 +4,7 @@ import { usePlayerNames } from '@quorvex/frame/player'
 import { Card, Divider, Skeleton, Text } from '@quorvex/ui'
 import { Fragment, useState } from 'react'
 import { useGroupMembers } from '../queries'
-import type { Viewer } from '../roles'
+import { mayManage, type Viewer } from '../roles'
 import { AllRows, ROWS_AT_ONCE } from './AllRows'
 import { ManageMemberSheet } from './ManageMemberSheet'
 import { type Managed, MemberRow } from './MemberRow'
@@ -19,6 +19,9 @@ export function MemberList({ groupId, viewer }: MemberListProps) {
   const [isManaging, setIsManaging] = useState(false)
   // Outlives its sheet, which keeps its words while it closes.
   const [managed, setManaged] = useState<Managed>()
+  const isStillManaged = members.some(
+    member => member.player_id === managed?.member.player_id && mayManage(viewer, member),
+  )
   const manage = (next: Managed) => {
     setManaged(next)
     setIsManaging(true)
@@ -64,7 +67,8 @@ export function MemberList({ groupId, viewer }: MemberListProps) {
           />
         )}
       />
-      {managed && (
+      {/* Its questions go with it. */}
+      {managed && isStillManaged && (
         <ManageMemberSheet
           groupId={groupId}
           managed={managed}

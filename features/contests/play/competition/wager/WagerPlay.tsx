@@ -92,6 +92,7 @@ export function WagerPlay(props: PlayProps<'competition'>) {
   const sent = createWager.chosen?.order_context_hash === side ? createWager.chosen : undefined
 
   const words = wordsFor(board, side)
+  const isOver = !picking.canPlay && 'This contest takes no more wagers.'
   const terms = { balance: picking.balance, marketType, initial: stake }
   return (
     <VStack gap="lg">
@@ -121,7 +122,8 @@ export function WagerPlay(props: PlayProps<'competition'>) {
       <Notes notes={notes} failures={[createWager.error, createParlay.error]} />
       <WagerSheet
         {...terms}
-        visible={sheet === 'stake' && words !== undefined}
+        visible={sheet === 'stake'}
+        over={!createWager.isPending && (isOver || (!words && 'This selection is closed.'))}
         onClose={closeStake}
         title={words?.title ?? ''}
         subtitle={words?.subtitle}
@@ -135,6 +137,7 @@ export function WagerPlay(props: PlayProps<'competition'>) {
       <WagerSheet
         {...terms}
         visible={sheet === 'parlay' && builtLegs !== undefined}
+        over={!createParlay.isPending && isOver}
         onClose={closeSheet}
         title={`Parlay · ${legs.length} legs`}
         odds={combined}
@@ -163,7 +166,8 @@ function wordsFor(board: PickBoardContest[], hash: OrderContextHash) {
   for (const game of board) {
     for (const market of game.markets) {
       const side = market.sides.find(each => hashOf(each) === hash)
-      if (side) return { title: nameOf(side), subtitle: `${game.label} · ${market.label}` }
+      if (side && !game.closed)
+        return { title: nameOf(side), subtitle: `${game.label} · ${market.label}` }
     }
   }
   return undefined

@@ -26,6 +26,7 @@ type WagerLeg = { key: string; title: string; subtitle?: string; odds?: number }
 
 type WagerSheetProps = {
   visible: boolean
+  over: string | false
   onClose: () => void
   title: string
   subtitle?: string
@@ -50,6 +51,7 @@ type WagerSheetProps = {
 export function WagerSheet(props: WagerSheetProps) {
   const {
     visible,
+    over,
     onClose,
     title,
     subtitle,
@@ -86,6 +88,7 @@ export function WagerSheet(props: WagerSheetProps) {
   return (
     <Sheet
       visible={visible}
+      over={over}
       onClose={onClose}
       title={title}
       size="compact"

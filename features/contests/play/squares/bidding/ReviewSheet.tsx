@@ -23,6 +23,7 @@ import {
   type Basket,
   floorOf,
   NO_BIDS,
+  problemWith,
   remainingFor,
   reserveOf,
   stepped,
@@ -38,12 +39,13 @@ type ReviewSheetProps = {
   bidding: Bidding
   identity: (id: string | undefined) => PlayerIdentity
   visible: boolean
+  over: string | false
   onClose: () => void
 }
 
 /** The bids in the basket, to adjust and to send. */
 export function ReviewSheet(props: ReviewSheetProps) {
-  const { board, basket, onChange, bidding, visible, onClose } = props
+  const { board, basket, onChange, bidding, visible, over, onClose } = props
   const { isSealed, marketType } = board
   const squares = [...basket.keys()].flatMap(id => board.byId.get(id) ?? [])
   const total = totalOf(basket)
@@ -51,6 +53,7 @@ export function ReviewSheet(props: ReviewSheetProps) {
   const cost = isSealed ? reserveOf(basket, board) : total
   const remaining = remainingFor(board)
   const isTooMuch = basket.size > remaining
+  const hasProblem = squares.some(square => problemWith(basket, board, square))
   const [sent, setSent] = useState(NO_BIDS)
   const send = (pass: Pass) => {
     setSent(basket)
@@ -71,6 +74,7 @@ export function ReviewSheet(props: ReviewSheetProps) {
   return (
     <Sheet
       visible={visible}
+      over={over}
       onClose={onClose}
       title={isSealed ? 'Your sealed bids' : 'Your bids'}
       size="tall"
@@ -104,7 +108,7 @@ export function ReviewSheet(props: ReviewSheetProps) {
           amount={cost}
           marketType={marketType}
           commitLabel={isSealed ? 'Place sealed bids' : `Bid ${money(total, marketType)}`}
-          disabled={isTooMuch || basket.size === 0}
+          disabled={isTooMuch || hasProblem || basket.size === 0}
           loading={bidding.isPending}
           context={isSealed ? 'these squares' : 'this square'}
           onClose={onClose}
@@ -123,6 +127,7 @@ function BidRow({ square, ...props }: ReviewSheetProps & { square: Square }) {
   const title = titleOf(board, square)
   const floor = floorOf(board, square)
   const amount = basket.get(id) ?? floor
+  const problem = problemWith(basket, board, square)
   const step = (steps: 1 | -1) => onChange(stepped(basket, board, square, steps))
   return (
     <Fieldset gap="xs" isSending={board.underWay.has(id)}>
@@ -160,6 +165,13 @@ function BidRow({ square, ...props }: ReviewSheetProps & { square: Square }) {
           onPress={() => onChange(toggled(basket, board, square))}
         />
       </HStack>
+      {problem && (
+        <Announced>
+          <Text variant="caption" color="negative">
+            {problem}
+          </Text>
+        </Announced>
+      )}
     </Fieldset>
   )
 }

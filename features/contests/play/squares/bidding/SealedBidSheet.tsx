@@ -14,14 +14,15 @@ type SealedBidSheetProps = {
   bidding: Bidding
   onAdd: (amount: number) => void
   visible: boolean
+  over: string | false
   onClose: () => void
 }
 
 /** Raises or withdraws the player's sealed bid on one square. */
 export function SealedBidSheet(props: SealedBidSheetProps) {
-  const { board, square, visible, onClose } = props
+  const { board, square, visible, over, onClose } = props
   return (
-    <Sheet visible={visible} onClose={onClose} title={`Bid on ${titleOf(board, square)}`}>
+    <Sheet {...{ visible, over, onClose }} title={`Bid on ${titleOf(board, square)}`}>
       <BidForm key={`${idOf(square)} ${visible}`} {...props} />
     </Sheet>
   )

@@ -1,4 +1,5 @@
 import type { Square } from '@quorvex/api'
+import { money } from '@quorvex/exchange/engagements'
 import { toCents } from '@quorvex/exchange/money'
 import { type Board, idOf, ownerOf } from '../board'
 
@@ -25,6 +26,16 @@ export function isBlocked(board: Board, square: Square): boolean {
   // Whoever bought it from its holder is not outbid: it has left the auction.
   const isResold = square.last_trade_price != null
   return isResold || (viewer !== undefined && ownerOf(square) === viewer)
+}
+
+/** Why a bid can't be sent: others have gone on since. One that is on its way may have led to that itself. */
+export function problemWith(basket: Basket, board: Board, square: Square): string | undefined {
+  const { isOpen, canPlay, underWay } = board
+  const floor = floorOf(board, square)
+  if (!isOpen || !canPlay || underWay.has(idOf(square))) return undefined
+  if (isBlocked(board, square)) return 'This square takes no more bids from you.'
+  if ((basket.get(idOf(square)) ?? floor) >= floor) return undefined
+  return `That has to be at least ${money(floor, board.marketType)}.`
 }
 
 export function toggled(basket: Basket, board: Board, square: Square): Basket {

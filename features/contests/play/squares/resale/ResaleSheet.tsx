@@ -31,14 +31,15 @@ type ResaleSheetProps = {
   resale: Resale
   identity: (id: string | undefined) => PlayerIdentity
   visible: boolean
+  over: string | false
   onClose: () => void
 }
 
 /** Sells the player's own square, or buys somebody else's. */
 export function ResaleSheet(props: ResaleSheetProps) {
-  const { board, square, visible, onClose } = props
+  const { board, square, visible, over, onClose } = props
   return (
-    <Sheet visible={visible} onClose={onClose} title={titleOf(board, square)}>
+    <Sheet {...{ visible, over, onClose }} title={titleOf(board, square)}>
       <VStack gap="lg">
         <Facts {...props} />
         {ownerOf(square) === undefined ? (
@@ -118,6 +119,8 @@ function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
         </Text>
       ) : (
         <NewOffer
+          // What was typed as a bid is no price to ask.
+          key={String(isHolder)}
           board={board}
           square={square}
           isHolder={isHolder}

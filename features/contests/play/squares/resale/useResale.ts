@@ -17,6 +17,8 @@ export function useResale({ id: board_id, key }: Board) {
   const accept = useAcceptSquaresOffer(key)
   const cancel = useCancelSquaresOffer(key)
   return {
+    /** Something is on its way that a closed sheet can't tell of. */
+    isTrading: post.isPending || accept.isPending,
     isPosting: post.isPending,
     /** The offer that is on its way. */
     posting: post.chosen,

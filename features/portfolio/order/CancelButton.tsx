@@ -1,6 +1,7 @@
 import type { Id, MarketType } from '@quorvex/api'
 import { useCancelOrder, useIsCancelling } from '@quorvex/exchange/orders'
 import { useConfirm } from '@quorvex/frame'
+import { Button, type ButtonProps } from '@quorvex/ui'
 
 const QUESTIONS = {
   withdrawal: {
@@ -24,18 +25,20 @@ const QUESTIONS = {
   },
 }
 
-export type Cancelling = ReturnType<typeof useCancelling>
+type CancelButtonProps = Omit<ButtonProps, 'loading' | 'onPress'> & {
+  orderId: Id
+  marketType: MarketType | undefined
+  what: keyof typeof QUESTIONS
+}
 
-/** Asks before it cancels, and tells which orders are being cancelled. */
-export function useCancelling(market_type: MarketType | undefined) {
+/** Asks before it cancels. It is there while the order waits, and its question goes with it. */
+export function CancelButton({ orderId, marketType, what, ...button }: CancelButtonProps) {
   const confirm = useConfirm()
   const { mutate } = useCancelOrder()
   const isCancelling = useIsCancelling()
-  return {
-    isCancelling: (orderId: Id) => isCancelling([orderId]),
-    confirmCancel: async (order_id: Id, what: keyof typeof QUESTIONS) => {
-      const isSure = await confirm({ ...QUESTIONS[what], destructive: true })
-      if (isSure) mutate({ order_id, market_type })
-    },
+  const ask = async () => {
+    const isSure = await confirm({ ...QUESTIONS[what], destructive: true })
+    if (isSure) mutate({ order_id: orderId, market_type: marketType })
   }
+  return <Button {...button} loading={isCancelling([orderId])} onPress={() => void ask()} />
 }
