@@ -171,38 +171,3 @@ test('a shared trade opens without an account, under its own title, and can be c
   // Beneath it the board greets whoever is new.
   await expect(page.getByText('Claim it — sign up')).toBeAttached()
 })
-
-test('a press meant for a dare that has just been taken back declines no other', async ({
-  page,
-}) => {
-  const ben = await newPlayer({ cash: 100 })
-  const { outcomes } = await newGame()
-  const dare = async (price: number) => {
-    const rival = await newPlayer({ cash: 100 })
-    const { order_context } = await control<{ order_context: { order_ids: [string] } }>('/orders', {
-      player_id: rival.player_id,
-      order_context_hash: outcomes[0]?.order_context_hash,
-      price,
-      amount: 10,
-      h2h_id: ben.player_id,
-    })
-    const [order_id] = order_context.order_ids
-    return () => sendAs(rival, 'POST', '/markets/v2/orders/order/cancel', { order_id })
-  }
-  const takeBack = await dare(0.4)
-  await dare(0.5)
-  await dare(0.8)
-
-  await openAs(page, ben)
-  await page.getByTestId('pending-challenge-pill').click()
-  await expect(page.getByText('See all 3')).toBeVisible()
-  await button(page, 'Reject').first().hover()
-  await takeBack()
-  await expect(page.getByText('See all 3')).toBeHidden()
-  // Where the pointer still is.
-  await page.mouse.down()
-  await page.mouse.up()
-  // The second dare is the first now, and waits for an answer.
-  await button(page, 'Accept').first().click()
-  await expect(button(page, 'Confirm · 10.00')).toBeVisible()
-})

@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page, test } from '@playwright/test'
-import { bid, gameOnBoard } from './games'
+import { bid, gameOnBoard, newGame } from './games'
 import { read } from './patience'
 import { button } from './roles'
 import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
@@ -130,4 +130,40 @@ test('a key that is held down pays once', async ({ page }) => {
   }
   await expect(page.getByText('Staked Z10.00')).toBeVisible()
   expect(sent).toHaveLength(2)
+})
+
+test('a press meant for a dare that has just been taken back declines no other', async ({
+  page,
+}) => {
+  const ben = await newPlayer({ cash: 100 })
+  const { outcomes } = await newGame()
+  const dare = async (price: number) => {
+    const rival = await newPlayer({ cash: 100 })
+    const { order_context } = await control<{ order_context: { order_ids: [string] } }>('/orders', {
+      player_id: rival.player_id,
+      order_context_hash: outcomes[0]?.order_context_hash,
+      price,
+      amount: 10,
+      h2h_id: ben.player_id,
+    })
+    const [order_id] = order_context.order_ids
+    return () => sendAs(rival, 'POST', '/markets/v2/orders/order/cancel', { order_id })
+  }
+  const takeBack = await dare(0.4)
+  await dare(0.5)
+  await dare(0.8)
+
+  await openAs(page, ben)
+  await page.getByTestId('pending-challenge-pill').click()
+  await expect(page.getByText('See all 3')).toBeVisible()
+  const place = await placeOf(button(page, 'Reject').first())
+  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1_000)
+  await takeBack()
+  while (await page.getByText('See all 3').isVisible()) await page.clock.runFor(20)
+  await page.mouse.click(...place)
+  await page.clock.runFor(500)
+  await page.clock.resume()
+  // The second dare is the first now, and waits for an answer.
+  await button(page, 'Accept').first().click()
+  await expect(button(page, 'Confirm · 10.00')).toBeVisible()
 })

@@ -1,7 +1,8 @@
 import { usePathname } from 'expo-router'
-import type { ReactNode } from 'react'
+import { type ReactNode, useEffect } from 'react'
 import { type GestureResponderEvent, View } from 'react-native'
 import { isThere, SOON_MS } from './pressPlace'
+import { followControls, forgetPlaces, hasJustCome, lookAnew } from './standing'
 
 /** A part of a control that changes its look, like a heart that is filled, is no larger than this. */
 const LARGEST_PART = 64
@@ -10,6 +11,7 @@ type Press = { at: number; x: number; y: number; page: string; met: Element[]; t
 
 let last: Press | undefined
 let isSecond = false
+let isLost = false
 
 /**
  * A press belongs to the control that was in sight when the finger came down. Of two quick presses at one
@@ -18,17 +20,30 @@ let isSecond = false
  */
 export function PressGuard({ children }: { children: ReactNode }) {
   const page = usePathname()
+  useEffect(() => followControls(() => controls), [])
   return (
     // Whoever captures a press keeps it from all that lies within.
     <View
       style={{ flex: 1 }}
       onStartShouldSetResponderCapture={event => !isMeant(event, page)}
-      onTouchEnd={forgetSwipe}
+      onTouchEnd={lift}
       onTouchCancel={forget}
     >
       {children}
     </View>
   )
+}
+
+const controls = new Set<Element>()
+
+/**
+ * The `ref` of controls that do something in one press. Where they stand is followed: a phone can't be asked for all
+ * that takes presses, as a browser can.
+ */
+export function standing(view: View | null) {
+  const control = view as unknown as Element
+  controls.add(control)
+  return () => void controls.delete(control)
 }
 
 /** Whether the finger came down a moment before at this very place. Keys have none. */
@@ -38,10 +53,12 @@ export const isSecondPress = (press: { touches?: unknown; detail?: number } | un
 /** What a player's own swipe brings under the finger is what the player looked for. */
 function forget() {
   last = undefined
+  forgetPlaces()
 }
 
-function forgetSwipe({ nativeEvent: { pageX: x, pageY: y } }: GestureResponderEvent) {
+function lift({ nativeEvent: { pageX: x, pageY: y } }: GestureResponderEvent) {
   if (last && !isThere(last, { x, y }, 'finger')) forget()
+  else if (!isLost) setTimeout(lookAnew)
 }
 
 function isMeant({ target, nativeEvent }: GestureResponderEvent, page: string): boolean {
@@ -53,7 +70,9 @@ function isMeant({ target, nativeEvent }: GestureResponderEvent, page: string): 
   isSecond = before !== undefined && at - before.at < SOON_MS && isThere(before, { x, y }, 'finger')
   // The page that a press has left stays under the finger until the next has slid over it.
   const isLeft = before?.page !== page
-  const isLost = isSecond && before !== undefined && (isLeft || !isStillThere(before, met))
+  const isReplaced = isSecond && before !== undefined && (isLeft || !isStillThere(before, met))
+  const control = met.find(element => controls.has(element))
+  isLost = isReplaced || (control !== undefined && hasJustCome(control, { x, y }, false))
   if (!isLost) last = { at, x, y, page, met, top: topOf(met[0]) }
   return !isLost
 }

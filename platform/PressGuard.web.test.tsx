@@ -33,9 +33,13 @@ async function wait(ms: number) {
 /** Puts a control under the pointer, in place of the one that was there. */
 function bring(tag = 'button') {
   shown?.remove()
-  shown = document.createElement(tag)
-  page.append(shown)
-  return shown
+  const control = document.createElement(tag)
+  const box = { left: 95, right: 105, top: 25, bottom: 75 }
+  const nowhere = { left: 0, right: 0, top: 0, bottom: 0 }
+  control.getBoundingClientRect = () => (control.isConnected ? box : nowhere) as DOMRect
+  page.append(control)
+  shown = control
+  return control
 }
 
 type How = { x?: number; pointerType?: string; detail?: number }
@@ -95,33 +99,49 @@ test('a second press on the same control counts, and is known as the second', as
   expect(isSecondPress()).toBe(true)
 })
 
-test('an impatient press is lost on what a slow answer has just brought there, and counts once it was seen', async () => {
-  bring()
-  expect(press()).toBe(true)
-  await wait(3_000)
-  bring()
-  await wait(100)
-  expect(press()).toBe(false)
-  await wait(200)
-  expect(press()).toBe(true)
-})
+test.each([
+  ['in its place', 0],
+  ['there after a while', 1_000],
+])(
+  'an impatient press is lost on what a slow answer has brought %s, and counts once it was seen',
+  async (_promise, emptyMs) => {
+    bring()
+    expect(press()).toBe(true)
+    await wait(3_000)
+    if (emptyMs) shown.remove()
+    await wait(emptyMs)
+    bring()
+    await wait(100)
+    expect(press()).toBe(false)
+    await wait(500)
+    expect(press()).toBe(true)
+  },
+)
 
-test('a press that began before its control was enabled is lost, the next one counts', () => {
+test('a press that began before its control was enabled is lost, the next one counts', async () => {
   const control = bring()
+  await wait(1_000)
   control.setAttribute('aria-disabled', 'true')
   control.addEventListener('pointerup', () => control.removeAttribute('aria-disabled'))
   expect(press()).toBe(false)
   expect(press()).toBe(true)
 })
 
-test('what scrolling brings under the pointer takes the press that follows', async () => {
+test.each([
+  ['what scrolling brings under the pointer takes', 1_000, true],
+  ['what a list that has become shorter brings there doesn’t take', 900, false],
+])('%s the press that follows', async (_promise, height, counts) => {
+  const scroll = (scrollHeight: number) => {
+    Object.defineProperty(page, 'scrollHeight', { value: scrollHeight, configurable: true })
+    page.dispatchEvent(new Event('scroll'))
+  }
+  scroll(1_000)
   bring()
-  expect(press()).toBe(true)
-  await wait(0)
-  page.dispatchEvent(new Event('wheel', { bubbles: true }))
+  await wait(1_000)
   bring()
+  scroll(height)
   await wait(100)
-  expect(press()).toBe(true)
+  expect(press()).toBe(counts)
 })
 
 test.each([

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect } from 'react'
-import { isThere, JUST_MS, SOON_MS } from './pressPlace'
+import { isThere, SOON_MS } from './pressPlace'
+import { followControls, forgetPlaces, hasJustCome, lookAnew } from './standing'
 
 /** What takes presses. Whatever else is pressed, a blank place or a text, leads nowhere. */
 const CONTROLS = 'a, button, input, select, textarea, label, [tabindex]'
@@ -10,8 +11,6 @@ type Press = {
   y: number
   control: Element | null
   isDisabled: boolean
-  /** What was seen there last, and when it came. */
-  seen: { control: Element | null; at: number }
 }
 
 let last: Press | undefined
@@ -27,12 +26,12 @@ export function PressGuard({ children }: { children: ReactNode }) {
   useEffect(() => {
     for (const name of PRESSING) window.addEventListener(name, judge, { capture: true })
     for (const name of SCROLLING) window.addEventListener(name, forget, PASSIVE)
+    window.addEventListener('scroll', followScroll, PASSIVE)
     window.addEventListener('keydown', judgeKey, { capture: true })
-    // Figures change in place: what comes and goes under the finger are elements.
-    const changes = new MutationObserver(watch)
-    changes.observe(document.body, { childList: true, subtree: true })
+    const stop = followControls(() => document.querySelectorAll(CONTROLS))
     return () => {
-      changes.disconnect()
+      stop()
+      window.removeEventListener('scroll', followScroll, PASSIVE)
       for (const name of SCROLLING) window.removeEventListener(name, forget, PASSIVE)
       for (const name of PRESSING) window.removeEventListener(name, judge, { capture: true })
       window.removeEventListener('keydown', judgeKey, { capture: true })
@@ -40,6 +39,9 @@ export function PressGuard({ children }: { children: ReactNode }) {
   }, [])
   return children
 }
+
+/** A browser knows its controls by itself. */
+export const standing = undefined
 
 /** Whether the finger came down a moment before at this very place, or the key on this very control. */
 export const isSecondPress = () => isSecond
@@ -64,6 +66,17 @@ function forget() {
   last = undefined
 }
 
+/** How high each list was when it last scrolled. */
+const heights = new WeakMap<Element, number>()
+
+/** Lists also scroll by themselves, when they become shorter or longer. */
+function followScroll({ target }: Event) {
+  const list = target instanceof Element ? target : document.documentElement
+  const { scrollHeight } = list
+  if ((heights.get(list) ?? scrollHeight) === scrollHeight) forgetPlaces()
+  heights.set(list, scrollHeight)
+}
+
 function judge(event: Event) {
   if (event.type === 'pointerdown') meet(event as PointerEvent)
   if (event.type === 'click') {
@@ -74,6 +87,7 @@ function judge(event: Event) {
     if (!isLost) {
       setTimeout(() => {
         if (last) last.at = performance.now()
+        lookAnew()
       })
     }
   }
@@ -83,55 +97,20 @@ function judge(event: Event) {
   if (!event.type.startsWith('touch')) event.preventDefault()
 }
 
+/** No call takes longer than that, and few players wait for it. */
+const LONGEST_ANSWER_MS = 30_000
+
 function meet({ timeStamp, clientX: x, clientY: y, isPrimary, pointerType }: PointerEvent) {
   if (!isPrimary) return
   const pointer = pointerType === 'mouse' ? 'mouse' : 'finger'
   const before = last && isThere(last, { x, y }, pointer) ? last : undefined
   isSecond = before !== undefined && timeStamp - before.at < SOON_MS
-  isLost =
-    (isSecond || hasJustCome(before, timeStamp)) &&
-    before !== undefined &&
-    controlAt(before) !== before.control
-  // A lost press starts nothing: the moment of the one before it goes on.
-  if (isLost) return
   const control = controlAt({ x, y })
-  const seen = { control, at: timeStamp }
-  last = { at: timeStamp, x, y, control, isDisabled: isDisabled(control), seen }
-}
-
-/**
- * Whether a slow answer, or the end of what was pressed, has just brought what stands at the place of a press.
- * A sheet that a press opens takes its time, too, but players know it: they may close it as soon as they like.
- */
-function hasJustCome(press: Press | undefined, now: number): boolean {
-  if (!press) return false
-  look(press)
-  const { at } = press.seen
-  return now - at < JUST_MS && (at - press.at > SOON_MS || !press.control?.isConnected)
-}
-
-/** When elements last came or went, anywhere on the page. */
-let changedAt = 0
-let isLookDue = false
-
-const NEXT_LOOK_MS = 100
-/** No call takes longer than that, and few players wait for it. */
-const LONGEST_WATCH_MS = 30_000
-
-/** Notes which change of the page has brought something else to the place of the last press. */
-function watch() {
-  changedAt = performance.now()
-  if (isLookDue || !last || changedAt - last.at > LONGEST_WATCH_MS) return
-  isLookDue = true
-  setTimeout(() => {
-    isLookDue = false
-    if (last) look(last)
-  }, NEXT_LOOK_MS)
-}
-
-function look(press: Press) {
-  const control = controlAt(press)
-  if (press.seen.control !== control) press.seen = { control, at: changedAt }
+  const isReplaced = isSecond && before !== undefined && controlAt(before) !== before.control
+  const isWaiting = before !== undefined && timeStamp - before.at < LONGEST_ANSWER_MS
+  isLost = isReplaced || (control !== null && hasJustCome(control, { x, y }, isWaiting))
+  // A lost press starts nothing: the moment of the one before it goes on.
+  if (!isLost) last = { at: timeStamp, x, y, control, isDisabled: isDisabled(control) }
 }
 
 /**

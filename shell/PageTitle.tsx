@@ -1,6 +1,8 @@
 import { PageName } from '@quorvex/platform/PageName'
+import { lookAnew } from '@quorvex/platform/standing'
 import { useIsFocused } from 'expo-router'
 import Head from 'expo-router/head'
+import { useEffect } from 'react'
 
 type PageTitleProps = {
   title: string | undefined
@@ -8,14 +10,18 @@ type PageTitleProps = {
   isWhole: boolean
 }
 
-/** Names a page, in the browser's tab while it is open. */
+/** Names a page, in the browser's tab while it is open, and tells that it has opened. */
 export function PageTitle({ title = 'Quorvex', isWhole }: PageTitleProps) {
+  const isOpen = useIsFocused()
+  useEffect(() => {
+    if (isOpen) lookAnew()
+  }, [isOpen])
   return (
     <>
       <Head>
         <title>{isWhole || title.includes('Quorvex') ? title : `${title} | Quorvex`}</title>
       </Head>
-      <PageName name={title} isOpen={useIsFocused()} />
+      <PageName name={title} isOpen={isOpen} />
     </>
   )
 }

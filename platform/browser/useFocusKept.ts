@@ -1,5 +1,4 @@
 import { useEffect } from 'react'
-import { MOVED_MS } from '../pressPlace'
 import { tabStopsIn } from '../tabStops'
 import { bringInSight, listAround } from './useFocusInSight'
 
@@ -41,6 +40,9 @@ let lastKey = ''
 /** What has the focus, or had it last, and who takes it over. */
 let heirs: HTMLElement[] = []
 
+/** An impatient press comes within this. */
+const IMPATIENT_MS = 800
+
 /** When a press has last led the focus elsewhere: into a dialog, out of one, or to an heir. */
 let movedAt = LONG_AGO
 
@@ -54,7 +56,7 @@ function hearKey(event: KeyboardEvent) {
   if (key === 'Tab') isByKeys = true
   if (key !== lastKey) movedAt = LONG_AGO
   lastKey = key
-  if (!PRESSES.includes(key) || performance.now() - movedAt > MOVED_MS) return
+  if (!PRESSES.includes(key) || performance.now() - movedAt > IMPATIENT_MS) return
   // An impatient press is meant for what is gone. Escape is for whatever is open: each leads out of one.
   event.preventDefault()
   event.stopImmediatePropagation()

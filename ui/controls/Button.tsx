@@ -1,3 +1,4 @@
+import { standing } from '@quorvex/platform/PressGuard'
 import type { ReactElement } from 'react'
 import {
   ActivityIndicator,
@@ -94,6 +95,7 @@ export function Button({
 
   return (
     <Pressable
+      ref={standing}
       role="button"
       aria-disabled={isDisabled}
       aria-busy={loading}

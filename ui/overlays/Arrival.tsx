@@ -1,3 +1,4 @@
+import { lookAnew } from '@quorvex/platform/standing'
 import {
   createContext,
   type ReactNode,
@@ -18,7 +19,11 @@ const StandsContext = createContext(true)
 export function Arrival({ children }: { children: ReactNode }) {
   const [stands, setStands] = useState(false)
   useEffect(() => {
-    const arriving = setTimeout(() => setStands(true), ARRIVES_IN_MS)
+    const arriving = setTimeout(() => {
+      setStands(true)
+      // It has been in sight all the way.
+      lookAnew()
+    }, ARRIVES_IN_MS)
     return () => {
       clearTimeout(arriving)
       setStands(false)

@@ -1,4 +1,5 @@
 import { PressArea } from '@quorvex/platform/PressArea'
+import { standing } from '@quorvex/platform/PressGuard'
 import { selectedState } from '@quorvex/platform/selectedState'
 import type { ReactNode } from 'react'
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
@@ -83,6 +84,7 @@ export function ListRow({
   const Surface = trailing === undefined ? Pressable : PressArea
   return (
     <Surface
+      ref={standing}
       role="button"
       testID={testID}
       {...selectedState(selected)}

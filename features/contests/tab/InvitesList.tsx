@@ -1,6 +1,6 @@
 import type { EngagementInvite, EngagementRecord } from '@quorvex/api'
 import { isFull, typeIdentity, typeLabel, useRespondToInvite } from '@quorvex/exchange/engagements'
-import { Badge, Button, Card, Chip, EmptyState, Grid, HStack, StillRows, Text } from '@quorvex/ui'
+import { Badge, Button, Card, Chip, EmptyState, Grid, HStack, Text } from '@quorvex/ui'
 import { kindOf } from '../play/kinds'
 import { EngagementListSkeleton, type ListRead, ListUnavailable } from './NoEngagements'
 
@@ -23,25 +23,23 @@ export function InvitesList({ invites, onOpen }: InvitesListProps) {
     )
   }
   return (
-    <StillRows ids={invites.data.map(({ engagement_invite_id }) => engagement_invite_id)}>
-      <Grid min={340}>
-        {invites.data.map(invite => (
-          <Invite
-            key={invite.engagement_invite_id}
-            invite={invite}
-            isAnswering={respond.isPending}
-            onRespond={action =>
-              respond.mutate({
-                id: invite.engagement_invite_id,
-                action,
-                engagement_key: invite.engagement?.engagement_key,
-              })
-            }
-            onOpen={onOpen}
-          />
-        ))}
-      </Grid>
-    </StillRows>
+    <Grid min={340}>
+      {invites.data.map(invite => (
+        <Invite
+          key={invite.engagement_invite_id}
+          invite={invite}
+          isAnswering={respond.isPending}
+          onRespond={action =>
+            respond.mutate({
+              id: invite.engagement_invite_id,
+              action,
+              engagement_key: invite.engagement?.engagement_key,
+            })
+          }
+          onOpen={onOpen}
+        />
+      ))}
+    </Grid>
   )
 }
 

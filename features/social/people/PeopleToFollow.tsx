@@ -1,16 +1,6 @@
 import type { FollowSuggestion } from '@quorvex/api'
 import { type PlayerIdentity, usePlayerNames, useSuggestions } from '@quorvex/frame/player'
-import {
-  Avatar,
-  Button,
-  Card,
-  Divider,
-  HStack,
-  Skeleton,
-  StillRows,
-  Text,
-  VStack,
-} from '@quorvex/ui'
+import { Avatar, Button, Card, Divider, HStack, Skeleton, Text, VStack } from '@quorvex/ui'
 import { Fragment } from 'react'
 import { FindFriendsRow } from './contacts/FindFriendsRow'
 import { PlayerName } from './PlayerLink'
@@ -53,7 +43,7 @@ export function PeopleToFollow({ limit = 5, onFinding }: PeopleToFollowProps) {
       <Text variant="caption" color="textSecondary">
         Active this week
       </Text>
-      <StillRows gap="none" ids={offered.map(({ player_id }) => player_id)}>
+      <VStack gap="none">
         {offered.map(suggestion => (
           <Fragment key={suggestion.player_id}>
             <SuggestionRow
@@ -63,7 +53,7 @@ export function PeopleToFollow({ limit = 5, onFinding }: PeopleToFollowProps) {
             <Divider />
           </Fragment>
         ))}
-      </StillRows>
+      </VStack>
       <FindFriendsRow onFinding={onFinding} />
     </Card>
   )

@@ -4,7 +4,7 @@ import { device } from '../device'
 import { scrollView } from '../layout'
 import { viewOf } from '../views'
 
-const { DeviceEventEmitter, NativeModules, ScrollView } = jest.requireActual('react-native')
+const { DeviceEventEmitter, NativeModules, ScrollView, View } = jest.requireActual('react-native')
 const emit = (event: string, details: object) => DeviceEventEmitter.emit(event, details)
 const done = (deed: string) => void device.log.push(deed)
 
@@ -59,3 +59,6 @@ globalThis.WebSocket = jest.requireActual('react-native/Libraries/WebSocket/WebS
 ScrollView.prototype.scrollTo = function scrollTo(place: object) {
   scrollView(viewOf(this), place)
 }
+
+/** Walks touch a control, wherever it stands. */
+View.prototype.getBoundingClientRect = () => ({ left: 0, right: 0, top: 0, bottom: 0 })

@@ -11,7 +11,6 @@ import {
   HStack,
   ListRow,
   SectionHeader,
-  StillRows,
   Text,
   tapFeedback,
   VStack,
@@ -79,7 +78,7 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
         purse={purse}
         quote={quote}
       />
-      <StillRows gap="sm" ids={[String(pool_total < (detail.minimum_pool ?? 0))]}>
+      <VStack gap="sm">
         <SectionHeader title={decided ? 'Result' : 'Back an outcome'} />
         <Card padding="xs">
           {outcomes.map(outcome => {
@@ -113,7 +112,7 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
             )
           })}
         </Card>
-      </StillRows>
+      </VStack>
       <PositionCard position={positionOn(detail)} decided={decided} />
       <Failure error={stake.error} />
     </VStack>

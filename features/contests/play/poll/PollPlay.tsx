@@ -1,5 +1,5 @@
 import { useServeQuestion } from '@quorvex/exchange/engagements'
-import { Badge, Card, EmptyState, ListRow, SectionHeader, StillRows, VStack } from '@quorvex/ui'
+import { Badge, Card, EmptyState, ListRow, SectionHeader, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { Failure } from '../../Failure'
 import type { PlayProps } from '../playProps'
@@ -35,7 +35,7 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
     <VStack gap="lg">
       <Summary detail={detail} playerId={engagement.my_entry?.player_id} />
       {openOnes.length > 0 && (
-        <StillRows gap="sm" ids={openOnes.map(({ poll_question_v2_id }) => poll_question_v2_id)}>
+        <VStack gap="sm">
           <SectionHeader title="Open now" />
           {openOnes.map(question => {
             const id = String(question.poll_question_v2_id)
@@ -55,7 +55,7 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
               />
             )
           })}
-        </StillRows>
+        </VStack>
       )}
       {others.length > 0 && (
         <VStack gap="sm">

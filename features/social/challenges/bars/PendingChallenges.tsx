@@ -16,7 +16,6 @@ import {
   layout,
   MoneyText,
   radius,
-  StillRows,
   spacing,
   Text,
   useTheme,
@@ -107,7 +106,7 @@ export function PendingChallenges({
           onPress={dismiss}
         />
       </HStack>
-      <StillRows ids={shown.map(({ challenge }) => challenge.order_id)}>
+      <VStack>
         {shown.map(({ challenge, title, contestTitle, spoken }, place) => (
           <Fragment key={challenge.order_id}>
             {place > 0 && <Divider />}
@@ -122,7 +121,7 @@ export function PendingChallenges({
             </VStack>
           </Fragment>
         ))}
-      </StillRows>
+      </VStack>
       <Link push asChild href="/h2h">
         <Pressable
           aria-label="See all challenges"

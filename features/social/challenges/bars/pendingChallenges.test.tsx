@@ -1,6 +1,6 @@
 import { ThemeProvider } from '@quorvex/ui'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
-import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { fireEvent, render, screen } from '@testing-library/react-native'
 import { useState } from 'react'
 import { PendingChallenges } from './PendingChallenges'
 
@@ -31,7 +31,7 @@ const pending = [1, 2, 3].map(order_id => ({
 
 const queryClient = new QueryClient()
 
-function Panel({ waiting = pending.slice(0, 2) }) {
+function Panel() {
   const [armedId, onArm] = useState<string>()
   return (
     <QueryClientProvider client={queryClient}>
@@ -42,7 +42,8 @@ function Panel({ waiting = pending.slice(0, 2) }) {
           onCollapse={() => undefined}
           accept={mockWrite('accept') as never}
           decline={mockWrite('decline') as never}
-          {...{ pending: waiting, armedId, onArm }}
+          {...{ armedId, onArm }}
+          pending={pending.slice(0, 2)}
         />
       </ThemeProvider>
     </QueryClientProvider>
@@ -75,17 +76,4 @@ test('“Accept” asks for each challenge anew, also while another one is half 
   expect(screen.queryByText('Confirm · 5.00')).toBeNull()
   fireEvent.press(screen.getByText('Confirm · 10.00'))
   expect(mockSent).toEqual(['accept 2'])
-})
-
-test('a press meant for a challenge that has just gone answers no other', () => {
-  jest.useFakeTimers()
-  render(<Panel waiting={pending} />)
-  screen.rerender(<Panel waiting={pending.slice(1)} />)
-  act(() => jest.advanceTimersByTime(350))
-  pressFirst('Reject')
-  expect(mockSent).toEqual([])
-  act(() => jest.advanceTimersByTime(1_000))
-  pressFirst('Reject')
-  expect(mockSent).toEqual(['decline 2'])
-  jest.useRealTimers()
 })

@@ -7,9 +7,9 @@ import {
 } from '@quorvex/exchange/holdings'
 import { ReadFailed } from '@quorvex/frame'
 import { usePlayerNames } from '@quorvex/frame/player'
-import { Grid, SectionHeader, StillRows, spacing, Text, useBreakpoint, VStack } from '@quorvex/ui'
+import { Grid, SectionHeader, spacing, Text, useBreakpoint, VStack } from '@quorvex/ui'
 import { type ReactElement, useState } from 'react'
-import { Pressable } from 'react-native'
+import { Pressable, View } from 'react-native'
 import { useHeldChallenges } from '../queries'
 import { ChallengeCard } from './ChallengeCard'
 import { H2HCard } from './H2HCard'
@@ -142,16 +142,14 @@ function cardRows<Challenge extends { order_id: Id }>(
   return Array.from({ length: Math.ceil(ids.length / cardsInRow) }, (_, place) => {
     const first = place * cardsInRow
     return (
-      // One that has just taken another's place takes no press meant for that.
-      <StillRows
+      <View
         key={`${section} ${cardsInRow === 1 ? ids[first] : place}`}
-        ids={ids}
         style={{ paddingTop: spacing[place > 0 ? GAP : 'sm'] }}
       >
         <Grid min={NARROWEST_CARD} gap={GAP}>
           {challenges.slice(first, first + cardsInRow).map(draw)}
         </Grid>
-      </StillRows>
+      </View>
     )
   })
 }

@@ -1,6 +1,6 @@
 import { money } from '@quorvex/exchange/engagements'
 import type { PlayerIdentity } from '@quorvex/frame/player'
-import { Badge, Button, Card, HStack, SectionHeader, StillRows, Text, VStack } from '@quorvex/ui'
+import { Badge, Button, Card, HStack, SectionHeader, Text, VStack } from '@quorvex/ui'
 import { Failure } from '../../../Failure'
 import type { Board } from '../board'
 import { AnswerButton } from './AnswerButton'
@@ -20,14 +20,9 @@ export function OpenOffers({ board, resale, identity }: OpenOffersProps) {
   return (
     <VStack gap="sm">
       <SectionHeader title="Open offers" />
-      <StillRows
-        gap="sm"
-        ids={groups.flatMap(({ lines }) => lines.map(({ offer }) => offer.squares_offer_v2_id))}
-      >
-        {groups.map(group => (
-          <Group key={group.id} group={group} board={board} resale={resale} identity={identity} />
-        ))}
-      </StillRows>
+      {groups.map(group => (
+        <Group key={group.id} group={group} board={board} resale={resale} identity={identity} />
+      ))}
       {resale.errors.map((error, index) => (
         <Failure key={index} error={error} />
       ))}

@@ -14,7 +14,6 @@ import {
   Sheet,
   StatRow,
   StatTile,
-  StillRows,
   Text,
   VStack,
 } from '@quorvex/ui'
@@ -106,10 +105,10 @@ function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
         </VStack>
       )}
       {bids.length > 0 && (
-        <StillRows gap="sm" ids={bids.map(offer => offer.squares_offer_v2_id)}>
+        <VStack gap="sm">
           <SectionHeader title="Bids" />
           {bids.map(offer => row(offer, 'sell'))}
-        </StillRows>
+        </VStack>
       )}
       {isPosted ? (
         <Text color="textSecondary">

@@ -1,0 +1,65 @@
+import { type Place, SOON_MS } from './pressPlace'
+
+/** Where controls stood at a moment. */
+type Sight = { at: number; places: Map<Element, Box> }
+type Box = Pick<DOMRect, 'left' | 'right' | 'top' | 'bottom'>
+
+/** The first is old enough for every press to come. */
+let sights: Sight[] = []
+
+const LOOK_MS = 125
+
+/** What has stood there for longer was seen: in all, nobody has to wait for more than a moment. */
+const SEEN_MS = SOON_MS - LOOK_MS
+
+/** What a finger hits without aiming. */
+const FINGER = 44
+
+/** All that takes presses. */
+let controls: () => Iterable<Element> = () => []
+
+/**
+ * Pages change by themselves: others buy what is offered, questions close, answers come late. Whoever presses then
+ * has seen what stood there before. So the controls are looked at now and then, and a press asks where they were.
+ */
+export function followControls(all: typeof controls) {
+  controls = all
+  const looking = setInterval(() => look(), LOOK_MS)
+  return () => {
+    clearInterval(looking)
+    forgetPlaces()
+  }
+}
+
+function look(at = performance.now()) {
+  const places = new Map([...controls()].map(each => [each, each.getBoundingClientRect()]))
+  const old = sights.findLastIndex(sight => sight.at <= at - SEEN_MS)
+  sights = [...sights.slice(Math.max(0, old)), { at, places }]
+}
+
+/** What the player's own act has brought is what the player looks for. */
+export function lookAnew() {
+  forgetPlaces()
+  look(Number.NEGATIVE_INFINITY)
+}
+
+export function forgetPlaces() {
+  sights = []
+}
+
+/**
+ * Whether the control has taken this place from another one, too late for anybody to see. Where a press waits for its
+ * answer, what comes may take an empty place, too.
+ */
+export function hasJustCome(control: Element, point: Place, isWaiting: boolean): boolean {
+  const before = sights.findLast(({ at }) => at <= performance.now() - SEEN_MS)
+  if (!before) return false
+  const stood = [...before.places].filter(([, box]) => holds(box, point)).map(([each]) => each)
+  const isTaken = stood.some(other => !holds(other.getBoundingClientRect(), point))
+  return !stood.includes(control) && (isTaken || isWaiting)
+}
+
+function holds({ left, right, top, bottom }: Box, { x, y }: Place) {
+  const more = Math.max(0, (FINGER - (bottom - top)) / 2)
+  return left <= x && x <= right && top - more <= y && y <= bottom + more
+}
