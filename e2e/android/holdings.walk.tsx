@@ -66,7 +66,7 @@ test('a sale above cost returns the cost at once, and the gain when the game set
   expect(words()).toContain('+$1.50')
 })
 
-test('what is held can be sold once the rest of its order waits no more', async () => {
+test('what is held can be sold once the rest of its order waits no more, and until its game is off', async () => {
   const [player, other] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
   const game = await newGame()
   await buy(other, game, HOME, 0.6, 6)
@@ -75,9 +75,13 @@ test('what is held can be sold once the rest of its order waits no more', async 
   await tap(/10 @ 40¢/)
   await see('Cancel order')
   expect(words()).not.toContain('Sell position')
+  await tap('Cancel order')
+  await tap('Cancel order')
+  await see('Sell position')
+  await buy(player, game, HOME, 0.2, 5)
   await control(`/games/${game.contest_id}`, { status: 'postponed' })
   await see('Postponed')
-  await see('Sell position')
+  expect(words()).not.toContain('Sell position')
   await followLink('quorvex://notifications')
   await see(/^Market closed\s·\s/)
 })

@@ -114,8 +114,14 @@ export const RECORDS = table({
     changes: ['markets', 'order'],
     isLive: hasUnfinished,
   },
-  // Of matches and tournaments no score is shown: it is enough to hear of their end.
-  'contest state': { line: 'rooms', news: ['ending'], changes: ['markets', 'order'] },
+  // Of matches and tournaments no score is shown: it is enough to hear of their end. Only those put off may go on.
+  'contest state': {
+    line: 'rooms',
+    news: ['ending'],
+    changes: ['markets', 'order'],
+    isLive: ({ events }: { events: SportsEvent[] }) =>
+      events.some(({ status = '' }) => /^postponed$/i.test(status)),
+  },
   'popular events': { news: ['ending'], isLive: hasUnfinished },
   'schedule events': { news: ['ending'], isLive: hasUnfinished },
   tournaments: { isLive: () => true },
