@@ -116,7 +116,7 @@ test('the amount and every key are in sight while it is typed in a low window', 
   await openAs(page, await newPlayer({ cash: 1000 }), board)
   await button(page, `${away} to win at 40 cents`).click()
   await button(page, 'Amount 0 dollars').click()
-  await page.keyboard.type('90')
+  await typeWithThumbs(page, ['9', '0'])
   for (const [width, height] of [
     [360, 560],
     [720, 450],
@@ -135,6 +135,18 @@ test('the amount and every key are in sight while it is typed in a low window', 
   await button(page, 'Close the keypad').click()
   await expect(confirm(page).getByText(/: 90 dollars at 40¢$/)).toBeInViewport({ ratio: 1 })
 })
+
+/** Each comes down before the one before it is lifted. */
+async function typeWithThumbs(page: Page, keys: string[]) {
+  const fingers = await page.context().newCDPSession(page)
+  const touchPoints: { id: number; x: number; y: number }[] = []
+  for (const [id, key] of keys.entries()) {
+    const box = await button(page, key).boundingBox()
+    if (box) touchPoints.push({ id, x: box.x + box.width / 2, y: box.y + box.height / 2 })
+    await fingers.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints })
+  }
+  await fingers.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+}
 
 test('an order that one tab has heard nothing of isn’t sent again by another without a question', async ({
   page,

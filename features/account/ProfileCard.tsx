@@ -5,6 +5,7 @@ import {
   formatDobDisplay,
   isDobValid,
   MIN_AGE,
+  maskDob,
   useAvailability,
 } from '@quorvex/frame/profileRules'
 import { Announced } from '@quorvex/platform/Announced'
@@ -64,7 +65,9 @@ function NameRows({ player }: PlayerProps) {
 function DobRow({ player }: PlayerProps) {
   const [draft, setDraft] = useState('')
   const updateDob = useUpdateDob()
-  const save = (typed: string) => {
+  // The player types the slashes here, but "1/5/1990" is the same date as where they set themselves.
+  const typed = maskDob(draft)
+  const save = () => {
     const dob = dobToISO(typed)
     if (dob) updateDob.mutate(dob)
   }
@@ -78,8 +81,8 @@ function DobRow({ player }: PlayerProps) {
       }
       saving={updateDob.isPending}
       hint={`You must be ${MIN_AGE} or older.`}
-      error={dobProblem(draft)}
-      canSave={isDobValid(draft)}
+      error={dobProblem(typed)}
+      canSave={isDobValid(typed)}
       onDraftChange={setDraft}
       onSave={save}
     />

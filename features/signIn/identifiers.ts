@@ -1,3 +1,5 @@
+import { typedDigits } from '@quorvex/ui'
+
 /** What players type to say who they are: a phone number, an e-mail address or a username. */
 
 const PHONE_DIGITS = 10
@@ -7,8 +9,8 @@ export function rawPhone(text: string): string {
 }
 
 /** A number as it grows while it is typed: "(555) 123-4567". The country code is no part of it. */
-export function formatPhone(text: string): string {
-  const digits = rawPhone(text).slice(0, PHONE_DIGITS)
+export function formatPhone(text: string, caret?: number): string {
+  const digits = typedDigits(text, PHONE_DIGITS, caret)
   const [area, exchange, line] = [digits.slice(0, 3), digits.slice(3, 6), digits.slice(6)]
   if (!exchange) return area
   return `(${area}) ${exchange}${line && `-${line}`}`

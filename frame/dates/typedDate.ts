@@ -1,10 +1,10 @@
+import { typedDigits } from '@quorvex/ui'
+
 /**
  * The digits of a date whose slashes set themselves. One that the player types ends a month or a day of one digit,
- * as in "1/5/1990". One that stood there before says nothing: a digit beside it is being mended.
+ * as in "1/5/1990". One behind the caret says nothing: a digit beside it is being mended.
  */
-export function dateDigits(typed: string, before = ''): string {
-  let end = typed.length
-  while (end > 0 && typed[end - 1] === before.at(end - 1 - typed.length)) end -= 1
-  const changed = typed.slice(0, end).replace(/\b[1-9](?=\s*[/.-])/g, '0$&')
-  return (changed + typed.slice(end)).replace(/\D/g, '')
+export function dateDigits(typed: string, longest: number, caret = typed.length): string {
+  const ahead = typed.slice(0, caret).replace(/\b[1-9](?=\s*[/.-])/g, '0$&')
+  return typedDigits(ahead + typed.slice(caret), longest, ahead.length)
 }

@@ -17,8 +17,8 @@ const ISO = /^(\d{4})-(\d{2})-(\d{2})/
 const NO_SUCH_DATE = 'That date doesn’t exist — check the month and day.'
 
 /** Sets the slashes while the player types digits. */
-export function maskDob(typed: string, before?: string): string {
-  const digits = dateDigits(typed, before).slice(0, 8)
+export function maskDob(typed: string, caret?: number): string {
+  const digits = dateDigits(typed, 8, caret)
   const parts = [digits.slice(0, 2), digits.slice(2, 4), digits.slice(4)]
   return parts.filter(Boolean).join('/')
 }

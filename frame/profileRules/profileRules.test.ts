@@ -18,7 +18,7 @@ test.each([
   ['1/5/1990', '01/05/1990'],
 ])('maskDob sets the slashes of %s', (typed, masked) => {
   expect(maskDob(typed)).toBe(masked)
-  expect([...typed].reduce((before, key) => maskDob(before + key, before), '')).toBe(masked)
+  expect([...typed].reduce((before, key) => maskDob(before + key), '')).toBe(masked)
 })
 
 test.each([

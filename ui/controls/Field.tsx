@@ -1,10 +1,10 @@
 import { selectedState } from '@quorvex/platform/selectedState'
-import { type ReactNode, type Ref, useImperativeHandle, useRef, useState } from 'react'
+import { type ReactNode, useImperativeHandle, useRef, useState } from 'react'
 import {
   Platform,
   Pressable,
   type StyleProp,
-  TextInput,
+  type TextInput,
   type TextInputProps,
   type TextStyle,
   useWindowDimensions,
@@ -20,14 +20,12 @@ import { useTheme } from '../theme/ThemeProvider'
 import { palette, radius, spacing, typography } from '../theme/tokens'
 import { Chip } from './Chip'
 import { useIsSending } from './Fieldset'
+import { TypingInput, type TypingInputProps } from './TypingInput'
 import { useTellTyping } from './typing'
-import { useCaretKept } from './useCaretKept'
 
 type QuickAmount = number | { amount: number; label: string }
 
-export type FieldProps = Omit<TextInputProps, 'style'> & {
-  /** The text input, to be given the focus. */
-  ref?: Ref<TextInput>
+export type FieldProps = Omit<TypingInputProps, 'style'> & {
   label?: string
   hint?: ReactNode
   error?: string
@@ -73,7 +71,6 @@ export function Field({
   useImperativeHandle(ref, () => textInput.current as TextInput)
   useFocusOnArrival(autoFocus, () => textInput.current?.focus())
   useTellTyping(field, isFocused || Boolean(error))
-  const keepCaret = useCaretKept(textInput, input.value)
   const inputHeight = useInputHeight(input)
   // The thicker border takes its room from the padding: the box keeps its height.
   const border = isFocused || error ? 2 : 1
@@ -110,7 +107,7 @@ export function Field({
         {virtual ? (
           <VirtualInput {...virtual} {...input} label={label} isNumeric={isNumeric} />
         ) : (
-          <TextInput
+          <TypingInput
             ref={textInput}
             aria-label={label}
             placeholderTextColor={colors.textTertiary}
@@ -120,10 +117,6 @@ export function Field({
             {...(Platform.OS === 'web' && input.onSubmitEditing && { blurOnSubmit: false })}
             {...input}
             editable={!isSending && input.editable !== false}
-            onChange={event => {
-              keepCaret(event)
-              input.onChange?.(event)
-            }}
             onFocus={event => {
               setHasFocus(true)
               input.onFocus?.(event)

@@ -1,6 +1,6 @@
 import { tapFeedback } from '@quorvex/platform/haptics'
 import { hearTypedKeys } from '@quorvex/platform/typedKeys'
-import { useEffect, useEffectEvent, useRef } from 'react'
+import { type Ref, useEffect, useEffectEvent, useRef } from 'react'
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { Icon } from '../pictures/Icon'
 import { Text } from '../text/Text'
@@ -9,6 +9,7 @@ import { useTheme } from '../theme/ThemeProvider'
 import { radius, spacing } from '../theme/tokens'
 import { useRoomForLetters } from '../theme/useRoomForLetters'
 import { type KeypadKey, typeKey, withoutComma } from './keypadText'
+import { useKeyTouches } from './useKeyTouches'
 
 type KeypadProps = {
   value?: string
@@ -69,15 +70,26 @@ export function Keypad({
 
   /** The text up to a point that was typed as a comma. */
   const comma = useRef<string>(undefined)
+  /** What the last key did. */
+  const change = useRef({ from: value, to: value })
   const press = (key: KeypadKey, typed?: string) => {
     tapFeedback()
     onKeyPress?.(key)
     const hasComma = comma.current !== undefined && value.startsWith(comma.current)
     const next = typeKey(hasComma ? withoutComma(value, key) : value, key, maxLength)
+    change.current = { from: value, to: next }
     if (next === value) return
     if (key === '.') comma.current = typed === ',' ? next : undefined
     onChange(next)
   }
+
+  const touches = useKeyTouches<KeypadKey>({
+    disabled,
+    onKey: key => press(key),
+    onTakeBack: () => {
+      if (value === change.current.to) onChange(change.current.from)
+    },
+  })
 
   const pad = useRef<View>(null)
   const take = useEffectEvent((typed: string) => {
@@ -125,28 +137,44 @@ export function Keypad({
           </Pressable>
         </View>
       )}
-      {rows.map(row => (
-        <View key={row[0]} style={styles.row}>
-          {row.map(key =>
-            key === 'blank' ? (
-              <View key={key} style={{ flex: 1 }} />
-            ) : (
-              <Key key={key} name={key} disabled={disabled} onPress={() => press(key)} />
-            ),
-          )}
-        </View>
-      ))}
+      <View {...touches.area} style={styles.rows}>
+        {rows.map(row => (
+          <View key={row[0]} style={styles.row}>
+            {row.map(key =>
+              key === 'blank' ? (
+                <View key={key} style={{ flex: 1 }} />
+              ) : (
+                <Key
+                  key={key}
+                  ref={touches.place(key)}
+                  name={key}
+                  isHeld={touches.held.includes(key)}
+                  disabled={disabled}
+                  onPress={() => press(key)}
+                />
+              ),
+            )}
+          </View>
+        ))}
+      </View>
     </View>
   )
 }
 
-type KeyProps = { name: KeypadKey; disabled: boolean; onPress: () => void }
+type KeyProps = {
+  ref: Ref<View>
+  name: KeypadKey
+  isHeld: boolean
+  disabled: boolean
+  onPress: () => void
+}
 
-function Key({ name, disabled, onPress }: KeyProps) {
+function Key({ ref, name, isHeld, disabled, onPress }: KeyProps) {
   const { colors } = useTheme().theme
   const isPlain = name === 'minus' || name === 'backspace'
   return (
     <Pressable
+      ref={ref}
       role="button"
       aria-label={SPOKEN[name] ?? name}
       aria-disabled={disabled}
@@ -155,7 +183,7 @@ function Key({ name, disabled, onPress }: KeyProps) {
       style={({ pressed }) => [
         styles.key,
         !isPlain && { borderColor: colors.border, backgroundColor: colors.surface },
-        pressed && { backgroundColor: colors.surfaceMuted },
+        (isHeld || pressed) && { backgroundColor: colors.surfaceMuted },
       ]}
     >
       {name === 'backspace' ? (
@@ -181,6 +209,7 @@ const styles = StyleSheet.create({
   },
   head: { flexDirection: 'row', justifyContent: 'flex-end' },
   typed: { marginRight: 'auto', paddingHorizontal: spacing.sm, fontSize: 20, lineHeight: 25 },
+  rows: { gap: spacing.sm },
   row: { flexDirection: 'row', gap: spacing.sm },
   key: {
     flex: 1,

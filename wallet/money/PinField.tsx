@@ -1,4 +1,4 @@
-import { Field, type FieldProps } from '@quorvex/ui'
+import { Field, type FieldProps, typedDigits } from '@quorvex/ui'
 
 export const SHORTEST_PIN = 4
 const LONGEST_PIN = 8
@@ -18,7 +18,7 @@ export function PinField({ onChangeText, isNew = false, ...field }: PinFieldProp
       autoComplete={isNew ? 'new-password' : 'current-password'}
       textContentType={isNew ? 'newPassword' : 'password'}
       {...field}
-      onChangeText={text => onChangeText(text.replace(/\D/g, '').slice(0, LONGEST_PIN))}
+      onChangeText={(text, caret) => onChangeText(typedDigits(text, LONGEST_PIN, caret))}
     />
   )
 }

@@ -28,7 +28,7 @@ export function DobStep({ wizard }: StepProps) {
         aria-label="Date of birth"
         placeholder="MM/DD/YYYY"
         value={draft.dob}
-        onChangeText={typed => edit({ dob: maskDob(typed, draft.dob) })}
+        onChangeText={(...typed) => edit({ dob: maskDob(...typed) })}
         onSubmitEditing={goOn}
         error={problem}
         autoFocus

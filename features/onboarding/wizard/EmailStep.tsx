@@ -112,7 +112,10 @@ function MailedCode({ wizard, cooldown, isResent, onResent }: MailedCodeProps) {
     >
       <OtpField
         value={draft.emailCode}
-        onChangeText={typed => edit({ emailCode: typed })}
+        onChangeText={typed => {
+          edit({ emailCode: typed })
+          if (write.isError) write.reset()
+        }}
         onSubmitEditing={confirm}
         refused={write.isError ? write.variables.code : undefined}
         textStyle={{ textAlign: 'center', letterSpacing: 8 }}

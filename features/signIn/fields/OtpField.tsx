@@ -1,6 +1,6 @@
-import { Field } from '@quorvex/ui'
+import { Field, typedDigits } from '@quorvex/ui'
+import { useState } from 'react'
 import type { StyleProp, TextStyle } from 'react-native'
-import { rawPhone } from '../identifiers'
 
 /** Every texted and mailed code. */
 export const OTP_LENGTH = 5
@@ -29,9 +29,15 @@ export function OtpField({
   error,
   textStyle,
 }: OtpFieldProps) {
-  const change = (text: string) => {
-    const digits = rawPhone(text)
-    const code = (value === refused ? addedTo(value, digits) : digits).slice(0, OTP_LENGTH)
+  // The form may forget it as soon as something else is typed there.
+  const [wrong, setWrong] = useState(refused)
+  if (refused !== undefined && refused !== wrong) setWrong(refused)
+  const change = (text: string, caret = text.length) => {
+    const added = text.length - value.length
+    const code =
+      value === wrong && added > 0
+        ? typedDigits(text.slice(caret - added, caret), OTP_LENGTH)
+        : typedDigits(text, OTP_LENGTH, caret)
     onChangeText(code)
     if (code !== value && code.length === OTP_LENGTH) onComplete?.(code)
   }
@@ -54,12 +60,4 @@ export function OtpField({
       textStyle={textStyle}
     />
   )
-}
-
-/** What has been typed or pasted into a text, wherever in it; all that is left where something was taken out. */
-function addedTo(before: string, text: string): string {
-  const added = text.length - before.length
-  if (added <= 0) return text
-  const place = [...before].findIndex((digit, at) => digit !== text[at])
-  return place < 0 ? text.slice(-added) : text.slice(place, place + added)
 }

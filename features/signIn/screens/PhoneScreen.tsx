@@ -50,7 +50,7 @@ export function PhoneScreen() {
           prefix={<Text color="textSecondary">+1</Text>}
           placeholder="(555) 123-4567"
           value={phone}
-          onChangeText={text => setPhone(formatPhone(text))}
+          onChangeText={(...typed) => setPhone(formatPhone(...typed))}
           onSubmitEditing={send}
           autoFocus
           keyboardType="phone-pad"

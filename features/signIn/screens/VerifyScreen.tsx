@@ -46,7 +46,10 @@ export function VerifyScreen() {
       <Fieldset isSending={verify.isPending}>
         <OtpField
           value={code}
-          onChangeText={setCode}
+          onChangeText={typed => {
+            setCode(typed)
+            if (verify.isError) verify.reset()
+          }}
           onComplete={submit}
           refused={verify.isError ? verify.variables.code : undefined}
           error={verify.error ? errorMessage(verify.error) : undefined}

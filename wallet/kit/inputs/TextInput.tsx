@@ -1,6 +1,6 @@
-import { fontFamily, useIsSending } from '@quorvex/ui'
-import { type Ref, useContext, useState } from 'react'
-import { Keyboard, TextInput as PlatformTextInput, type TextInputProps } from 'react-native'
+import { fontFamily, TypingInput, type TypingInputProps, useIsSending } from '@quorvex/ui'
+import { useContext, useState } from 'react'
+import { Keyboard } from 'react-native'
 import {
   type CustomKeyboardKind,
   KeyboardManagerContext,
@@ -10,8 +10,7 @@ import { useTheme } from '../ThemeProvider'
 import type { KitTheme } from '../themes'
 import { Labelled } from './Labelled'
 
-export type KitTextInputProps = TextInputProps & {
-  ref?: Ref<PlatformTextInput>
+export type KitTextInputProps = TypingInputProps & {
   label?: string
   error?: string
   helperText?: string
@@ -67,7 +66,7 @@ export function TextInput({
       fullWidth={fullWidth}
       labelGap={8}
     >
-      <PlatformTextInput
+      <TypingInput
         aria-label={label}
         editable={!disabled && !isSending}
         showSoftInputOnFocus={!(manager && customKeyboard)}

@@ -1,5 +1,6 @@
 import type { CardDetail, PaymentAccount, PlayerAddress } from '@quorvex/api'
 import { Announced } from '@quorvex/platform/Announced'
+import { typedDigits } from '@quorvex/ui'
 import { codeLength, useWallet } from '@quorvex/wallet/core'
 import { alert, Button, Text, TextInput, useTheme, View } from '@quorvex/wallet/kit'
 import {
@@ -49,7 +50,7 @@ export function AddCardForm({ onSubmit, loading, error }: AddCardFormProps) {
         autoComplete="cc-number"
         textContentType="creditCardNumber"
         value={number}
-        onChangeText={text => setNumber(groupCardNumber(text))}
+        onChangeText={(...typed) => setNumber(groupCardNumber(...typed))}
         helperText={brand === 'UNKNOWN' ? undefined : brand}
         fullWidth
       />
@@ -62,7 +63,7 @@ export function AddCardForm({ onSubmit, loading, error }: AddCardFormProps) {
             keyboardType="number-pad"
             autoComplete="cc-exp-month"
             value={month}
-            onChangeText={text => setMonth(digits(text, 2))}
+            onChangeText={(text, caret) => setMonth(typedDigits(text, 2, caret))}
             fullWidth
           />
         </View>
@@ -73,7 +74,7 @@ export function AddCardForm({ onSubmit, loading, error }: AddCardFormProps) {
             keyboardType="number-pad"
             autoComplete="cc-exp-year"
             value={year}
-            onChangeText={text => setYear(digits(text, 4))}
+            onChangeText={(text, caret) => setYear(typedDigits(text, 4, caret))}
             fullWidth
           />
         </View>
@@ -86,7 +87,7 @@ export function AddCardForm({ onSubmit, loading, error }: AddCardFormProps) {
         textContentType="creditCardSecurityCode"
         secureTextEntry
         value={code}
-        onChangeText={text => setCode(codeDigits(text, number))}
+        onChangeText={(text, caret) => setCode(codeDigits(text, number, caret))}
         fullWidth
       />
       <AddressSelector selectedAddressId={address?.player_address_id} onSelect={setAddress} />
@@ -137,10 +138,6 @@ function Cardholder({ name }: { name: string }) {
       <Text>{name}</Text>
     </View>
   )
-}
-
-function digits(text: string, most: number): string {
-  return text.replace(/\D/g, '').slice(0, most)
 }
 
 /** As the live form holds it: two digits each. Nothing while the year isn't whole. */

@@ -2,6 +2,7 @@ import { type PaymentAccount, WalletApi } from '@quorvex/api'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useWrite } from '@quorvex/frame/writes'
 import { Announced } from '@quorvex/platform/Announced'
+import { typedDigits } from '@quorvex/ui'
 import { useWallet, validateAccountNumber, validateRoutingNumber } from '@quorvex/wallet/core'
 import { Button, Text, TextInput, toast, View } from '@quorvex/wallet/kit'
 import { useState } from 'react'
@@ -27,7 +28,6 @@ export function BankDetails({ account, onCancel, onSaved }: BankDetailsProps) {
   })
   const isSaving = saving.isPending
   const checks = [validateRoutingNumber(routing), validateAccountNumber(number)]
-  const digits = (text: string, most: number) => text.replace(/\D/g, '').slice(0, most)
 
   const save = () =>
     saving.mutate(undefined, {
@@ -55,7 +55,7 @@ export function BankDetails({ account, onCancel, onSaved }: BankDetailsProps) {
           label="Routing Number"
           fullWidth
           value={routing}
-          onChangeText={text => setRouting(digits(text, 9))}
+          onChangeText={(text, caret) => setRouting(typedDigits(text, 9, caret))}
           placeholder="9 digits"
           keyboardType="number-pad"
           inputMode="numeric"
@@ -65,7 +65,7 @@ export function BankDetails({ account, onCancel, onSaved }: BankDetailsProps) {
           label="Account Number"
           fullWidth
           value={number}
-          onChangeText={text => setNumber(digits(text, 17))}
+          onChangeText={(text, caret) => setNumber(typedDigits(text, 17, caret))}
           placeholder="Account number"
           keyboardType="number-pad"
           inputMode="numeric"

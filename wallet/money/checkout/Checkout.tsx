@@ -6,6 +6,7 @@ import {
 } from '@quorvex/api'
 import { AboveKeyboard } from '@quorvex/platform/AboveKeyboard'
 import { Announced } from '@quorvex/platform/Announced'
+import { typedDigits } from '@quorvex/ui'
 import { codeLength, formatCurrency, isLinkedBank, methodOf, useWallet } from '@quorvex/wallet/core'
 import { Button, Text, TextInput, useTheme, View } from '@quorvex/wallet/kit'
 import { useQuery } from '@tanstack/react-query'
@@ -259,7 +260,7 @@ function CodeField({ brand = '', value, onChange }: CodeFieldProps) {
       textContentType="creditCardSecurityCode"
       secureTextEntry
       value={value}
-      onChangeText={text => onChange(text.replace(/\D/g, '').slice(0, digits))}
+      onChangeText={(text, caret) => onChange(typedDigits(text, digits, caret))}
       fullWidth
     />
   )

@@ -1,5 +1,6 @@
 import { amountText } from '@quorvex/exchange/money'
 import { useWalletAccounts } from '@quorvex/frame/player'
+import { typedDigits } from '@quorvex/ui'
 import { useDepositLimit } from '@quorvex/wallet/core'
 import { useEffectEvent, useLayoutEffect, useState } from 'react'
 import { useRestraints } from '../methods/restraints/queries'
@@ -98,7 +99,7 @@ export function useDeposit(visible: boolean, shortfall: number) {
     typed,
     setTyped: (text: string) => setTyped(amountText(text)),
     code,
-    setCode: (text: string) => setCode(text.replace(/\D/g, '').slice(0, LONGEST_CODE)),
+    setCode: (text: string, caret?: number) => setCode(typedDigits(text, LONGEST_CODE, caret)),
     hasAgreed,
     setHasAgreed,
     chooser,

@@ -1,5 +1,5 @@
 import type { AchDetail, PaymentAccount } from '@quorvex/api'
-import { Field, HStack, Icon, SegmentedControl, Text, VStack } from '@quorvex/ui'
+import { Field, HStack, Icon, SegmentedControl, Text, typedDigits, VStack } from '@quorvex/ui'
 import { useWallet, validateAccountNumber, validateRoutingNumber } from '@quorvex/wallet/core'
 import { alert } from '@quorvex/wallet/kit'
 import { useState } from 'react'
@@ -82,7 +82,7 @@ export function AddACHForm({ onSubmit, loading, error }: AddACHFormProps) {
         keyboardType="number-pad"
         autoComplete="off"
         value={routing}
-        onChangeText={text => change({ routing: text.replace(/\D/g, '').slice(0, 9) })}
+        onChangeText={(text, caret) => change({ routing: typedDigits(text, 9, caret) })}
         error={routing ? validateRoutingNumber(routing).error : undefined}
       />
       <Field

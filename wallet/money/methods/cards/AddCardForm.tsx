@@ -83,7 +83,7 @@ export function AddCardForm({
           autoComplete="cc-number"
           textContentType="creditCardNumber"
           value={entry.number}
-          onChangeText={text => onType({ number: groupCardNumber(text) })}
+          onChangeText={(...typed) => onType({ number: groupCardNumber(...typed) })}
           trailing={BRAND_NAMES[brand] && <Text variant="caption">{BRAND_NAMES[brand]}</Text>}
         />
         <HStack align="flex-start">
@@ -95,7 +95,7 @@ export function AddCardForm({
             autoComplete="cc-exp"
             textContentType="creditCardExpiration"
             value={expiryText(entry.expiry)}
-            onChangeText={text => onType({ expiry: expiryDigits(text, expiryText(entry.expiry)) })}
+            onChangeText={(...typed) => onType({ expiry: expiryDigits(...typed) })}
             style={{ flex: 1 }}
           />
           <Field
@@ -107,7 +107,7 @@ export function AddCardForm({
             textContentType="creditCardSecurityCode"
             secureTextEntry
             value={entry.code}
-            onChangeText={text => onType({ code: codeDigits(text, entry.number) })}
+            onChangeText={(text, caret) => onType({ code: codeDigits(text, entry.number, caret) })}
             onSubmitEditing={submit}
             style={{ flex: 1 }}
           />

@@ -30,8 +30,16 @@ test.each([
 })
 
 test('a month is mended digit by digit', () => {
-  const digits = expiryDigits('1/29', '04/29')
-  expect(expiryText(expiryDigits('122/9', expiryText(digits)))).toBe('12/29')
+  expect(expiryText(expiryDigits('1/29', 1))).toBe('12/9')
+  expect(expiryText(expiryDigits('122/9', 2))).toBe('12/29')
+})
+
+test.each([
+  ['4111 19111 1111 1111', 7, '4111 1111 1111 1111'],
+  ['33782 822463 10005', 1, '3782 822463 10005'],
+  ['34111 1111 1111 1111', 1, '4111 1111 1111 1111'],
+])('a whole number takes no more digits: %s, typed up to %i, stays %s', (typed, caret, shown) => {
+  expect(groupCardNumber(typed, caret)).toBe(shown)
 })
 
 test('a code too long for the new brand is named, not cut', () => {

@@ -1,5 +1,6 @@
 import type { CardDetail, CurrentPlayer, PaymentAccount, PlayerAddress } from '@quorvex/api'
 import { dateDigits } from '@quorvex/frame/dates'
+import { typedDigits } from '@quorvex/ui'
 import {
   cardLength,
   codeLength,
@@ -25,12 +26,11 @@ export const NO_CARD: CardEntry = { number: '', expiry: '', code: '' }
 export type CardField = keyof CardEntry
 
 /** As its brand prints it: four by four, or 4-6-5. Pasted dashes go, and so does what is too much. */
-export function groupCardNumber(text: string): string {
-  const digits = digitsOf(text)
-  const brand = getCardBrand(digits)
-  const kept = digits.slice(0, cardLength(brand))
+export function groupCardNumber(text: string, caret?: number): string {
+  const brand = getCardBrand(typedDigits(text, cardLength('UNKNOWN'), caret))
+  const kept = typedDigits(text, cardLength(brand), caret)
   const groups =
-    brand === 'AMEX'
+    getCardBrand(kept) === 'AMEX'
       ? [kept.slice(0, 4), kept.slice(4, 10), kept.slice(10)]
       : [kept.slice(0, 4), kept.slice(4, 8), kept.slice(8, 12), kept.slice(12)]
   return groups.filter(Boolean).join(' ')
@@ -41,14 +41,13 @@ export function expiryText(digits: string): string {
 }
 
 /** A browser fills in "04/2029" or "4/29" as readily as "04/29". */
-export function expiryDigits(text: string, before?: string): string {
-  return dateDigits(text, before)
-    .replace(/^(\d\d)20(?=\d\d)/, '$1')
-    .slice(0, 4)
+export function expiryDigits(text: string, caret?: number): string {
+  const [, month, year] = /^(\d\d)20(\d\d)$/.exec(dateDigits(text, 6, caret)) ?? []
+  return month && year ? month + year : dateDigits(text, 4, caret)
 }
 
-export function codeDigits(text: string, number: string): string {
-  return digitsOf(text).slice(0, codeLength(brandOf(number)))
+export function codeDigits(text: string, number: string, caret?: number): string {
+  return typedDigits(text, codeLength(brandOf(number)), caret)
 }
 
 export function brandOf(number: string) {

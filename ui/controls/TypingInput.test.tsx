@@ -1,23 +1,30 @@
 import { placeCaret } from '@quorvex/platform/caret'
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { useState } from 'react'
-import { ThemeProvider } from '../theme/ThemeProvider'
-import { Field } from './Field'
+import { TypingInput } from './TypingInput'
+import { typedDigits } from './typedDigits'
 
 jest.mock('@quorvex/platform/caret', () => ({
   ...jest.requireActual('@quorvex/platform/caret'),
   placeCaret: jest.fn(),
 }))
 
-/** Sets a hyphen behind every third character. */
+/** Takes six digits, with a hyphen behind the third. */
 function Grouped() {
   const [text, setText] = useState('123')
-  const group = (typed: string) => typed.replace(/-/g, '').replace(/(...)(?=.)/g, '$1-')
-  return <Field label="Code" value={text} onChangeText={typed => setText(group(typed))} />
+  const group = (typed: string, caret?: number) =>
+    typedDigits(typed, 6, caret).replace(/(...)(?=.)/g, '$1-')
+  return (
+    <TypingInput
+      aria-label="Code"
+      value={text}
+      onChangeText={(...typed) => setText(group(...typed))}
+    />
+  )
 }
 
 test('phones are told where the caret belongs in a text that shows in another form', () => {
-  render(<Grouped />, { wrapper: ThemeProvider })
+  render(<Grouped />)
   const field = screen.getByLabelText('Code')
   const type = (text: string, caret: number) =>
     act(() => {
@@ -29,5 +36,10 @@ test('phones are told where the caret belongs in a text that shows in another fo
   expect(field.props.value).toBe('192-3')
   expect(placeCaret).toHaveBeenLastCalledWith(expect.anything(), '192-3', 2)
   type('192-34', 6)
+  type('192-345', 7)
   expect(placeCaret).toHaveBeenCalledTimes(1)
+  // One too many, though the same as the next.
+  type('1992-345', 2)
+  expect(field.props.value).toBe('192-345')
+  expect(placeCaret).toHaveBeenLastCalledWith(expect.anything(), '192-345', 1)
 })
