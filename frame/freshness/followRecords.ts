@@ -16,8 +16,8 @@ import { refresh } from './refresh'
 /** What is live and not pushed is read again so often while it is in sight. */
 const READ_AGAIN_MS = 30_000
 
-/** The service has done by then what it does at a moment, whose clock may be a little behind ours. */
-const TURNED_MS = 1_000
+/** So long after its moment a record has changed. The service's clock may be seconds behind ours: hence twice. */
+const TURNED_MS = [1_000, 6_000]
 
 /**
  * Watches the cache for what makes a record stale there: another record that has changed, a room that was
@@ -62,13 +62,14 @@ export function followRecords(
     clearTimeout(turns.get(query))
     turns.delete(query)
     const now = serviceTime().getTime()
-    const restMs = nextOf(moments.map(timeOf), now) - now
+    const looks = moments.flatMap(moment => TURNED_MS.map(afterMs => timeOf(moment) + afterMs))
+    const restMs = nextOf(looks, now) - now
     if (restMs > READ_AGAIN_MS) return
     const turn = () => {
       turns.delete(query)
       if (query.isActive()) void refresh(queryClient, query.queryKey)
     }
-    turns.set(query, setTimeout(turn, restMs + TURNED_MS))
+    turns.set(query, setTimeout(turn, restMs))
   }
 
   const receive = (event: QueryCacheNotifyEvent) => {

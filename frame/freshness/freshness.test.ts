@@ -71,28 +71,34 @@ test('what is live and in sight is read every half minute, and the standings tha
   jest.useRealTimers()
 })
 
-test('a contest in sight is read right after its entries close, once however often it changed before', async () => {
-  jest.useFakeTimers()
-  stop()
-  stop = followRecords(queryClient)
-  const closes = Date.now() + 40_000
-  const close_datetime = new Date(closes).toISOString()
-  const read = jest.fn(async () => ({
-    engagement: { status: Date.now() < closes ? 'open' : 'locked', close_datetime },
-  }))
-  const leave = new QueryObserver(queryClient, { queryKey: CONTEST, queryFn: read }).subscribe(
-    () => {},
-  )
-  await jest.advanceTimersByTimeAsync(35_000)
-  expect(read).toHaveBeenCalledTimes(2)
-  for (const pot of [1, 2])
-    queryClient.setQueryData(CONTEST, { engagement: { close_datetime, pot } })
-  await jest.advanceTimersByTimeAsync(6_500)
-  expect(read).toHaveBeenCalledTimes(3)
-  expect(queryClient.getQueryData(CONTEST)).toMatchObject({ engagement: { status: 'locked' } })
-  leave()
-  jest.useRealTimers()
-})
+test.each([
+  ['', 0, 1],
+  [', whose clock is seconds behind,', 4_000, 2],
+])(
+  'a contest is read as soon as the service%s closes it, however often it changed before',
+  async (_case, behindMs, looks) => {
+    jest.useFakeTimers()
+    stop()
+    stop = followRecords(queryClient)
+    const closes = Date.now() + 40_000
+    const close_datetime = new Date(closes).toISOString()
+    const read = jest.fn(async () => ({
+      engagement: { status: Date.now() < closes + behindMs ? 'open' : 'locked', close_datetime },
+    }))
+    const leave = new QueryObserver(queryClient, { queryKey: CONTEST, queryFn: read }).subscribe(
+      () => {},
+    )
+    await jest.advanceTimersByTimeAsync(35_000)
+    expect(read).toHaveBeenCalledTimes(2)
+    for (const pot of [1, 2])
+      queryClient.setQueryData(CONTEST, { engagement: { close_datetime, pot } })
+    await jest.advanceTimersByTimeAsync(looks * 5_000 + 1_500)
+    expect(read).toHaveBeenCalledTimes(2 + looks)
+    expect(queryClient.getQueryData(CONTEST)).toMatchObject({ engagement: { status: 'locked' } })
+    leave()
+    jest.useRealTimers()
+  },
+)
 
 test('what the player’s line would tell of is read every half minute while that is down', async () => {
   jest.useFakeTimers()
