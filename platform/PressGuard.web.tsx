@@ -13,6 +13,10 @@ type Press = {
   isDisabled: boolean
 }
 
+/** Figures change in place. What moves the controls of a page are elements that come and go, and it is over soon. */
+let changedAt = 0
+const SETTLES_IN_MS = 1_000
+
 let last: Press | undefined
 let isSecond = false
 let isLost = false
@@ -28,9 +32,17 @@ export function PressGuard({ children }: { children: ReactNode }) {
     for (const name of SCROLLING) window.addEventListener(name, forget, PASSIVE)
     window.addEventListener('scroll', followScroll, PASSIVE)
     window.addEventListener('keydown', judgeKey, { capture: true })
-    const stop = followControls(() => document.querySelectorAll(CONTROLS))
+    const changes = new MutationObserver(() => {
+      changedAt = performance.now()
+    })
+    changes.observe(document.body, { childList: true, subtree: true })
+    const stop = followControls(
+      () => document.querySelectorAll(CONTROLS),
+      () => performance.now() - changedAt < SETTLES_IN_MS,
+    )
     return () => {
       stop()
+      changes.disconnect()
       window.removeEventListener('scroll', followScroll, PASSIVE)
       for (const name of SCROLLING) window.removeEventListener(name, forget, PASSIVE)
       for (const name of PRESSING) window.removeEventListener(name, judge, { capture: true })

@@ -9,6 +9,9 @@ let sights: Sight[] = []
 
 const LOOK_MS = 125
 
+/** A page at rest is looked at only so often. */
+const REST_MS = 1_000
+
 /** What has stood there for longer was seen: in all, nobody has to wait for more than a moment. */
 const SEEN_MS = SOON_MS - LOOK_MS
 
@@ -22,9 +25,12 @@ let controls: () => Iterable<Element> = () => []
  * Pages change by themselves: others buy what is offered, questions close, answers come late. Whoever presses then
  * has seen what stood there before. So the controls are looked at now and then, and a press asks where they were.
  */
-export function followControls(all: typeof controls) {
+export function followControls(all: typeof controls, mayMove = () => true) {
   controls = all
-  const looking = setInterval(() => look(), LOOK_MS)
+  const looking = setInterval(() => {
+    const { at = Number.NEGATIVE_INFINITY } = sights.at(-1) ?? {}
+    if (mayMove() || performance.now() - at >= REST_MS) look()
+  }, LOOK_MS)
   return () => {
     clearInterval(looking)
     forgetPlaces()
