@@ -91,11 +91,11 @@ export const INTENTIONS: Intention[] = [
   },
   {
     wants: 'a bracket',
-    does: 'brackets',
     weight: 3,
     from: '/contests/[bracket]',
     steps: [
       /^(Pay|Save picks)/,
+      /^\d+ [A-Z]/,
       /^(Start a|Add another) bracket/,
       JOIN,
       /^bracket \d/,
