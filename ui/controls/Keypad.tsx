@@ -72,20 +72,21 @@ export function Keypad({
   const comma = useRef<string>(undefined)
   /** What the last key did. */
   const change = useRef({ from: value, to: value })
-  const press = (key: KeypadKey, typed?: string) => {
+  const press = (key: KeypadKey, text = value, typed?: string) => {
     tapFeedback()
     onKeyPress?.(key)
-    const hasComma = comma.current !== undefined && value.startsWith(comma.current)
-    const next = typeKey(hasComma ? withoutComma(value, key) : value, key, maxLength)
-    change.current = { from: value, to: next }
-    if (next === value) return
+    const hasComma = comma.current !== undefined && text.startsWith(comma.current)
+    const next = typeKey(hasComma ? withoutComma(text, key) : text, key, maxLength)
+    change.current = { from: text, to: next }
+    if (next === text) return text
     if (key === '.') comma.current = typed === ',' ? next : undefined
     onChange(next)
+    return next
   }
 
   const touches = useKeyTouches<KeypadKey>({
     disabled,
-    onKey: key => press(key),
+    onKeys: pressed => pressed.reduce((text, key) => press(key, text), value),
     onTakeBack: () => {
       if (value === change.current.to) onChange(change.current.from)
     },
@@ -96,7 +97,7 @@ export function Keypad({
     if (disabled) return false
     if (typed === 'Enter') onDone?.()
     const key = keys.find(each => each === (TYPED[typed] ?? typed))
-    if (key && key !== 'blank') press(key, typed)
+    if (key && key !== 'blank') press(key, value, typed)
     return key !== undefined || (typed === 'Enter' && onDone !== undefined)
   })
   useEffect(() => hearTypedKeys(pad.current, typed => take(typed)), [])

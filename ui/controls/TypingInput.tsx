@@ -15,7 +15,7 @@ export type TypingInputProps = Omit<TextInputProps, 'onChangeText'> & {
   onChangeText?: (text: string, caret?: number) => void
 }
 
-type Typed = { text: string; caret: number; isForward: boolean }
+type Typed = { before: string; text: string; caret: number; isForward: boolean }
 
 /**
  * What is typed may show in another form, as phone numbers do in groups. Browsers then move the caret to the end,
@@ -44,7 +44,8 @@ export function TypingInput({ ref, onChange, onChangeText, ...input }: TypingInp
         const { text } = event.nativeEvent
         const place = caretOf(event)
         // At the end it stays there by itself.
-        setTyped(place.caret < text.length ? { text, ...place } : undefined)
+        const { value: before = text } = input
+        setTyped(place.caret < text.length ? { before, text, ...place } : undefined)
         caret.current = place.caret
         onChange?.(event)
       }}
@@ -60,9 +61,11 @@ export function TypingInput({ ref, onChange, onChangeText, ...input }: TypingInp
 const isSet = (character: string) => /[ ()/-]/.test(character)
 
 /** The place behind as many characters as before, counted from the end: none of those has changed. */
-function caretIn(shown: string, { text, caret, isForward }: Typed): number {
+function caretIn(shown: string, { before, text, caret, isForward }: Typed): number {
   // In capitals, say.
   if (shown.toLowerCase() === text.toLowerCase()) return caret
+  // More was typed, yet less is left: another text has begun, as a new code does in place of a wrong one.
+  if (shown.length < before.length && before.length < text.length) return shown.length
   const behind = [...text.slice(caret)].filter(character => !isSet(character)).length
   const places = [...shown].flatMap((character, place) => (isSet(character) ? [] : [place]))
   const next = places.length - behind

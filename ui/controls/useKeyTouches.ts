@@ -3,7 +3,8 @@ import type { GestureResponderEvent, NativeTouchEvent, View } from 'react-native
 
 type KeyTouches<Key> = {
   disabled: boolean
-  onKey: (key: Key) => void
+  /** More than one where fingers come down at the same moment. */
+  onKeys: (keys: Key[]) => void
   /** The last finger has pressed no key after all: it was on its way elsewhere. */
   onTakeBack: () => void
 }
@@ -15,7 +16,7 @@ const LONGEST_WAY = 40
  * Thumbs overlap: each types as it comes down, also while the other is still on its key. Of several fingers phones
  * tell only the view on which the first one is, so it has to be the one that holds all keys.
  */
-export function useKeyTouches<Key>({ disabled, onKey, onTakeBack }: KeyTouches<Key>) {
+export function useKeyTouches<Key>({ disabled, onKeys, onTakeBack }: KeyTouches<Key>) {
   const views = useRef(new Map<Key, View>())
   const last = useRef<NativeTouchEvent>(undefined)
   const [held, setHeld] = useState<Key[]>([])
@@ -38,7 +39,7 @@ export function useKeyTouches<Key>({ disabled, onKey, onTakeBack }: KeyTouches<K
       onResponderStart: ({ nativeEvent: { touches, changedTouches } }: GestureResponderEvent) => {
         last.current = changedTouches[0]
         setHeld(keysAt(touches))
-        keysAt(changedTouches).forEach(onKey)
+        onKeys(keysAt(changedTouches))
       },
       onResponderEnd: (event: GestureResponderEvent) => {
         const { touches, changedTouches } = event.nativeEvent

@@ -1,11 +1,27 @@
+import { placeCaret } from '@quorvex/platform/caret'
 import { ThemeProvider } from '@quorvex/ui'
-import { fireEvent, render, screen } from '@testing-library/react-native'
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { useState } from 'react'
 import { OtpField } from './OtpField'
 
 jest.mock('@quorvex/platform/caret', () => ({
   ...jest.requireActual('@quorvex/platform/caret'),
   placeCaret: jest.fn(),
 }))
+
+function Form() {
+  const [code, setCode] = useState('12345')
+  return <OtpField value={code} refused="12345" onChangeText={setCode} />
+}
+
+/** Types as a phone does, which then tells where the caret stands. */
+function type(text: string, caret: number) {
+  const field = screen.getByLabelText('5-digit code')
+  act(() => {
+    fireEvent(field, 'change', { nativeEvent: { text, selection: { start: caret, end: caret } } })
+    fireEvent.changeText(field, text)
+  })
+}
 
 test.each([
   ['a digit typed behind a wrong code begins another one', '123456', 6, '6'],
@@ -18,8 +34,12 @@ test.each([
   render(<OtpField value="12345" refused="12345" onChangeText={change} />, {
     wrapper: ThemeProvider,
   })
-  const field = screen.getByLabelText('5-digit code')
-  fireEvent(field, 'change', { nativeEvent: { text, selection: { start: caret, end: caret } } })
-  fireEvent.changeText(field, text)
+  type(text, caret)
   expect(change).toHaveBeenCalledWith(code)
+})
+
+test('a new code goes on behind its first digit, wherever in the wrong one that was typed', () => {
+  render(<Form />, { wrapper: ThemeProvider })
+  type('123455', 5)
+  expect(placeCaret).toHaveBeenLastCalledWith(expect.anything(), '5', 1)
 })
