@@ -7,7 +7,10 @@ const page = document.body
 let shown: Element
 let guard: ReactTestRenderer
 
-beforeAll(() => jest.useFakeTimers({ doNotFake: ['nextTick'] }))
+beforeAll(() => {
+  jest.useFakeTimers({ doNotFake: ['nextTick'] })
+  Object.assign(window, { visualViewport: new EventTarget() })
+})
 afterAll(() => jest.useRealTimers())
 
 beforeEach(() => {
@@ -88,6 +91,28 @@ test.each([
     bring('a')
     await wait(afterMs)
     expect(press(how)).toBe(counts)
+  },
+)
+
+test.each([
+  [100, false],
+  [450, true],
+])(
+  'what a keyboard has moved there on a page at rest takes a press %i ms later: %s',
+  async (afterMs, counts) => {
+    const other = bring()
+    const here = other.getBoundingClientRect()
+    const below = { ...here, top: 80, bottom: 130 }
+    const control = document.createElement('button')
+    control.getBoundingClientRect = () => below
+    page.append(control)
+    await wait(2_100)
+    other.getBoundingClientRect = () => below
+    control.getBoundingClientRect = () => here
+    shown = control
+    window.visualViewport?.dispatchEvent(new Event('resize'))
+    await wait(afterMs)
+    expect(press()).toBe(counts)
   },
 )
 

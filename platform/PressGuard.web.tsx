@@ -13,9 +13,16 @@ type Press = {
   isDisabled: boolean
 }
 
-/** Figures change in place. What moves the controls of a page are elements that come and go, and it is over soon. */
+/**
+ * Figures change in place. What moves the controls of a page are elements that come and go, and a window that gets
+ * another size. It is over soon.
+ */
 let changedAt = 0
 const SETTLES_IN_MS = 1_000
+
+function noteChange() {
+  changedAt = performance.now()
+}
 
 let last: Press | undefined
 let isSecond = false
@@ -32,16 +39,16 @@ export function PressGuard({ children }: { children: ReactNode }) {
     for (const name of SCROLLING) window.addEventListener(name, forget, PASSIVE)
     window.addEventListener('scroll', followScroll, PASSIVE)
     window.addEventListener('keydown', judgeKey, { capture: true })
-    const changes = new MutationObserver(() => {
-      changedAt = performance.now()
-    })
+    const changes = new MutationObserver(noteChange)
     changes.observe(document.body, { childList: true, subtree: true })
+    window.visualViewport?.addEventListener('resize', noteChange)
     const stop = followControls(
       () => document.querySelectorAll(CONTROLS),
       () => performance.now() - changedAt < SETTLES_IN_MS,
     )
     return () => {
       stop()
+      window.visualViewport?.removeEventListener('resize', noteChange)
       changes.disconnect()
       window.removeEventListener('scroll', followScroll, PASSIVE)
       for (const name of SCROLLING) window.removeEventListener(name, forget, PASSIVE)
