@@ -93,6 +93,9 @@ test.each([
     status: 'closed',
     potential_winnings: backer.cash() - 80,
   })
+  // Also those that ended after it was decided.
+  const { legs = [] } = (parlay && parlayActivity(world, parlay, backer.player_id)) ?? {}
+  expect(legs.map(({ settled }) => settled)).toEqual([true, true])
 })
 
 test('what a parlay says it wins is what it pays, to the cent', () => {

@@ -144,7 +144,7 @@ export function parlayById(world: World, parlay_id: string): Parlay {
 
 /** Once a leg is under way its odds are no longer what they were: nobody may take them. */
 export function closeOffers(world: World, contest: Contest) {
-  for (const parlay of runningOn(world, contest)) {
+  for (const parlay of parlaysOn(world, contest)) {
     if (parlay.open === 0) continue
     noticeUntaken(world, parlay, parlay.open)
     returnOffer(world, parlay, 'The first game has started')
@@ -153,12 +153,14 @@ export function closeOffers(world: World, contest: Contest) {
 
 /** Settles the legs of a contest, and every parlay that is decided by them. */
 export function settleParlays(world: World, contest: Contest) {
-  for (const parlay of runningOn(world, contest)) {
+  for (const parlay of parlaysOn(world, contest)) {
     for (const leg of parlay.legs) {
       if (leg.outcome.pair.contest !== contest) continue
       leg.result = resultOf(leg.outcome)
       tell(world, parlay, 'leg_settled', fullTitle(leg.outcome), LEG_RESULTS[leg.result])
     }
+    // Decided before, it is shown still: its other legs aren't live for ever.
+    if (parlay.status !== 'open') continue
     const results = parlay.legs.map(({ result }) => result)
     if (results.includes('lose')) pay(world, parlay, 'maker')
     // Without a leg the odds would be others: nobody agreed to those. The backers, who can't win any more,
@@ -170,10 +172,9 @@ export function settleParlays(world: World, contest: Contest) {
 
 const LEG_RESULTS: Record<Result, string> = { win: 'Won', lose: 'Lost', draw: 'Push' }
 
-function runningOn(world: World, contest: Contest): Parlay[] {
-  return [...exchangeIn(world).parlays.values()].filter(
-    ({ status, legs }) =>
-      status === 'open' && legs.some(({ outcome }) => outcome.pair.contest === contest),
+function parlaysOn(world: World, contest: Contest): Parlay[] {
+  return [...exchangeIn(world).parlays.values()].filter(({ legs }) =>
+    legs.some(({ outcome }) => outcome.pair.contest === contest),
   )
 }
 

@@ -1,6 +1,7 @@
 import type { BoardContest } from '@quorvex/api'
 import { counted } from '@quorvex/exchange/engagements'
-import { Badge, Box, formatDate, HStack, Icon, ListRow, VStack } from '@quorvex/ui'
+import { startText } from '@quorvex/frame/dates'
+import { Badge, Box, HStack, Icon, ListRow, VStack } from '@quorvex/ui'
 import { type Choosing, chosenAmong } from './choosing'
 import { kindOf, offeredMarkets } from './contracts'
 import { MarketPicker } from './MarketPicker'
@@ -17,7 +18,7 @@ export function GameRow({ contest, expanded, onToggle, choosing }: GameRowProps)
   const markets = offeredMarkets(contest, choosing.getDef, undefined, choosing.chosen)
   const drafts = markets.flatMap(market => market.drafts)
   const pickedCount = chosenAmong(drafts, choosing)
-  const start = kindOf(contest) === 'fight' && formatDate(contest.scheduled_datetime, 'dayTime')
+  const start = kindOf(contest) === 'fight' && startText(contest.scheduled_datetime)
   return (
     <VStack gap="sm">
       <ListRow
