@@ -64,8 +64,8 @@ const isSet = (character: string) => /[ ()/-]/.test(character)
 function caretIn(shown: string, { before, text, caret, isForward }: Typed): number {
   // In capitals, say.
   if (shown.toLowerCase() === text.toLowerCase()) return caret
-  // More was typed, yet less is left: another text has begun, as a new code does in place of a wrong one.
-  if (shown.length < before.length && before.length < text.length) return shown.length
+  // Nothing else is left: another text has begun, as a new code does in place of a wrong one.
+  if (shown === text.slice(caret - text.length + before.length, caret)) return shown.length
   const behind = [...text.slice(caret)].filter(character => !isSet(character)).length
   const places = [...shown].flatMap((character, place) => (isSet(character) ? [] : [place]))
   const next = places.length - behind
