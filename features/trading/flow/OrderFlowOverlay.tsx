@@ -27,13 +27,16 @@ import {
 } from '@quorvex/ui'
 import { router, usePathname } from 'expo-router'
 import { useEffect, useEffectEvent, useRef } from 'react'
-import { ScrollView, StyleSheet, View, type ViewStyle } from 'react-native'
+import { ScrollView, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { ResultBox } from './ResultBox'
 import { tellFailure, tellOutcome } from './resultWords'
 import { type SentOrder, wholeOrder } from './sentOrder'
 import { STAGES, stageAt } from './stages'
 import { useStage } from './useStage'
+
+/** On a phone on its side the words need all the room that there is: without them nobody knows how it ended. */
+const LOWEST_FOR_MARKS = 480
 
 type OrderFlowOverlayProps = {
   sent: SentOrder
@@ -65,6 +68,7 @@ export function OrderFlowOverlay({
   const { reduced } = useMotion()
   const { isDesktopFull } = useBreakpoint()
   const { bottom } = useSafeAreaInsets()
+  const isLow = useWindowDimensions().height < LOWEST_FOR_MARKS
   const format = useOddsFormat()
   const priced = (cents = 0) => formatOdds(cents / 100, format, { placeholder: '' })
   const asked = priced(priceCents) + (ceiling ? ` (${ceilingWords(ceiling, format)})` : '')
@@ -125,7 +129,7 @@ export function OrderFlowOverlay({
           <Text color="textSecondary">{`at ${formatOdds(whole.price, format)}`}</Text>
         </HStack>
         <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={CENTRED}>
-          {hasFailed ? (
+          {isLow ? null : hasFailed ? (
             <ResultMark key="failed" icon="circle-alert" color="negative" />
           ) : !isDone ? (
             <WaitingMark />
@@ -145,7 +149,7 @@ export function OrderFlowOverlay({
               </Text>
             </MovingView>
           </Words>
-          {!hasFailed && <StageDots count={stageCount} current={step} filled={step} />}
+          {!isLow && !hasFailed && <StageDots count={stageCount} current={step} filled={step} />}
           {isDone && mode !== 'challenge' && (
             <>
               {hasTraded && <ResultBox outcome={outcome} isSale={mode === 'sell'} asked={asked} />}
@@ -154,7 +158,7 @@ export function OrderFlowOverlay({
           )}
         </ScrollView>
         {hasFailed ? (
-          <VStack>
+          <VStack justify="center" style={isLow && { flexDirection: 'row' }}>
             {onRetry ? (
               <Button title="Try again" variant="money" size="lg" fullWidth onPress={onRetry} />
             ) : (
@@ -168,7 +172,7 @@ export function OrderFlowOverlay({
             <Button title="Back" variant="secondary" fullWidth onPress={onClose} />
           </VStack>
         ) : (
-          <VStack>
+          <VStack justify="center" style={isLow && { flexDirection: 'row' }}>
             <Button
               title="Done"
               variant="save"
