@@ -2,10 +2,10 @@ import { formatOdds } from '@quorvex/exchange/odds'
 import type { OddsFormat } from '@quorvex/frame/player'
 import { HStack, Text, VStack } from '@quorvex/ui'
 
-type BestBidProps = { price: number; format: OddsFormat }
+type BestBidProps = { price: number; isClosed: boolean; format: OddsFormat }
 
 /** What a market sale gets. */
-export function BestBid({ price, format }: BestBidProps) {
+export function BestBid({ price, isClosed, format }: BestBidProps) {
   return (
     <VStack gap="xs">
       <Text variant="caption" color="textSecondary">
@@ -22,7 +22,9 @@ export function BestBid({ price, format }: BestBidProps) {
         </HStack>
       ) : (
         <Text color="textSecondary">
-          No one is bidding right now. Switch to a limit sale to name your ask.
+          {isClosed
+            ? 'No one is bidding any more.'
+            : 'No one is bidding right now. Switch to a limit sale to name your ask.'}
         </Text>
       )}
     </VStack>

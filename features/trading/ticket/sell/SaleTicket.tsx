@@ -130,7 +130,7 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
           isLimit
         />
       ) : (
-        <BestBid price={price} format={format} />
+        <BestBid price={price} isClosed={decision.kind === 'closed'} format={format} />
       )}
       <AmountRow
         text={entries.amount}
