@@ -121,7 +121,7 @@ test('a basket says who must bid more once somebody else has, and closes with th
   await press('square-bid-up-s1')
   expect(screen.getByTestId('squares-buy')).toBeEnabled()
   await showNow({ squares, auction_open: false })
-  await waitFor(() => expect(screen.queryByTestId('squares-buy')).toBeNull())
+  await waitFor(() => expect(screen.queryByTestId('squares-buy')).not.toBeOnTheScreen())
   expect(mockSent).not.toHaveBeenCalled()
 })
 
