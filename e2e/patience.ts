@@ -14,7 +14,7 @@ const presses = new WeakMap<Page, { x: number; y: number }>()
 
 /**
  * People read what has come to the place where they have just pressed, and press there after that. Tests
- * are quicker than any reader, so here they wait.
+ * are quicker than any reader, so here they wait; and as people do, they press again what has taken no press.
  */
 export function readBeforePressing() {
   const launch = chromium.launch
@@ -45,12 +45,27 @@ export async function read(control: Locator, options: PressOptions = {}) {
 function patient(locators: { click: Click }) {
   const { click } = locators
   locators.click = function (options) {
+    const page = this.page()
     const press = async () => {
       const place = await read(this, options)
+      await page.evaluate(noteLoss)
       await click.call(this, options)
-      presses.set(this.page(), place)
+      presses.set(page, place)
+      // The press may have led to another page.
+      const isLost = await page
+        .evaluate(() => Reflect.get(window, 'isPressLost'))
+        .catch(() => false)
+      if (!isLost) return
+      await new Promise(resolve => setTimeout(resolve, READING_MS))
+      await click.call(this, options)
     }
     // A failure is told where the test presses, not here.
     return test.step('press', press, { box: true })
   }
+}
+
+/** In the page: whether the app takes the next press, or loses it as meant for what has just stood there. */
+function noteLoss() {
+  const note = (event: Event) => Reflect.set(window, 'isPressLost', event.defaultPrevented)
+  addEventListener('pointerdown', note, { capture: true, once: true })
 }
