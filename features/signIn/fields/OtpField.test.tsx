@@ -9,9 +9,9 @@ jest.mock('@quorvex/platform/caret', () => ({
   placeCaret: jest.fn(),
 }))
 
-function Form() {
-  const [code, setCode] = useState('12345')
-  return <OtpField value={code} refused="12345" onChangeText={setCode} />
+function Form({ refused }: { refused: string }) {
+  const [code, setCode] = useState(refused)
+  return <OtpField value={code} refused={refused} onChangeText={setCode} />
 }
 
 /** Types as a phone does, which then tells where the caret stands. */
@@ -39,7 +39,13 @@ test.each([
 })
 
 test('a new code goes on behind its first digit, wherever in the wrong one that was typed', () => {
-  render(<Form />, { wrapper: ThemeProvider })
+  render(<Form refused="12345" />, { wrapper: ThemeProvider })
   type('123455', 5)
   expect(placeCaret).toHaveBeenLastCalledWith(expect.anything(), '5', 1)
+})
+
+test('a refused code that lacks a digit is completed', () => {
+  render(<Form refused="1234" />, { wrapper: ThemeProvider })
+  type('12345', 5)
+  expect(screen.getByLabelText('5-digit code').props.value).toBe('12345')
 })

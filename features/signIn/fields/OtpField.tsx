@@ -34,8 +34,10 @@ export function OtpField({
   if (refused !== undefined && refused !== wrong) setWrong(refused)
   const change = (text: string, caret = text.length) => {
     const added = text.length - value.length
+    // One that lacks a digit is completed.
+    const isOver = value === wrong && value.length === OTP_LENGTH
     const code =
-      value === wrong && added > 0
+      isOver && added > 0
         ? typedDigits(text.slice(caret - added, caret), OTP_LENGTH)
         : typedDigits(text, OTP_LENGTH, caret)
     onChangeText(code)
