@@ -6,7 +6,7 @@ import { CompetitorName } from '../../cards/CompetitorName'
 import { PropCell } from './PropCell'
 
 /** Names have as much room on a narrow phone as on an ordinary one: there the prices give way. */
-const PERSON = { flex: 1, minWidth: 136 }
+const PERSON = { flex: 1, minWidth: 134 }
 
 type AthleteRowProps = {
   athlete: PlayerPropRow
