@@ -134,6 +134,8 @@ test('the amount and every key are in sight while it is typed in a low window', 
   await expect(page.getByText('90', { exact: true })).toBeInViewport({ ratio: 1 })
   await button(page, 'Close the keypad').click()
   await expect(confirm(page).getByText(/: 90 dollars at 40¢$/)).toBeInViewport({ ratio: 1 })
+  await confirmOrder(page)
+  await expect(page.getByText(/^Partly filled/)).toBeInViewport({ ratio: 1 })
 })
 
 /** Each comes down before the one before it is lifted. */
