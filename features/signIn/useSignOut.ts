@@ -10,10 +10,10 @@ export function useSignOut() {
     mutationFn: async () => {
       // First, though without its answer: the service lets go of the device only for the player who is signed in on it.
       await releaseDevice()
-      useAuthFlow.getState().reset()
-      // Before the tokens go: a read in between would be refused.
-      end()
+      // Whoever closes the app now has signed out: to draw it anew for nobody takes a while.
       await APIOverrides.logoutApp()
+      useAuthFlow.getState().reset()
+      end()
       // Signed out stands, whether or not the next visitor's session can start already.
       await refresh().catch(() => undefined)
     },
