@@ -50,7 +50,7 @@ test('what comes or happens is read aloud, once each time', async ({ page }) => 
       async () => {
         await enterPassword(page, player)
         // Readers would go on typing into the field that has gone.
-        await expect(page.locator(':focus:has(> [data-page-name])')).toBeVisible()
+        await expect(page.getByRole('heading', { name: 'Markets' })).toBeFocused()
       },
     ],
     [

@@ -95,9 +95,35 @@ function heirsOf(control: HTMLElement): HTMLElement[] {
   return [...near, ...others, ...outside]
 }
 
+/** A field has come that will take the focus. */
+let isAwaited = false
+
+/** Readers have found out by then that what was pressed has gone. */
+const FOUND_OUT_MS = 400
+
+/**
+ * Gives a field the focus that has come with its page or step. Readers whose place has gone look for another one: if
+ * they found the field there, they would take what is typed for commands. So it comes after that, or with the next key.
+ */
+export function focusArrived(focusField: () => void) {
+  const isInPage = document.activeElement === document.body && !document.querySelector('dialog')
+  // The steps of a window are read from its name on.
+  if (!isByKeys || !isInPage) return focusField()
+  isAwaited = true
+  movedAt = performance.now()
+  const give = () => {
+    clearTimeout(waiting)
+    window.removeEventListener('keydown', give, true)
+    isAwaited = false
+    if (document.activeElement === document.body) focusField()
+  }
+  const waiting = setTimeout(give, FOUND_OUT_MS)
+  window.addEventListener('keydown', give, true)
+}
+
 function keep() {
   const [control, ...others] = heirs
-  if (!control || document.activeElement !== document.body) return
+  if (!control || isAwaited || document.activeElement !== document.body) return
   if (control.isConnected) {
     // While its last press is being sent. The app ignores others by itself.
     const isLocked = control instanceof HTMLButtonElement && control.disabled
@@ -112,17 +138,19 @@ function keep() {
   if (heir) {
     movedAt = performance.now()
     bringInSight(heir)
-  } else if (control.matches('input, textarea')) focusPage()
+  } else if (control.matches('input, textarea, h1')) focusPage()
   else if (isByKeys) heirs = []
 }
 
-/** Screen readers type into a field until something else has the focus, also when it has gone with its page. */
+/**
+ * Screen readers type into a field until something else has the focus, also when it has gone with its page. The heading
+ * tells which page has come: the page itself would be read to its end.
+ */
 function focusPage() {
-  const pages = [...document.querySelectorAll<HTMLElement>(PAGES)]
-  const page = pages.find(each => each.getClientRects().length > 0)
-  if (!page) return
-  page.tabIndex = -1
-  focus(page)
+  for (const heading of document.querySelectorAll('h1')) {
+    heading.tabIndex = -1
+    if (focus(heading)) return
+  }
 }
 
 const keepSoon = () => setTimeout(keep)

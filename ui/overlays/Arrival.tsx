@@ -1,3 +1,4 @@
+import { focusArrived } from '@quorvex/platform/focusArrived'
 import { lookAnew } from '@quorvex/platform/standing'
 import {
   createContext,
@@ -44,7 +45,7 @@ export function Arrival({ children }: { children: ReactNode }) {
 export function useFocusOnArrival(isWanted: boolean, focus: () => void) {
   const stands = useContext(StandsContext) || Platform.OS === 'web'
   const focusNow = useEffectEvent(() => {
-    if (isWanted) focus()
+    if (isWanted) focusArrived(focus)
   })
   useLayoutEffect(() => {
     if (stands) focusNow()

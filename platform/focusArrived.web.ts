@@ -1,0 +1,1 @@
+export { focusArrived } from './browser/useFocusKept'
