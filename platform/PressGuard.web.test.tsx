@@ -34,10 +34,10 @@ async function wait(ms: number) {
 }
 
 /** Puts a control under the pointer, in place of the one that was there. */
-function bring(tag = 'button') {
+function bring(tag = 'button', right = 105) {
   shown?.remove()
   const control = document.createElement(tag)
-  const box = { left: 95, right: 105, top: 25, bottom: 75 }
+  const box = { left: 95, right, top: 25, bottom: 75 }
   const nowhere = { left: 0, right: 0, top: 0, bottom: 0 }
   control.getBoundingClientRect = () => (control.isConnected ? box : nowhere) as DOMRect
   page.append(control)
@@ -88,7 +88,7 @@ test.each([
     bring()
     expect(press()).toBe(true)
     await wait(0)
-    bring('a')
+    bring('a', 115)
     await wait(afterMs)
     expect(press(how)).toBe(counts)
   },
@@ -115,6 +115,14 @@ test.each([
     expect(press()).toBe(counts)
   },
 )
+
+test('a finger that comes down just beside a control presses it, and again', async () => {
+  bring()
+  document.elementFromPoint = () => page
+  expect(press({ x: 112, pointerType: 'touch' })).toBe(true)
+  await wait(1_000)
+  expect(press({ x: 112, pointerType: 'touch' })).toBe(true)
+})
 
 test('a second press on the same control counts, and is known as the second', async () => {
   bring()

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect } from 'react'
-import { isThere, SOON_MS } from './pressPlace'
+import { isThere, type Place, SOON_MS } from './pressPlace'
 import { followControls, forgetPlaces, hasJustCome, lookAnew } from './standing'
 
 /** What takes presses. Whatever else is pressed, a blank place or a text, leads nowhere. */
@@ -10,6 +10,8 @@ type Press = {
   x: number
   y: number
   control: Element | null
+  /** What stood at the very point: browsers let a finger press what it comes down beside. */
+  stood: Element | null
   isDisabled: boolean
 }
 
@@ -119,17 +121,26 @@ function judge(event: Event) {
 /** No call takes longer than that, and few players wait for it. */
 const LONGEST_ANSWER_MS = 30_000
 
-function meet({ timeStamp, clientX: x, clientY: y, isPrimary, pointerType }: PointerEvent) {
+function meet({ target, timeStamp, clientX: x, clientY: y, isPrimary, pointerType }: PointerEvent) {
   if (!isPrimary) return
   const pointer = pointerType === 'mouse' ? 'mouse' : 'finger'
   const before = last && isThere(last, { x, y }, pointer) ? last : undefined
   isSecond = before !== undefined && timeStamp - before.at < SOON_MS
-  const control = controlAt({ x, y })
-  const isReplaced = isSecond && before !== undefined && controlAt(before) !== before.control
+  const control = controlOf(target)
+  const isReplaced = isSecond && before !== undefined && controlAt(before) !== before.stood
   const isWaiting = before !== undefined && timeStamp - before.at < LONGEST_ANSWER_MS
-  isLost = isReplaced || (control !== null && hasJustCome(control, { x, y }, isWaiting))
+  isLost =
+    isReplaced || (control !== null && hasJustCome(control, placeOn(control, { x, y }), isWaiting))
   // A lost press starts nothing: the moment of the one before it goes on.
-  if (!isLost) last = { at: timeStamp, x, y, control, isDisabled: isDisabled(control) }
+  if (isLost) return
+  const stood = controlAt({ x, y })
+  last = { at: timeStamp, x, y, control, stood, isDisabled: isDisabled(control) }
+}
+
+/** Where a finger that comes down beside a control meets it. */
+function placeOn(control: Element, { x, y }: Place): Place {
+  const { left, right, top, bottom } = control.getBoundingClientRect()
+  return { x: Math.max(left, Math.min(x, right)), y: Math.max(top, Math.min(y, bottom)) }
 }
 
 /**
