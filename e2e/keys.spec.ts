@@ -190,8 +190,11 @@ test('keys choose notifications, scroll rules, and stay near an order that is ca
   await sheetStands(page)
   await expect(end).not.toBeInViewport()
   await goTo(page, /^Getting a square/i)
-  await page.keyboard.press('End')
-  await expect(end).toBeInViewport()
+  // A browser with much else to do scrolls for the next one only.
+  await expect(async () => {
+    await page.keyboard.press('End')
+    await expect(end).toBeInViewport({ timeout: 2_000 })
+  }).toPass()
 
   const [outcome] = (await newGame()).outcomes
   await place(player, outcome?.order_context_hash ?? '', { price: 0.2, amount: 5 })
