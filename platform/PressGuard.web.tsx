@@ -108,8 +108,9 @@ function judge(event: Event) {
     if (!isLost) {
       setTimeout(() => {
         if (last) last.at = performance.now()
-        lookAnew()
       })
+      // Measured any earlier, the page would have to be laid out once more before it is drawn.
+      requestAnimationFrame(() => setTimeout(lookAnew))
     }
   }
   if (!isLost) return

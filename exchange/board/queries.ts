@@ -12,6 +12,7 @@ import { gameStatus } from '@quorvex/exchange/schedule'
 import { useRoom } from '@quorvex/frame/realtime'
 import { useApi } from '@quorvex/frame/session'
 import { type QueryClient, queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
+import { useDeferredValue } from 'react'
 import { readGames } from './readGames'
 import { useLiveGames } from './useLiveGames'
 
@@ -65,8 +66,10 @@ export function useContestEvent(contestId: string | undefined, contestType: Cont
  */
 export function useIsClosed(hash: OrderContextHash): boolean {
   const { contestId, contestType } = readOutcomeKey(hash)
-  useLiveGames([{ contest_id: contestId }])
-  return gameStatus(useContestEvent(contestId, contestType as ContestType).data).closed
+  // Nothing is asked for before the caller is drawn: tickets show the sooner.
+  const watchedId = useDeferredValue(contestId, '')
+  useLiveGames(watchedId ? [{ contest_id: watchedId }] : [])
+  return gameStatus(useContestEvent(watchedId || undefined, contestType as ContestType).data).closed
 }
 
 /** A game opened from a list stands as it does there until its own record is here. */
