@@ -202,6 +202,6 @@ test('sign-out releases the device while the player may still ask for it, and th
   useAuthFlow.setState({ phone: '5551234567' })
 
   expect(await refusalOf(useSignOut, undefined)).toBeUndefined()
-  expect(order).toEqual(['release', 'end', 'log out'])
+  expect(order).toEqual(['release', 'log out', 'end'])
   expect(useAuthFlow.getState().phone).toBe('')
 })
