@@ -4,7 +4,6 @@ import {
   useEngagement,
   useIsAdmin,
   useJoinEngagement,
-  useLeaveEngagement,
 } from '@quorvex/exchange/engagements'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { Primer, useRecordEvidence } from '@quorvex/features/guidance'
@@ -41,9 +40,9 @@ import { ContestPrivacyControl } from './ContestPrivacyControl'
 import { EngagementHeader } from './EngagementHeader'
 import { entering } from './entering'
 import { JoinButton } from './JoinButton'
+import { LeaveButton } from './LeaveButton'
 import { readEngagementKey } from './readEngagementKey'
 import { StandingsTab } from './StandingsTab'
-import { useIsBound } from './useIsBound'
 import { useStandings } from './useStandings'
 
 /** One contest: what it is about, joining it, playing it and how everybody stands. */
@@ -121,14 +120,12 @@ function ContestPage({ contest, isOwnKnown }: ContestPageProps) {
   const isOrganiser = useIsAdmin(engagement)
   const recordEvidence = useRecordEvidence()
   const join = useJoinEngagement(engagement_key, () => recordEvidence(['contest.joined']))
-  const leave = useLeaveEngagement(engagement_key)
   const [chosenTab, setChosenTab] = useState<Tab>('play')
   const [openSheet, setOpenSheet] = useState<'rules' | 'group' | 'entry'>()
   const [entry, setEntry] = useState<{ playerId: Id; header: EntryHeader }>()
   const closeSheet = () => setOpenSheet(undefined)
 
   const { isIn, isShutOut, canPlay, canJoin, canLeave } = entering(engagement)
-  const isBound = useIsBound(contest)
   const kind = kindOf(engagement_type)
   const tabs = [
     { value: 'play', label: 'Play' } as const,
@@ -165,16 +162,7 @@ function ContestPage({ contest, isOwnKnown }: ContestPageProps) {
       {kind?.tip && <Primer item={kind.tip} />}
       {canJoin && <JoinButton engagement={engagement} join={join} disabled={!isOwnKnown} />}
       {isShutOut && <Button title="This contest is full" size="lg" fullWidth disabled />}
-      {canLeave && !isBound && (
-        <Button
-          title="Leave"
-          variant="outline"
-          fullWidth
-          loading={leave.isPending}
-          onPress={() => leave.mutate(engagement_key)}
-          testID="leave-contest"
-        />
-      )}
+      {canLeave && <LeaveButton contest={contest} />}
       {join.isSuccess && <PushPrimer moment="contest-joined" />}
       {isIn && (
         <ContestPrivacyControl

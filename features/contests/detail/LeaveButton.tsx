@@ -1,0 +1,22 @@
+import type { EngagementDetail } from '@quorvex/api'
+import { useLeaveEngagement } from '@quorvex/exchange/engagements'
+import { Button } from '@quorvex/ui'
+import { useIsBound } from './useIsBound'
+
+/** Gone once the player can't go back any more. */
+export function LeaveButton({ contest }: { contest: EngagementDetail }) {
+  const { engagement_key } = contest.engagement
+  const leave = useLeaveEngagement(engagement_key)
+  const isBound = useIsBound(contest)
+  if (isBound) return null
+  return (
+    <Button
+      title="Leave"
+      variant="outline"
+      fullWidth
+      loading={leave.isPending}
+      onPress={() => leave.mutate(engagement_key)}
+      testID="leave-contest"
+    />
+  )
+}
