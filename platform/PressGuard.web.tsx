@@ -124,17 +124,18 @@ const LONGEST_ANSWER_MS = 30_000
 
 function meet({ target, timeStamp, clientX: x, clientY: y, isPrimary, pointerType }: PointerEvent) {
   if (!isPrimary) return
-  const pointer = pointerType === 'mouse' ? 'mouse' : 'finger'
-  const before = last && isThere(last, { x, y }, pointer) ? last : undefined
+  // It meets what it points at. To measure that, the page may have to be laid out.
+  const isMouse = pointerType === 'mouse'
+  const before = last && isThere(last, { x, y }, isMouse ? 'mouse' : 'finger') ? last : undefined
   isSecond = before !== undefined && timeStamp - before.at < SOON_MS
   const control = controlOf(target)
   const isReplaced = isSecond && before !== undefined && controlAt(before) !== before.stood
   const isWaiting = before !== undefined && timeStamp - before.at < LONGEST_ANSWER_MS
-  isLost =
-    isReplaced || (control !== null && hasJustCome(control, placeOn(control, { x, y }), isWaiting))
+  const place = control && !isMouse ? placeOn(control, { x, y }) : { x, y }
+  isLost = isReplaced || (control !== null && hasJustCome(control, place, isWaiting))
   // A lost press starts nothing: the moment of the one before it goes on.
   if (isLost) return
-  const stood = controlAt({ x, y })
+  const stood = isMouse ? control : controlAt({ x, y })
   last = { at: timeStamp, x, y, control, stood, isDisabled: isDisabled(control) }
 }
 

@@ -60,9 +60,13 @@ export function forgetPlaces() {
 export function hasJustCome(control: Element, point: Place, isWaiting: boolean): boolean {
   const before = sights.findLast(({ at }) => at <= performance.now() - SEEN_MS)
   if (!before) return false
-  const stood = [...before.places].filter(([, box]) => holds(box, point)).map(([each]) => each)
-  const isTaken = stood.some(other => !holds(other.getBoundingClientRect(), point))
-  return !stood.includes(control) && (isTaken || isWaiting)
+  const stoodHere = (other: Element) => {
+    const box = before.places.get(other)
+    return box !== undefined && holds(box, point)
+  }
+  if (stoodHere(control)) return false
+  const hasLeft = (other: Element) => !holds(other.getBoundingClientRect(), point)
+  return isWaiting || [...before.places.keys()].some(other => stoodHere(other) && hasLeft(other))
 }
 
 function holds({ left, right, top, bottom }: Box, { x, y }: Place) {

@@ -16,7 +16,6 @@ import { PageShell } from './PageShell'
 /** Where a player spends a session: the three tabs, and the shell around them. */
 export function TabsLayout() {
   const { theme } = useTheme()
-  const isSlipOpen = useSlipIsOpen()
 
   return (
     <PageShell rail={<SlipRail />}>
@@ -48,10 +47,15 @@ export function TabsLayout() {
       <Beside>
         <PendingChallengeBar />
         <SlipBar />
-        <OtaUpdate busy={isSlipOpen} />
+        <UpdateBetweenTrades />
       </Beside>
     </PageShell>
   )
+}
+
+/** Opening the slip draws this anew, and not the whole page. */
+function UpdateBetweenTrades() {
+  return <OtaUpdate busy={useSlipIsOpen()} />
 }
 
 /** In a browser the tabs lie one upon the other, all of them drawn. */

@@ -94,7 +94,10 @@ export const useSlip = create<Slip>()((set, get) => {
     setLegPrice: (hash, price) =>
       set(({ legPrices }) => ({ legPrices: withPrice(legPrices, hash, price) })),
     setDraftPrice: (hash, price) =>
-      set(({ draftPrices }) => ({ draftPrices: withPrice(draftPrices, hash, price) })),
+      set(slip => {
+        const draftPrices = withPrice(slip.draftPrices, hash, price)
+        return draftPrices === slip.draftPrices ? slip : { draftPrices }
+      }),
     present: () => set({ open: true }),
     close: () => set({ open: false }),
     clear: () => set(EMPTY),

@@ -36,7 +36,7 @@ export function ModalWindow({
   const [wasAhead] = useState(isAhead)
   // The part that an on-screen keyboard leaves free.
   const { height } = useWindowDimensions()
-  const top = useSyncExternalStore(followView, topInView)
+  const top = useSyncExternalStore(followView, () => topInView)
   const lastHeight = useRef(height)
   useEffect(() => {
     const field = document.activeElement
@@ -141,21 +141,28 @@ function keepInside(event: MouseEvent | KeyboardEvent) {
   event.stopPropagation()
 }
 
+/** Measured when the view moves: each window that opens would have the page laid out for it. */
+let topInView = 0
+measureView()
+
 /**
  * To make room for its keyboard a phone's browser moves the view down the page: the window goes along. Whoever has
  * zoomed in moves about in it.
  */
-function topInView(): number {
+function measureView() {
   const { offsetTop = 0, height = 0, scale = 1 } = window.visualViewport ?? {}
   const covered = document.documentElement.clientHeight - height * scale
-  return Math.max(0, Math.min(offsetTop, covered))
+  topInView = Math.max(0, Math.min(offsetTop, covered))
 }
+
+const VIEW_MOVES = ['resize', 'scroll']
+for (const move of VIEW_MOVES) window.visualViewport?.addEventListener(move, measureView)
 
 function followView(look: () => void) {
   const view = window.visualViewport
-  for (const change of ['resize', 'scroll']) view?.addEventListener(change, look)
+  for (const move of VIEW_MOVES) view?.addEventListener(move, look)
   return () => {
-    for (const change of ['resize', 'scroll']) view?.removeEventListener(change, look)
+    for (const move of VIEW_MOVES) view?.removeEventListener(move, look)
   }
 }
 

@@ -2,7 +2,6 @@ import { centsToOddsInput, parseOddsToCents, useOddsFormat } from '@quorvex/exch
 import { defaultExpiryFor } from '@quorvex/exchange/orders'
 import type { SlipSelection } from '@quorvex/exchange/slip'
 import type { OddsFormat } from '@quorvex/frame/player'
-import { useState } from 'react'
 import { startingPrice } from './fields/entries'
 import { type Changes, changeTicket, opponentOf, type Terms, useTicket } from './tickets'
 
@@ -13,15 +12,11 @@ export function useTerms(selection: SlipSelection, { cents, ...first }: First) {
   const format = useOddsFormat()
   const ticket = useTicket(selection)
   const { changes } = ticket
-  const { order_context_hash: hash, scheduledAt } = selection
-  const begin = () => ({ hash, expiry: defaultExpiryFor(scheduledAt) })
-  const [begun, setBegun] = useState(begin)
-  if (begun.hash !== hash) setBegun(begin)
-
+  const { scheduledAt } = selection
   const entries: Terms & Changes = {
     amount: '',
     maxText: '',
-    expiry: begun.expiry,
+    expiry: defaultExpiryFor(scheduledAt),
     ...first,
     ...changes,
     line: changes.line ?? first.line ?? '',

@@ -36,7 +36,6 @@ function OwnChallenges() {
   const challengers = challengersIn(pending)
   const { byId } = usePlayerNames(challengers)
   const { isDesktopFull } = useBreakpoint()
-  const hasSlipBar = useSlip(({ selections }) => selections.length > 0) && !isDesktopFull
   const tabBarHeight = useTabBarHeight()
   // A footer has made way for the slip's bar.
   const footer = usePageFooter(({ height }) => height)
@@ -49,6 +48,7 @@ function OwnChallenges() {
   // The portfolio shows the same challenges as cards.
   const isShownElsewhere = ['/h2h', '/portfolio'].some(path => pathname.startsWith(path))
   const isShown = pending.length > 0 && !isShownElsewhere
+  const hasSlipBar = useSlip(({ selections }) => isShown && selections.length > 0) && !isDesktopFull
   useEffect(() => {
     if (isShown) return () => useBarAboveTabs.setState({ height: 0 })
   }, [isShown])
