@@ -37,8 +37,7 @@ export function useInbox({ category, unreadOnly }: InboxFilter = {}) {
 export function useUnreadQuery() {
   return useAccountQuery({
     queryKey: notificationKeys.unread,
-    // Named no sooner than asked: the first page would load all services with it.
-    queryFn: () => NotificationsV2Api.getUnreadCount(),
+    queryFn: NotificationsV2Api.getUnreadCount,
     staleTime: 60_000,
     meta: { silent: true },
   })

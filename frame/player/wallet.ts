@@ -1,4 +1,4 @@
-import { getPlayerBalance, WalletApi } from '@quorvex/api'
+import { getMyAccounts, getPlayerBalance } from '@quorvex/api'
 import { useAccountQuery } from './accountQuery'
 
 export const walletKeys = {
@@ -23,7 +23,7 @@ export function useBalance() {
 export function useWalletAccounts() {
   return useAccountQuery({
     queryKey: walletKeys.accounts,
-    queryFn: WalletApi.getMyAccounts,
+    queryFn: getMyAccounts,
     select: answer => answer.accounts ?? [],
     staleTime: 30_000,
   })
