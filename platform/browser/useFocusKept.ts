@@ -12,6 +12,7 @@ const PASSIVE = { capture: true, passive: true }
 export function useFocusKept() {
   useEffect(() => {
     window.addEventListener('keydown', hearKey, true)
+    window.addEventListener('popstate', hearBack)
     for (const name of POINTING) window.addEventListener(name, hearPointer, PASSIVE)
     document.addEventListener('focusin', remember)
     document.addEventListener('focusout', keepSoon)
@@ -26,6 +27,7 @@ export function useFocusKept() {
       document.removeEventListener('focusout', keepSoon)
       document.removeEventListener('focusin', remember)
       for (const name of POINTING) window.removeEventListener(name, hearPointer, PASSIVE)
+      window.removeEventListener('popstate', hearBack)
       window.removeEventListener('keydown', hearKey, true)
     }
   }, [])
@@ -40,15 +42,29 @@ let lastKey = ''
 /** What has the focus, or had it last, and who takes it over. */
 let heirs: HTMLElement[] = []
 
+/** The page or step that it stands in goes by these. */
+let headings: Element[] = []
+
+/** Where the player was last in each page: "Back" leads there. */
+const places = new WeakMap<Element, HTMLElement>()
+
 /** An impatient press comes within this. */
 const IMPATIENT_MS = 800
 
 /** When a press has last led the focus elsewhere: into a dialog, out of one, or to an heir. */
 let movedAt = LONG_AGO
 
+/** When the last letter since the last press was typed. */
+let typedAt = LONG_AGO
+
 function hearPointer() {
   isByKeys = false
   lastKey = ''
+}
+
+/** Browsers have keys and buttons of their own for it. */
+function hearBack() {
+  lastKey = BACK
 }
 
 function hearKey(event: KeyboardEvent) {
@@ -56,6 +72,7 @@ function hearKey(event: KeyboardEvent) {
   if (key === 'Tab') isByKeys = true
   if (key !== lastKey) movedAt = LONG_AGO
   lastKey = key
+  if (key !== 'Shift') typedAt = key.length === 1 ? performance.now() : LONG_AGO
   if (!PRESSES.includes(key) || performance.now() - movedAt > IMPATIENT_MS) return
   // An impatient press is meant for what is gone. Escape is for whatever is open: each leads out of one.
   event.preventDefault()
@@ -63,9 +80,10 @@ function hearKey(event: KeyboardEvent) {
 }
 
 const PRESSES = ['Enter', ' ']
+const BACK = 'Back'
 
 /** Other keys scroll, and a long list keeps only what is near. */
-const LEADING = [...PRESSES, 'Escape', 'Tab']
+const LEADING = [...PRESSES, BACK, 'Escape', 'Tab']
 
 /** They lie over a page or beside it, and give the focus back. */
 const WINDOWS = 'dialog, [role=region]'
@@ -76,6 +94,9 @@ function remember({ target }: FocusEvent) {
   const isLed = PRESSES.includes(lastKey) && dialogOf(target) !== dialogOf(heirs[0])
   if (isLed) movedAt = performance.now()
   heirs = isByKeys ? [target, ...heirsOf(target)] : [target]
+  headings = [...document.querySelectorAll('h1')]
+  const page = target.closest(PAGES)
+  if (page) places.set(page, target)
 }
 
 const dialogOf = (control: HTMLElement | undefined) => control?.closest('dialog') ?? undefined
@@ -106,20 +127,31 @@ const FOUND_OUT_MS = 400
  * they found the field there, they would take what is typed for commands. So it comes after that, or with the next key.
  */
 export function focusArrived(focusField: () => void) {
-  const isInPage = document.activeElement === document.body && !document.querySelector('dialog')
   // The steps of a window are read from its name on.
-  if (!isByKeys || !isInPage) return focusField()
+  const isInPage = isNowhere() && !document.querySelector('dialog')
+  // A phone's browser brings its keyboard only while the press lasts.
+  const isByKeyboard = isByKeys || (lastKey === 'Enter' && matchMedia('(pointer: fine)').matches)
+  if (!isByKeyboard || !isInPage) return focusField()
   isAwaited = true
   movedAt = performance.now()
+  // Who types ahead has begun before there was a field: half of a password is worse than none.
+  const isAhead = movedAt - typedAt < FOUND_OUT_MS
   const give = () => {
-    clearTimeout(waiting)
-    window.removeEventListener('keydown', give, true)
+    window.removeEventListener('keydown', hear, true)
     isAwaited = false
-    if (document.activeElement === document.body) focusField()
+    if (isNowhere()) focusField()
   }
-  const waiting = setTimeout(give, FOUND_OUT_MS)
-  window.addEventListener('keydown', give, true)
+  const hear = () => {
+    clearTimeout(waiting)
+    if (isAhead) waiting = setTimeout(give, FOUND_OUT_MS)
+    else give()
+  }
+  let waiting = setTimeout(give, FOUND_OUT_MS)
+  window.addEventListener('keydown', hear, true)
 }
+
+/** A heading has the focus only to tell which page has come. */
+const isNowhere = () => document.activeElement?.matches('body, h1') === true
 
 function keep() {
   const [control, ...others] = heirs
@@ -127,18 +159,24 @@ function keep() {
   if (control.isConnected) {
     // While its last press is being sent. The app ignores others by itself.
     const isLocked = control instanceof HTMLButtonElement && control.disabled
-    // A field that sends nothing gives it up by Enter.
-    if (isLocked || (isByKeys && lastKey === 'Enter')) focus(control)
+    // A field that sends nothing gives it up by Enter, and another page has lain above it.
+    if (isLocked || (isByKeys && ['Enter', BACK].includes(lastKey))) focus(control)
     return
   }
   // A window that is closing lets nobody out yet.
   if (document.querySelector('dialog[inert]')) return
-  const heir =
-    isByKeys && LEADING.includes(lastKey) && others.find(other => other.isConnected && focus(other))
+  const gone = headings.filter(heading => !heading.isConnected)
+  const isPageGone = gone.some(heading => heading.matches('[data-page-name]'))
+  // What stands around the steps of a page leads out of them.
+  const isNextStep = !isPageGone && gone.length > 0
+  const pages = [...document.querySelectorAll(PAGES)]
+  const next = isPageGone ? pages.flatMap(page => places.get(page) ?? []) : others
+  const isLed = isByKeys && !isNextStep && LEADING.includes(lastKey)
+  const heir = isLed && next.find(other => other.isConnected && focus(other))
   if (heir) {
     movedAt = performance.now()
     bringInSight(heir)
-  } else if (control.matches('input, textarea, h1')) focusPage()
+  } else if (isNextStep || control.matches('input, textarea, h1')) focusPage()
   else if (isByKeys) heirs = []
 }
 
@@ -147,7 +185,8 @@ function keep() {
  * tells which page has come: the page itself would be read to its end.
  */
 function focusPage() {
-  for (const heading of document.querySelectorAll('h1')) {
+  const all = [...document.querySelectorAll('h1')]
+  for (const heading of [...all.filter(each => !headings.includes(each)), ...all]) {
     heading.tabIndex = -1
     if (focus(heading)) return
   }

@@ -23,8 +23,10 @@ function goOnByKey() {
 let kept: ReactTestRenderer
 beforeEach(() => {
   jest.useFakeTimers()
-  // Drawn, as far as Tab is concerned.
+  // Drawn and in sight, as far as Tab is concerned.
   HTMLElement.prototype.getClientRects = () => [{}] as unknown as DOMRectList
+  HTMLElement.prototype.scrollIntoView = () => undefined
+  document.elementFromPoint = () => null
   act(() => {
     kept = create(<Kept />)
   })
@@ -49,4 +51,43 @@ test('a field that comes by key takes the focus once readers have found the old 
   expect([again.defaultPrevented, document.activeElement]).toEqual([true, document.body])
   window.dispatchEvent(new KeyboardEvent('keydown', { key: 'b' }))
   expect(document.activeElement).toBe(typedInto)
+})
+
+test('what is typed ahead of its field goes nowhere, rather than half of it into the field', async () => {
+  const field = goOnByKey()
+  // Begun while the answer was on its way.
+  const type = (key: string) => window.dispatchEvent(new KeyboardEvent('keydown', { key }))
+  type('a')
+  field.remove()
+  const late = document.body.appendChild(document.createElement('input'))
+  focusArrived(() => late.focus())
+  type('b')
+  await jest.advanceTimersByTimeAsync(300)
+  type('c')
+  expect(document.activeElement).toBe(document.body)
+  await jest.advanceTimersByTimeAsync(500)
+  expect(document.activeElement).toBe(late)
+})
+
+test('a step without a field begins at its heading, and "Back" where the player was', async () => {
+  document.body.innerHTML =
+    '<main><h1 data-page-name>Markets</h1><a href="/">View game</a></main>' +
+    '<main><h1 data-page-name>Your profile</h1><button>Later</button><div><h1>Password</h1><input></div></main>'
+  const [markets, profile] = document.querySelectorAll('main')
+  const press = (key: string) => window.dispatchEvent(new KeyboardEvent('keydown', { key }))
+  press('Tab')
+  markets?.querySelector('a')?.focus()
+  press('Enter')
+  profile?.querySelector('input')?.focus()
+  press('Enter')
+  const step = profile?.querySelector('div')
+  if (step) step.innerHTML = '<h1>How did you find us?</h1><button>Finish</button>'
+  await jest.advanceTimersByTimeAsync(10)
+  expect(document.activeElement?.textContent).toBe('How did you find us?')
+
+  profile?.querySelector('button')?.focus()
+  window.dispatchEvent(new PopStateEvent('popstate'))
+  profile?.remove()
+  await jest.advanceTimersByTimeAsync(10)
+  expect(document.activeElement?.textContent).toBe('View game')
 })
