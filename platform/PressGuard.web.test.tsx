@@ -116,12 +116,15 @@ test.each([
   },
 )
 
-test('a finger that comes down just beside a control presses it, and again', async () => {
+test.each([
+  ['finger that comes down just beside a control', 'touch'],
+  ['mouse on what a control reaches out with', 'mouse'],
+])('a %s presses it, and again', async (_where, pointerType) => {
   bring()
   document.elementFromPoint = () => page
-  expect(press({ x: 112, pointerType: 'touch' })).toBe(true)
+  expect(press({ x: 112, pointerType })).toBe(true)
   await wait(1_000)
-  expect(press({ x: 112, pointerType: 'touch' })).toBe(true)
+  expect(press({ x: 112, pointerType })).toBe(true)
 })
 
 test('a second press on the same control counts, and is known as the second', async () => {

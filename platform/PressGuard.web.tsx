@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect } from 'react'
-import { isThere, type Place, SOON_MS } from './pressPlace'
+import { isThere, SOON_MS } from './pressPlace'
 import { followControls, forgetPlaces, hasJustCome, lookAnew } from './standing'
 
 /** What takes presses. Whatever else is pressed, a blank place or a text, leads nowhere. */
@@ -85,6 +85,7 @@ const PASSIVE = { capture: true, passive: true }
 /** What a player's own scrolling brings under the pointer is what the player looked for. */
 function forget() {
   last = undefined
+  forgetPlaces()
 }
 
 /** How high each list was when it last scrolled. */
@@ -124,25 +125,18 @@ const LONGEST_ANSWER_MS = 30_000
 
 function meet({ target, timeStamp, clientX: x, clientY: y, isPrimary, pointerType }: PointerEvent) {
   if (!isPrimary) return
-  // It meets what it points at. To measure that, the page may have to be laid out.
   const isMouse = pointerType === 'mouse'
   const before = last && isThere(last, { x, y }, isMouse ? 'mouse' : 'finger') ? last : undefined
   isSecond = before !== undefined && timeStamp - before.at < SOON_MS
   const control = controlOf(target)
   const isReplaced = isSecond && before !== undefined && controlAt(before) !== before.stood
   const isWaiting = before !== undefined && timeStamp - before.at < LONGEST_ANSWER_MS
-  const place = control && !isMouse ? placeOn(control, { x, y }) : { x, y }
-  isLost = isReplaced || (control !== null && hasJustCome(control, place, isWaiting))
+  isLost = isReplaced || (control !== null && hasJustCome(control, { x, y }, isWaiting))
   // A lost press starts nothing: the moment of the one before it goes on.
   if (isLost) return
+  // A mouse meets what it points at. To look there, the page may have to be laid out.
   const stood = isMouse ? control : controlAt({ x, y })
   last = { at: timeStamp, x, y, control, stood, isDisabled: isDisabled(control) }
-}
-
-/** Where a finger that comes down beside a control meets it. */
-function placeOn(control: Element, { x, y }: Place): Place {
-  const { left, right, top, bottom } = control.getBoundingClientRect()
-  return { x: Math.max(left, Math.min(x, right)), y: Math.max(top, Math.min(y, bottom)) }
 }
 
 /**

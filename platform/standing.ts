@@ -60,13 +60,22 @@ export function forgetPlaces() {
 export function hasJustCome(control: Element, point: Place, isWaiting: boolean): boolean {
   const before = sights.findLast(({ at }) => at <= performance.now() - SEEN_MS)
   if (!before) return false
-  const stoodHere = (other: Element) => {
+  const stood = (other: Element, at: Place) => {
     const box = before.places.get(other)
-    return box !== undefined && holds(box, point)
+    return box !== undefined && holds(box, at)
   }
-  if (stoodHere(control)) return false
-  const hasLeft = (other: Element) => !holds(other.getBoundingClientRect(), point)
-  return isWaiting || [...before.places.keys()].some(other => stoodHere(other) && hasLeft(other))
+  if (stood(control, point)) return false
+  // Only now: the page may have to be laid out for it.
+  const place = placeOn(control, point)
+  if (stood(control, place)) return false
+  const hasLeft = (other: Element) => !holds(other.getBoundingClientRect(), place)
+  return isWaiting || [...before.places.keys()].some(other => stood(other, place) && hasLeft(other))
+}
+
+/** Where a press that comes down beside a control meets it. */
+function placeOn(control: Element, { x, y }: Place): Place {
+  const { left, right, top, bottom } = control.getBoundingClientRect()
+  return { x: Math.max(left, Math.min(x, right)), y: Math.max(top, Math.min(y, bottom)) }
 }
 
 function holds({ left, right, top, bottom }: Box, { x, y }: Place) {
