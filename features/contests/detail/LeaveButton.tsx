@@ -15,6 +15,7 @@ export function LeaveButton({ contest }: { contest: EngagementDetail }) {
       variant="outline"
       fullWidth
       loading={leave.isPending}
+      disabled={isBound === undefined}
       onPress={() => leave.mutate(engagement_key)}
       testID="leave-contest"
     />

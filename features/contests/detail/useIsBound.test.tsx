@@ -3,11 +3,16 @@ import { renderHook, waitFor } from '@testing-library/react-native'
 import { ContestPage } from '../testing'
 import { useIsBound } from './useIsBound'
 
+const mockEvents: Record<string, object> = {
+  1: { status: 'live' },
+  2: { status: 'scheduled', scheduled_datetime: '2020-01-01T12:00:00Z' },
+  3: { status: 'postponed', scheduled_datetime: '2020-01-01T12:00:00Z' },
+}
 jest.mock('@quorvex/api', () => ({
   ...jest.requireActual('@quorvex/api'),
   getMyCompetitionPicks: async () => ({ picks: [{ order_context_hash: 'early' }] }),
   getBulkEvents: async ({ values }: { values: string[] }) => ({
-    events: values.map(event_id => ({ event_id, status: event_id === '1' ? 'live' : 'scheduled' })),
+    events: values.map(event_id => ({ event_id, ...mockEvents[event_id] })),
   }),
 }))
 jest.mock('@quorvex/frame/session', () => ({
@@ -23,6 +28,18 @@ const selection = (order_context_hash: string, event_id: number) => ({
 
 test.each<[string, EngagementType, object, boolean]>([
   ['picks on a game that has started', 'competition', { contracts: [selection('early', 1)] }, true],
+  [
+    'picks on a game whose time has come',
+    'competition',
+    { contracts: [selection('early', 2)] },
+    true,
+  ],
+  [
+    'picks on a game that was put off',
+    'competition',
+    { contracts: [selection('early', 3)] },
+    false,
+  ],
   ['an answer', 'poll', { my_responses: [{ poll_question_v2_id: 1 }] }, true],
   ['the highest bid', 'calcutta', { items: [{ winning_player_id: 7 }] }, true],
   ['a bid that was beaten', 'calcutta', { items: [{ winning_player_id: 8 }] }, false],
@@ -32,6 +49,8 @@ test.each<[string, EngagementType, object, boolean]>([
     const engagement = { engagement_key: `${engagement_type}:8`, engagement_type, status: 'open' }
     const contest = { engagement, detail } as unknown as EngagementDetail
     const { result } = renderHook(() => useIsBound(contest), { wrapper: ContestPage })
+    // Picks and games are still being read.
+    if (engagement_type === 'competition') expect(result.current).toBeUndefined()
     await waitFor(() => expect(result.current).toBe(bound))
   },
 )

@@ -1,29 +1,37 @@
 import type { CalcuttaDetail, CompetitionDetail, EngagementDetail, PollDetail } from '@quorvex/api'
 import { useHasSeenQuestion, useMyPicks } from '@quorvex/exchange/engagements'
-import { gameStatus } from '@quorvex/exchange/schedule'
+import { gameStatus, scheduleGroup } from '@quorvex/exchange/schedule'
+import { useNow } from '@quorvex/frame/dates'
 import { useApi } from '@quorvex/frame/session'
-import { useGameEvents } from '../play/competition/boards'
+import { useGamesRead } from '../play/competition/boards'
 import { gamesOf } from '../play/competition/pickBoard'
 
 /**
  * Whether the player has gone too far to leave an open contest: a game that they picked has started, they have seen
- * a question, or they lead in an auction.
+ * a question, or they lead in an auction. Undefined until it is known.
  */
-export function useIsBound({ engagement, detail }: EngagementDetail): boolean {
+export function useIsBound({ engagement, detail }: EngagementDetail): boolean | undefined {
   const { engagement_key: key, engagement_type: type } = engagement
   const { playerId } = useApi()
   const { contracts = [] } = detail as CompetitionDetail
   const { items = [] } = detail as CalcuttaDetail
   const { my_responses = [] } = detail as PollDetail
-  const { picks = [], parlays = [] } = useMyPicks(type === 'competition' ? key : '').data ?? {}
-  const events = useGameEvents(gamesOf(contracts))
+  const picked = useMyPicks(type === 'competition' ? key : '')
+  const schedule = useGamesRead(gamesOf(contracts))
+  const games = schedule.data ?? []
+  const now = useNow(games.map(({ scheduled_datetime }) => scheduled_datetime))
   const hasSeenQuestion = useHasSeenQuestion(key)
 
+  const { picks = [], parlays = [] } = picked.data ?? {}
   const taken = [...picks, ...parlays.flatMap(({ legs = [] }) => legs)]
-  const hasStarted = contracts.some(({ order_context_hash, event_id }) => {
-    const { live, final } = gameStatus(events.get(String(event_id)))
-    return (live || final) && taken.some(pick => pick.order_context_hash === order_context_hash)
+  const hasStarted = contracts.some(({ order_context_hash, event_id, event_type }) => {
+    const game = games.find(each => String(each.event_id) === String(event_id))
+    // Of a title all know the same until it is won.
+    const isUnderWay = event_type !== 'tournament' && scheduleGroup(game, now) === 'live'
+    const isBinding = isUnderWay || gameStatus(game).final
+    return isBinding && taken.some(pick => pick.order_context_hash === order_context_hash)
   })
   const leads = items.some(({ winning_player_id: leader }) => String(leader) === playerId)
-  return hasStarted || hasSeenQuestion || my_responses.length > 0 || leads
+  const isBound = hasStarted || hasSeenQuestion || my_responses.length > 0 || leads
+  return isBound || (picked.isLoading || schedule.isLoading ? undefined : false)
 }

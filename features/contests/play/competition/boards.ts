@@ -39,9 +39,14 @@ export function useContestStatuses(games: Game[]): Map<string, GameStatus> {
 
 /** What the schedule says of games and matches, by the text of their ids. */
 export function useGameEvents(games: Game[]): Map<string, SportsEvent> {
+  const { data = [] } = useGamesRead(games)
+  return new Map(data.map(event => [String(event.event_id), event]))
+}
+
+export function useGamesRead(games: Game[]) {
   const { ready } = useApi()
   const ids = [...new Set(games.map(({ id }) => id))].sort((one, other) => (one < other ? -1 : 1))
-  const { data = [] } = useQuery({
+  return useQuery({
     queryKey: ['pickboard', 'events', ids.join(',')],
     queryFn: () => readEvents(games),
     enabled: ready && ids.length > 0,
@@ -51,7 +56,6 @@ export function useGameEvents(games: Game[]): Map<string, SportsEvent> {
     placeholderData: keepPreviousData,
     meta: { silent: true },
   })
-  return new Map(data.map(event => [String(event.event_id), event]))
 }
 
 async function readEvents(games: Game[]): Promise<SportsEvent[]> {
