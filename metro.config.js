@@ -49,7 +49,6 @@ const DRAWN_BY_BROWSERS = {
   // They alone fetch pages one by one.
   './views/SuspenseFallback': 'SuspenseFallback',
   'react-native-web/dist/exports/useWindowDimensions': 'useWindowDimensions',
-  'react-native of lists': 'reactNativeOfLists',
 }
 
 // An inner module of the router: without it the build ends here, and nobody goes on with the router's history.
@@ -58,9 +57,7 @@ require.resolve('expo-router/build/fork/useLinking')
 // The animation library brings a hundred ready-made entrances and exits. The app has its own few.
 const resolveRequest = config.resolver.resolveRequest
 config.resolver.resolveRequest = (context, name, platform) => {
-  const isOfLists = name === 'react-native' && context.originModulePath.includes('flash-list')
-  const standIn =
-    platform === 'web' && DRAWN_BY_BROWSERS[isOfLists ? 'react-native of lists' : name]
+  const standIn = platform === 'web' && DRAWN_BY_BROWSERS[name]
   if (standIn) {
     const filePath = path.join(__dirname, 'platform/browser', `${standIn}.tsx`)
     return { type: 'sourceFile', filePath }

@@ -62,9 +62,10 @@ function hearPointer() {
   lastKey = ''
 }
 
-/** Browsers have keys and buttons of their own for it. */
+/** Browsers have keys and buttons of their own for it. The last page may have gone already. */
 function hearBack() {
   lastKey = BACK
+  keepSoon()
 }
 
 function hearKey(event: KeyboardEvent) {
@@ -87,17 +88,20 @@ const LEADING = [...PRESSES, BACK, 'Escape', 'Tab']
 
 /** They lie over a page or beside it, and give the focus back. */
 const WINDOWS = 'dialog, [role=region]'
-const PAGES = ':has(> [data-page-name])'
+const PAGE_NAME = '[data-page-name]'
+const PAGES = `:has(> ${PAGE_NAME})`
 
 function remember({ target }: FocusEvent) {
   if (!(target instanceof HTMLElement)) return
   const isLed = PRESSES.includes(lastKey) && dialogOf(target) !== dialogOf(heirs[0])
   if (isLed) movedAt = performance.now()
   heirs = isByKeys ? [target, ...heirsOf(target)] : [target]
-  headings = [...document.querySelectorAll('h1')]
+  headings = headingsShown()
   const page = target.closest(PAGES)
   if (page) places.set(page, target)
 }
+
+const headingsShown = () => [...document.querySelectorAll<HTMLElement>('h1, h2')]
 
 const dialogOf = (control: HTMLElement | undefined) => control?.closest('dialog') ?? undefined
 
@@ -151,7 +155,7 @@ export function focusArrived(focusField: () => void) {
 }
 
 /** A heading has the focus only to tell which page has come. */
-const isNowhere = () => document.activeElement?.matches('body, h1') === true
+const isNowhere = () => document.activeElement?.matches('body, h1, h2') === true
 
 function keep() {
   const [control, ...others] = heirs
@@ -166,31 +170,47 @@ function keep() {
   // A window that is closing lets nobody out yet.
   if (document.querySelector('dialog[inert]')) return
   const gone = headings.filter(heading => !heading.isConnected)
-  const isPageGone = gone.some(heading => heading.matches('[data-page-name]'))
+  const isPageGone = gone.some(heading => heading.matches(PAGE_NAME))
+  const isLed = isPageGone || LEADING.includes(lastKey)
   // What stands around the steps of a page leads out of them.
-  const isNextStep = !isPageGone && gone.length > 0
+  const isNextStep = isLed && !isPageGone && gone.length > 0 && headingsCome().length > 0
   const pages = [...document.querySelectorAll(PAGES)]
   const next = isPageGone ? pages.flatMap(page => places.get(page) ?? []) : others
-  const isLed = isByKeys && !isNextStep && LEADING.includes(lastKey)
-  const heir = isLed && next.find(other => other.isConnected && focus(other))
+  const heir =
+    isByKeys && isLed && !isNextStep && next.find(other => other.isConnected && focus(other))
   if (heir) {
     movedAt = performance.now()
     bringInSight(heir)
-  } else if (isNextStep || control.matches('input, textarea, h1')) focusPage()
+  } else if (isNextStep || control.matches('input, textarea, h1, h2')) focusPage()
   else if (isByKeys) heirs = []
 }
 
 /**
  * Screen readers type into a field until something else has the focus, also when it has gone with its page. The heading
- * tells which page has come: the page itself would be read to its end.
+ * tells what has come: the page itself would be read to its end.
  */
 function focusPage() {
-  const all = [...document.querySelectorAll('h1')]
-  for (const heading of [...all.filter(each => !headings.includes(each)), ...all]) {
-    heading.tabIndex = -1
-    if (focus(heading)) return
-  }
+  const heading = [...headingsCome(), ...headingsShown()].find(each => {
+    each.tabIndex = -1
+    return focus(each)
+  })
+  if (heading) setTimeout(tellAgain, FOUND_OUT_MS, heading)
 }
+
+/** Readers pass over what has the focus until they have found out, and hear of it only when it comes from elsewhere. */
+function tellAgain(heading: HTMLElement) {
+  if (document.activeElement !== heading) return
+  const elsewhere = document.createElement('span')
+  elsewhere.tabIndex = -1
+  elsewhere.style.position = 'absolute'
+  heading.before(elsewhere)
+  elsewhere.focus()
+  setTimeout(() => document.activeElement === elsewhere && focus(heading), 100)
+  // Not sooner: they would have to find out once more.
+  setTimeout(() => elsewhere.remove(), 1_000)
+}
+
+const headingsCome = () => headingsShown().filter(heading => !headings.includes(heading))
 
 const keepSoon = () => setTimeout(keep)
 

@@ -1,6 +1,6 @@
 import { useBalance, useMyReferral } from '@quorvex/frame/player'
 import { Announced } from '@quorvex/platform/Announced'
-import { Button, Card, formatMoney, HStack, Icon, spacing, Text, VStack } from '@quorvex/ui'
+import { Button, Card, formatMoney, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { router } from 'expo-router'
 import { rewardText } from './rewardText'
 import type { StepProps } from './StepPage'
@@ -15,10 +15,10 @@ export function WelcomeStep({ wizard: { player, finish } }: StepProps) {
       <VStack gap="lg" flex={1} justify="center">
         <VStack gap="sm" align="center">
           <Text style={{ fontSize: 56, lineHeight: 68 }}>🎉</Text>
-          <Announced style={{ gap: spacing.sm }}>
-            <Text variant="h1" align="center" role="heading" aria-level={1}>
-              {player.first_name ? `You're in, ${player.first_name}` : "You're in"}
-            </Text>
+          <Text variant="h1" align="center" role="heading" aria-level={1}>
+            {player.first_name ? `You're in, ${player.first_name}` : "You're in"}
+          </Text>
+          <Announced>
             <Text color="textSecondary" align="center">
               Your account is set up. Here's what you've got.
             </Text>
