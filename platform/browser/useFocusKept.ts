@@ -174,16 +174,18 @@ function keep() {
   const isLed = isPageGone || LEADING.includes(lastKey)
   // What stands around the steps of a page leads out of them.
   const isNextStep = isLed && !isPageGone && gone.length > 0 && headingsCome().length > 0
-  const pages = [...document.querySelectorAll(PAGES)]
-  const next = isPageGone ? pages.flatMap(page => places.get(page) ?? []) : others
+  const next = isPageGone ? placesShown() : others
   const heir =
     isByKeys && isLed && !isNextStep && next.find(other => other.isConnected && focus(other))
   if (heir) {
     movedAt = performance.now()
     bringInSight(heir)
   } else if (isNextStep || control.matches('input, textarea, h1, h2')) focusPage()
-  else if (isByKeys) heirs = []
+  else heirs = []
 }
+
+const placesShown = () =>
+  [...document.querySelectorAll(PAGES)].flatMap(page => places.get(page) ?? [])
 
 /**
  * Screen readers type into a field until something else has the focus, also when it has gone with its page. The heading
