@@ -1,7 +1,7 @@
 import { expect, type Locator, type Page, test } from '@playwright/test'
 import { axeOf, expectNoFaults } from './accessible'
 import { read } from './patience'
-import { choosePicture, PIXEL } from './pictures'
+import { choosePicture, TAKEN_AT } from './pictures'
 
 /** The design system on its own, in the gallery: `npm run gallery`. */
 
@@ -234,7 +234,8 @@ test('a picture is sent to the image host and shown; a refusal leaves another tr
 }) => {
   const answers = [
     { status: 200, json: {} },
-    { status: 200, json: { secure_url: `data:image/png;base64,${PIXEL}` } },
+    // Nothing answers there: asked for it, a browser would leave the player's picture on the disk.
+    { status: 200, json: { secure_url: 'http://localhost:1/picture.png' } },
   ]
   const forms: string[] = []
   await page.route('**/v1_1/**/image/upload', route => {
@@ -251,7 +252,9 @@ test('a picture is sent to the image host and shown; a refusal leaves another tr
   await expect(page.getByText('That image didn’t upload')).toBeHidden()
   // However large it is, all of it is seen.
   expect(await tile.locator('img').boundingBox()).toEqual(await tile.boundingBox())
-  expect(forms[1]).toContain(`data:image/png;base64,${PIXEL}`)
+  const sent = Buffer.from(forms[1]?.split('data:image/png;base64,')[1] ?? '', 'base64')
+  expect(sent.toString('latin1')).toContain('PNG')
+  expect(sent.toString('latin1')).not.toContain(TAKEN_AT)
   await page.getByRole('button', { name: 'Remove image' }).first().click()
   await expect(tile).toHaveAccessibleName('Add an image')
 })

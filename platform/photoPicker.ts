@@ -1,9 +1,14 @@
 import { getPendingResultAsync, launchImageLibraryAsync } from 'expo-image-picker'
 import { storage } from './storage'
 
-export type Photo = { mimeType?: string; base64?: string | null }
+export type Photo = {
+  mimeType?: string
+  base64?: string | null
+  /** Shows it without its host: what comes from there, browsers leave on the disk. */
+  preview?: string
+}
 
-type PickOptions = {
+export type PickOptions = {
   /** What the picture is for: it may have to be called for under this name. */
   purpose: string
   /** Offers a crop frame of this shape: width to height. */
@@ -15,8 +20,7 @@ const PURPOSE_KEY = 'photo_purpose'
 
 /** Lets the player choose one picture. Nothing when they change their mind. */
 export async function pickPhoto({ purpose, cropTo }: PickOptions): Promise<Photo | undefined> {
-  // Not waited for: browsers open their chooser only right after a press. Unkept, it harms nobody
-  // whose app stays open.
+  // Unkept, it harms nobody whose app stays open.
   storage.set(PURPOSE_KEY, purpose).catch(() => undefined)
   const { assets } = await launchImageLibraryAsync({
     mediaTypes: ['images'],

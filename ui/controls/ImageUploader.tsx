@@ -48,7 +48,7 @@ export function ImageUploader({
 }: ImageUploaderProps) {
   const { colors } = useTheme().theme
   const own = useUpload()
-  const { isUploading, problem, forget, store } = upload ?? own
+  const { isUploading, problem, forget, sourceOf, store } = upload ?? own
   const { height, cropTo } = SHAPES[aspect]
   const isBusy = disabled || isUploading
 
@@ -89,7 +89,7 @@ export function ImageUploader({
       >
         {value ? (
           <Picture
-            source={value.url}
+            source={sourceOf(value)}
             contentFit={crop ? 'cover' : 'contain'}
             style={StyleSheet.absoluteFill}
           />
@@ -127,7 +127,13 @@ export function ImageUploader({
         )
       )}
       {value && (
-        <Pressable role="button" onPress={() => onChange(null)}>
+        <Pressable
+          role="button"
+          onPress={() => {
+            forget()
+            onChange(null)
+          }}
+        >
           <Text variant="caption" color="textSecondary">
             Remove image
           </Text>

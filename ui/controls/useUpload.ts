@@ -1,5 +1,5 @@
 import type { Photo } from '@quorvex/platform/photoPicker'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { type UploadedImage, uploadImage } from './uploadImage'
 
 export type Upload = ReturnType<typeof useUpload>
@@ -10,28 +10,41 @@ export type Upload = ReturnType<typeof useUpload>
  */
 export function useUpload() {
   const [state, setState] = useState<'idle' | 'uploading' | 'failed'>('idle')
+  const underWay = useRef<Photo>(undefined)
+  const [latest, setLatest] = useState<{ url: string; preview?: string }>()
   return {
     isUploading: state === 'uploading',
     problem:
       state === 'failed'
         ? 'That image didn’t upload. You can try again, or carry on without one.'
         : undefined,
-    forget: () => setState('idle'),
+    /** Whatever is on its way isn't handed on any more. */
+    forget: () => {
+      underWay.current = undefined
+      setState('idle')
+    },
+    /** Where to show a picture from. */
+    sourceOf: ({ url }: UploadedImage) => (latest?.url === url && latest.preview) || url,
     /** Takes what the player chooses, if anything, and hands it on once it is stored under a name that begins so. */
     store: async (
       choosing: Promise<Photo | undefined>,
       publicId: string,
       onStored: (image: UploadedImage) => void,
     ) => {
+      let photo: Photo | undefined
       try {
-        const photo = await choosing
+        photo = await choosing
         if (!photo) return
+        underWay.current = photo
         setState('uploading')
-        onStored(await uploadImage(photo, publicId))
+        const image = await uploadImage(photo, publicId)
+        if (underWay.current !== photo) return
+        setLatest({ url: image.url, preview: photo.preview })
+        onStored(image)
         setState('idle')
       } catch {
         // Whatever went wrong, the player can try again or go on without a picture.
-        setState('failed')
+        if (!photo || underWay.current === photo) setState('failed')
       }
     },
   }
