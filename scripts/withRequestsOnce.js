@@ -25,7 +25,7 @@ module.exports = config => {
     const { contents } = build.modResults
     if (!contents.includes(START)) throw new Error(`MainApplication no longer calls ${START}`)
     if (!contents.includes('sendRequestsOnce')) {
-      build.modResults.contents = contents.replace(START, `sendRequestsOnce(this)\n    ${START}`)
+      build.modResults.contents = contents.replace(START, `sendRequestsOnce()\n    ${START}`)
     }
     return build
   })
@@ -33,18 +33,18 @@ module.exports = config => {
 
 const clientOf = name => `package ${name}
 
-import android.content.Context
 import com.facebook.react.modules.network.OkHttpClientFactory
 import com.facebook.react.modules.network.OkHttpClientProvider
 import okhttp3.OkHttpClient
 import okhttp3.RequestBody
 import okio.BufferedSink
 
-fun sendRequestsOnce(context: Context) {
+fun sendRequestsOnce() {
   OkHttpClientProvider.setOkHttpClientFactory(
     object : OkHttpClientFactory {
       override fun createNewNetworkModuleClient(): OkHttpClient =
-        OkHttpClientProvider.createClientBuilder(context)
+        // Without a cache: that would leave what a player reads on the phone, in plain text.
+        OkHttpClientProvider.createClientBuilder()
           .addInterceptor { chain ->
             val request = chain.request()
             val body = request.body ?: return@addInterceptor chain.proceed(request)

@@ -118,8 +118,9 @@ export async function transmit(call: HttpRequest): Promise<HttpResponse> {
     method: call.method,
     headers,
     body: hasBody ? JSON.stringify(call.body) : undefined,
-    // Browsers hold back a read while the same is under way, even when that will never be answered.
-    cache: call.method === 'GET' ? 'reload' : undefined,
+    // Browsers would leave what a player reads on the disk, for whoever uses it next. And they hold back a
+    // read while the same is under way, even when that will never be answered.
+    cache: call.method === 'GET' ? 'no-store' : undefined,
     signal: limit.signal,
   }).finally(() => clearTimeout(timer))
   if (response.ok) {
