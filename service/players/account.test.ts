@@ -78,6 +78,27 @@ test('names are unique whatever their capitals, and verified players keep theirs
   expect((await edit('username/update', { username: 'still_free' })).status).toBe(200)
 })
 
+test('strangers find a player by username, and never learn their name', async () => {
+  const { join, call } = service
+  const { player } = join({ username: 'rosa', first_name: 'Ada', last_name: 'Lindqvist' })
+  const { player_id } = player
+  const { token } = join({ follows: new Map([[player_id, 1]]) })
+  const ask = (path: string, body: object) => call(`/players/v1/players/${path}`, { token, body })
+  const suggest = async (text: string) =>
+    (await call(`/social/v2/social/people/suggest?q=${text}`, { token })).body.people
+  const find = (search_value: string) => ask('player/search/value', { search_value })
+
+  expect((await find('Lindqvist')).body.players).toEqual([])
+  const answers = [await find('@Ro'), await ask('bulk/get', { player_ids: [player_id] })]
+  for (const { body } of answers) {
+    expect(body.players).toMatchObject([{ player_id, show_name: 'rosa' }])
+    expect(JSON.stringify(body)).not.toMatch(/Ada|Lindqvist/)
+  }
+  // Whoever follows them could guess it letter by letter.
+  expect([await suggest('Ada'), await suggest('L')]).toEqual([[], []])
+  expect(await suggest('Ro')).toMatchObject([{ player_id, name: 'rosa' }])
+})
+
 test('a password changes with the current one as proof, and other devices are signed out', async () => {
   const { join, call, world } = service
   const { player, token } = join({ password: await hashPassword('old secret') })

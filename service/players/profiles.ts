@@ -24,12 +24,12 @@ export function ownProfile(player: Player) {
   }
 }
 
-/** What others see. */
+/** What others see: the name only of those who have no username to go by. */
 export function publicProfile({ player_id, first_name, last_name, username, profile_pic }: Player) {
   return {
     player_id,
-    first_name,
-    last_name,
+    first_name: username ? '' : first_name,
+    last_name: username ? '' : last_name,
     username,
     show_name: username || `${first_name} ${last_name}`.trim(),
     profile_pic,

@@ -1,4 +1,5 @@
 import type { ContactMatch } from '@quorvex/api'
+import { nameOf } from '@quorvex/frame/player'
 import { Avatar, HStack, Text, VStack } from '@quorvex/ui'
 import { FollowButton } from './FollowButton'
 import { PlayerLink } from './PlayerLink'
@@ -10,14 +11,16 @@ type MatchRowProps = {
 }
 
 export function MatchRow({ player, onLeave }: MatchRowProps) {
-  const { player_id, username = '', first_name, last_name } = player
+  const { player_id, username, first_name, last_name } = player
   const fullName = [first_name, last_name].filter(Boolean).join(' ').trim()
   const who = (
     <HStack>
-      <Avatar name={fullName || username} size={36} />
+      <Avatar name={nameOf(player_id, fullName, username)} size={36} />
       <VStack flex={1} gap="none">
-        <Text variant="bodyMedium" numberOfLines={1}>{`@${username}`}</Text>
-        {fullName !== '' && (
+        <Text variant="bodyMedium" numberOfLines={1}>
+          {username ? `@${username}` : nameOf(player_id, fullName)}
+        </Text>
+        {Boolean(username && fullName) && (
           <Text variant="caption" color="textSecondary" numberOfLines={1}>
             {fullName}
           </Text>

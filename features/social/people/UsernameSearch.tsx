@@ -22,8 +22,9 @@ export function UsernameSearch({ onLeave }: { onLeave: () => void }) {
           description="Check the spelling, or ask them for their username."
         />
       )}
-      {search.data?.map(player => (
-        <MatchRow key={player.player_id} player={player} onLeave={onLeave} />
+      {search.data?.map(({ player_id, username }) => (
+        // Without their name: these are strangers, not the player's own contacts.
+        <MatchRow key={player_id} player={{ player_id, username }} onLeave={onLeave} />
       ))}
     </VStack>
   )

@@ -5,7 +5,7 @@ import { matchContacts } from '../contacts'
 import { publicProfile } from '../profiles'
 import { maySee } from '../sight'
 import { optionalPlayer, signedIn } from '../signIn/sessions'
-import { playersIn } from '../state'
+import { type Player, playersIn } from '../state'
 
 const PAGE = 20
 const MOST_CONTACTS = 10_000
@@ -46,16 +46,14 @@ export function directoryRoutes(app: Routes, world: World) {
     const { search_value, offset = 0 } = request.body
     const wanted = search_value.replace(/^@/, '').toLowerCase()
     const found = [...playersIn(world).byId.values()].filter(player => {
-      const { player_id, username, first_name, last_name } = player
+      const username = player.username.toLowerCase()
       // Whom one has blocked oneself is found by their whole name: it is undone on their page.
-      if (me.blocked.has(player_id)) return username.toLowerCase() === wanted
-      const names = [username, `${first_name} ${last_name}`, last_name]
-      return (
-        player !== me &&
-        maySee(me, player, 'profile') &&
-        names.some(name => name.toLowerCase().startsWith(wanted))
-      )
+      if (me.blocked.has(player.player_id)) return username === wanted
+      return player !== me && maySee(me, player, 'profile') && username.startsWith(wanted)
     })
+    // Among many names that begin like it, a whole one would never be seen.
+    const isWhole = ({ username }: Player) => username.toLowerCase() === wanted
+    found.sort((one, other) => Number(isWhole(other)) - Number(isWhole(one)))
     return { players: found.slice(offset, offset + PAGE).map(publicProfile) }
   })
 
