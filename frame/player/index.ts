@@ -5,7 +5,14 @@ export { type ActiveBalance, useActiveBalance } from './activeBalance'
 export { inPortions } from './inPortions'
 export { meQuery, useMe } from './me'
 export type { OddsFormat } from './oddsFormat'
-export { isAnonymous, type PlayerIdentity, usePlayerNames } from './playerNames'
+export {
+  inLines,
+  inOneLine,
+  isAnonymous,
+  nameOf,
+  type PlayerIdentity,
+  usePlayerNames,
+} from './playerNames'
 export {
   readLeagues,
   readPlayerAhead,

@@ -43,6 +43,24 @@ async function playersById(ids: string[]): Promise<PlayerRecord[]> {
 /** Whoever hides their name in a contest has no page to lead to. */
 export const isAnonymous = (id: MaybeId) => String(id).startsWith(ANON_ID_PREFIX)
 
+/** Turns about all letters behind it in the line, also those of the app's own words. */
+const TURNS_LETTERS = /[\u202a-\u202e\u2066-\u2069]/g
+
+/** What somebody calls themselves or theirs, so that it leaves the words and buttons around it in their places. */
+export function inOneLine(text: string | null | undefined): string {
+  return (text ?? '').replace(TURNS_LETTERS, '').replace(/\s+/g, ' ').trim()
+}
+
+/** What somebody tells in lines of their own. Empty ones would only push away what stands below. */
+export function inLines(text: string | null | undefined): string {
+  return (text ?? '').split('\n').map(inOneLine).filter(Boolean).join('\n')
+}
+
+/** The first of the names that says anything. Those who have none are told apart by the end of their ids. */
+export function nameOf(id: MaybeId, ...names: (string | null | undefined)[]): string {
+  return names.map(inOneLine).find(Boolean) ?? `Player ${String(id ?? '').slice(-4) || '—'}`
+}
+
 /** Hidden players are never looked up, nor is anything else that is no player's id. */
 export function idsToAsk(ids: MaybeId[]): string[] {
   return [...new Set(ids.map(id => String(id ?? '')))]
@@ -57,25 +75,20 @@ export function identitiesById(players: PlayerRecord[]): Map<string, PlayerIdent
 export function identityOf(id: MaybeId, known: Map<string, PlayerIdentity>): PlayerIdentity {
   const playerId = String(id ?? '')
   if (isAnonymous(playerId)) {
-    return { playerId, name: playerId.slice(ANON_ID_PREFIX.length) || 'Anonymous', short: '—' }
+    const name = inOneLine(playerId.slice(ANON_ID_PREFIX.length)) || 'Anonymous'
+    return { playerId, name, short: '—' }
   }
-  const lastDigits = playerId.slice(-4) || '—'
-  return (
-    known.get(playerId) ?? {
-      playerId,
-      name: `Player ${lastDigits}`,
-      short: lastDigits.slice(-3).toUpperCase(),
-    }
-  )
+  const short = playerId.slice(-3).toUpperCase() || '—'
+  return known.get(playerId) ?? { playerId, name: nameOf(playerId), short }
 }
 
 function identityFrom(player: PlayerRecord): PlayerIdentity {
   const playerId = String(player.player_id)
-  const username = player.username || undefined
-  const fullName = [player.first_name, player.last_name].filter(Boolean).join(' ').trim()
+  const username = inOneLine(player.username) || undefined
+  const fullName = inOneLine(`${player.first_name ?? ''} ${player.last_name ?? ''}`)
   return {
     playerId,
-    name: username ? `@${username}` : fullName || `Player ${playerId.slice(-4)}`,
+    name: username ? `@${username}` : nameOf(playerId, fullName),
     username,
     avatarUrl: player.profile_pic || player.image?.url || undefined,
     short: (username || fullName || playerId).slice(0, 3).toUpperCase(),

@@ -1,4 +1,5 @@
 import type { PlayerRecord, SuggestedPerson } from '@quorvex/api'
+import { nameOf } from '@quorvex/frame/player'
 
 /** Why a person is offered: those of the whole directory are strangers. */
 export type Reason = NonNullable<SuggestedPerson['reason']> | 'directory'
@@ -19,7 +20,7 @@ export function personOf(suggestion: SuggestedPerson): Person {
   const { player_id, name, username, avatar_url, reason = 'interacted' } = suggestion
   return {
     playerId: String(player_id),
-    name: name || username || 'Player',
+    name: nameOf(player_id, name, username),
     avatarUrl: avatar_url || undefined,
     reason,
   }
@@ -27,10 +28,10 @@ export function personOf(suggestion: SuggestedPerson): Person {
 
 export function strangerOf(player: PlayerRecord): Person {
   const { player_id, show_name, first_name, last_name, username, profile_pic } = player
-  const fullName = [first_name, last_name].filter(Boolean).join(' ')
+  const fullName = `${first_name ?? ''} ${last_name ?? ''}`
   return {
     playerId: String(player_id),
-    name: show_name || fullName || username || 'Player',
+    name: nameOf(player_id, show_name, fullName, username),
     avatarUrl: profile_pic || undefined,
     reason: 'directory',
   }

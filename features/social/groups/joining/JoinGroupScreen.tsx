@@ -1,6 +1,7 @@
 import type { Id, SocialGroup } from '@quorvex/api'
 import { counted } from '@quorvex/exchange/engagements'
 import { leaveFor, PageMeta } from '@quorvex/frame'
+import { inLines } from '@quorvex/frame/player'
 import { isNotFound } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -74,7 +75,8 @@ function membersOf({ member_count = 0 }: SocialGroup): string {
 }
 
 function GroupPreview({ group }: { group: SocialGroup }) {
-  const { name, description, image_url } = group
+  const { name, image_url } = group
+  const description = inLines(group.description)
   return (
     <Card>
       <VStack align="center" gap="md">

@@ -1,6 +1,7 @@
 import type { SocialGroup } from '@quorvex/api'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { leaveFor, PageTop, useConfirm } from '@quorvex/frame'
+import { inLines } from '@quorvex/frame/player'
 import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -86,7 +87,7 @@ function GroupHeader({ group }: { group?: SocialGroup }) {
       <PageTop
         home="/groups"
         title={title}
-        subtitle={group?.description || undefined}
+        subtitle={inLines(group?.description) || undefined}
         // A long name needs a phone's whole width.
         actions={isMobile ? undefined : actions}
         filters={isMobile ? actions : undefined}

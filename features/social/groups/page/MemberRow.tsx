@@ -25,7 +25,12 @@ export function MemberRow({ member, player, viewer, onManage, onLeave }: MemberR
     <HStack style={{ minHeight: 52 }}>
       <Avatar uri={player?.avatarUrl} name={name} size={32} />
       <View style={{ flex: 1, alignItems: 'flex-start' }}>
-        <PlayerName playerId={playerId} name={isOwn ? `${name} (you)` : name} onLeave={onLeave} />
+        <PlayerName
+          playerId={playerId}
+          name={isOwn ? `${name} (you)` : name}
+          onLeave={onLeave}
+          style={{ maxWidth: '100%' }}
+        />
       </View>
       {role && <Badge label={role} tone="info" />}
       {mayManage(viewer, member) && (
