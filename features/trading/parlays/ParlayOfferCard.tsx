@@ -13,7 +13,7 @@ import {
   Text,
   VStack,
 } from '@quorvex/ui'
-import { Fragment } from 'react'
+import { OfferLegs } from './OfferLegs'
 import { parlayTitle } from './offers'
 
 type ParlayOfferCardProps = {
@@ -51,7 +51,7 @@ export function ParlayOfferCard({ offer, pending, onAct }: ParlayOfferCardProps)
         </VStack>
       </HStack>
       <Divider />
-      <Legs legs={offer.legs} />
+      <OfferLegs legs={offer.legs} />
       {/* Level with the neighbours', however many legs those have. */}
       <VStack style={{ marginTop: 'auto' }}>
         <Divider />
@@ -86,19 +86,5 @@ export function ParlayOfferCard({ offer, pending, onAct }: ParlayOfferCardProps)
         </Text>
       </VStack>
     </Card>
-  )
-}
-
-function Legs({ legs = [] }: Pick<ParlayOffer, 'legs'>) {
-  if (legs.length === 0) return <Text color="textSecondary">Legs unavailable</Text>
-  return (
-    <VStack gap="sm">
-      {legs.map(({ order_id, title }, index) => (
-        <Fragment key={order_id}>
-          {index > 0 && <Divider />}
-          <Text numberOfLines={2}>{title}</Text>
-        </Fragment>
-      ))}
-    </VStack>
   )
 }

@@ -14,6 +14,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { useState } from 'react'
+import { OfferLegs } from './OfferLegs'
 import { largestStake, parlayTitle, stakeOn } from './offers'
 
 type StakeProps = {
@@ -58,6 +59,9 @@ function StakeForm({ offer, pending, onCancel, onConfirm }: StakeProps) {
       <Text color="textSecondary" numberOfLines={2}>
         {parlayTitle(offer)}
       </Text>
+      <Divider />
+      {/* Whoever offers it has named it as they liked. */}
+      <OfferLegs legs={offer.legs} />
       <Divider />
       <KeyValueRow label="Your price" value={<OddsText price={offer.your_probability} />} />
       <Fieldset isSending={pending}>

@@ -143,7 +143,7 @@ export function finish(
   const why = engagement.kind.isBrokenOff?.(engagement) ? 'The game was called off.' : ''
   for (const entry of activeEntries(engagement)) {
     const words = [why, resultFor(world, engagement, entry), more(entry)]
-    tell(world, engagement, entry, words.filter(Boolean).join(' '))
+    tell(world, engagement, entry, 'Results of', words.filter(Boolean).join(' '))
   }
 }
 
@@ -176,13 +176,20 @@ export function cancel(world: World, engagement: Engagement) {
     // What players paid each other stays where it is.
     if (entry.traded) words.push('What each square cost at the auction is back with its owner.')
     else if (payers.includes(entry)) words.push('What you paid is back.')
-    tell(world, engagement, entry, words.join(' '))
+    tell(world, engagement, entry, 'Called off:', words.join(' '))
   }
 }
 
-function tell(world: World, engagement: Engagement, { player_id }: Entry, body: string) {
+/** Begins with words of the exchange: organisers may call a contest anything, also "You won $500". */
+function tell(
+  world: World,
+  engagement: Engagement,
+  { player_id }: Entry,
+  ending: 'Results of' | 'Called off:',
+  body: string,
+) {
   notify(world, playerById(world, player_id), {
-    title: engagement.title,
+    title: `${ending} ${engagement.title}`,
     body,
     category: 'contests.results',
     link: linkTo(engagement),

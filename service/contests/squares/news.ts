@@ -49,7 +49,8 @@ export function tellPlayer(
 ) {
   notify(world, playerById(world, player_id), {
     ...news,
-    title: engagement.title,
+    // Its organiser may have called it anything.
+    title: `News from ${engagement.title}`,
     category: 'contests.activity',
     link: linkTo(engagement),
   })
