@@ -238,7 +238,8 @@ function Header({ title, subtitle, right, onClose }: HeaderProps) {
   return (
     <View style={styles.header}>
       <View style={styles.titles}>
-        <Text variant="h2" numberOfLines={2}>
+        {/* An outcome's title ends in its line: without it, nobody would know what they buy. */}
+        <Text variant="h2" numberOfLines={4}>
           {title}
         </Text>
         {subtitle ? (

@@ -80,7 +80,13 @@ function Headline({ market, invested }: HeadlineProps) {
       <MoneyText amount={market?.value ?? invested} size="numLg" />
       {market ? (
         <HStack gap="xs" align="baseline">
-          <MoneyText amount={market.delta} size="numSm" tone="auto" showSign />
+          <MoneyText
+            amount={market.delta}
+            size="numSm"
+            tone="auto"
+            showSign
+            style={{ flexShrink: 0 }}
+          />
           <Text variant="caption" color="textSecondary" style={{ flexShrink: 1 }}>
             {costText(market, invested)}
           </Text>

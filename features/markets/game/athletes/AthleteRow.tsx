@@ -5,8 +5,13 @@ import { Pressable, View } from 'react-native'
 import { CompetitorName } from '../../cards/CompetitorName'
 import { PropCell } from './PropCell'
 
+const ROW = { minHeight: 52, flexWrap: 'wrap', alignContent: 'center' } as const
+
 /** Names have as much room on a narrow phone as on an ordinary one: there the prices give way. */
 const PERSON = { flex: 1, minWidth: 134 }
+
+/** Where their figures don't fit beside the name, they stand below it. */
+const PRICES = { flexGrow: 1, flexBasis: 112, maxWidth: 160 }
 
 type AthleteRowProps = {
   athlete: PlayerPropRow
@@ -37,7 +42,7 @@ export function AthleteRow({ athlete, teamAbbr, onSelect, href }: AthleteRowProp
     </HStack>
   )
   return (
-    <HStack gap="sm" style={{ minHeight: 52 }}>
+    <HStack gap="sm" style={ROW}>
       {href ? (
         <Link asChild push href={href}>
           <Pressable aria-label={`${name} market`} style={PERSON}>
@@ -47,8 +52,10 @@ export function AthleteRow({ athlete, teamAbbr, onSelect, href }: AthleteRowProp
       ) : (
         <View style={PERSON}>{person}</View>
       )}
-      <PropCell cell={over} onPress={onSelect} />
-      <PropCell cell={under} onPress={onSelect} />
+      <HStack gap="sm" style={PRICES}>
+        <PropCell cell={over} onPress={onSelect} />
+        <PropCell cell={under} onPress={onSelect} />
+      </HStack>
     </HStack>
   )
 }

@@ -39,8 +39,7 @@ function DrawnCell({ cell, onPress }: PropCellProps) {
       {...selectedState(selected)}
       onPress={() => onPress(cell)}
       style={{
-        width: 76,
-        flexShrink: 1,
+        flex: 1,
         minHeight: 44,
         alignItems: 'center',
         justifyContent: 'center',
