@@ -143,7 +143,7 @@ export const RECORDS = table({
   'orders activity': { follows: ['portfolioV2'] },
   'orders shared': {},
   parlayActivity: { follows: ['portfolioV2'], changes: ['parlay'] },
-  openParlays: { changes: ['parlay'], isLive: () => true },
+  openParlays: { changes: ['parlay', 'block'], isLive: () => true },
   'parlay validate': { news: ['ending'] },
   h2h: {
     line: 'player',
@@ -167,7 +167,11 @@ export const RECORDS = table({
     news: ['balance'],
     changes: ['transfer', 'identity'],
   },
-  'wallet orders': { line: 'player', news: ['balance'], changes: ['transfer', 'identity'] },
+  'wallet orders': {
+    line: 'player',
+    news: ['balance'],
+    changes: ['transfer', 'identity', 'paymentMethod'],
+  },
   'wallet accounts': {
     changes: ['transfer', 'identity'],
     awaitedBy: ['paymentMethod'],
@@ -190,7 +194,7 @@ export const RECORDS = table({
   'engagements detail': {
     line: 'rooms',
     news: ['squares', 'contests'],
-    changes: ['anonymity'],
+    changes: ['anonymity', 'profile'],
     awaitedBy: ['contest'],
     isBusy: true,
     isLive: isRunning,
@@ -218,7 +222,7 @@ export const RECORDS = table({
   engagementCode: {},
   'flash quote': {},
   'pickboard events': {},
-  'create tradedLines': {},
+  'create tradedLines': { changes: ['order'] },
 
   // The player
   // Nobody pushes what the player changes on another device.
@@ -231,7 +235,8 @@ export const RECORDS = table({
   'referral mine': { follows: ['auth me'], awaitedBy: ['reward'] },
   'referral code': {},
   settings: { changes: ['setting', 'preference'] },
-  guidance: {},
+  // The service sees for itself what ends some of the tips.
+  guidance: { changes: ['challenge', 'hiding'] },
   availability: {},
   'promos my-code': {},
   device: {},
@@ -259,7 +264,7 @@ export const RECORDS = table({
 
   // People
   'social profile': { news: ['closing'], changes: ['follow', 'block'] },
-  'social graph': { changes: ['block'] },
+  'social graph': { changes: ['follow', 'block'] },
   'social suggestions': { changes: ['follow', 'block'] },
   'social network': { changes: ['follow', 'block', 'sharing', 'hiding'] },
   'social network-summary': { changes: ['follow', 'block', 'sharing', 'hiding'] },
@@ -268,7 +273,7 @@ export const RECORDS = table({
   'social thread': { changes: ['block', 'comment', 'reaction'], isLive: () => true },
   'social privacy': { changes: ['block', 'group', 'farewell', 'sharing'] },
   'social hidden-orders': { patchedBy: ['hiding'] },
-  'groups mine': { changes: ['block', 'group', 'farewell'] },
+  'groups mine': { changes: ['block', 'group', 'farewell', 'groupContest'] },
   // Whoever has left sees the page until it has gone. A refusal may mean that the group is no more.
   'groups one': {
     changes: ['block', 'group', 'groupContest'],
@@ -278,7 +283,7 @@ export const RECORDS = table({
   // People come, go and get other roles at any time.
   'groups members': { changes: ['block', 'group'], isLive: () => true },
   'groups standings': {
-    changes: ['block', 'contest', 'groupContest'],
+    changes: ['block', 'contest', 'group', 'groupContest'],
     isLive: 'groups engagements',
   },
   // Any member adds contests at any time.
@@ -286,10 +291,10 @@ export const RECORDS = table({
     changes: ['block', 'contest', 'groupContest'],
     isLive: () => true,
   },
-  'groups code': { changes: ['block'] },
-  'groups people': { changes: ['block'] },
+  'groups code': { changes: ['block', 'group', 'farewell', 'groupContest'] },
+  'groups people': { changes: ['follow', 'block', 'group', 'farewell'] },
   'players search': { changes: ['block'] },
-  'players bulk': {},
+  'players bulk': { changes: ['profile'] },
 
   // What changes with the season
   'reference leagues': {},

@@ -1,0 +1,351 @@
+import * as api from '@quorvex/api'
+import { type Change, type RecordName, recordsWhere } from '@quorvex/frame/freshness'
+import { seedContests, seedPlayedContests } from '@quorvex/service/contests'
+import { seedExchange } from '@quorvex/service/exchange'
+import { seedPayments } from '@quorvex/service/payments'
+import { newGuidance, openSession, seedPlayers, signUpWithCode } from '@quorvex/service/players'
+import { seedPeople, seedTalk } from '@quorvex/service/social'
+import { contestById, scheduleContest } from '@quorvex/service/sports'
+import { openService } from '@quorvex/service/testing'
+import { API_ENV, PROXY_ORIGIN } from '@quorvex/settings'
+
+const { NotificationsV2Api: inbox } = api
+
+const LEAGUE = '11'
+const NEW_YORK = { latitude: 40.7128, longitude: -74.006 }
+const EVER = { from: '2000-01-01T00:00:00Z', to: '2100-01-01T00:00:00Z' }
+
+/** The clock stands still: whatever differs after a write was changed by it. */
+const NOW = Date.parse('2027-01-08T23:00:00Z')
+
+type Read = () => Promise<unknown> | Promise<unknown>[]
+type Write = () => Promise<unknown>
+
+test('what a write changes is read anew after it, or pushed', async () => {
+  const scene = await openScene()
+  const { world, lines, close } = scene
+  const reads = Object.entries(readsOf(scene)) as [RecordName, Read][]
+  const writes = Object.entries(writesOf(scene)) as [Change, Write[]][]
+  const readAll = async () => new Map(await Promise.all(reads.map(answersOf)))
+
+  const faults: string[] = []
+  let before = await readAll()
+  for (const [change, each] of writes) {
+    lines.clear()
+    for (const write of each) await write()
+    world.outbox.flush()
+    const after = await readAll()
+    const isOther = (name: RecordName) =>
+      after.get(name)?.some((answer, place) => answer && answer !== before.get(name)?.[place])
+    const changed = reads.map(([name]) => name).filter(isOther)
+    const told = recordsWhere(
+      ({ changes, awaitedBy, patchedBy, follows, line }) =>
+        [changes, awaitedBy, patchedBy].some(kinds => kinds?.includes(change)) ||
+        follows?.some(name => changed.includes(name)) ||
+        lines.has(line),
+    )
+    if (changed.length === 0) faults.push(`${change} changes nothing`)
+    for (const name of changed) if (!told.has(name)) faults.push(`${change} changes '${name}'`)
+    before = after
+  }
+  expect(faults).toEqual([])
+  await close()
+}, 120_000)
+
+/** What the service refuses is on no page of the player's any more, and counts as unchanged. */
+async function answersOf([name, read]: [RecordName, Read]) {
+  const texts = [read()].flat().map(answer => answer.then(JSON.stringify, () => undefined))
+  return [name, await Promise.all(texts)] as const
+}
+
+/** With whom and with what the seeded player plays. */
+type Scene = Awaited<ReturnType<typeof openScene>>
+
+/** What each record asks the service. Only one is kept on the device. */
+const readsOf = (scene: Scene): Record<Exclude<RecordName, 'device'>, Read> => {
+  const { me, friend, stranger, group, contests, game, outcome, trade, challenge, card } = scene
+  const people = [me, friend, stranger]
+  const event = () => api.getBulkEvents({ attribute: 'event_id', values: [game] })
+  return {
+    board: () => api.getMarketBoard({ contest_id: game, contest_type: 'team' }),
+    'board league': () => api.getMarketBoard({ league_id: LEAGUE }),
+    'board popular': () => api.getPopularBoard(5),
+    orderbook: () => api.getOrderbookDepth(outcome),
+    'contest event': event,
+    'contest state': () => api.getActiveMatches(),
+    'popular events': event,
+    'schedule events': () => api.getEventsByDate(LEAGUE, scene.today),
+    tournaments: () => api.getTournamentsV2([LEAGUE]),
+    'trade-history': () => api.getTradeHistory(outcome),
+    'trades closing': () => api.getClosingLine(outcome),
+
+    portfolioV2: () => api.getPortfolioV2(),
+    orderActivity: () => [trade, challenge].map(api.getOrderActivity),
+    'orders activity': () => api.getOrderActivity(trade),
+    'orders shared': () => api.getOrderById(trade),
+    parlayActivity: () => api.getParlayActivityV2(scene.parlay),
+    openParlays: () => api.getOpenParlaysV2(),
+    'parlay validate': () => api.validateParlayV2(scene.legs),
+    h2h: () => [
+      api.getH2HRequestedV2(),
+      api.getH2HSentV2(),
+      api.getH2HRecordV2(friend),
+      api.getH2HHistoryV2(friend),
+    ],
+    portfolioHistory: () => api.getPortfolioHistoryV2({ ...EVER, market_type: 'FOR_MONEY' }),
+    'portfolio contests': event,
+
+    'wallet balance': () => api.getPlayerBalance(),
+    'wallet limits': () => [api.getMyDepositLimit(), api.getMyWithdrawLimit()],
+    'wallet orders': () => api.getMyOrders(0),
+    'wallet accounts': () => api.getMyAccounts(),
+    'wallet settings': () => api.getWalletSettings(),
+    'wallet restraints': () => [api.getAccountLimit(card), api.getAccountSnooze(card)],
+    'wallet items': () => api.getItemsByIds([scene.item]),
+    catalogue: () => api.getItemByIdentifier('deposit'),
+    addresses: () => api.getMyAddresses(),
+    verification: () => api.getVerificationStatus(),
+
+    'engagements detail': () => contests.map(api.getEngagement),
+    'engagements picks': () => contests.map(api.getMyCompetitionPicks),
+    'engagements privacy': () => api.getEngagementPrivacy(),
+    'engagements leaderboard': () => contests.map(key => api.getEngagementLeaderboard(key)),
+    'engagements field': () => contests.map(key => api.getFieldPicks(key)),
+    'engagements discover': () => api.discoverEngagements(),
+    'engagements me': () => [api.getMyEngagements('active'), api.getMyEngagements('history')],
+    'engagements invites': () => api.getMyEngagementInvites(),
+    engagementsForContest: () => api.getEngagementsForContest('team', game),
+    engagementCode: () => api.checkEngagementCodeAvailable('FREECODE'),
+    'flash quote': () => api.FlashApi.quoteFlashMarket(scene.flash, 5),
+    'pickboard events': event,
+    'create tradedLines': () => api.getTradedLines('team', game),
+
+    'auth me': () => api.getPlayerProfile(),
+    'referral mine': () => api.getMyReferral(),
+    'referral code': () => api.getReferralByCode('kickoff'),
+    settings: () => api.getMySettings(),
+    guidance: () => api.getGuidance(),
+    availability: () =>
+      api.validatePlayerAttribute({ attribute: 'username', attribute_value: 'free' }),
+    'promos my-code': () => api.getMyCodeRequest(),
+
+    'notificationsV2 inbox': () => inbox.getNotifications(),
+    'notificationsV2 unread': () => inbox.getUnreadCount(),
+    'notificationsV2 preferences': () => inbox.getNotificationPreferences(),
+    'notificationsV2 devices': () => inbox.getDevices(),
+
+    'social profile': () => people.map(api.getSocialProfile),
+    'social graph': () => people.flatMap(id => [api.getFollowers(id), api.getFollowing(id)]),
+    'social suggestions': () => api.getSuggestions(),
+    'social network': () => api.getNetworkOnAnchor('contest', `team:${game}`),
+    'social network-summary': () => api.getNetworkSummary('contest', [`team:${game}`]),
+    'social feed': () => [api.listFeed('following'), api.listFeed('discover')],
+    'social thread': () => api.getThread('contest', `team:${game}`),
+    'social privacy': () => api.getPrivacyGroups(),
+    'social hidden-orders': () => api.getHiddenOrders([trade]),
+    'groups mine': () => api.getMySocialGroups(),
+    'groups one': () => api.getGroup(group),
+    'groups members': () => api.getGroupMembers(group),
+    'groups standings': () => api.getGroupStandings(group),
+    'groups engagements': () => api.getGroupEngagements(group),
+    'groups code': () => api.getGroupByCode(scene.code),
+    'groups people': () => api.suggestPeople({ limit: 20 }),
+    'players search': () => api.searchPlayersByValue('a', 0),
+    'players bulk': () => api.getPlayersByIds(people),
+
+    'reference leagues': () => api.getLeagues(),
+    'reference markets': () => api.getAllMarkets(),
+  }
+}
+
+/** What the player does, by the kind of change that the app's writes name. Later ones stand on those before. */
+const writesOf = (scene: Scene): Record<Change, Write[]> => {
+  const { friend, stranger, group, game, outcome, trade, card, pickem } = scene
+  const order = {
+    order_context_hash: outcome,
+    market_type: 'FOR_MONEY',
+    location: NEW_YORK,
+  } as const
+  const comments = async () => (await api.getThread('contest', `team:${game}`)).items ?? []
+  return {
+    profile: [() => api.updatePlayerUsername({ username: 'renamed' })],
+    identity: [api.resolveBankLink],
+    reward: [
+      async () => api.claimReferralReward((await api.getMyReferral())?.code_request_id ?? ''),
+    ],
+    setting: [() => api.saveMySetting('5', 'off')],
+    preference: [
+      () => inbox.updateNotificationPreferences({ quiet_start: '22:00', quiet_end: '07:00' }),
+    ],
+    inbox: [
+      () => inbox.markNotificationsRead({ all: true }),
+      () => inbox.archiveNotifications([scene.notification]),
+    ],
+    address: [() => api.saveVerificationAddress({ ...scene.address, street: '2 Pier Road' })],
+    paymentMethod: [() => api.updateDefaultAccount(card)],
+    paymentLimit: [() => api.createAccountLimit(scene.limit)],
+    transfer: [() => api.createOrder(scene.deposit, scene.payment)],
+    markets: [() => api.activateEvent(scene.unopened)],
+
+    order: [
+      () => api.placeOrderV2({ ...order, price: 0.99, amount: 5 }),
+      () => api.placeOrderV2({ ...order, price: 0.02, amount: 5 }),
+      () => api.sellOrderV2({ ...order, price: 0.01, amount: 5 }),
+      () => api.cancelOrderV2({ order_id: scene.offer }),
+    ],
+    hiding: [() => api.setOrderHidden(trade, true)],
+    parlay: [
+      () => api.cancelParlayV2(scene.parlay),
+      () =>
+        api.takeParlayV2({
+          parlay_id: scene.openParlay,
+          amount: 2,
+          region: '',
+          location: NEW_YORK,
+        }),
+    ],
+    challenge: [
+      () => api.placeOrderV2({ ...order, price: 0.5, amount: 5, h2h_id: friend }),
+      () => api.acceptH2HV2(scene.challenge),
+      () => api.cancelOrderV2({ order_id: scene.sentChallenge }),
+    ],
+
+    contest: [
+      () => api.joinEngagement(pickem),
+      () => api.createCompetitionPick({ engagement_key: pickem, order_context_hash: scene.pick }),
+      () => api.updateEngagement(scene.ownContest, { title: 'Another name' }),
+      () => api.respondToEngagementInvite(scene.invite, 'decline'),
+    ],
+    anonymity: [
+      () => api.setEngagementPrivacy({ engagement_type: 'competition', anonymous: true }),
+    ],
+
+    follow: [() => api.follow(stranger), () => api.unfollow(friend)],
+    post: [() => api.createPost({ body: 'Hello' })],
+    comment: [() => api.addComment('contest', `team:${game}`, 'Hello')],
+    reaction: [async () => api.react('comment', (await comments())[0]?.comment_id ?? '', 'like')],
+    sharing: [() => api.setGroupShareActivity(group, true)],
+    groupContest: [() => api.attachGroupEngagement(group, pickem)],
+    group: [
+      () => api.updateGroup(group, { name: 'Another name' }),
+      () => api.removeGroupMember(group, friend),
+      () => api.transferGroupOwnership(group, stranger),
+    ],
+    farewell: [() => api.leaveGroup(group)],
+    block: [() => api.blockPlayer(friend)],
+  }
+}
+
+/** The seeded world, and what of it the player looks at. */
+async function openScene() {
+  jest.spyOn(Date, 'now').mockReturnValue(NOW)
+  const { world, call, close } = await openService()
+  const player = await seedPlayers(world)
+  const people = seedPeople(world)
+  const others = people.map(({ player_id }) => player_id)
+  const me = player.player_id
+  seedExchange(world, me, others, () => seedPlayedContests(world, me, others))
+  seedContests(world, me, others)
+  seedTalk(world, player, people)
+  await seedPayments(world, player)
+
+  // So that there is a proof, a reward and a tip to come, and a game to open.
+  Object.assign(player, {
+    vouched_status: 'unverified',
+    bank_holder: 'Rosa Delmar',
+    guidance: newGuidance(),
+    role: 'admin',
+  })
+  signUpWithCode(world, player, 'kickoff')
+
+  const { access_token: token } = openSession(world, player, 'install')
+  globalThis.fetch = (async (address: string, { method, body }: RequestInit) => {
+    const url = address.replace(PROXY_ORIGIN, '')
+    const answer = await call(url, { method, body, token } as Parameters<typeof call>[1])
+    const text = async () => JSON.stringify(answer.body)
+    return { ok: answer.status < 400, status: answer.status, headers: new Headers(), text }
+  }) as typeof fetch
+  api.APIOverrides.setEnvironment(API_ENV)
+
+  const entries = Object.values((await api.getPortfolioV2()).portfolio ?? {})
+  const held = one(entries, ({ event_id, positions }) => event_id && positions?.length)
+  const offers = entries.flatMap(({ resting_buy_orders = [] }) => resting_buy_orders)
+  const { engagements: running } = await api.getMyEngagements()
+  const { engagements: open } = await api.discoverEngagements()
+  const pickem = one(open, ({ title }) => title === 'Tonight’s five').engagement_key
+  const bracket = one(running, each => each.engagement_type === 'bracket').engagement_key
+  const { detail } = await api.getEngagement(pickem)
+  const group = one((await api.getMySocialGroups()).groups)
+  const { item } = await api.getItemByIdentifier('deposit')
+  const card = one((await api.getMyAccounts()).accounts, each => each.account_type === 'card')
+  const game = contestById(world, String(held.event_id))
+
+  const { league, competitors, starts_at } = game
+  const unopened = scheduleContest(world, {
+    contest_type: 'team',
+    league,
+    competitors,
+    starts_at,
+  })
+
+  /** Those on which something was pushed that the player's app may hear. */
+  const lines = new Set<string | undefined>()
+  world.outbox.deliver = push => {
+    if ('room' in push) lines.add('rooms')
+    if (Object.values(push).includes(me)) lines.add('player')
+  }
+
+  return {
+    world,
+    lines,
+    close,
+    me,
+    friend: one(others),
+    stranger: one(others.slice(1)),
+    game: game.contest_id,
+    unopened: unopened.contest_id,
+    today: world.clock.iso().slice(0, 10),
+    outcome: held.order_context_hash,
+    trade: String(one(held.positions).order_id),
+    offer: one(offers, ({ h2h }) => !h2h).order_id,
+    challenge: one((await api.getH2HRequestedV2()).h2h_challenges).order_id,
+    sentChallenge: one((await api.getH2HSentV2()).h2h_challenges).order_id,
+    parlay: one(entries, ({ parlay }) => parlay?.status === 'approved').parlay?.parlay_id ?? '',
+    openParlay: one((await api.getOpenParlaysV2()).offers).parlay_id,
+    legs: [{ order_context_hash: held.order_context_hash, odds: 110, title: '' }],
+    contests: [pickem, bracket],
+    pickem,
+    pick: one((detail as { contracts?: { order_context_hash: string }[] }).contracts)
+      .order_context_hash,
+    ownContest: one(running, ({ admin_id, status }) => admin_id === me && status === 'open')
+      .engagement_key,
+    invite: one((await api.getMyEngagementInvites()).invites).engagement_invite_id,
+    flash: one(open, ({ engagement_type }) => engagement_type === 'flash').engagement_id ?? '',
+    group: group.group_id,
+    code: group.invite_code ?? '',
+    notification: one((await inbox.getNotifications()).notifications).notification_id,
+    card: card.account_id,
+    item: item?.item_id ?? '',
+    address: one((await api.getMyAddresses()).player_addresses),
+    limit: { account_id: card.account_id, limit_amount: 100, limit_days: 7 } as api.AccountLimit,
+    deposit: {
+      items: [{ item_id: item?.item_id, quantity: 1, amount: 30 }],
+      amount: 30,
+      total_amount: 31.35,
+      location: NEW_YORK,
+    } as api.ItemOrder,
+    payment: {
+      account_id: card.account_id,
+      qv_client_id: '1',
+      cvv: '123',
+      billing_address_id: card.default_billing_address_id,
+    } as api.PaymentTransaction,
+  }
+}
+
+/** The first that is so. A test without one would hold nothing. */
+function one<Item>(items: Item[] = [], isMeant: (item: Item) => unknown = () => true): Item {
+  const found = items.find(isMeant)
+  if (!found) throw new Error(`Not there: ${isMeant}`)
+  return found
+}
