@@ -1,5 +1,5 @@
 import type { ContestType, MarketDefinition, PortfolioEntry } from '@quorvex/api'
-import { gameStatus } from '@quorvex/exchange/schedule'
+import { asSearched, gameStatus } from '@quorvex/exchange/schedule'
 import { startText, useNow } from '@quorvex/frame/dates'
 import { useMarketDefsMap } from '@quorvex/frame/player'
 import { useWatchPrices } from '@quorvex/frame/realtime'
@@ -83,9 +83,9 @@ function contestGroup(
 
 /** Keeps what matches the search: a contest or market that does is kept whole. */
 export function filterGroups(groups: PortfolioGroup[], search: string): PortfolioGroup[] {
-  const wanted = search.trim().toLowerCase()
+  const wanted = asSearched(search.trim())
   if (!wanted) return groups
-  const matches = (text: string | undefined) => text?.toLowerCase().includes(wanted) ?? false
+  const matches = (text: string | undefined) => asSearched(text).includes(wanted)
 
   return groups.flatMap(group => {
     if (matches(group.title) || matches(group.subtitle)) return group

@@ -1,5 +1,6 @@
 /** Games by day, league and team, and how far each has come. */
 
+export { asSearched } from './asSearched'
 export { DateStrip } from './DateStrip'
 export {
   type EventStatus,

@@ -1,4 +1,5 @@
 import type { SportsEvent, SportsTeam } from '@quorvex/api'
+import { asSearched } from './asSearched'
 
 /** A division or conference to narrow a day's games to. */
 export type TeamFilterGroup = {
@@ -68,7 +69,8 @@ export function applyTeamFilters(
 
 /** The games in which each word occurs, be it in a team, a city or the game's own title. */
 export function applyGameSearch(games: SportsEvent[] = [], query: string): SportsEvent[] {
-  const words = query.toLowerCase().split(/\s+/)
+  if (!query.trim()) return games
+  const words = asSearched(query).split(/\s+/)
   return games.filter(game => {
     const text = searchText(game)
     return words.every(word => text.includes(word))
@@ -87,7 +89,7 @@ function searchText(game: SportsEvent): string {
     abbreviation,
     city,
   ])
-  return [...teams, game.event_title, game.title].filter(Boolean).join(' ').toLowerCase()
+  return asSearched([...teams, game.event_title, game.title].filter(Boolean).join(' '))
 }
 
 function teamsOf({ away, home }: SportsEvent): SportsTeam[] {

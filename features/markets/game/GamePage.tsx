@@ -1,5 +1,6 @@
 import type { BoardContest, ContestType } from '@quorvex/api'
 import type { BoardCell } from '@quorvex/exchange/games'
+import { asSearched } from '@quorvex/exchange/schedule'
 import { useSlip } from '@quorvex/exchange/slip'
 import { ContestsOnGame } from '@quorvex/features/contests'
 import { NetworkStrip, ThreadPreview } from '@quorvex/features/social'
@@ -53,7 +54,7 @@ export function GamePage({ contest, contests, contestType, event, status, getDef
   const hasSideColumn = useSideColumn()
   const { closed } = status
   const [search, setSearch] = useState('')
-  const query = search.trim().toLowerCase()
+  const query = asSearched(search.trim())
   const sections = visibleSections(contest, query, getDef)
   const matches = matchesIn(
     contests.filter(other => other !== contest),

@@ -9,6 +9,7 @@ import {
   marketSections,
   type PlayerPropRow,
 } from '@quorvex/exchange/games'
+import { asSearched } from '@quorvex/exchange/schedule'
 
 /** One market as the game page draws it. */
 export type MarketEntry = { marketId: string; label: string } & MarketContent
@@ -75,7 +76,7 @@ export function matchesIn(contests: BoardContest[], query: string): BoardContest
 }
 
 function finds(query: string, texts: (string | undefined)[]): boolean {
-  return query === '' || texts.some(text => text?.toLowerCase().includes(query))
+  return query === '' || texts.some(text => asSearched(text).includes(query))
 }
 
 function startOf({ scheduled_datetime = '' }: BoardContest): number {

@@ -1,4 +1,5 @@
 import type { Id } from '@quorvex/api'
+import { asSearched } from '@quorvex/exchange/schedule'
 import { WEB_ORIGIN } from '@quorvex/settings'
 
 /** Where every link that leaves the app begins. */
@@ -64,10 +65,7 @@ const SHORTEST_CUT = 17
 
 /** Readable text for an address: "Crème Brûlée Cup" is "creme-brulee-cup". */
 export function slugify(text: string | undefined, maxLength = 64): string {
-  const slug = (text ?? '')
-    .normalize('NFD')
-    .replace(/[\u0300-\u036f]/g, '')
-    .toLowerCase()
+  const slug = asSearched(text)
     .replace(/[^a-z0-9]+/g, '-')
     .replace(/^-|-$/g, '')
   if (slug.length <= maxLength) return slug

@@ -14,7 +14,7 @@ import {
   quotedLines,
 } from '@quorvex/exchange/games'
 import { formatAmerican, parlayLegOdds } from '@quorvex/exchange/odds'
-import { type ScheduleGroup, scheduleGroup } from '@quorvex/exchange/schedule'
+import { asSearched, type ScheduleGroup, scheduleGroup } from '@quorvex/exchange/schedule'
 import { hasPassed } from '@quorvex/frame/dates'
 
 /** One outcome that players of a contest may pick. */
@@ -190,9 +190,9 @@ export function matchesQuery(
   { title, parent, participants = [] }: BoardContest,
   query: string,
 ): boolean {
-  const wanted = query.trim().toLowerCase()
+  const wanted = asSearched(query.trim())
   const names = [title, parent?.title, ...participants.map(({ name }) => name)]
-  return names.some(name => name?.toLowerCase().includes(wanted)) || wanted === ''
+  return names.some(name => asSearched(name).includes(wanted))
 }
 
 export function groupByGame(drafts: ContractDraft[]): GameGroup[] {
