@@ -25,9 +25,12 @@ const MOST_PAGES = 5
 export function boardQuery(scope: BoardScope | undefined, allPages = false) {
   return queryOptions({
     queryKey: boardKey(scope, allPages),
-    queryFn: async ({ client }) => {
+    queryFn: async ({ client, queryKey }) => {
       await identified
-      return readUnderPushes(() => readBoard(client, scope, allPages))
+      // Matches stand on no schedule: what their league's board left out would seem not to exist. Its first
+      // page is shown at once. The board is read again as soon as its contests are followed: then whole.
+      const isWhole = allPages || hasMatches(client.getQueryData<BoardAnswer>(queryKey))
+      return readUnderPushes(() => readBoard(client, scope, isWhole))
     },
     staleTime: scope && 'popular' in scope ? 30_000 : 15_000,
     // A push leaves the other contests as they are. Comparing all of its own would only cost time.
@@ -67,6 +70,10 @@ function boardKey(scope: BoardScope | undefined, allPages: boolean): RecordKey {
     return [...BOARDS_KEY, 'league', scope.league_id, allPages ? 'all' : 'page1']
   }
   return [...BOARDS_KEY, 'contest', scope.contest_id, scope.contest_type, 'page1']
+}
+
+function hasMatches({ contests = [] }: BoardAnswer = {}): boolean {
+  return contests.some(({ contest_type }) => contest_type === 'match')
 }
 
 async function readBoard(

@@ -48,6 +48,17 @@ test.each([
   expect(mockRooms).toHaveBeenLastCalledWith(expect.arrayContaining([game(1)]))
 })
 
+test('a league’s matches show from the first page on, and all of them once they are read again', async () => {
+  const match = (contest_id: number): BoardContest => ({ contest_id, contest_type: 'match' })
+  mockBoard.mockImplementation(async (_league, { cursor } = {}) =>
+    cursor ? { contests: [match(2)] } : { contests: [match(1)], next_cursor: '2' },
+  )
+  const board = renderHook(() => useBoardOutline({ league_id: '3' }), { wrapper })
+  await waitFor(() => expect(board.result.current.data).toHaveLength(1))
+  void board.result.current.refetch()
+  await waitFor(() => expect(board.result.current.data).toHaveLength(2))
+})
+
 test('a game shows its league’s prices until its own are here, and never another game’s', async () => {
   mockBoard.mockReturnValue(new Promise(() => undefined))
   queryClient.setQueryData(['board', 'league', '3', 'page1'], { contests: [game(4), game(5)] })

@@ -31,6 +31,8 @@ export function BoardHeader({ params, schedule, views }: BoardHeaderProps) {
     schedule.setDate(dayKey(serviceTime()))
     setChoices(choices + 1)
   }
+  const showsGames = !leagueId || views.shown === 'games'
+  const isSearchable = showsGames && (schedule.all.length >= SEARCH_FROM || query !== '')
   return (
     <VStack gap="lg">
       <PageHeader
@@ -54,7 +56,7 @@ export function BoardHeader({ params, schedule, views }: BoardHeaderProps) {
                 ]}
               />
             )}
-            {(schedule.all.length >= SEARCH_FROM || query !== '') && (
+            {isSearchable && (
               <BoardSearch key={`${leagueId} ${choices}`} query={query} onSearch={setQuery} />
             )}
             {leagueId && views.shown === 'games' && (

@@ -1,5 +1,5 @@
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { goBack, ShowMore } from '@quorvex/frame'
+import { goBack, RestingList, ShowMore } from '@quorvex/frame'
 import { type PlayerIdentity, usePlayerNames } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -69,26 +69,28 @@ function PlayerList({ playerId, which, isOwn }: PlayerListProps) {
   if (players.length === 0) return <Nobody which={which} isOwn={isOwn} />
   return (
     <View style={{ flex: 1 }}>
-      <LongList
-        data={players}
-        keyExtractor={({ player_id }) => String(player_id)}
-        renderItem={({ item }) => <PlayerRow player={identity(item.player_id)} />}
-        extraData={byId}
-        ItemSeparatorComponent={Divider}
-        ListFooterComponent={
-          list.isFetchNextPageError ? (
-            <ShowMore list={list} />
-          ) : list.isFetchingNextPage ? (
-            <Skeleton.Box height={ROW_HEIGHT} />
-          ) : undefined
-        }
-        onEndReachedThreshold={0.4}
-        onEndReached={() => {
-          const isResting = list.isFetchingNextPage || list.isFetchNextPageError
-          if (list.hasNextPage && !isResting) void list.fetchNextPage()
-        }}
-        contentContainerStyle={{ paddingBottom }}
-      />
+      <RestingList>
+        <LongList
+          data={players}
+          keyExtractor={({ player_id }) => String(player_id)}
+          renderItem={({ item }) => <PlayerRow player={identity(item.player_id)} />}
+          extraData={byId}
+          ItemSeparatorComponent={Divider}
+          ListFooterComponent={
+            list.isFetchNextPageError ? (
+              <ShowMore list={list} />
+            ) : list.isFetchingNextPage ? (
+              <Skeleton.Box height={ROW_HEIGHT} />
+            ) : undefined
+          }
+          onEndReachedThreshold={0.4}
+          onEndReached={() => {
+            const isResting = list.isFetchingNextPage || list.isFetchNextPageError
+            if (list.hasNextPage && !isResting) void list.fetchNextPage()
+          }}
+          contentContainerStyle={{ paddingBottom }}
+        />
+      </RestingList>
     </View>
   )
 }

@@ -95,8 +95,8 @@ function GameChoice({ form }: { form: CreateForm }) {
 function Games({ form }: { form: CreateForm }) {
   const { schedule, extras, patchExtras } = form
   const { error, refetch, isLoading } = schedule
-  // The auction closes around kickoff.
-  const events = schedule.events.filter(({ scheduled_datetime }) => scheduled_datetime)
+  // All of the day, whatever a pick'em was narrowed to. The auction closes around kickoff.
+  const events = schedule.all.filter(({ scheduled_datetime }) => scheduled_datetime)
   if (error) return <ReadFailed message="The games didn’t load." onRetry={refetch} />
   if (isLoading) return <Spinner />
   if (events.length === 0) {

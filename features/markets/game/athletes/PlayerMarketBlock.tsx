@@ -36,9 +36,12 @@ export function PlayerMarketBlock({
   forceExpanded = false,
 }: PlayerMarketBlockProps) {
   const [isExpanded, setIsExpanded] = useState(false)
-  const [team, setTeam] = useState<string>()
+  const [chosenTeam, setChosenTeam] = useState<string>()
   if (athletes.length === 0) return null
 
+  // Once a search has left too few for the chips, nobody could take the choice back.
+  const hasChips = teams.length > 1 && athletes.length >= TEAMS_FROM
+  const team = hasChips ? chosenTeam : undefined
   const ofTeam = athletes.filter(({ teamId }) => !team || String(teamId) === team)
   const shown = isExpanded || forceExpanded ? ofTeam : shownAthletes(ofTeam)
   const canToggle = !forceExpanded && (isExpanded || shown.length < ofTeam.length)
@@ -48,9 +51,7 @@ export function PlayerMarketBlock({
     <Card padding="md" gap="sm">
       <BlockHeader label={label} athletes={athletes} />
       {marketHref && <OrderBookLink label={label} href={marketHref} />}
-      {teams.length > 1 && athletes.length >= TEAMS_FROM && (
-        <TeamChips teams={teams} selected={team} onSelect={setTeam} />
-      )}
+      {hasChips && <TeamChips teams={teams} selected={team} onSelect={setChosenTeam} />}
       {shown.map(athlete => (
         <Fragment key={athlete.athleteId}>
           <Divider />
