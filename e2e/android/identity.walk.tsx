@@ -3,14 +3,7 @@ import { fireEvent, screen } from '@testing-library/react-native'
 import type { TestPlayer } from '../controls'
 import { device, followLink, goBack, look, lookAway, see, tap, type, words } from './phone'
 import { control, newPlayer, sendAs } from './service'
-import {
-  answerAtProvider,
-  answerBehind,
-  comeBackAs,
-  decideOnPhotoId,
-  openAppAs,
-  openBankPage,
-} from './steps'
+import { answerAtProvider, comeBackAs, decideOnPhotoId, openAppAs, openBankPage } from './steps'
 
 const newcomer = (details: object = {}) => newPlayer({ verified: false, ...details })
 
@@ -57,8 +50,20 @@ test('a bank linked while the app was started anew is found without another pres
   await openBankPage(player)
   await comeBackAs(player, '/wallet')
   await see('Link a bank account')
-  await answerBehind('answer=yes&report=same')
-  await lookAway({ minutes: 1 })
+  await answerAtProvider('answer=yes&report=same')
+  await see("You're verified")
+})
+
+test('a linked bank that couldn’t be checked is asked about again, not linked once more', async () => {
+  const player = await newcomer()
+  const { player_id } = player
+  const path = '/players/v2/verification/bank-link'
+  await control('/faults', { player_id, path, status: 500, times: 9 })
+  await openBankPage(player)
+  await answerAtProvider('answer=yes&report=same')
+  await see('Your bank is linked')
+  await control(`/faults?player_id=${player_id}`, undefined, 'DELETE')
+  await tap('Try again')
   await see("You're verified")
 })
 
@@ -166,6 +171,13 @@ test('whoever’s bank is in review may show a photo ID, though nobody asks for 
   await comeBackAs(player, '/wallet')
   await tap('Verify with a photo ID instead')
   await see('Loading verification…')
+})
+
+test('whoever was verified while the app was closed is asked for no other photo ID', async () => {
+  const player = await newcomer()
+  await decideOnPhotoId(player, 'verified')
+  await comeBackAs(player, '/verify-identity')
+  await see('Verified — deposits and payouts are open.')
 })
 
 test('whoever is elsewhere when the photo ID is decided on stays there', async () => {

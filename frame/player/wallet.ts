@@ -26,5 +26,7 @@ export function useWalletAccounts() {
     queryFn: getMyAccounts,
     select: answer => answer.accounts ?? [],
     staleTime: 30_000,
+    // The player may come back from linking a bank.
+    refetchOnWindowFocus: 'always',
   })
 }

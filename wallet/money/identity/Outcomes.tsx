@@ -72,3 +72,18 @@ export function StillConfirming({ onLeave, onLinkAgain }: Leave & { onLinkAgain:
     />
   )
 }
+
+type Check = { onTryAgain: () => void; onVerifyByPhoto: () => void }
+
+export function Unchecked({ onTryAgain, onVerifyByPhoto }: Check) {
+  return (
+    <Result
+      icon="clock"
+      color="warning"
+      title="Your bank is linked"
+      text="We could not check it against your profile just now. Nothing you did is lost."
+      primary={{ label: 'Try again', onPress: onTryAgain }}
+      secondary={{ label: 'Verify with a photo ID instead', onPress: onVerifyByPhoto }}
+    />
+  )
+}

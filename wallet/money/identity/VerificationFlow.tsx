@@ -4,13 +4,13 @@ import { useWalletAccounts } from '@quorvex/frame/player'
 import { EmptyState, Spinner, VStack } from '@quorvex/ui'
 import { useWallet } from '@quorvex/wallet/core'
 import { router } from 'expo-router'
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { StepHeading } from '../StepHeading'
 import { AddressStep } from './address/AddressStep'
 import { useBillingAddress } from './address/addresses'
 import { BankLinkStep } from './bankLink/BankLinkStep'
 import { linkedBankOf, placeholderOf } from './bankLink/linkedBank'
-import { InReview, Refused, StillConfirming, Verified } from './Outcomes'
+import { InReview, Refused, StillConfirming, Unchecked, Verified } from './Outcomes'
 import { VerificationIntro } from './VerificationIntro'
 import { useResolveBankLink, useVerificationStatus } from './verification'
 
@@ -22,7 +22,7 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
   const verification = useVerificationStatus()
   const accounts = useWalletAccounts()
   const billing = useBillingAddress()
-  const { polling, resolve: resolveLink, ...resolution } = useResolveBankLink()
+  const { polling, resolve, ...resolution } = useResolveBankLink()
 
   const [stage, setStage] = useState<'intro' | 'address' | 'bank'>('intro')
   const backToIntro = () => setStage('intro')
@@ -38,13 +38,8 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
   const { state = 'unverified', reason, escalate_to_document } = verification.data ?? {}
 
   // The player may have finished at the bank while this was closed.
-  const isResolved = useRef(false)
-  const resolve = () => {
-    isResolved.current = true
-    resolveLink()
-  }
   const resolveAlone = useEffectEvent(() => {
-    if (!isResolved.current) resolve()
+    if (resolution.isIdle) resolve()
   })
   const awaitsDecision = verification.isSuccess && state === 'unverified' && Boolean(linkedBank)
   useEffect(() => {
@@ -118,6 +113,8 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
   if (state === 'failed') {
     return <Refused reason={reason} onLeave={leave} onTryAgain={verifyByPhoto} />
   }
+  // The bank is there: it only has to be asked about again.
+  if (resolution.isError) return <Unchecked onTryAgain={resolve} onVerifyByPhoto={verifyByPhoto} />
   // The service hasn't decided in time.
   if (resolution.isSuccess && !resolution.data) {
     return (

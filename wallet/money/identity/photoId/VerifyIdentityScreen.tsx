@@ -58,6 +58,7 @@ export function VerifyIdentityScreen() {
 
 function PhotoCheck() {
   const me = useMe()
+  const verification = useVerificationStatus()
   const [isDone, setIsDone] = useState(false)
 
   if (isUnderMinAge(me.data?.dob)) return <TooYoung onBack={toAccount} />
@@ -70,7 +71,10 @@ function PhotoCheck() {
       />
     )
   }
-  if (isDone) return <AwaitingResult onTryAgain={() => setIsDone(false)} />
+  // The check may have ended while this was closed.
+  if (isDone || verification.data?.state === 'verified') {
+    return <AwaitingResult onTryAgain={() => setIsDone(false)} />
+  }
   if (me.isLoadingError) {
     return (
       <EmptyState
@@ -83,7 +87,7 @@ function PhotoCheck() {
   }
   // Not before the player is known: an app that has just been opened doesn't know its services yet.
   const callbackURL = me.data && vouchedCallbackUrl(APIOverrides.getEndpoints().AUTH_SVC_API)
-  if (!me.data || !callbackURL) return <Skeleton.Box height={320} />
+  if (!me.data || !callbackURL || !verification.isFetched) return <Skeleton.Box height={320} />
   return (
     <View style={{ height: 560, overflow: 'hidden', borderRadius: 12 }}>
       <VouchedNative me={me.data} callbackURL={callbackURL} onDone={() => setIsDone(true)} />
