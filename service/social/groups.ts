@@ -118,8 +118,8 @@ export function removeMember(world: World, me: Player, { group_id, player_id }: 
 }
 
 /** The owner removes anybody else, admins only plain members. */
-function mayRemove(group: Group, me: Player, role: Role): boolean {
-  const own = roleIn(group, me.player_id)
+function mayRemove(group: Group, me: Player | undefined, role: Role): boolean {
+  const own = roleIn(group, me?.player_id)
   return own === 'owner' ? role !== 'owner' : own === 'admin' && role === 'member'
 }
 
@@ -131,16 +131,18 @@ export function transferOwnership(world: World, me: Player, { group_id, player_i
   group.members.set(player_id, 'owner')
 }
 
-/**
- * The owner first, then admins, then everybody else as they came. Whom one has blocked is left out,
- * unless one may remove them: otherwise nobody could.
- */
+/** The owner first, then admins, then everybody else as they came. */
 export function memberList(world: World, me: Player, group_id: string) {
-  const group = groupFor(world, me, group_id)
-  return [...group.members]
-    .filter(([player_id, role]) => meets(world, me, player_id) || mayRemove(group, me, role))
+  return shownMembers(world, me, groupFor(world, me, group_id))
     .map(([player_id, role]) => ({ player_id, role }))
     .sort((one, other) => RANKS.indexOf(one.role) - RANKS.indexOf(other.role))
+}
+
+/** Whom one has blocked is left out, unless one may remove them: otherwise nobody could. */
+function shownMembers(world: World, me: Player | undefined, group: Group) {
+  return [...group.members].filter(
+    ([player_id, role]) => meets(world, me, player_id) || mayRemove(group, me, role),
+  )
 }
 
 type MemberId = { group_id: string; player_id: string }
@@ -151,7 +153,7 @@ export function roleIn({ members }: Group, player_id: string | undefined): Role 
 
 /** Nobody but members learns how to get in. */
 export function groupRecord(world: World, group: Group, viewer: Player | undefined) {
-  const { group_id, name, description, visibility, standings_enabled, members } = group
+  const { group_id, name, description, visibility, standings_enabled } = group
   const role = roleIn(group, viewer?.player_id)
   return {
     group_id,
@@ -162,7 +164,7 @@ export function groupRecord(world: World, group: Group, viewer: Player | undefin
     invite_code: role ? group.invite_code : null,
     viewer_role: role ?? null,
     role,
-    member_count: members.size,
+    member_count: shownMembers(world, viewer, group).length,
     engagement_count: contestsOf(world, group, viewer?.player_id).length,
     image_url: null,
   }

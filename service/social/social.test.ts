@@ -95,6 +95,8 @@ test('a block works both ways, in every list, and frees what was offered', async
     ])
     expect(lists.map(({ status }) => status)).toEqual(lists.map(() => 200))
     expect(JSON.stringify(lists)).not.toContain(`"${other.player_id}"`)
+    const { group } = (await me.call('GET', `/groups/${body.group.group_id}`)).body
+    expect(group.member_count).toBe(lists[3].body.members.length)
     expect((await me.call('PUT', `/graph/follow/${other.player_id}`)).status).toBeGreaterThan(399)
   }
   expect((await bob.call('GET', `/profiles/${ann.player_id}`)).status).toBe(404)

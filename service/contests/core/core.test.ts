@@ -96,6 +96,17 @@ test('an invitation to a free contest joins it, one that costs money leaves that
   expect(guest.cash()).toBe(100)
 })
 
+test('joining answers the invitation, and a contest that was left is none of the player’s own', async () => {
+  const [organiser, guest] = [await newPlayer(), await newPlayer()]
+  const { engagement_key } = await newContest('competition', { player_id: organiser.player_id })
+  await organiser.send('/engagements/invite', { engagement_key, player_ids: [guest.player_id] })
+  await guest.send('/engagements/join', { engagement_key })
+  expect((await guest.send('/engagements/invites')).body.invites).toEqual([])
+  await guest.send('/engagements/leave', { engagement_key })
+  expect((await guest.send('/engagements/invites')).body.invites).toEqual([])
+  expect((await guest.send('/engagements/me')).body.engagements).toEqual([])
+})
+
 test('once entries have closed nobody is invited, and no invitation is accepted', async () => {
   const [organiser, guest, late] = [await newPlayer(), await newPlayer(), await newPlayer()]
   const given = { player_id: organiser.player_id, buy_in: 15 }

@@ -2,6 +2,7 @@ import { Refusal, type World } from '@quorvex/service/world'
 import type { Engagement, Entry, JoinOptions } from './engagement'
 import { checkMeans, paidBy, pay, purseFor, refund } from './money'
 import { isFull } from './records'
+import { contestsIn } from './state'
 
 /** Takes a player in, for the price of an entry. */
 export function join(
@@ -21,7 +22,7 @@ export function join(
   const entry = newEntry(world, engagement, player_id)
   engagement.kind.onJoin?.(world, engagement, entry, options)
   pay(world, engagement, entry, { purse, cents: engagement.entryCost })
-  return admit(engagement, entry)
+  return admit(world, engagement, entry)
 }
 
 /** Refuses somebody new where the contest is full. */
@@ -34,7 +35,7 @@ export function checkPlace(engagement: Engagement, player_id: string) {
 export function enter(world: World, engagement: Engagement, player_id: string): Entry {
   const there = engagement.entries.get(player_id)
   if (there?.status === 'active') return there
-  return admit(engagement, newEntry(world, engagement, player_id))
+  return admit(world, engagement, newEntry(world, engagement, player_id))
 }
 
 /** Lets a player go, with the money back. */
@@ -44,6 +45,7 @@ export function leave(world: World, engagement: Engagement, player_id: string) {
   engagement.kind.onLeave?.(world, engagement, entry)
   if (paidBy(entry) > 0) refund(world, engagement, entry)
   entry.status = 'left'
+  answerInvitations(world, engagement, player_id, 'declined')
 }
 
 /** The active entry of a player who wants to play. */
@@ -71,8 +73,22 @@ function newEntry(world: World, { entries }: Engagement, player_id: string): Ent
   )
 }
 
-function admit(engagement: Engagement, entry: Entry): Entry {
+function admit(world: World, engagement: Engagement, entry: Entry): Entry {
   entry.status = 'active'
   engagement.entries.set(entry.player_id, entry)
+  answerInvitations(world, engagement, entry.player_id, 'accepted')
   return entry
+}
+
+/** Coming and going say more than any answer. */
+function answerInvitations(
+  world: World,
+  engagement: Engagement,
+  player_id: string,
+  answer: 'accepted' | 'declined',
+) {
+  for (const invitation of contestsIn(world).invitations.values()) {
+    const isMeant = invitation.engagement === engagement && invitation.player_id === player_id
+    if (isMeant) invitation.status = answer
+  }
 }

@@ -10,9 +10,11 @@ import { labelOf, periodScores, type Score, squareAt } from './periods'
 
 export function record(_world: World, engagement: Engagement) {
   const board = boardOf(engagement)
+  // Until a sealed auction closes its bidders hold nothing, and yet have a place on the board.
+  const bidders = board.bids.map(({ player_id }) => player_id)
   return {
     pot: boardPot(board) / 100,
-    participant_count: new Set(holders(board)).size,
+    participant_count: new Set([...holders(board), ...bidders]).size,
   }
 }
 

@@ -38,14 +38,15 @@ export function patchContest(contest: Contest, update: SquaresPush, playerId?: I
   if (Object.keys(bid_counts).length > 0) detail.bid_counts = bid_counts
   if (status) detail.auction_open = status === 'open'
 
-  const owners = detail.squares && new Set(detail.squares.flatMap(each => ownerOf(each) ?? []))
+  // While bids are sealed nobody owns a square yet: only the service knows who takes part.
+  const owners = changed.length > 0 && new Set(detail.squares?.flatMap(each => ownerOf(each) ?? []))
   return {
     detail,
     engagement: {
       ...engagement,
       status: (status as EngagementStatus | undefined) ?? engagement.status,
       prize_pool: detail.fee_preview?.payout ?? detail.pot ?? engagement.prize_pool,
-      participant_count: owners?.size ?? engagement.participant_count,
+      participant_count: owners ? owners.size : engagement.participant_count,
     },
   }
 }
