@@ -83,6 +83,7 @@ export function useWithdrawSquaresBid(key: string) {
     send: ({ engagement_key, squares_bid_v2_id }: BidWithdrawal) =>
       withdrawSquaresBid(engagement_key, squares_bid_v2_id),
     fromBalance: 'nothing',
+    itemOf: ({ squares_bid_v2_id }) => squares_bid_v2_id,
     meta: { success: 'Bid withdrawn.', errorTitle: "Couldn't withdraw that bid" },
   })
 }
@@ -106,6 +107,7 @@ export function useCancelSquaresOffer(key: string) {
     mutationKey: useContestKey(key, 'cancelling'),
     send: (offer_id: Id) => cancelSquaresOffer(offer_id),
     fromBalance: 'nothing',
+    itemOf: offer_id => offer_id,
   })
 }
 

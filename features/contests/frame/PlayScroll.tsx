@@ -1,16 +1,28 @@
 import { AboveKeyboard } from '@quorvex/platform/AboveKeyboard'
+import { slideOn } from '@quorvex/platform/standing'
 import { createContext, type ReactNode, type RefObject, useContext, useRef, useState } from 'react'
 import { ScrollView, type ScrollViewProps, View } from 'react-native'
 
 type PlayScroll = {
   /** Brings one view of the page to its middle; `ifHidden` leaves one alone that is all in sight. */
   centerOn: (view: View | null, ifHidden?: boolean) => void
+  /** Tells once the page has moved on from where it is now. Answers how to stop listening. */
+  whenMovedOn: (listener: () => void) => () => void
   page?: RefObject<ScrollView | null>
   frame?: RefObject<View | null>
   keepOffset?: (offset: number) => void
 }
 
-const PlayScrollContext = createContext<PlayScroll>({ centerOn: () => undefined })
+const PlayScrollContext = createContext<PlayScroll>({
+  centerOn: () => undefined,
+  whenMovedOn: () => () => undefined,
+})
+
+/** About as long as phones take to scroll there. */
+const SLIDES_MS = 300
+
+/** Farther than a finger slips that was meant to press. */
+const MOVED_ON_PX = 100
 
 export function usePlayScroll() {
   return useContext(PlayScrollContext)
@@ -21,12 +33,20 @@ export function PlayScrollProvider({ children }: { children: ReactNode }) {
   const page = useRef<ScrollView>(null)
   const frame = useRef<View>(null)
   const offset = useRef(0)
+  const listeners = useRef(new Map<() => void, number>())
   // Made once: whoever reads the context is not redrawn with the page.
   const [scroll] = useState<PlayScroll>(() => ({
     page,
     frame,
     keepOffset: y => {
       offset.current = y
+      for (const [listener, from] of listeners.current) {
+        if (Math.abs(y - from) > MOVED_ON_PX) listener()
+      }
+    },
+    whenMovedOn: listener => {
+      listeners.current.set(listener, offset.current)
+      return () => void listeners.current.delete(listener)
     },
     centerOn: (view, ifHidden = false) => {
       frame.current?.measureInWindow((_x, frameTop, _width, frameHeight) => {
@@ -36,6 +56,7 @@ export function PlayScrollProvider({ children }: { children: ReactNode }) {
           if (ifHidden && isInSight) return
           const distance = distanceTo({ top, height }, { top: frameTop, height: frameHeight })
           page.current?.scrollTo({ y: Math.max(0, offset.current + distance), animated: true })
+          slideOn(SLIDES_MS)
         })
       })
     },

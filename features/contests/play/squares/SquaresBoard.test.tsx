@@ -1,5 +1,6 @@
 import { type EngagementDetail, type SquaresDetail, UnansweredError } from '@quorvex/api'
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
+import { PlayScrollProvider, PlayScrollView } from '../../frame/PlayScroll'
 import { ContestPage, press } from '../../testing'
 import { SquaresBoard } from './SquaresBoard'
 import { SquaresEntrySheet } from './SquaresEntrySheet'
@@ -230,6 +231,57 @@ test('of several squares and offers the right one is listed, taken back or bough
   expect(screen.getByText('asking $9.00')).toBeOnTheScreen()
   await press('Cancel')
   expect(mockSent).toHaveBeenLastCalledWith('cancel', 23)
+})
+
+test('an offer that is gone keeps its place, and takes no press, until the page is scrolled on', () => {
+  const offers = [50, 20].map((amount, index) => ({
+    squares_offer_v2_id: index,
+    square_v2_id: 's0',
+    player_id: 9,
+    offer_type: 'bid' as const,
+    amount,
+  }))
+  const isTrading = { auction_open: false, digits_assigned: true, secondary_market: true }
+  const squares = [{ square_v2_id: 's0', owner_player_id: 7, score_x: 0, score_y: 0 }]
+  const pageWith = (open: typeof offers) => (
+    <PlayScrollProvider>
+      <PlayScrollView testID="page">
+        <SquaresBoard detail={boardWith({ ...isTrading, squares, offers: open })} canPlay />
+      </PlayScrollView>
+    </PlayScrollProvider>
+  )
+  const { rerender } = render(pageWith(offers), { wrapper: ContestPage })
+  const sales = () =>
+    screen.queryAllByTestId(/^squares-accept/).map(({ props }) => props.accessibilityState.disabled)
+  const scrollTo = (y: number) =>
+    fireEvent.scroll(screen.getByTestId('page'), { nativeEvent: { contentOffset: { y } } })
+
+  rerender(pageWith(offers.slice(1)))
+  expect(sales()).toEqual([true, false])
+  rerender(pageWith([]))
+  expect(sales()).toEqual([true, true])
+  scrollTo(50)
+  expect(sales()).toEqual([true, true])
+  scrollTo(150)
+  expect(sales()).toEqual([])
+})
+
+test('beside the player’s own square, no lower offer takes the place of one that is gone', async () => {
+  const squares = [{ square_v2_id: 's0', owner_player_id: 7, score_x: 0, score_y: 0 }]
+  const isTrading = { auction_open: false, digits_assigned: true, secondary_market: true }
+  const offers = [50, 20].map((amount, index) => ({
+    squares_offer_v2_id: index,
+    square_v2_id: 's0',
+    player_id: 9,
+    offer_type: 'bid' as const,
+    amount,
+  }))
+  const { rerender } = show(boardWith({ ...isTrading, squares, offers }))
+  await press('Your squares')
+  for (const open of [offers.slice(1), []]) {
+    rerender(<SquaresBoard detail={boardWith({ ...isTrading, squares, offers: open })} canPlay />)
+    expect(screen.getByTestId('mine-sell-s0')).toBeDisabled()
+  }
 })
 
 test('a purchase that is answered late doesn’t close the sheet of another square', async () => {

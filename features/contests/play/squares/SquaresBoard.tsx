@@ -1,4 +1,4 @@
-import type { Square, SquaresOffer } from '@quorvex/api'
+import type { Square } from '@quorvex/api'
 import { usePlayerNames } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { UnheardAnswer } from '@quorvex/frame/writes'
@@ -19,11 +19,8 @@ import { LiveScoring, Payouts, Results } from './Periods'
 import { OpenOffers } from './resale/OpenOffers'
 import { ResaleSheet } from './resale/ResaleSheet'
 import { useResale } from './resale/useResale'
-import { useSteadyOffers } from './resale/useSteadyOffers'
 import { StatsCard } from './StatsCard'
 import { useSquaresRealtime } from './useSquaresRealtime'
-
-const NO_OFFERS: SquaresOffer[] = []
 
 type SheetName = 'review' | 'bid' | 'resale'
 
@@ -31,14 +28,13 @@ type SheetName = 'review' | 'bid' | 'resale'
 export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>) {
   const { playerId } = useApi()
   const { engagement, detail } = contest
-  const offers = useSteadyOffers(detail.offers ?? NO_OFFERS)
   const bidding = useBidding(engagement)
   const { underWay } = bidding
-  const board = readBoard(contest, { canPlay, playerId, offers, underWay })
+  const board = readBoard(contest, { canPlay, playerId, underWay })
   const outbid = useSquaresRealtime(board.key, board.viewer)
   const { identity } = usePlayerNames([
     ...board.squares.map(ownerOf),
-    ...offers.map(({ player_id }) => player_id),
+    ...(detail.offers ?? []).map(({ player_id }) => player_id),
     ...(detail.results ?? []).map(({ winner_player_id }) => winner_player_id),
   ])
   const resale = useResale(board)
@@ -100,7 +96,7 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
           testID="squares-view"
         />
       )}
-      {showsGrid && board.isTrading && board.offers.size > 0 && (
+      {showsGrid && board.isTrading && (
         <OpenOffers board={board} resale={resale} identity={identity} />
       )}
       {showsGrid ? (

@@ -1,8 +1,9 @@
+import type { SquaresPayoutRule } from '@quorvex/api'
 import { money } from '@quorvex/exchange/engagements'
 import { Badge, Divider, HStack, Sheet, Text, VStack } from '@quorvex/ui'
 import type { RulesSheetProps } from '../playProps'
 import { RulesFact, RulesNote, RulesSection } from '../RulesText'
-import { isStillPlayed, periodLabel } from './board'
+import { isStillPlayed, periodLabel, shareOf } from './board'
 
 /** How a square is taken, when the digits are known, what pays, and whether squares are traded. */
 export function SquaresRulesSheet({
@@ -15,11 +16,11 @@ export function SquaresRulesSheet({
   const { auction_type, square_price = 0, digits_assigned, payout_rules = [] } = detail
   const { payout, fee_pct = 0 } = detail.fee_preview ?? {}
   const paidOut = payout ?? detail.pot ?? 0
-  const shareOf = (percent: number) => {
-    const share = `${percent}% of the pot`
+  const shareText = (rule: SquaresPayoutRule) => {
+    const share = `${rule.payout_pct}% of the pot`
     if (!isStillPlayed(engagement) || paidOut <= 0) return share
     const afterFee = fee_pct > 0 ? ' after the fee' : ''
-    return `${share} · about ${money((paidOut * percent) / 100, marketType)}${afterFee}`
+    return `${share} · about ${money(shareOf(paidOut, rule), marketType)}${afterFee}`
   }
   return (
     <Sheet visible={visible} onClose={onClose} title={`${title} · rules`}>
@@ -65,7 +66,7 @@ export function SquaresRulesSheet({
             .map(rule => (
               <HStack key={rule.period} gap="sm">
                 <Badge label={periodLabel(rule)} />
-                <Text style={{ flex: 1 }}>{shareOf(rule.payout_pct)}</Text>
+                <Text style={{ flex: 1 }}>{shareText(rule)}</Text>
               </HStack>
             ))}
           <RulesNote text="At the end of each period the last digit of each team's score picks the winning square. Nobody holding it means that this part of the pot goes back to the holders at the end, with no fee taken." />

@@ -4,6 +4,7 @@ import type {
   Id,
   MarketType,
   Square,
+  SquaresOffer,
   SquaresPayoutRule,
   SquaresPeriodScore,
   SquaresResult,
@@ -12,7 +13,6 @@ import type {
 import { engagementIdOf, money } from '@quorvex/exchange/engagements'
 import { groupBy } from '@quorvex/exchange/holdings'
 import { toCents } from '@quorvex/exchange/money'
-import type { ShownOffer } from './resale/useSteadyOffers'
 
 export type Team = { name: string; abbr: string; image?: string }
 
@@ -42,7 +42,7 @@ export type Board = {
   underWay: Set<string>
   /** The viewer's sealed bids, by square. */
   bids: Map<string, { id: Id; amount: number }>
-  offers: Map<string, ShownOffer[]>
+  offers: Map<string, SquaresOffer[]>
   results: Map<number, SquaresResult>
   won: Set<string>
   /** The period that is being played, or has just ended. */
@@ -51,14 +51,14 @@ export type Board = {
   away: Team
 }
 
-type Viewing = Pick<Board, 'canPlay' | 'underWay'> & { playerId?: Id; offers: ShownOffer[] }
+type Viewing = Pick<Board, 'canPlay' | 'underWay'> & { playerId?: Id }
 
 export function readBoard(
   { engagement, detail }: EngagementDetail<'squares'>,
-  { canPlay, playerId, offers, underWay }: Viewing,
+  { canPlay, playerId, underWay }: Viewing,
 ): Board {
   const { admin_id, market_type = 'FOR_MONEY', my_entry } = engagement
-  const { squares = [], my_bids = [], results = [], period_scores = [] } = detail
+  const { squares = [], my_bids = [], offers = [], results = [], period_scores = [] } = detail
   const viewer = textOf(playerId ?? my_entry?.player_id)
   const hasDigits = detail.digits_assigned === true
   const isPlayed = isStillPlayed(engagement)
@@ -147,10 +147,14 @@ export function isStillPlayed({ status }: EngagementRecord): boolean {
 }
 
 /** What a period has paid. Until it has, what it would. */
-export function payoutOf(board: Board, { period, payout_pct }: SquaresPayoutRule): number {
+export function payoutOf(board: Board, rule: SquaresPayoutRule): number {
   const { results, isPlayed, paidOut } = board
-  const result = results.get(period)
+  const result = results.get(rule.period)
   if (result || !isPlayed) return result?.payout ?? 0
+  return shareOf(paidOut, rule)
+}
+
+export function shareOf(paidOut: number, { payout_pct }: SquaresPayoutRule): number {
   return toCents((paidOut * payout_pct) / 100)
 }
 

@@ -4,7 +4,6 @@ import { readBoard } from './board'
 import { cellSize } from './grid/Grid'
 import { ownRows } from './own/ownRows'
 import { patchContest } from './patchContest'
-import { type ShownOffer, withGone } from './resale/useSteadyOffers'
 
 function contestWith(detail: EngagementDetail<'squares'>['detail'], count = 4) {
   const squares: Square[] = Array.from({ length: count }, (_, place) => ({
@@ -23,7 +22,6 @@ const boardWith = (detail: EngagementDetail<'squares'>['detail'], count?: number
   readBoard(contestWith(detail, count), {
     canPlay: true,
     playerId: 7,
-    offers: detail.offers ?? [],
     underWay: new Set(),
   })
 
@@ -97,25 +95,17 @@ test.each([
   expect(cellSize(width)).toBe(side)
 })
 
-test('a square is sold for the best offer, which keeps its place for a moment when it goes', () => {
-  const offer = (id: number, amount: number) => ({
-    squares_offer_v2_id: id,
+test('a square is sold for the best offer', () => {
+  const offers = [5, 50, 20].map((amount, index) => ({
+    squares_offer_v2_id: index,
     square_v2_id: 'a',
     player_id: 9,
     offer_type: 'bid' as const,
     amount,
-  })
-  const offers = [offer(1, 5), offer(2, 50), offer(3, 20)]
+  }))
   const held = { square_v2_id: 'a', owner_player_id: 7, purchase_price: 2 }
-  const sold = { squares: [held], digits_assigned: true, secondary_market: true }
-  const bestOf = (shown: ShownOffer[]) =>
-    ownRows(boardWith({ ...sold, offers: shown }), [])[0]?.incoming[0]
-  expect(bestOf(offers)).toEqual(offer(2, 50))
-
-  const left = withGone(offers, [offer(1, 5), offer(3, 20), offer(4, 30)])
-  expect(left.map(({ amount }) => amount)).toEqual([5, 50, 20, 30])
-  expect(bestOf(left)).toEqual({ ...offer(2, 50), isGone: true })
-  expect(withGone(left, [offer(1, 5), offer(3, 20), offer(4, 30)])).toBe(left)
+  const sold = { squares: [held], digits_assigned: true, secondary_market: true, offers }
+  expect(ownRows(boardWith(sold), [])[0]?.incoming[0]).toEqual(offers[1])
 })
 
 test.each([

@@ -5,9 +5,10 @@ import { Fragment } from 'react'
 import { Pressable } from 'react-native'
 import { type Basket, floorOf, isBlocked } from '../bidding/basket'
 import { type Board, idOf } from '../board'
+import { asGone, GONE, type ShownOffer } from '../resale/shownOffer'
 import { useInOrder } from '../resale/useInOrder'
 import type { Resale } from '../resale/useResale'
-import type { OwnRow } from './ownRows'
+import { goneRow, type OwnRow } from './ownRows'
 
 type OwnSquaresProps = {
   board: Board
@@ -23,11 +24,12 @@ const BADGES = {
   held: { label: 'Yours', tone: 'positive' },
   bid: { label: 'Bid in', tone: 'neutral' },
   outbid: { label: 'Outbid', tone: 'warning' },
+  gone: { label: 'Gone', tone: 'neutral' },
 } as const
 
 /** What the player holds, has bid on, or has lost and can win back. */
 export function OwnSquares({ board, rows, ...actions }: OwnSquaresProps) {
-  const inOrder = useInOrder(rows, ({ square }) => idOf(square))
+  const inOrder = useInOrder(rows, ({ square }) => idOf(square), goneRow)
   return (
     <Card gap="md">
       {inOrder.map((row, index) => (
@@ -81,7 +83,8 @@ function RowContent({ amount, hint, ...props }: RowProps & { amount: string; hin
   const canList = board.isTrading && state === 'held' && !ask
   return (
     <VStack gap="sm">
-      <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
+      {/* As high as its button, which comes and goes: the rows below it stay where they are. */}
+      <HStack gap="sm" style={{ flexWrap: 'wrap', alignContent: 'center', minHeight: 32 }}>
         <Text variant="num">{label}</Text>
         {basket.has(idOf(square)) ? (
           <Badge label="In basket" tone="primary" />
@@ -119,19 +122,26 @@ function RowContent({ amount, hint, ...props }: RowProps & { amount: string; hin
   )
 }
 
+const offerIdOf = ({ squares_offer_v2_id }: ShownOffer) => String(squares_offer_v2_id)
+
 /** What others would pay, and what the player asks: each beside the button about it. */
 function OpenOffers({ row, board, resale }: RowProps) {
-  const { square, incoming, ask } = row
-  const [best] = incoming
+  const { square, incoming } = row
+  // The next best one mustn't come under a finger that goes for the best.
+  const offers = useInOrder<ShownOffer>(incoming, offerIdOf, asGone)
+  const [best] = [...offers].sort((one, other) => other.amount - one.amount)
+  const ask = useInOrder<ShownOffer>(row.ask ? [row.ask] : [], offerIdOf, asGone).at(-1)
   const bestText = best && money(best.amount, board.marketType)
   return (
     <>
       {best && (
         <HStack gap="sm" justify="flex-end">
           <Text variant="caption" color="positive">
-            {incoming.length === 1
-              ? `Offer ${bestText}`
-              : `${incoming.length} offers · best ${bestText}`}
+            {best.isGone
+              ? GONE
+              : incoming.length === 1
+                ? `Offer ${bestText}`
+                : `${incoming.length} offers · best ${bestText}`}
           </Text>
           <Button
             // Another offer is another button.
@@ -148,7 +158,7 @@ function OpenOffers({ row, board, resale }: RowProps) {
       {ask && (
         <HStack gap="none" justify="flex-end">
           <Text variant="caption" color="textSecondary">
-            {`asking ${money(ask.amount, board.marketType)}`}
+            {ask.isGone ? GONE : `asking ${money(ask.amount, board.marketType)}`}
           </Text>
           <Button
             title="Cancel"

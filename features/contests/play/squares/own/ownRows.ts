@@ -1,17 +1,26 @@
-import type { Id, Square } from '@quorvex/api'
+import type { Id, Square, SquaresOffer } from '@quorvex/api'
 import { type Board, digitsOf, idOf, ownerOf } from '../board'
-import type { ShownOffer } from '../resale/useSteadyOffers'
+import { asGone, type ShownOffer } from '../resale/shownOffer'
 
 export type OwnRow = {
   square: Square
   label: string
-  state: 'held' | 'bid' | 'outbid'
+  state: 'held' | 'bid' | 'outbid' | 'gone'
   amount: number
   /** What others would pay for it, the best first. */
   incoming: ShownOffer[]
   ask?: ShownOffer
   isLive: boolean
 }
+
+/** Sold, or lost in another way. */
+export const goneRow = (row: OwnRow): OwnRow => ({
+  ...row,
+  state: 'gone',
+  isLive: false,
+  incoming: row.incoming.map(asGone),
+  ask: row.ask && asGone(row.ask),
+})
 
 /** The player's squares, their sealed bids and what they lost: what needs an answer comes first. */
 export function ownRows(
@@ -49,7 +58,7 @@ function rowOf(board: Board, square: Square, state: OwnRow['state']): OwnRow {
   const id = idOf(square)
   const { live } = board
   const offers = board.offers.get(id) ?? []
-  const isOwn = ({ player_id }: ShownOffer) => String(player_id) === board.viewer
+  const isOwn = ({ player_id }: SquaresOffer) => String(player_id) === board.viewer
   return {
     square,
     label: digitsOf(square),

@@ -2,8 +2,8 @@ import { money } from '@quorvex/exchange/engagements'
 import { PayButton } from '@quorvex/exchange/gate'
 import { Button } from '@quorvex/ui'
 import type { Board } from '../board'
+import type { ShownOffer } from './shownOffer'
 import type { Resale } from './useResale'
-import type { ShownOffer } from './useSteadyOffers'
 
 type AnswerButtonProps = {
   offer: ShownOffer

@@ -5,6 +5,7 @@ import { Failure } from '../../../Failure'
 import type { Board } from '../board'
 import { AnswerButton } from './AnswerButton'
 import { type OfferGroup, type OfferLine, offerGroups } from './offerGroups'
+import { asGone, GONE } from './shownOffer'
 import { useInOrder } from './useInOrder'
 import type { Resale } from './useResale'
 
@@ -16,7 +17,8 @@ type OpenOffersProps = {
 
 /** Everything that is for sale on the board, and what is offered for the player's own squares. */
 export function OpenOffers({ board, resale, identity }: OpenOffersProps) {
-  const groups = useInOrder(offerGroups(board), ({ id }) => id)
+  const groups = useInOrder(offerGroups(board), ({ id }) => id, goneGroup)
+  if (groups.length === 0) return null
   return (
     <VStack gap="sm">
       <SectionHeader title="Open offers" />
@@ -30,8 +32,16 @@ export function OpenOffers({ board, resale, identity }: OpenOffersProps) {
   )
 }
 
+/** Each of its lines stays, too. */
+const goneGroup = (group: OfferGroup): OfferGroup => ({
+  ...group,
+  best: undefined,
+  ask: undefined,
+  lines: [],
+})
+
 function Group({ group, board, resale, identity }: OpenOffersProps & { group: OfferGroup }) {
-  const lines = useInOrder(group.lines, ({ offer }) => String(offer.squares_offer_v2_id))
+  const lines = useInOrder(group.lines, ({ offer }) => String(offer.squares_offer_v2_id), goneLine)
   return (
     <Card tone={group.best ? 'accent' : 'default'} padding="md" gap="sm">
       <GroupHeader group={group} board={board} />
@@ -47,6 +57,8 @@ function Group({ group, board, resale, identity }: OpenOffersProps & { group: Of
     </Card>
   )
 }
+
+const goneLine = (line: OfferLine) => ({ ...line, offer: asGone(line.offer) })
 
 function GroupHeader({ group, board }: { group: OfferGroup; board: Board }) {
   const { square, isHeld, ask, best } = group
@@ -71,7 +83,7 @@ function Line({ line: { offer, title, action, isOwn }, board, resale, from }: Li
       <VStack gap="none" flex={1}>
         <Text variant="bodyMedium">{title}</Text>
         <Text variant="caption" color="textSecondary" numberOfLines={1}>
-          {isOwn ? 'Yours' : `From ${from}`}
+          {offer.isGone ? GONE : isOwn ? 'Yours' : `From ${from}`}
         </Text>
       </VStack>
       <Text variant="num" color={action === 'sell' ? 'positive' : 'text'}>

@@ -20,9 +20,9 @@ import {
 import { useState } from 'react'
 import { type Board, idOf, ownerOf, titleOf } from '../board'
 import { AnswerButton } from './AnswerButton'
+import { asGone, GONE, type ShownOffer } from './shownOffer'
 import { useInOrder } from './useInOrder'
 import type { After, Resale } from './useResale'
-import type { ShownOffer } from './useSteadyOffers'
 
 type ResaleSheetProps = {
   board: Board
@@ -73,17 +73,19 @@ function Facts({ board, square, identity }: ResaleSheetProps) {
   )
 }
 
+/** What stands in its place is as high: a dialog grows both ways, and the offers would move under the finger. */
+const FORM_HEIGHT = 146
+
 function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
   const { viewer } = board
   const isHolder = ownerOf(square) === viewer
-  const offers = board.offers.get(idOf(square)) ?? []
-  const asks = offers.filter(({ offer_type }) => offer_type === 'ask')
-  const bids = useInOrder(
-    offers
-      .filter(({ offer_type }) => offer_type === 'bid')
-      .sort((one, other) => other.amount - one.amount),
+  const offers = useInOrder<ShownOffer>(
+    [...(board.offers.get(idOf(square)) ?? [])].sort((one, other) => other.amount - one.amount),
     ({ squares_offer_v2_id }) => String(squares_offer_v2_id),
+    asGone,
   )
+  const asks = offers.filter(({ offer_type }) => offer_type === 'ask')
+  const bids = offers.filter(({ offer_type }) => offer_type === 'bid')
   const row = (offer: ShownOffer, action: 'buy' | 'sell') => (
     <OfferRow
       key={offer.squares_offer_v2_id}
@@ -95,7 +97,10 @@ function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
       onDone={onClose}
     />
   )
-  const isPosted = (isHolder ? asks : bids).some(({ player_id }) => String(player_id) === viewer)
+  const isPosted = offers.some(
+    ({ offer_type, player_id, isGone }) =>
+      offer_type === (isHolder ? 'ask' : 'bid') && String(player_id) === viewer && !isGone,
+  )
   return (
     <>
       {asks.length > 0 && (
@@ -111,7 +116,7 @@ function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
         </VStack>
       )}
       {isPosted ? (
-        <Text color="textSecondary">
+        <Text color="textSecondary" style={{ minHeight: FORM_HEIGHT }}>
           {isHolder
             ? 'You already have this listed. Cancel it to change the price.'
             : 'You already have a bid on this square. Cancel it to change the price.'}
@@ -147,7 +152,7 @@ function OfferRow({ offer, board, isOwn, action, resale, onDone }: OfferRowProps
       <VStack gap="none" flex={1}>
         <Text variant="num">{money(offer.amount, board.marketType)}</Text>
         <Text variant="caption" color="textSecondary">
-          {isOwn ? 'Yours' : 'From another player'}
+          {offer.isGone ? GONE : isOwn ? 'Yours' : 'From another player'}
         </Text>
       </VStack>
       {isOwn ? (

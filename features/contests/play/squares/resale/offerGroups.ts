@@ -1,6 +1,6 @@
-import type { Square } from '@quorvex/api'
+import type { Square, SquaresOffer } from '@quorvex/api'
 import { type Board, ownerOf } from '../board'
-import type { ShownOffer } from './useSteadyOffers'
+import type { ShownOffer } from './shownOffer'
 
 export type OfferLine = {
   offer: ShownOffer
@@ -15,8 +15,8 @@ export type OfferGroup = {
   square?: Square
   isHeld: boolean
   /** The best bid for a square that the viewer holds. */
-  best?: ShownOffer
-  ask?: ShownOffer
+  best?: SquaresOffer
+  ask?: SquaresOffer
   lines: OfferLine[]
 }
 
@@ -32,10 +32,10 @@ export function offerGroups(board: Board): OfferGroup[] {
     )
 }
 
-function groupOf({ byId, viewer }: Board, id: string, offers: ShownOffer[]): OfferGroup {
+function groupOf({ byId, viewer }: Board, id: string, offers: SquaresOffer[]): OfferGroup {
   const square = byId.get(id)
   const isHeld = viewer !== undefined && square !== undefined && ownerOf(square) === viewer
-  const isOwn = ({ player_id }: ShownOffer) => String(player_id) === viewer
+  const isOwn = ({ player_id }: SquaresOffer) => String(player_id) === viewer
   const own = offers.filter(isOwn)
   const others = offers.filter(offer => !isOwn(offer))
   const incoming = isHeld ? bidsIn(others).sort((one, other) => other.amount - one.amount) : []
@@ -49,15 +49,15 @@ function groupOf({ byId, viewer }: Board, id: string, offers: ShownOffer[]): Off
   return { id, square, isHeld, best: incoming[0], ask, lines }
 }
 
-function line(offer: ShownOffer, title: string, action: OfferLine['action']): OfferLine {
+function line(offer: SquaresOffer, title: string, action: OfferLine['action']): OfferLine {
   return { offer, title, action, isOwn: action === 'cancel' }
 }
 
-function bidsIn(offers: ShownOffer[]) {
+function bidsIn(offers: SquaresOffer[]) {
   return offers.filter(({ offer_type }) => offer_type === 'bid')
 }
 
-function asksIn(offers: ShownOffer[]) {
+function asksIn(offers: SquaresOffer[]) {
   return offers.filter(({ offer_type }) => offer_type === 'ask')
 }
 
