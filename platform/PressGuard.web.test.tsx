@@ -164,21 +164,38 @@ test('a press that began before its control was enabled is lost, the next one co
 })
 
 test.each([
-  ['what scrolling brings under the pointer takes', 1_000, true],
-  ['what a list that has become shorter brings there doesn’t take', 900, false],
-])('%s the press that follows', async (_promise, height, counts) => {
-  const scroll = (scrollHeight: number) => {
-    Object.defineProperty(page, 'scrollHeight', { value: scrollHeight, configurable: true })
-    page.dispatchEvent(new Event('scroll'))
-  }
-  scroll(1_000)
+  ['player has scrolled there takes', 'wheel', true],
+  ['page has scrolled there by itself doesn’t take', 'scroll', false],
+])('what the %s the press that follows', async (_promise, cause, counts) => {
   bring()
   await wait(1_000)
   bring()
-  scroll(height)
+  for (const name of [cause, 'scroll']) page.dispatchEvent(new Event(name, { bubbles: true }))
   await wait(100)
   expect(press()).toBe(counts)
 })
+
+test.each([
+  [150, false],
+  // Time to see it, and to press it on purpose.
+  [500, true],
+])(
+  'what a press has had the page slide to takes the next one %i ms after it has come to rest: %s',
+  async (afterMs, counts) => {
+    bring()
+    // Pressed while the page still rolled on.
+    page.dispatchEvent(new Event('wheel', { bubbles: true }))
+    press()
+    await wait(100)
+    for (let ms = 0; ms < 400; ms += 20) {
+      if (ms === 200) bring()
+      page.dispatchEvent(new Event('scroll', { bubbles: true }))
+      await wait(20)
+    }
+    await wait(afterMs)
+    expect(press({ x: 104 })).toBe(counts)
+  },
+)
 
 test.each([
   ['button', 'Enter', false],

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect } from 'react'
 import { isThere, SOON_MS } from './pressPlace'
-import { followControls, forgetPlaces, hasJustCome, lookAnew } from './standing'
+import { followControls, forgetPlaces, hasJustCome, lookAnew, slideOn } from './standing'
 
 /** What takes presses. Whatever else is pressed, a blank place or a text, leads nowhere. */
 const CONTROLS = 'a, button, input, select, textarea, label, [tabindex]'
@@ -16,8 +16,8 @@ type Press = {
 }
 
 /**
- * Figures change in place. What moves the controls of a page are elements that come and go, and a window that gets
- * another size. It is over soon.
+ * Figures change in place. What moves the controls of a page are elements that come and go, a window that gets
+ * another size, and a page that scrolls by itself. It is over soon.
  */
 let changedAt = 0
 const SETTLES_IN_MS = 1_000
@@ -39,6 +39,7 @@ export function PressGuard({ children }: { children: ReactNode }) {
   useEffect(() => {
     for (const name of PRESSING) window.addEventListener(name, judge, { capture: true })
     for (const name of SCROLLING) window.addEventListener(name, forget, PASSIVE)
+    window.addEventListener('touchmove', rollOn, PASSIVE)
     window.addEventListener('scroll', followScroll, PASSIVE)
     window.addEventListener('keydown', judgeKey, { capture: true })
     const changes = new MutationObserver(noteChange)
@@ -53,6 +54,7 @@ export function PressGuard({ children }: { children: ReactNode }) {
       window.visualViewport?.removeEventListener('resize', noteChange)
       changes.disconnect()
       window.removeEventListener('scroll', followScroll, PASSIVE)
+      window.removeEventListener('touchmove', rollOn, PASSIVE)
       for (const name of SCROLLING) window.removeEventListener(name, forget, PASSIVE)
       for (const name of PRESSING) window.removeEventListener(name, judge, { capture: true })
       window.removeEventListener('keydown', judgeKey, { capture: true })
@@ -86,17 +88,28 @@ const PASSIVE = { capture: true, passive: true }
 function forget() {
   last = undefined
   forgetPlaces()
+  rollOn()
 }
 
-/** How high each list was when it last scrolled. */
-const heights = new WeakMap<Element, number>()
+/** A page rolls on after the wheel or the finger. While it does, a browser tells of it at least that often. */
+const ROLLS_MS = 250
+let rolledAt = Number.NEGATIVE_INFINITY
 
-/** Lists also scroll by themselves, when they become shorter or longer. */
-function followScroll({ target }: Event) {
-  const list = target instanceof Element ? target : document.documentElement
-  const { scrollHeight } = list
-  if ((heights.get(list) ?? scrollHeight) === scrollHeight) forgetPlaces()
-  heights.set(list, scrollHeight)
+function rollOn() {
+  rolledAt = performance.now()
+}
+
+/** A page that scrolls by itself tells of it in every frame. */
+const SLIDES_MS = 60
+
+/** Pages also scroll by themselves: on to the next question, or when they become shorter. */
+function followScroll() {
+  if (performance.now() - rolledAt > ROLLS_MS) {
+    noteChange()
+    return slideOn(SLIDES_MS)
+  }
+  rollOn()
+  forgetPlaces()
 }
 
 function judge(event: Event) {
@@ -104,6 +117,8 @@ function judge(event: Event) {
   if (event.type === 'click') {
     // Pressed by a key, by the app or by what reads the page aloud.
     if ((event as PointerEvent).detail === 0) return
+    // What scrolls from now on isn't the wheel's or the finger's doing.
+    rolledAt = Number.NEGATIVE_INFINITY
     if (hasChanged(event as PointerEvent)) isLost = true
     // What the press sets off may keep the page busy: the moment counts from its end.
     if (!isLost) {

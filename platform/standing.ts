@@ -18,6 +18,9 @@ const SEEN_MS = SOON_MS - LOOK_MS
 /** What a finger hits without aiming. */
 const FINGER = 44
 
+/** Ends a slide of the page that nobody's finger has caused. */
+let sliding: ReturnType<typeof setTimeout> | undefined
+
 /** All that takes presses. */
 let controls: () => Iterable<Element> = () => []
 
@@ -28,11 +31,14 @@ let controls: () => Iterable<Element> = () => []
 export function followControls(all: typeof controls, mayMove = () => true) {
   controls = all
   const looking = setInterval(() => {
+    if (sliding !== undefined) return
     const { at = Number.NEGATIVE_INFINITY } = sights.at(-1) ?? {}
     if (mayMove() || performance.now() - at >= REST_MS) look()
   }, LOOK_MS)
   return () => {
     clearInterval(looking)
+    clearTimeout(sliding)
+    sliding = undefined
     forgetPlaces()
   }
 }
@@ -47,6 +53,15 @@ function look(at = performance.now()) {
 export function lookAnew() {
   forgetPlaces()
   look(Number.NEGATIVE_INFINITY)
+}
+
+/** What passes by while the page slides has not been seen there: until it rests, the places before count. */
+export function slideOn(ms: number) {
+  clearTimeout(sliding)
+  sliding = setTimeout(() => {
+    sliding = undefined
+    look()
+  }, ms)
 }
 
 export function forgetPlaces() {

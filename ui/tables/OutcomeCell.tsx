@@ -1,3 +1,4 @@
+import { standing } from '@quorvex/platform/PressGuard'
 import { selectedState } from '@quorvex/platform/selectedState'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { Avatar } from '../pictures/Avatar'
@@ -52,6 +53,7 @@ export function OutcomeCell({
 
   return (
     <Pressable
+      ref={standing}
       role="button"
       testID={testID}
       aria-label={accessibilityLabel ?? [title, value, caption].filter(Boolean).join(', ')}
