@@ -127,6 +127,16 @@ function ContestPage({ contest, isOwnKnown }: ContestPageProps) {
 
   const { isIn, isShutOut, canPlay, canJoin, canLeave } = entering(engagement)
   const kind = kindOf(engagement_type)
+  // Whoever comes in by playing goes on playing: what that brings may not push the game away.
+  const [wasIn] = useState(isIn)
+  const isPrivacyBelow = kind?.needsNoEntry === true && !wasIn
+  const privacy = isIn && (
+    <ContestPrivacyControl
+      engagement_key={engagement_key}
+      engagement_type={engagement_type}
+      engagement_id={engagementIdOf(engagement)}
+    />
+  )
   const tabs = [
     { value: 'play', label: 'Play' } as const,
     ...(isDesktop ? [] : [{ value: 'leaderboard', label: 'Leaderboard' } as const]),
@@ -164,13 +174,7 @@ function ContestPage({ contest, isOwnKnown }: ContestPageProps) {
       {isShutOut && <Button title="This contest is full" size="lg" fullWidth disabled />}
       {canLeave && <LeaveButton contest={contest} />}
       {join.isSuccess && <PushPrimer moment="contest-joined" />}
-      {isIn && (
-        <ContestPrivacyControl
-          engagement_key={engagement_key}
-          engagement_type={engagement_type}
-          engagement_id={engagementIdOf(engagement)}
-        />
-      )}
+      {!isPrivacyBelow && privacy}
       {authenticated && (
         <Button
           title="Add to a group"
@@ -203,6 +207,7 @@ function ContestPage({ contest, isOwnKnown }: ContestPageProps) {
           )}
         </HStack>
       </TabPage>
+      {isPrivacyBelow && privacy}
       <AddToGroupSheet
         engagementKey={engagement_key}
         visible={openSheet === 'group'}
