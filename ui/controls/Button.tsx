@@ -39,6 +39,8 @@ export type ButtonProps = Omit<PressableProps, 'children' | 'disabled' | 'style'
   /** Shows a spinner and takes no presses. */
   loading?: boolean
   disabled?: boolean
+  /** Leads a step further with each press, however soon it comes. */
+  repeatable?: boolean
   /** Stretches across the parent instead of hugging the title. */
   fullWidth?: boolean
   leftIcon?: IconName | ReactElement
@@ -76,6 +78,7 @@ export function Button({
   size = 'md',
   loading = false,
   disabled = false,
+  repeatable = false,
   fullWidth = false,
   leftIcon,
   rightIcon,
@@ -85,7 +88,7 @@ export function Button({
 }: ButtonProps) {
   const { theme } = useTheme()
   const isDisabled = disabled || loading
-  const press = usePressOnce(onPress, title, isDisabled)
+  const press = usePressOnce(onPress, title, isDisabled, repeatable)
   const look = buttonLook(theme, variant, isDisabled)
   const { text, icon, ...shape } = SIZES[size]
   const iconLook = { size: icon, color: look.content }

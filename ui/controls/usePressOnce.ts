@@ -7,13 +7,14 @@ import type { GestureResponderEvent, PressableProps } from 'react-native'
 const HEARD_MS = 1000
 
 /**
- * For buttons, which do something once: of two quick presses they take the first. That holds all the more
- * when the first has made another button of them.
+ * For buttons, which do something once: of two quick presses they take the first. That holds all the more, and for
+ * repeatable ones as well, when the first has made another button of them.
  */
 export function usePressOnce(
   onPress: PressableProps['onPress'],
   title: string,
   isDisabled: boolean,
+  repeatable = false,
 ) {
   /** The press that was taken a moment ago. */
   const taken = useRef<{ title: string }>(undefined)
@@ -38,7 +39,8 @@ export function usePressOnce(
       return take({ ...before })
     }
     // Browsers count the clicks of a pointer by themselves, and know better.
-    const isRepeated = before && (press?.detail !== 1 || isOther)
+    const isCounted = repeatable || press?.detail === 1
+    const isRepeated = before && (!isCounted || isOther)
     if (isRepeated && isSecondPress(press)) return
     take({ title })
     onPress?.(event)

@@ -69,11 +69,13 @@ export function WelcomeTour({ visible, onClose }: WelcomeTourProps) {
             <Button
               variant="secondary"
               title={page === 0 ? 'Skip' : 'Back'}
+              repeatable
               style={{ flex: 1 }}
               onPress={page === 0 ? onClose : goBack}
             />
             <Button
               title={isLast ? 'Start trading' : 'Next'}
+              repeatable
               style={{ flex: 2 }}
               onPress={() => {
                 if (!isLast) return goTo(page + 1)
