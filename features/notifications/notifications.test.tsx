@@ -173,14 +173,23 @@ test('quiet hours take both ends, and stay while a switch beside them is saved',
   expect(screen.getByRole('switch', { name: 'Unmatched orders push' })).not.toBeChecked()
 })
 
-test('quiet hours that could not be cleared still show', async () => {
+test('quiet hours that could not be cleared still show, and why, whatever else is saved', async () => {
   const kept = { matrix: {}, quiet_start: '22:00', quiet_end: '07:00' }
   service.getNotificationPreferences.mockResolvedValue(kept)
-  service.updateNotificationPreferences.mockRejectedValue(new Error('Not now.'))
-  jest.spyOn(toast, 'error').mockImplementation(() => undefined)
+  service.updateNotificationPreferences.mockRejectedValueOnce(new Error('Not now.'))
+  service.updateNotificationPreferences.mockResolvedValue(kept)
+  jest.spyOn(toast, 'error').mockImplementation(() => 7)
+  const told = jest.spyOn(toast, 'success').mockImplementation(() => undefined)
+  const dismiss = jest.spyOn(toast, 'dismiss').mockImplementation(() => undefined)
   open(<NotificationSettingsScreen />)
   await screen.findByDisplayValue('22:00')
   await press('Clear')
   expect(await screen.findByDisplayValue('22:00')).toBeTruthy()
   expect(screen.getByLabelText('To').props.value).toBe('07:00')
+
+  await userEvent.press(screen.getByRole('switch', { name: 'Unmatched orders push' }))
+  await waitFor(() => expect(told).toHaveBeenCalledTimes(1))
+  expect(dismiss).not.toHaveBeenCalled()
+  await press('Clear')
+  await waitFor(() => expect(dismiss).toHaveBeenCalledWith(7))
 })

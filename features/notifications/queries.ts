@@ -100,7 +100,10 @@ export function useUpdatePreferences() {
   const queryClient = useQueryClient()
   return useWrite({
     mutationFn: NotificationsV2Api.updateNotificationPreferences,
-    itemOf: () => 'preferences',
+    itemOf: change =>
+      'updates' in change
+        ? change.updates.map(({ category, channel }) => [category, channel])
+        : 'quiet hours',
     onSuccess: answer => bringIn(queryClient, notificationKeys.preferences, () => answer),
     meta: {
       changes: 'preference',

@@ -9,6 +9,7 @@ export {
   RECORD_QUERY_OPTIONS,
   REFERENCE_QUERY_OPTIONS,
   tellFailure,
+  untellFailure,
 } from './queryClient'
 export { refusedAs } from './refusals'
 export { useDebounced } from './useDebounced'

@@ -122,14 +122,24 @@ export function makeQueryClient(): QueryClient {
   return queryClient
 }
 
+/** By failure: the toast that tells of it. */
+const toldIn = new WeakMap<Error, number>()
+
 /** Tells in a toast how a write failed. */
 export function tellFailure(error: Error, variables: unknown, { errorTitle }: WriteMeta = {}) {
   if (error instanceof KeptBack) return
   const title = typeof errorTitle === 'function' ? errorTitle(error, variables) : errorTitle
   const message = errorMessage(error)
   // Without an answer nobody knows that it failed: no title may say so.
-  if (isUnheard(error)) toast.warning(message)
-  else toast.error(title ? `${title} — ${message}` : message)
+  if (isUnheard(error)) return void toast.warning(message)
+  const told = toast.error(title ? `${title} — ${message}` : message)
+  if (told !== undefined) toldIn.set(error, told)
+}
+
+/** The same has been sent again and answered: what is still told of before would be taken for that answer. */
+export function untellFailure(error: Error | undefined) {
+  const told = error && toldIn.get(error)
+  if (told !== undefined) toast.dismiss(told)
 }
 
 export function isUnheard(error: unknown): boolean {

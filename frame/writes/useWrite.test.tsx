@@ -2,9 +2,9 @@ import { APIOverrides, RefusedError, UnansweredError } from '@quorvex/api'
 import { tellPage } from '@quorvex/frame/place'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { KeptBack, sendPayment, UnheardAnswer, useWrite } from '@quorvex/frame/writes'
-import { ConfirmDialog, Sheet, ThemeProvider, toast } from '@quorvex/ui'
+import { ConfirmDialog, Sheet, ThemeProvider, ToastProvider, toast } from '@quorvex/ui'
 import { QueryClientProvider } from '@tanstack/react-query'
-import { act, render, renderHook, waitFor } from '@testing-library/react-native'
+import { act, render, renderHook, screen, waitFor } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 
 type Options = Partial<Parameters<typeof useWrite<string, string>>[0]>
@@ -137,12 +137,45 @@ test('nor is what its player waits for before it leaves', async () => {
   expect(send).not.toHaveBeenCalled()
 })
 
+test('what is told of a refusal goes once the same has been accepted, and of no other', async () => {
+  const { answers, press } = renderWrite({
+    itemOf: bid => bid.split(' ')[0],
+    meta: { errorTitle: (_failure, bid) => bid },
+  })
+  render(
+    <ThemeProvider>
+      <ToastProvider>{null}</ToastProvider>
+    </ThemeProvider>,
+  )
+  for (const bid of ['Rovers $5', 'Foxes $5']) await press(bid)
+  await act(async () => {
+    for (const { refuse } of answers) refuse()
+  })
+  expect(screen.getAllByText(/No$/)).toHaveLength(2)
+  await press('Rovers $15')
+  await act(async () => answers[2]?.answer())
+  expect(screen.getAllByText(/No$/)).toEqual([screen.getByText('Foxes $5 — No')])
+})
+
+test('of two payments the one that was refused stays told when the other goes through', async () => {
+  const { answers, press } = renderWrite({ pays: 'each', meta: {} })
+  render(
+    <ThemeProvider>
+      <ToastProvider>{null}</ToastProvider>
+    </ThemeProvider>,
+  )
+  for (const stake of ['Rovers $5', 'Foxes $5']) await press(stake)
+  await act(async () => answers[0]?.refuse())
+  await act(async () => answers[1]?.answer())
+  expect(screen.getByText('No')).toBeOnTheScreen()
+})
+
 describe('what follows an answer', () => {
   let page = 'form'
   beforeEach(() => {
     page = 'form'
     tellPage(() => page)
-    jest.spyOn(toast, 'error').mockImplementation(() => '')
+    jest.spyOn(toast, 'error').mockImplementation(() => undefined)
   })
   afterEach(() => tellPage(() => undefined))
 

@@ -1,7 +1,7 @@
 import { watchSession } from '@quorvex/api'
 import type { Change } from '@quorvex/frame/freshness'
 import { watchPlace } from '@quorvex/frame/place'
-import { isUnheard, tellFailure } from '@quorvex/frame/queries'
+import { isUnheard, tellFailure, untellFailure } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { announce } from '@quorvex/platform/announce'
 import { inPageTurn } from '@quorvex/platform/inPageTurn'
@@ -112,10 +112,27 @@ export function useWrite<Answer, Request = void, Context = unknown>({
   const { playerId } = useApi()
   const unnamed = [useId()]
   const underWay = useUnderWay<Request>(options.mutationKey ?? unnamed)
+  /** By what they are about: how the latest writes have failed. */
+  const failures = useRef(new Map<string, Error>())
+  const noteEnd = (request: Request, failure?: Error) => {
+    // Where every press pays, one that went through says nothing of one that didn't.
+    if (pays === 'each') return
+    const item = hashKey([itemOf?.(request)])
+    untellFailure(failures.current.get(item))
+    if (failure) failures.current.set(item, failure)
+  }
   const write = useMutation({
     ...options,
-    onSuccess: (...end) => (isOthers(end[3]) ? undefined : onSuccess?.(...end)),
-    onError: (...end) => (isOthers(end[3]) ? undefined : onError?.(...end)),
+    onSuccess: (...end) => {
+      if (isOthers(end[3])) return
+      noteEnd(end[1])
+      return onSuccess?.(...end)
+    },
+    onError: (...end) => {
+      if (isOthers(end[3])) return
+      noteEnd(end[1], end[0])
+      return onError?.(...end)
+    },
     mutationFn: (request, context) => {
       sessions.set(context, watchSession())
       const sender = senderOf(playerId)

@@ -15,7 +15,8 @@ export type ToastEntry = ToastOptions & {
   raisedAt: number
 }
 
-type ShowToast = (message: string, options?: ToastOptions) => void
+/** Gives what `dismiss` takes, if there was anything to show it. */
+type ShowToast = (message: string, options?: ToastOptions) => number | undefined
 export type ToastApi = Record<ToastKind, ShowToast> & {
   dismiss: (id: number) => void
 }
@@ -36,6 +37,7 @@ export function toastApi(updateList: UpdateList): ToastApi {
       updateList(toasts => [entry, ...toasts].slice(0, MOST_AT_ONCE))
       // Here, because each window draws all toasts.
       announce(options?.action ? `${message}\n${options.action.label}` : message)
+      return entry.id
     }
   return {
     success: showAs('success'),
