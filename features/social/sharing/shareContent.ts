@@ -33,7 +33,8 @@ export function shareContentForOrder({
   }
   if (called_amt > LEAST_AMOUNT) {
     const headline = `On ${atPrice}`
-    return { headline, og: { title: headline }, tone: 'live' }
+    const isTied = positions.some(({ result_ind }) => result_ind === 'draw')
+    return { headline, og: { title: headline }, tone: isTied ? 'neutral' : 'live' }
   }
   return { headline: atPrice, og: { title: `${atPrice} — open offer` }, tone: 'neutral' }
 }

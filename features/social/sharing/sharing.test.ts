@@ -12,6 +12,12 @@ test.each([
   ['an open offer', { called_amt: 0.01 }, 'neutral', 'Rovers to win at 45¢ — open offer'],
   ['what somebody has taken', { called_amt: 0.02 }, 'live', 'On Rovers to win at 45¢'],
   [
+    'a tie',
+    { called_amt: 5, positions: [{ result_ind: 'draw' }] },
+    'neutral',
+    'On Rovers to win at 45¢',
+  ],
+  [
     'a win',
     { positions: [{}, { result_ind: 'win' }, { result_ind: 'lose' }] },
     'win',

@@ -166,6 +166,22 @@ test('a sale returns what the sold contracts have cost, not what was lost there 
   expect([player.promo(), player.cash()]).toEqual([4, 98])
 })
 
+test('an order that fills in parts is told as a whole, and so is a sale', () => {
+  const { world, away, home, join } = openMarket()
+  const [player, other] = [join(), join()]
+  const told = () => {
+    publish(world, () => undefined)
+    const [{ title, body } = {}] = playerById(world, player.player_id).notifications.notifications
+    return `${title?.split(' ')[0]} ${body}`
+  }
+  player.buy(away, 0.5, 25)
+  for (const stake of [22, 3]) other.buy(home, 0.5, stake)
+  expect(told()).toBe('Filled $25.00 at 50¢')
+  player.sell(away, 0.4, 25)
+  for (const stake of [15, 5]) other.buy(away, 0.4, stake)
+  expect(told()).toBe('Sold $20.00 at 40¢')
+})
+
 test('a practice buy fills from what is on display and uses nothing up, and the rest waits', () => {
   const { away, home, join, book, finish } = openMarket()
   const [student, maker] = [join(), join()]

@@ -5,6 +5,7 @@ import {
   exchangeIn,
   type MarketType,
   type Order,
+  type OrderEvent,
   type Parlay,
   type Result,
   type SettledEntry,
@@ -24,14 +25,18 @@ function linkTo({ order_id }: Order): News['link'] {
   return { pathname: '/portfolio/order/[id]', params: { id: order_id } }
 }
 
-/** A working order has just filled, or a part of it. */
+/** A working order has just filled, or a part of it. The latest notice stands for those before: it tells of all parts. */
 export function noticeFill(world: World, order: Order) {
   const { owner, outcome, market_type, kind, order_id, events } = order
   if (isHouse(owner)) return
-  const { amount = 0, held = 0, price = 0 } = events.at(-1) ?? {}
+  const fills = events.filter(event => event.kind === (kind === 'buy' ? 'filled' : 'sale_filled'))
+  const total = (of: (fill: OrderEvent) => number | undefined) =>
+    fills.reduce((sum, fill) => sum + (of(fill) ?? 0), 0)
+  const [amount, held] = [total(fill => fill.amount), total(fill => fill.held)]
+  const price = total(({ price = 0, units = 0 }) => price * units) / total(fill => fill.units)
   notice(world, owner, {
     title: `${kind === 'buy' ? 'Filled' : 'Sold'} · ${outcome.title}`,
-    body: `${moneyText(amount, market_type)} at ${centsText(price)}${heldText(held, market_type)}`,
+    body: `${moneyText(amount, market_type)} at ${centsText(Math.round(price))}${heldText(held, market_type)}`,
     category: 'trading.fills',
     link: linkTo(order),
     about: `fill:${order_id}`,
