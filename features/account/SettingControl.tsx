@@ -1,7 +1,8 @@
+import { watchSession } from '@quorvex/api'
 import { typedAmount } from '@quorvex/exchange/money'
 import type { SettingRow } from '@quorvex/frame/player'
 import { Chip, Field, HStack, Text, VStack } from '@quorvex/ui'
-import { type ComponentProps, useState } from 'react'
+import { type ComponentProps, useEffect, useEffectEvent, useState } from 'react'
 import { optionLabel } from './optionLabel'
 
 type SettingControlProps = {
@@ -88,6 +89,16 @@ function NumberSetting({ row, onSave }: SettingControlProps) {
     const value = numberText(row.name, typing)
     if (value !== row.value) onSave(value)
   }
+  // Whoever leaves the page leaves the field, which then tells no more of it.
+  const leave = useEffectEvent(() => {
+    if (typed.over === undefined) save()
+  })
+  useEffect(() => {
+    const isSamePlayer = watchSession()
+    return () => {
+      if (isSamePlayer()) leave()
+    }
+  }, [])
   return (
     <Field
       variant="number"

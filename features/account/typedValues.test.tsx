@@ -38,6 +38,11 @@ test('a number that was chosen elsewhere shows, and leaving its field writes not
   fireEvent.changeText(screen.getByDisplayValue('12'), '125')
   fireEvent(screen.getByDisplayValue('125'), 'blur')
   expect(save).toHaveBeenLastCalledWith('125')
+
+  // “Back” takes the field away before it could tell that it was left.
+  fireEvent.changeText(screen.getByDisplayValue('125'), '40')
+  screen.unmount()
+  expect(save).toHaveBeenLastCalledWith('40')
 })
 
 test('an option is saved as the service knows it, and the one that holds isn’t saved again', () => {

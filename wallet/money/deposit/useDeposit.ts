@@ -2,7 +2,7 @@ import { amountText } from '@quorvex/exchange/money'
 import { useWalletAccounts } from '@quorvex/frame/player'
 import { typedDigits } from '@quorvex/ui'
 import { useDepositLimit } from '@quorvex/wallet/core'
-import { useEffectEvent, useLayoutEffect, useState } from 'react'
+import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import { useRestraints } from '../methods/restraints/queries'
 import { pickAccount } from '../rules/accounts'
 import { splitAsTold } from '../rules/walletMoney'
@@ -54,6 +54,13 @@ export function useDeposit(visible: boolean, shortfall: number) {
   }, [visible])
 
   const plan = known.data && limit && planDeposit(typed, limit, restraints, account, preflight.item)
+  const readLimits = useEffectEvent(() => void limits.refetch())
+  const isOverDay = plan !== undefined && plan.amount > plan.leftToday
+  // Each deposit counts for a day: there may be room again since the limits were read.
+  useEffect(() => {
+    if (visible && isOverDay) readLimits()
+  }, [visible, isOverDay])
+
   const canPay =
     plan !== undefined &&
     plan.amount > 0 &&
