@@ -68,7 +68,8 @@ const PAGES: Record<string, Page> = {
   'a game': {
     path: ({ contest_id }) => `/markets/${contest_id}`,
     main: ({ away }) => new RegExp(`^${away} to win at 40`),
-    without: [TIPS, SETTINGS, PLAYER, GAMES],
+    // Just before midnight the game has begun: its page has to know whether it is over.
+    without: [TIPS, SETTINGS, PLAYER, ...(minutesToStart() > 0 ? [GAMES] : [])],
   },
   'the portfolio': {
     path: () => '/portfolio',

@@ -12,8 +12,11 @@ const overdue = new Map<Timer, () => void>()
 let isAway = false
 let aheadMs = 0
 
-/** For whoever holds the phone: goes on while the app's own timers stand. */
-export const pause = (ms: number) => new Promise(resolve => startRealTimer(resolve, ms))
+/**
+ * For whoever holds the phone: goes on while the app's own timers stand. What still waits when the walk is over
+ * doesn't keep the run from ending.
+ */
+export const pause = (ms: number) => new Promise(resolve => startRealTimer(resolve, ms).unref())
 
 /** The time away costs the walk nothing: only the clock goes on by so much. */
 export function stopTimers(awayMs: number) {
