@@ -2,7 +2,7 @@ import type { ActivityOrder, OrderActivity } from '@quorvex/api'
 import { useLiveGames } from '@quorvex/exchange/board'
 import { PrimerSlot, useRecordEvidence } from '@quorvex/features/guidance'
 import { OrderSharing } from '@quorvex/features/social'
-import { Card, HStack, SectionHeader, useBreakpoint, VStack } from '@quorvex/ui'
+import { Card, SectionHeader, useBreakpoint, VStack } from '@quorvex/ui'
 import { Stack } from 'expo-router'
 import { useEffect } from 'react'
 import { ActivityTimeline } from './ActivityTimeline'
@@ -29,9 +29,9 @@ export function OrderPage({
   useEffect(() => recordEvidence(evidenceIn(activity)), [activity])
 
   const column = isMobile ? undefined : { flex: 1, minWidth: 0 }
-  const Columns = isMobile ? VStack : HStack
   return (
-    <Columns gap="lg" align={isMobile ? 'stretch' : 'flex-start'}>
+    // The same stack either way: a page that begins anew when the phone is turned forgets what was opened there.
+    <VStack gap="lg" style={!isMobile && { flexDirection: 'row', alignItems: 'flex-start' }}>
       <Stack.Screen options={{ title: order.title }} />
       <VStack gap="lg" style={column}>
         <OrderGameHeader contest={contest} />
@@ -53,6 +53,6 @@ export function OrderPage({
           <ActivityTimeline events={activity} />
         </Card>
       </VStack>
-    </Columns>
+    </VStack>
   )
 }
