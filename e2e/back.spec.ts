@@ -60,32 +60,30 @@ test('Back shows the board as it was left, also where the visit began', async ({
   }
 })
 
-for (const layout of ['TabsLayout', 'MarketsStack']) {
-  test(`a link keeps its page and its place while the code of ${layout} is late`, async ({
-    page,
-  }) => {
-    const { game, away } = await gameOnBoard()
-    const address = `/markets/${game.contest_id}`
-    let letCome = () => {}
-    const comes = new Promise<void>(resolve => {
-      letCome = resolve
-    })
-    await page.route('**/_layout-*', async route => {
-      const response = await route.fetch()
-      if ((await response.text()).includes(layout)) await comes
-      await route.fulfill({ response })
-    })
-    await page.goto(address, { waitUntil: 'commit' })
-    const pages = () => page.evaluate(() => history.length)
-    await expect.poll(() => page.evaluate(() => history.state?.page)).toBeTruthy()
-    const before = await pages()
-    await expect(page).toHaveURL(address)
-    letCome()
-    await expect(page.getByText(away).first()).toBeVisible()
-    await expect(page).toHaveURL(address)
-    expect(await pages()).toBe(before)
+test('a link keeps its page and its place while the code of its page is late', async ({ page }) => {
+  const { game, away } = await gameOnBoard()
+  const address = `/markets/${game.contest_id}`
+  let letCome = () => {}
+  const comes = new Promise<void>(resolve => {
+    letCome = resolve
   })
-}
+  const isItsCode = ({ pathname }: URL) => decodeURIComponent(pathname).includes('/[contest_id]-')
+  const asked = page.waitForRequest(request => isItsCode(new URL(request.url())))
+  await page.route(isItsCode, async route => {
+    await comes
+    await route.continue()
+  })
+  await page.goto(address, { waitUntil: 'commit' })
+  await asked
+  const pages = () => page.evaluate(() => history.length)
+  await expect.poll(() => page.evaluate(() => history.state?.page)).toBeTruthy()
+  const before = await pages()
+  await expect(page).toHaveURL(address)
+  letCome()
+  await expect(page.getByText(away).first()).toBeVisible()
+  await expect(page).toHaveURL(address)
+  expect(await pages()).toBe(before)
+})
 
 const BOARD = '/markets?league_id=12'
 

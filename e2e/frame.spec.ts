@@ -147,7 +147,7 @@ test('a ticket whose own code comes before what it shares with others opens all 
   page,
 }) => {
   const start = await (await page.request.get('/')).text()
-  const shared = start.match(/__shared-\w+\.js(?=","parts":\[\])/)?.[0]
+  const shared = start.match(/__common-\w+\.js(?=","parts":\[\])/)?.[0]
   let isHeld = true
   const held: Route[] = []
   await page.route(`**/${shared}*`, route => (isHeld ? void held.push(route) : route.continue()))
@@ -211,7 +211,7 @@ test('the app begins at the first try that gets through, however many requests w
   page,
 }) => {
   // More than leave at once, and fewer than two times that.
-  let left = 20
+  let left = 5
   await page.route('**/*.js*', route => (left-- > 0 ? undefined : route.continue()))
   await page.goto('/markets', { waitUntil: 'commit' })
   await expect(appOn(page).getByText('Popular now')).toBeVisible({ timeout: 90_000 })

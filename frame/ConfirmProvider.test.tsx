@@ -1,15 +1,23 @@
 import { ThemeProvider, toast } from '@quorvex/ui'
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
-import { Text } from 'react-native'
-import { askPlayer, ConfirmProvider, useConfirm } from './ConfirmProvider'
+import { Dimensions, Text, useWindowDimensions } from 'react-native'
+import { askPlayer } from './askPlayer'
+import { ConfirmProvider, useConfirm } from './ConfirmProvider'
 import { ApiContext, NOT_STARTED } from './session'
 
 jest.useFakeTimers()
 
-function LeaveButton({ onAnswer }: { onAnswer: (isSure?: boolean) => void }) {
+type LeaveButtonProps = { onAnswer: (isSure?: boolean) => void }
+
+function LeaveButton({ onAnswer }: LeaveButtonProps) {
   const confirm = useConfirm()
   const ask = async () => onAnswer(await confirm({ title: 'Leave this group?' }))
   return <Text onPress={() => void ask()}>Leave</Text>
+}
+
+/** Stands in another place on a phone that is turned. */
+function MovingLeaveButton(props: LeaveButtonProps) {
+  return <LeaveButton key={useWindowDimensions().width} {...props} />
 }
 
 test('a question goes with whoever asked it, unanswered, and says so', async () => {
@@ -32,6 +40,24 @@ test('a question goes with whoever asked it, unanswered, and says so', async () 
   await act(async () => rerender(page(false)))
   expect(answers).toEqual([true, undefined])
   expect(tell).toHaveBeenCalledTimes(1)
+})
+
+test('a question outlasts the turn of a phone that puts its button into another place', async () => {
+  const tell = jest.spyOn(toast, 'info').mockClear()
+  const answers: (boolean | undefined)[] = []
+  render(
+    <ThemeProvider>
+      <ConfirmProvider>
+        <MovingLeaveButton onAnswer={isSure => answers.push(isSure)} />
+      </ConfirmProvider>
+    </ThemeProvider>,
+  )
+  fireEvent.press(screen.getByText('Leave'))
+  const { width, height, ...rest } = Dimensions.get('window')
+  await act(async () => Dimensions.set({ window: { width: height, height: width, ...rest } }))
+  await act(async () => fireEvent.press(screen.getByText('Confirm')))
+  expect(answers).toEqual([true])
+  expect(tell).not.toHaveBeenCalled()
 })
 
 test('a question to one player is none to the next, nor to a visitor', async () => {

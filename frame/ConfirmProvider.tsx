@@ -9,19 +9,8 @@ import {
   useRef,
   useState,
 } from 'react'
-
-export type ConfirmOptions = {
-  title: string
-  message?: string
-  confirmLabel?: string
-  cancelLabel?: string
-  destructive?: boolean
-}
-
-/** Nothing when the question was taken back. */
-type Answer = boolean | undefined
-
-type Confirm = (options: ConfirmOptions) => Promise<Answer>
+import { Dimensions, useWindowDimensions } from 'react-native'
+import { type Answer, type Confirm, type ConfirmOptions, reachPlayerBy } from './askPlayer'
 
 type Asked = {
   answer: Promise<Answer>
@@ -31,18 +20,20 @@ type Asked = {
 
 const ConfirmContext = createContext<((options: ConfirmOptions) => Asked) | null>(null)
 
-const nobody: Confirm = async () => false
-let reachPlayer = nobody
-
-/** For code outside the screens. With nobody there to ask the answer is no. */
-export const askPlayer: Confirm = options => reachPlayer(options)
-
 /** One question at a time; the asking code awaits the answer. Nobody answers for a player who is gone. */
 export function ConfirmProvider({ children }: { children: ReactNode }) {
   // Outlives the answer: the dialog keeps its words while it closes.
   const [question, setQuestion] = useState<ConfirmOptions>()
   const [isOpen, setIsOpen] = useState(false)
   const answerQuestion = useRef<(answer: Answer) => void>(undefined)
+
+  const { width } = useWindowDimensions()
+  const drawnWidth = useRef(width)
+  useEffect(() => {
+    drawnWidth.current = width
+  }, [width])
+  /** A phone that is being turned puts a page’s parts into other places: whoever asked is there as much as before. */
+  const isTurning = () => Dimensions.get('window').width !== drawnWidth.current
 
   const ask = (options: ConfirmOptions): Asked => {
     // A question that is pushed aside counts as cancelled: its caller may not wait for ever.
@@ -53,7 +44,7 @@ export function ConfirmProvider({ children }: { children: ReactNode }) {
     const asked = new Promise<Answer>(resolve => {
       answerQuestion.current = resolve
       withdraw = () => {
-        if (answerQuestion.current !== resolve) return
+        if (answerQuestion.current !== resolve || isTurning()) return
         answer(undefined)
         toast.info('This has just changed, so that question was closed.')
       }
@@ -73,12 +64,7 @@ export function ConfirmProvider({ children }: { children: ReactNode }) {
   }, [playerId])
 
   const askFromOutside = useEffectEvent(ask)
-  useEffect(() => {
-    reachPlayer = options => askFromOutside(options).answer
-    return () => {
-      reachPlayer = nobody
-    }
-  }, [])
+  useEffect(() => reachPlayerBy(options => askFromOutside(options).answer), [])
 
   return (
     <ConfirmContext value={ask}>

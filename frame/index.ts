@@ -2,7 +2,8 @@
 
 export { AppearanceToggle } from './AppearanceToggle'
 export { afterInteractions, useAfterInteractions } from './afterInteractions'
-export { type ConfirmOptions, ConfirmProvider, useConfirm } from './ConfirmProvider'
+export type { ConfirmOptions } from './askPlayer'
+export { ConfirmProvider, useConfirm } from './ConfirmProvider'
 export { Chart } from './chart/Chart'
 export type { ChartPlan, ChartPoint } from './chart/chartDrawing'
 export { firstPageIsOver, firstPageStands, useIsFirstPage } from './firstPage'

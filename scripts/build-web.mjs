@@ -20,8 +20,7 @@ if (!isPassed) {
 const site = resolve(root, folder)
 const fonts = await shrinkFonts(site)
 const stages = [await partsNamed(site, 'showFirstPage'), await appParts(site)]
-const shared = await stageSharedParts(site, stages)
-const firstScripts = shared.flatMap((address, stage) => [address, ...stages[stage]])
-await compileAhead(site, [shared[0], ...stages[0]])
-await preloadFirstPage(site, firstScripts, fonts)
+const [firstPage, app] = await stageSharedParts(site, stages)
+await compileAhead(site, [firstPage])
+await preloadFirstPage(site, [firstPage, app], fonts)
 await vouchForApp(site, process.env.ANDROID_FINGERPRINTS)

@@ -1,6 +1,6 @@
 import { APIOverrides } from '@quorvex/api'
 import { useLocationStore } from '@quorvex/exchange/location'
-import * as confirming from '@quorvex/frame/ConfirmProvider'
+import * as confirming from '@quorvex/frame/askPlayer'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { ApiContext, NOT_STARTED } from '@quorvex/frame/session'
 import { KeptBack, UnheardAnswer } from '@quorvex/frame/writes'

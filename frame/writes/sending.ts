@@ -1,5 +1,5 @@
 import { UnansweredError, watchSession } from '@quorvex/api'
-import { askPlayer } from '@quorvex/frame/ConfirmProvider'
+import { askPlayer } from '@quorvex/frame/askPlayer'
 import { KeptBack, UnheardAnswer } from '@quorvex/frame/queries'
 import { inTurn } from '@quorvex/platform/inTurn'
 import { isOffline } from '@quorvex/platform/network'

@@ -94,11 +94,11 @@
   }
   const loadPart = async address => {
     const last = stages.findIndex(({ parts }) => parts.includes(address))
-    const needed = last < 0 ? stages : stages.slice(0, last + 1)
-    // It comes together with what it needs, but runs after it: whoever asks for what has run gets it at once.
-    add('link', { rel: 'preload', as: 'script', href: address })
-    await Promise.all(needed.map(({ shared }) => load(shared)))
-    return load(address)
+    const isInStage = last >= 0
+    if (!isInStage) add('link', { rel: 'preload', as: 'script', href: address })
+    // All come together, but each runs after what it needs: whoever asks for what has run gets it at once.
+    for (const { file } of isInStage ? stages.slice(0, last + 1) : stages) await load(file)
+    if (!isInStage) await load(address)
   }
   // The bundler's own loader knows nothing of stages.
   Object.defineProperty(window, '__loadBundleAsync', { get: () => loadPart, set: () => undefined })

@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto'
 import { readFile, rm, writeFile } from 'node:fs/promises'
-import { basename, dirname, join } from 'node:path'
+import { basename, join } from 'node:path'
 import { stop } from '../tools.mjs'
 import { filesOf, rewrite } from './files.mjs'
 
@@ -9,9 +9,9 @@ const NAMED = /<script src="([^"]*)" defer><\/script>/g
 
 /**
  * The bundler puts whatever two parts of the app share into one file, and has the page wait for it. The
- * page needs none of it. So that file is cut into stages: what the first parts need comes with them,
- * and so on; the rest, which is most of it, comes before the first part that no stage names. Gives the
- * addresses of the stages' files.
+ * page needs none of it. So that file is cut into stages: the first parts and what they need become one file,
+ * and so on; the rest comes before the first part that no stage names. Gives the addresses of the stages'
+ * files.
  */
 export async function stageSharedParts(site, stages) {
   const scripts = await filesOf(site, '.js')
@@ -21,11 +21,12 @@ export async function stageSharedParts(site, stages) {
   const shared = new Map((await modulesIn(join(site, common))).map(module => [module.id, module]))
   const written = []
   for (const parts of stages) {
-    const needed = []
-    for (const address of parts) {
-      for (const module of await modulesIn(join(site, address))) needed.push(...module.uses)
-    }
     const taken = []
+    for (const address of parts) {
+      taken.push(...(await modulesIn(join(site, address))))
+      await rm(join(site, address))
+    }
+    const needed = taken.flatMap(({ uses }) => uses)
     while (needed.length > 0) {
       const id = needed.pop()
       const module = shared.get(id)
@@ -34,9 +35,9 @@ export async function stageSharedParts(site, stages) {
       taken.push(module)
       needed.push(...module.uses)
     }
-    written.push({ shared: await write(site, common, taken), parts })
+    written.push({ file: await write(site, parts[0], taken), parts })
   }
-  written.push({ shared: await write(site, common, [...shared.values()]), parts: [] })
+  written.push({ file: await write(site, common, [...shared.values()]), parts: [] })
   await rm(join(site, common))
 
   const page = await readFile(join(site, 'index.html'), 'utf8')
@@ -55,14 +56,14 @@ export async function stageSharedParts(site, stages) {
   await rewrite(site, '/index.html', page =>
     page.replace(NAMED, '').replace('</head>', () => `${head}</head>`),
   )
-  return written.slice(0, -1).map(stage => stage.shared)
+  return written.slice(0, -1).map(({ file }) => file)
 }
 
 /** Named after what it holds, so that a browser never takes an older file for it. */
 async function write(site, beside, modules) {
   const code = modules.map(module => module.code).join('\n')
   const hash = createHash('md5').update(code).digest('hex')
-  const address = `${dirname(beside)}/__shared-${hash}.js`
+  const address = beside.replace(/-[^-]*$/, `-${hash}.js`)
   await writeFile(join(site, address), code)
   return address
 }
