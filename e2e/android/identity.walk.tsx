@@ -176,7 +176,12 @@ test('whoever’s bank is in review may show a photo ID, though nobody asks for 
 test('whoever was verified while the app was closed is asked for no other photo ID', async () => {
   const player = await newcomer()
   await decideOnPhotoId(player, 'verified')
+  const { player_id } = player
+  const path = '/players/v2/verification/status'
+  await control('/faults', { player_id, path, status: 400, times: 2 })
   await comeBackAs(player, '/verify-identity')
+  await see('Couldn’t load the verification step')
+  await tap('Reload')
   await see('Verified — deposits and payouts are open.')
 })
 

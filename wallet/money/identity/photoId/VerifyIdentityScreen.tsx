@@ -75,19 +75,20 @@ function PhotoCheck() {
   if (isDone || verification.data?.state === 'verified') {
     return <AwaitingResult onTryAgain={() => setIsDone(false)} />
   }
-  if (me.isLoadingError) {
+  const reads = [me, verification]
+  if (reads.some(read => read.isLoadingError)) {
     return (
       <EmptyState
         title="Couldn’t load the verification step"
         description="Check your connection and try again."
         actionLabel="Reload"
-        onRetry={me.refetch}
+        onRetry={() => Promise.all(reads.map(read => read.refetch()))}
       />
     )
   }
   // Not before the player is known: an app that has just been opened doesn't know its services yet.
   const callbackURL = me.data && vouchedCallbackUrl(APIOverrides.getEndpoints().AUTH_SVC_API)
-  if (!me.data || !callbackURL || !verification.isFetched) return <Skeleton.Box height={320} />
+  if (!me.data || !callbackURL || verification.isPending) return <Skeleton.Box height={320} />
   return (
     <View style={{ height: 560, overflow: 'hidden', borderRadius: 12 }}>
       <VouchedNative me={me.data} callbackURL={callbackURL} onDone={() => setIsDone(true)} />
