@@ -157,6 +157,22 @@ test('what is told of a refusal goes once the same has been accepted, and of no 
   expect(screen.getAllByText(/No$/)).toEqual([screen.getByText('Foxes $5 — No')])
 })
 
+test('nor does it stay for whoever has left the page and come back in between', async () => {
+  const options = { mutationKey: ['bid', '7'], meta: {} }
+  const [before, after] = [renderWrite(options), renderWrite(options)]
+  render(
+    <ThemeProvider>
+      <ToastProvider>{null}</ToastProvider>
+    </ThemeProvider>,
+  )
+  await before.press('$5')
+  await act(async () => before.answers[0]?.refuse())
+  expect(screen.getByText('No')).toBeOnTheScreen()
+  await after.press('$15')
+  await act(async () => after.answers[0]?.answer())
+  expect(screen.queryByText('No')).toBeNull()
+})
+
 test('of two payments the one that was refused stays told when the other goes through', async () => {
   const { answers, press } = renderWrite({ pays: 'each', meta: {} })
   render(

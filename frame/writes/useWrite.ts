@@ -91,6 +91,9 @@ const DRAWN_MS = 50
 /** Of each write under way, whether whoever sent it is still signed in. */
 const sessions = new WeakMap<MutationFunctionContext, () => boolean>()
 
+/** By their names and what they were about: how the latest writes have failed, also on a page that has been left. */
+const failures = new Map<string, Error>()
+
 /**
  * Every write of the app. One press is one write: a second tap of the very same is dropped until the first is
  * answered. Another choice about the same leaves once the one before it is answered, so the last one stands.
@@ -111,15 +114,15 @@ export function useWrite<Answer, Request = void, Context = unknown>({
     !meta?.endsSession && sessions.get(context)?.() === false
   const { playerId } = useApi()
   const unnamed = [useId()]
-  const underWay = useUnderWay<Request>(options.mutationKey ?? unnamed)
-  /** By what they are about: how the latest writes have failed. */
-  const failures = useRef(new Map<string, Error>())
+  const name = options.mutationKey ?? unnamed
+  const underWay = useUnderWay<Request>(name)
   const noteEnd = (request: Request, failure?: Error) => {
     // Where every press pays, one that went through says nothing of one that didn't.
     if (pays === 'each') return
-    const item = hashKey([itemOf?.(request)])
-    untellFailure(failures.current.get(item))
-    if (failure) failures.current.set(item, failure)
+    const same = hashKey([name, itemOf?.(request)])
+    untellFailure(failures.get(same))
+    if (failure) failures.set(same, failure)
+    else failures.delete(same)
   }
   const write = useMutation({
     ...options,
