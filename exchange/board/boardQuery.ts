@@ -1,6 +1,7 @@
 import {
   type BoardAnswer,
   type BoardContest,
+  type BoardFilters,
   type ContestType,
   getBulkEvents,
   getMarketBoard,
@@ -27,10 +28,10 @@ export function boardQuery(scope: BoardScope | undefined, allPages = false) {
     queryKey: boardKey(scope, allPages),
     queryFn: async ({ client, queryKey }) => {
       await identified
-      // Matches stand on no schedule: what their league's board left out would seem not to exist. Its first
-      // page is shown at once. The board is read again as soon as its contests are followed: then whole.
-      const isWhole = allPages || hasMatches(client.getQueryData<BoardAnswer>(queryKey))
-      return readUnderPushes(() => readBoard(client, scope, isWhole))
+      const showFirst = (page: BoardAnswer) => {
+        if (!client.getQueryData(queryKey)) client.setQueryData(queryKey, page)
+      }
+      return readUnderPushes(() => readBoard(client, scope, allPages, showFirst))
     },
     staleTime: scope && 'popular' in scope ? 30_000 : 15_000,
     // A push leaves the other contests as they are. Comparing all of its own would only cost time.
@@ -72,14 +73,11 @@ function boardKey(scope: BoardScope | undefined, allPages: boolean): RecordKey {
   return [...BOARDS_KEY, 'contest', scope.contest_id, scope.contest_type, 'page1']
 }
 
-function hasMatches({ contests = [] }: BoardAnswer = {}): boolean {
-  return contests.some(({ contest_type }) => contest_type === 'match')
-}
-
 async function readBoard(
   client: QueryClient,
   scope: BoardScope | undefined,
   allPages: boolean,
+  showFirst: (page: BoardAnswer) => void,
 ): Promise<BoardAnswer> {
   // The address of a market may have lost its contest.
   if (!scope || ('contest_id' in scope && !scope.contest_id)) return {}
@@ -89,9 +87,18 @@ async function readBoard(
     void client.prefetchQuery(gamesQuery(board.contests))
     return board
   }
-  if (!allPages || 'contest_id' in scope) return getMarketBoard(scope)
+  if ('contest_id' in scope) return getMarketBoard(scope)
+  if (allPages) return withNextPages(scope, await getMarketBoard(scope, { limit: PAGE_SIZE }))
 
-  const first = await getMarketBoard(scope, { limit: PAGE_SIZE })
+  const first = await getMarketBoard(scope)
+  // Games stand on the schedule, too. Matches don't: those that the board left out would seem not to exist.
+  const hasMatches = first.contests?.some(({ contest_type }) => contest_type === 'match')
+  if (!hasMatches || !first.next_cursor) return first
+  showFirst(first)
+  return withNextPages(scope, first)
+}
+
+async function withNextPages(scope: BoardFilters, first: BoardAnswer): Promise<BoardAnswer> {
   const contests = [...(first.contests ?? [])]
   let cursor = first.next_cursor
   for (let pages = 1; cursor && pages < MOST_PAGES; pages++) {

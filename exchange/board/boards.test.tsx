@@ -48,14 +48,24 @@ test.each([
   expect(mockRooms).toHaveBeenLastCalledWith(expect.arrayContaining([game(1)]))
 })
 
-test('a league’s matches show from the first page on, and all of them once they are read again', async () => {
+test('a league’s matches show from the first page on, and all of them once the rest has come', async () => {
   const match = (contest_id: number): BoardContest => ({ contest_id, contest_type: 'match' })
-  mockBoard.mockImplementation(async (_league, { cursor } = {}) =>
-    cursor ? { contests: [match(2)] } : { contests: [match(1)], next_cursor: '2' },
+  const endRead: ((answer: object | Promise<never>) => void)[] = []
+  mockBoard.mockImplementation((_league, { cursor } = {}) =>
+    cursor
+      ? new Promise(resolve => endRead.push(resolve))
+      : Promise.resolve({ contests: [match(1)], next_cursor: '2' }),
   )
   const board = renderHook(() => useBoardOutline({ league_id: '3' }), { wrapper })
   await waitFor(() => expect(board.result.current.data).toHaveLength(1))
+
+  endRead[0]?.(Promise.reject(new Error('Refused')))
+  await waitFor(() => expect(board.result.current.isError).toBe(true))
+  expect(board.result.current.data).toHaveLength(1)
+
   void board.result.current.refetch()
+  await waitFor(() => expect(endRead).toHaveLength(2))
+  endRead[1]?.({ contests: [match(2)] })
   await waitFor(() => expect(board.result.current.data).toHaveLength(2))
 })
 
