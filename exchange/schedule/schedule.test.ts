@@ -12,7 +12,7 @@ const CROWS = team('Crows', 'Lower', 'South')
 
 const GAMES: SportsEvent[] = [
   { event_id: 1, away: KITES, home: OWLS },
-  { event_id: 2, away: CROWS, home: KITES, title: 'Clásico' },
+  { event_id: 2, away: CROWS, home: KITES, title: 'Clásico Łódź' },
   { event_id: 3, away: CROWS },
 ]
 
@@ -42,7 +42,7 @@ test.each([
 
 test.each([
   ['crows  kites CITY', [2]],
-  ['CLASICO', [2]],
+  ['CLASICO lodz', [2]],
   ['  ', [1, 2, 3]],
   ['heron', []],
 ])('A search for "%s" finds games %j', (query, ids) => {

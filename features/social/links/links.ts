@@ -1,5 +1,4 @@
 import type { Id } from '@quorvex/api'
-import { asSearched } from '@quorvex/exchange/schedule'
 import { WEB_ORIGIN } from '@quorvex/settings'
 
 /** Where every link that leaves the app begins. */
@@ -65,7 +64,10 @@ const SHORTEST_CUT = 17
 
 /** Readable text for an address: "Crème Brûlée Cup" is "creme-brulee-cup". */
 export function slugify(text: string | undefined, maxLength = 64): string {
-  const slug = asSearched(text)
+  const slug = (text ?? '')
+    .normalize('NFD')
+    .replace(/[\u0300-\u036f]/g, '')
+    .toLowerCase()
     .replace(/[^a-z0-9]+/g, '-')
     .replace(/^-|-$/g, '')
   if (slug.length <= maxLength) return slug
