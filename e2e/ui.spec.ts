@@ -258,3 +258,29 @@ test('a picture is sent to the image host and shown; a refusal leaves another tr
   await page.getByRole('button', { name: 'Remove image' }).first().click()
   await expect(tile).toHaveAccessibleName('Add an image')
 })
+
+test('a large photo is sent smaller, and what the browser can’t read asks for another', async ({
+  page,
+}) => {
+  await page.goto('/?section=Fields')
+  const tile = page.getByTestId('picture')
+  await choosePicture(tile, Buffer.from('No picture'))
+  await expect(page.getByText('That image can’t be read here.')).toBeVisible()
+
+  const photo = await page.evaluate(() => {
+    const canvas = document.createElement('canvas')
+    Object.assign(canvas, { width: 2171, height: 1300 })
+      .getContext('2d')
+      ?.fillRect(0, 0, 2171, 1300)
+    return canvas.toDataURL().split(',')[1] ?? ''
+  })
+  await page.route('**/v1_1/**/image/upload', route =>
+    route.fulfill({ json: { secure_url: 'http://localhost:1/picture.png' } }),
+  )
+  await choosePicture(tile, Buffer.from(photo, 'base64'))
+  const shown = tile.locator('img')
+  await expect(shown).toHaveAttribute('src', /^data:image\/jpeg/)
+  const sizeOf = (image: HTMLImageElement) => [image.naturalWidth, image.naturalHeight]
+  expect(await shown.evaluate(sizeOf)).toEqual([2000, 1125])
+  await expect(page.getByText('That image can’t be read here.')).toBeHidden()
+})

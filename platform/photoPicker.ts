@@ -8,6 +8,9 @@ export type Photo = {
   preview?: string
 }
 
+/** Reads what the player has chosen. That takes browsers a moment, and fails for what is no picture to them. */
+export type ChosenPhoto = () => Promise<Photo>
+
 export type PickOptions = {
   /** What the picture is for: it may have to be called for under this name. */
   purpose: string
@@ -19,7 +22,10 @@ export type PickOptions = {
 const PURPOSE_KEY = 'photo_purpose'
 
 /** Lets the player choose one picture. Nothing when they change their mind. */
-export async function pickPhoto({ purpose, cropTo }: PickOptions): Promise<Photo | undefined> {
+export async function pickPhoto({
+  purpose,
+  cropTo,
+}: PickOptions): Promise<ChosenPhoto | undefined> {
   // Unkept, it harms nobody whose app stays open.
   storage.set(PURPOSE_KEY, purpose).catch(() => undefined)
   const { assets } = await launchImageLibraryAsync({
@@ -29,12 +35,17 @@ export async function pickPhoto({ purpose, cropTo }: PickOptions): Promise<Photo
     allowsEditing: cropTo !== undefined,
     aspect: cropTo,
   })
-  return assets?.[0]
+  return chosen(assets)
 }
 
 /** Android may close the app while the player chooses: the picture waits for whoever asked for it. */
-export async function waitingPhoto(purpose: string): Promise<Photo | undefined> {
+export async function waitingPhoto(purpose: string): Promise<ChosenPhoto | undefined> {
   if ((await storage.get(PURPOSE_KEY)) !== purpose) return undefined
-  const chosen = await getPendingResultAsync()
-  return chosen && 'assets' in chosen ? chosen.assets?.[0] : undefined
+  const waiting = await getPendingResultAsync()
+  return waiting && 'assets' in waiting ? chosen(waiting.assets) : undefined
+}
+
+function chosen(photos: Photo[] | null): ChosenPhoto | undefined {
+  const photo = photos?.[0]
+  return photo && (async () => photo)
 }

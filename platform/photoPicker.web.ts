@@ -1,5 +1,5 @@
 import { launchImageLibraryAsync } from 'expo-image-picker'
-import type { Photo, PickOptions } from './photoPicker'
+import type { ChosenPhoto, Photo, PickOptions } from './photoPicker'
 
 /** In pixels: a screenshot can still be read, and a camera's photo weighs a tenth. */
 const LONGEST_SIDE = 2000
@@ -8,14 +8,14 @@ const LONGEST_SIDE = 2000
  * Lets the player choose one picture. It is drawn anew, as phones do by themselves: the file also tells where a photo
  * was taken, when and with what.
  */
-export async function pickPhoto({ cropTo }: PickOptions): Promise<Photo | undefined> {
+export async function pickPhoto({ cropTo }: PickOptions): Promise<ChosenPhoto | undefined> {
   const { assets } = await launchImageLibraryAsync({ mediaTypes: ['images'] })
   const file = assets?.[0]?.file
-  return file && drawnAnew(file, cropTo)
+  return file && (() => drawnAnew(file, cropTo))
 }
 
 /** A browser keeps the page while the player chooses. */
-export const waitingPhoto = async (): Promise<Photo | undefined> => undefined
+export const waitingPhoto = async (): Promise<ChosenPhoto | undefined> => undefined
 
 async function drawnAnew(file: File, cropTo: PickOptions['cropTo']): Promise<Photo> {
   // Upright, however the camera was held.
@@ -28,8 +28,8 @@ async function drawnAnew(file: File, cropTo: PickOptions['cropTo']): Promise<Pho
 
   const scale = Math.min(1, LONGEST_SIDE / Math.max(width, height))
   const canvas = document.createElement('canvas')
-  canvas.width = Math.ceil(width * scale)
-  canvas.height = Math.ceil(height * scale)
+  canvas.width = Math.max(1, Math.round(width * scale))
+  canvas.height = Math.max(1, Math.round(height * scale))
   const context = canvas.getContext('2d')
   if (!context) throw new Error('This browser draws no pictures')
   context.imageSmoothingQuality = 'high'

@@ -13,7 +13,7 @@ jest.mock('@quorvex/api', () => ({
   submitFeedback: jest.fn(),
 }))
 jest.mock('@quorvex/platform/photoPicker', () => ({
-  pickPhoto: jest.fn(async () => ({ mimeType: 'image/png', base64: 'AA==' })),
+  pickPhoto: jest.fn(async () => async () => ({ mimeType: 'image/png', base64: 'AA==' })),
   waitingPhoto: async () => undefined,
 }))
 jest.mock('expo-router', () => ({

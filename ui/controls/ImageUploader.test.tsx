@@ -12,7 +12,7 @@ jest.mock('./uploadImage')
 
 test('an image that is removed while another is on its way doesn’t come back as that one', async () => {
   let answer = (_image: UploadedImage) => {}
-  jest.mocked(pickPhoto).mockResolvedValue({ mimeType: 'image/png', base64: 'AAAA' })
+  jest.mocked(pickPhoto).mockResolvedValue(async () => ({ mimeType: 'image/png', base64: 'AAAA' }))
   jest.mocked(uploadImage).mockReturnValue(
     new Promise(resolve => {
       answer = resolve

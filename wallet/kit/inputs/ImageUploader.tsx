@@ -105,7 +105,8 @@ export function ImageUploader({
 /** Nothing, whether the player changed their mind or it failed: they can try again. */
 async function pickAndStore(publicId: string): Promise<UploadedImage | undefined> {
   try {
-    const photo = await pickPhoto({ purpose: publicId, cropTo: [1, 1] })
+    const chosen = await pickPhoto({ purpose: publicId, cropTo: [1, 1] })
+    const photo = await chosen?.()
     if (photo?.mimeType && photo.base64) return await uploadImage(photo, publicId)
   } catch (error) {
     console.log('Image picker error:', error instanceof Error ? error.message : '')
