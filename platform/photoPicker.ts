@@ -1,4 +1,9 @@
-import { getPendingResultAsync, launchImageLibraryAsync } from 'expo-image-picker'
+import { File } from 'expo-file-system'
+import {
+  getPendingResultAsync,
+  type ImagePickerAsset,
+  launchImageLibraryAsync,
+} from 'expo-image-picker'
 import { storage } from './storage'
 
 export type Photo = {
@@ -45,7 +50,14 @@ export async function waitingPhoto(purpose: string): Promise<ChosenPhoto | undef
   return waiting && 'assets' in waiting ? chosen(waiting.assets) : undefined
 }
 
-function chosen(photos: Photo[] | null): ChosenPhoto | undefined {
+function chosen(photos: ImagePickerAsset[] | null): ChosenPhoto | undefined {
   const photo = photos?.[0]
-  return photo && (async () => photo)
+  if (!photo) return undefined
+  try {
+    // The picker keeps copies there, with the place and the time, for whoever has the phone next.
+    new File(photo.uri).parentDirectory.delete()
+  } catch {
+    // What can't be deleted can still be sent.
+  }
+  return async () => photo
 }

@@ -1,7 +1,12 @@
 import { useOpened } from '@quorvex/shell/bars/opened'
+import { File, Paths } from 'expo-file-system'
 import { device, openApp, see, tap } from './phone'
 
+/** The picker's copy of the photo. */
+const COPY = new File(Paths.cache, 'ImagePicker', 'copy.png')
+
 const PHOTO = {
+  uri: COPY.uri,
   mimeType: 'image/png',
   base64:
     'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
@@ -13,11 +18,13 @@ test('Android closes the app while the player looks for a picture', async () => 
   await tap('Add an image')
 })
 
-test('the picture is there when the player comes back to where it was for', async () => {
+test('the picture is there when the player comes back to where it was for, and no copy stays', async () => {
+  COPY.create({ intermediates: true })
   device.photo = PHOTO
   // The app's memory went with it.
   useOpened.setState({}, true)
   await openApp('/markets')
   await tap('Send feedback')
   await see('Replace image')
+  expect(COPY.exists).toBe(false)
 })

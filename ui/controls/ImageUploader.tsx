@@ -91,6 +91,8 @@ export function ImageUploader({
           <Picture
             source={sourceOf(value)}
             contentFit={crop ? 'cover' : 'contain'}
+            // A phone would keep it on the disk.
+            cachePolicy="memory"
             style={StyleSheet.absoluteFill}
           />
         ) : (
