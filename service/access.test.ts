@@ -112,8 +112,16 @@ test('without a session only what is meant for visitors gets an answer', async (
 
 /** A player with something of everything that others must not get at. */
 async function newOwner() {
-  const profile = { phone: '5557770001', email: 'Hidden@quorvex.example', dob: '1983-02-19' }
-  const made = await service.call('/control/players', { body: { ...profile, cash: 500 } })
+  const profile = {
+    username: '',
+    first_name: 'Hidden',
+    last_name: 'Hidden',
+    phone: '5557770001',
+    email: 'Hidden@quorvex.example',
+    dob: '1983-02-19',
+    cash: 500,
+  }
+  const made = await service.call('/control/players', { body: profile })
   const { player_id, access_token: token } = made.body
   const make = async (url: string, body: object) => (await service.call(url, { token, body })).body
 

@@ -11,7 +11,7 @@ function record(fields: string, records: Shape = {}): Shape {
 }
 
 const IMAGE = record('url')
-const PLAYER = record('player_id first_name last_name username profile_pic? show_name?', {
+const PLAYER = record('player_id first_name? last_name? username profile_pic? show_name?', {
   'image?': IMAGE,
 })
 const BALANCE = record('balance promo_balance free_market_balance')

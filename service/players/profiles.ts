@@ -24,14 +24,12 @@ export function ownProfile(player: Player) {
   }
 }
 
-/** What others see: the name only of those who have no username to go by. */
-export function publicProfile({ player_id, first_name, last_name, username, profile_pic }: Player) {
+/** What others see. Who has picked no username yet is a number to them: a legal name is nobody's business. */
+export function publicProfile({ player_id, username, profile_pic }: Player) {
   return {
     player_id,
-    first_name: username ? '' : first_name,
-    last_name: username ? '' : last_name,
     username,
-    show_name: username || `${first_name} ${last_name}`.trim(),
+    show_name: username,
     profile_pic,
     image: profile_pic ? { url: profile_pic } : undefined,
   }

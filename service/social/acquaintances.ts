@@ -29,10 +29,9 @@ export function acquaintances(
       const player = playersIn(world).byId.get(player_id)
       if (!player || player === me || excluded?.has(player_id)) return []
       if (!maySee(me, player, 'profile')) return []
-      // By what they show of themselves: a search that knew more would tell their name, letter by letter.
-      const { username, last_name, show_name: name, profile_pic } = publicProfile(player)
-      const texts = [username, name, last_name]
-      if (!texts.some(text => text.toLowerCase().startsWith(wanted))) return []
+      const { username, show_name: name, profile_pic } = publicProfile(player)
+      // By nothing else: a search that knew more would tell their real name, letter by letter.
+      if (!username.toLowerCase().startsWith(wanted)) return []
       return [{ player_id, username, name, avatar_url: profile_pic, reason, score: 0 }]
     })
     .slice(0, limit)
