@@ -1,9 +1,5 @@
-import { File } from 'expo-file-system'
-import {
-  getPendingResultAsync,
-  type ImagePickerAsset,
-  launchImageLibraryAsync,
-} from 'expo-image-picker'
+import { Directory, Paths } from 'expo-file-system'
+import { getPendingResultAsync, launchImageLibraryAsync } from 'expo-image-picker'
 import { storage } from './storage'
 
 export type Photo = {
@@ -50,12 +46,13 @@ export async function waitingPhoto(purpose: string): Promise<ChosenPhoto | undef
   return waiting && 'assets' in waiting ? chosen(waiting.assets) : undefined
 }
 
-function chosen(photos: ImagePickerAsset[] | null): ChosenPhoto | undefined {
+function chosen(photos: Photo[] | null): ChosenPhoto | undefined {
   const photo = photos?.[0]
   if (!photo) return undefined
   try {
-    // The picker keeps copies there, with the place and the time, for whoever has the phone next.
-    new File(photo.uri).parentDirectory.delete()
+    // Where the picker keeps its copies, with the place and the time, for whoever has the phone next. Named, and not
+    // taken from the photo's own address: that one might lie among all the player's photos.
+    new Directory(Paths.cache, 'ImagePicker').delete()
   } catch {
     // What can't be deleted can still be sent.
   }

@@ -6,7 +6,6 @@ import { device, openApp, see, tap } from './phone'
 const COPY = new File(Paths.cache, 'ImagePicker', 'copy.png')
 
 const PHOTO = {
-  uri: COPY.uri,
   mimeType: 'image/png',
   base64:
     'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
