@@ -10,6 +10,7 @@ jest.mock(
   () => require('react-native-safe-area-context/jest/mock').default,
 )
 jest.mock('react-native-webview', () => ({ WebView: 'WebView' }))
+require('react-native').NativeModules.Networking.clearCookies = () => undefined
 
 /** A long list draws as many rows as it finds room for. */
 jest.mock('@shopify/flash-list/dist/recyclerview/utils/measureLayout', () => {

@@ -65,4 +65,5 @@ test('a player signs in, trades and signs out', async () => {
   await see('Sign in')
   expect(device.secrets.size).toBe(0)
   expect(device.log).toContain('dismissed notifications')
+  expect(device.log).toContain('cleared cookies')
 })

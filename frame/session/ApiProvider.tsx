@@ -1,4 +1,5 @@
 import { APIOverrides, type SessionStart } from '@quorvex/api'
+import { forgetVisits } from '@quorvex/platform/visitedSites'
 import { API_ENV } from '@quorvex/settings'
 import { toast } from '@quorvex/ui'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
@@ -24,6 +25,7 @@ export function ApiProvider({ children }: { children: ReactNode }) {
       // At sign-in too, but for what is on the screen: an answer may have come in since sign-out.
       emptyCache(queryClient, playerId.current ? 'all' : 'inactive')
       wasEmptied.current = playerId.current !== undefined
+      if (playerId.current) forgetVisits()
     }
     const now = takeTurn(next.playerId)
     // An app that opens begins with nobody's, however many came before it in the same program.

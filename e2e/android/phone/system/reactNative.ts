@@ -35,6 +35,8 @@ NativeModules.ShareModule = {
   share: async ({ message }: { message: string }) => done(`shared ${message}`),
 }
 
+NativeModules.Networking.clearCookies = () => done('cleared cookies')
+
 jest.unmock('react-native/Libraries/AppState/AppState')
 NativeModules.AppState = {
   getConstants: () => ({ initialAppState: 'active' }),

@@ -1,0 +1,2 @@
+/** What other sites keep in a browser is theirs. */
+export function forgetVisits(): void {}
