@@ -57,15 +57,16 @@ export function cacheTokens(
 
 /** The player has signed out: so they have in all browser tabs. */
 export async function clearTokens(): Promise<void> {
-  await remove('access_token', 'refresh_token', 'player_id', 'auth_expire_time')
+  await remove('refresh_token', 'access_token', 'player_id', 'auth_expire_time')
   otherTabs.tellSessionChange()
 }
 
 /** The session ran out. Whose it was stays known: other tabs stay on their pages, and find out by themselves. */
 export function removeTokens(): Promise<void> {
-  return remove('access_token', 'refresh_token', 'auth_expire_time')
+  return remove('refresh_token', 'access_token', 'auth_expire_time')
 }
 
+/** The one that lasts longest goes first: whoever signs out may close the app between two of them. */
 function remove(...keys: string[]): Promise<void> {
   return inTurn(async () => {
     for (const key of keys) await secureStore.remove(key)
