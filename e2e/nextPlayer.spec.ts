@@ -37,6 +37,8 @@ test('who has signed out leaves nothing, and the next player keeps the page and 
   await signIn(page, ann, board)
   await button(page, outcome).click()
   await typeAmount(page, '30')
+  // With so many games, a board can be searched.
+  await Promise.all(Array.from({ length: 12 }, () => gameOnBoard()))
   await signOut(page)
   await expect(page).toHaveURL('/markets')
   await expect(button(page, /^Amount/)).toHaveCount(0)
