@@ -1,3 +1,5 @@
+import { readdirSync, readFileSync } from 'node:fs'
+import { join } from 'node:path'
 import { expect, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard, newGame } from './games'
 import { hold } from './hold'
@@ -55,6 +57,37 @@ test('who has signed out leaves nothing, and the next player keeps the page and 
   await expect(page.getByText('Signed in.').last()).toBeVisible()
   await expect(page).toHaveURL(address)
   await expect(button(page, 'Amount 20 dollars')).toBeVisible()
+})
+
+test('who has signed out is nowhere on the browser’s disk', async ({
+  playwright,
+  launchOptions,
+  baseURL,
+  viewport,
+}, testInfo) => {
+  const named = { first_name: 'Zoraida', last_name: 'Quillfeather', dob: '1987-03-29' }
+  const player = await newPlayer({ ...named, cash: 8137.42 })
+  const folder = testInfo.outputPath('browser')
+  const options = { ...launchOptions, baseURL, viewport }
+  const browser = await playwright.chromium.launchPersistentContext(folder, options)
+  const page = await browser.newPage()
+  await signIn(page, player, '/portfolio')
+  await expect(page.getByText('$8,137.42').first()).toBeVisible()
+  await page.getByRole('link', { name: 'Account', exact: true }).click()
+  await expect(page.getByText('Zoraida').first()).toBeVisible()
+  await signOut(page)
+  await browser.close()
+
+  const files = readdirSync(folder, { recursive: true, withFileTypes: true })
+  const kept = files
+    .filter(file => file.isFile())
+    .map(file => readFileSync(join(file.parentPath, file.name), 'latin1'))
+    .join()
+  // The browser does keep what it may.
+  expect(kept.includes('/_expo/static/')).toBe(true)
+  const { email, phone } = player
+  const personal = [...Object.values(named), email, phone, '8137.42']
+  expect(personal.filter(text => kept.includes(text))).toEqual([])
 })
 
 test('an order that waits for the location doesn’t leave for the next player', async ({ page }) => {
