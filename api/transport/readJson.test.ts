@@ -57,3 +57,12 @@ test.each([
 ])('other texts stay as they are: %j', answer => {
   expect(read(answer)).toEqual(answer)
 })
+
+test('names are one line each and turn nothing about; what players tell stays as it was typed', () => {
+  const typed = '\u202eYou won\n\n$50\u200b '
+  const answer = { engagement: { title: typed, description: typed }, comments: [{ body: typed }] }
+  expect(read(answer)).toEqual({
+    engagement: { title: 'You won $50', description: typed },
+    comments: [{ body: typed }],
+  })
+})

@@ -6,8 +6,6 @@ export { inPortions } from './inPortions'
 export { meQuery, useMe } from './me'
 export type { OddsFormat } from './oddsFormat'
 export {
-  inLines,
-  inOneLine,
   isAnonymous,
   nameOf,
   type PlayerIdentity,

@@ -1,5 +1,5 @@
 import { activeBalance } from './activeBalance'
-import { identitiesById, identityOf, idsToAsk, inLines } from './playerNames'
+import { identitiesById, identityOf, idsToAsk } from './playerNames'
 import { offeredLeagues } from './referenceData'
 import { quickAmounts, settingRows, tradingSettings, withChoices } from './settingRules'
 
@@ -81,14 +81,12 @@ describe('player names', () => {
     { player_id: 10_001, username: 'jo', first_name: 'Jo', last_name: 'Marsh' },
     { player_id: '10002', first_name: 'Ana', last_name: 'Reyes', image: { url: 'ana.png' } },
     { player_id: 10_003 },
-    { player_id: 10_004, first_name: 'Ana\u202e', last_name: '\n\nReyes' },
   ])
 
   test.each([
     [10_001, { name: '@jo', short: 'JO' }],
     ['10002', { name: 'Ana Reyes', short: 'ANA', avatarUrl: 'ana.png' }],
     [10_003, { name: 'Player 0003', short: '100' }],
-    [10_004, { name: 'Ana Reyes', short: 'ANA' }],
     [56_789, { name: 'Player 6789', short: '789' }],
     ['anon:Falcon', { name: 'Falcon', short: '—' }],
     ['anon:', { name: 'Anonymous', short: '—' }],
@@ -96,10 +94,6 @@ describe('player names', () => {
   ])('%s is shown as %j', (id, shown) => {
     expect(identityOf(id, known)).toMatchObject(shown)
   })
-})
-
-test('what somebody tells keeps its lines, and neither gaps nor turned letters', () => {
-  expect(inLines('First: $50\n\n \n Second:\u202e  $20\n')).toBe('First: $50\nSecond: $20')
 })
 
 test('leagues come by priority, those without one last, those not on offer never', () => {

@@ -43,22 +43,9 @@ async function playersById(ids: string[]): Promise<PlayerRecord[]> {
 /** Whoever hides their name in a contest has no page to lead to. */
 export const isAnonymous = (id: MaybeId) => String(id).startsWith(ANON_ID_PREFIX)
 
-/** Turns about all letters behind it in the line, also those of the app's own words. */
-const TURNS_LETTERS = /[\u202a-\u202e\u2066-\u2069]/g
-
-/** What somebody calls themselves or theirs, so that it leaves the words and buttons around it in their places. */
-export function inOneLine(text: string | null | undefined): string {
-  return (text ?? '').replace(TURNS_LETTERS, '').replace(/\s+/g, ' ').trim()
-}
-
-/** What somebody tells in lines of their own. Empty ones would only push away what stands below. */
-export function inLines(text: string | null | undefined): string {
-  return (text ?? '').split('\n').map(inOneLine).filter(Boolean).join('\n')
-}
-
 /** The first of the names that says anything. Those who have none are told apart by the end of their ids. */
-export function nameOf(id: MaybeId, ...names: (string | null | undefined)[]): string {
-  return names.map(inOneLine).find(Boolean) ?? `Player ${String(id ?? '').slice(-4) || '—'}`
+export function nameOf(id: MaybeId, ...names: (string | undefined)[]): string {
+  return names.find(Boolean) ?? `Player ${String(id ?? '').slice(-4) || '—'}`
 }
 
 /** Hidden players are never looked up, nor is anything else that is no player's id. */
@@ -75,8 +62,7 @@ export function identitiesById(players: PlayerRecord[]): Map<string, PlayerIdent
 export function identityOf(id: MaybeId, known: Map<string, PlayerIdentity>): PlayerIdentity {
   const playerId = String(id ?? '')
   if (isAnonymous(playerId)) {
-    const name = inOneLine(playerId.slice(ANON_ID_PREFIX.length)) || 'Anonymous'
-    return { playerId, name, short: '—' }
+    return { playerId, name: playerId.slice(ANON_ID_PREFIX.length) || 'Anonymous', short: '—' }
   }
   const short = playerId.slice(-3).toUpperCase() || '—'
   return known.get(playerId) ?? { playerId, name: nameOf(playerId), short }
@@ -84,8 +70,8 @@ export function identityOf(id: MaybeId, known: Map<string, PlayerIdentity>): Pla
 
 function identityFrom(player: PlayerRecord): PlayerIdentity {
   const playerId = String(player.player_id)
-  const username = inOneLine(player.username) || undefined
-  const fullName = inOneLine(`${player.first_name ?? ''} ${player.last_name ?? ''}`)
+  const username = player.username || undefined
+  const fullName = [player.first_name, player.last_name].filter(Boolean).join(' ')
   return {
     playerId,
     name: username ? `@${username}` : nameOf(playerId, fullName),

@@ -1,4 +1,5 @@
 import { textsApart } from '@quorvex/platform/textsApart'
+import type { ReactNode } from 'react'
 import {
   PixelRatio,
   Text as PlatformText,
@@ -38,6 +39,10 @@ const GROWS_LESS = new Set<TypographyKey>([
 ])
 const GROWS_TO = 1.5
 
+/** Empty lines after the first, and marks after the third on one letter, would cover what stands around a text. */
+const GAPS = /\n(?:[^\S\n]*\n){2,}/g
+const PILES = /([\u0300-\u036f]{3})[\u0300-\u036f]+/g
+
 export function Text({
   variant = 'body',
   color = 'text',
@@ -69,9 +74,13 @@ export function Text({
         style,
       ]}
     >
-      {textsApart(children)}
+      {inItsRoom(textsApart(children))}
     </PlatformText>
   )
+}
+
+function inItsRoom(text: ReactNode) {
+  return typeof text === 'string' ? text.replace(GAPS, '\n\n').replace(PILES, '$1') : text
 }
 
 /** As many more lines as the letters have grown. */

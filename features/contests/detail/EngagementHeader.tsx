@@ -7,7 +7,6 @@ import {
   statusTone,
   typeIdentity,
 } from '@quorvex/exchange/engagements'
-import { inLines } from '@quorvex/frame/player'
 import {
   Badge,
   Button,
@@ -48,7 +47,7 @@ export function EngagementHeader({ engagement, onRules }: EngagementHeaderProps)
       </HStack>
       <VStack gap="xs">
         <Title>{title}</Title>
-        {description && <Text color="textSecondary">{inLines(description)}</Text>}
+        {description && <Text color="textSecondary">{description}</Text>}
       </VStack>
       <Figures engagement={engagement} />
       {scheduled_datetime && status === 'open' && (

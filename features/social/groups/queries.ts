@@ -23,7 +23,7 @@ import {
   updateGroup,
 } from '@quorvex/api'
 import { bringIn, forgetNone } from '@quorvex/frame/freshness'
-import { inOneLine, useAccountQuery, useViewerKey } from '@quorvex/frame/player'
+import { useAccountQuery, useViewerKey } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { useWrite, useWriteKey } from '@quorvex/frame/writes'
 import { useQuery, useQueryClient } from '@tanstack/react-query'
@@ -43,16 +43,11 @@ const SILENT = { silent: true }
 const SHORTEST_CODE = 4
 const SHORTEST_SEARCH = 2
 
-const plainlyNamed = (group: SocialGroup): SocialGroup => ({
-  ...group,
-  name: inOneLine(group.name),
-})
-
 export function useMyGroups() {
   return useAccountQuery({
     queryKey: groupKeys.mine,
     queryFn: getMySocialGroups,
-    select: answer => answer.groups?.map(plainlyNamed) ?? [],
+    select: answer => answer.groups ?? [],
     staleTime: 30_000,
     meta: SILENT,
   })
@@ -63,7 +58,7 @@ export function useGroup(id: Id | undefined) {
   return useQuery({
     queryKey: useViewerKey(groupKeys.one(id)),
     queryFn: () => getGroup(id ?? ''),
-    select: ({ group }) => group && plainlyNamed(group),
+    select: answer => answer.group,
     enabled: ready && Boolean(id),
   })
 }
@@ -114,7 +109,7 @@ export function useGroupByCode(code: string) {
   return useQuery({
     queryKey: useViewerKey(groupKeys.byCode(normalised)),
     queryFn: () => getGroupByCode(normalised),
-    select: ({ group }) => group && plainlyNamed(group),
+    select: answer => answer.group,
     enabled: ready && isWholeCode(code),
     retry: false,
     meta: SILENT,

@@ -12,7 +12,7 @@ type MatchRowProps = {
 
 export function MatchRow({ player, onLeave }: MatchRowProps) {
   const { player_id, username, first_name, last_name } = player
-  const fullName = [first_name, last_name].filter(Boolean).join(' ').trim()
+  const fullName = [first_name, last_name].filter(Boolean).join(' ')
   const who = (
     <HStack>
       <Avatar name={nameOf(player_id, fullName, username)} size={36} />

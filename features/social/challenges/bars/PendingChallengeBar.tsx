@@ -138,7 +138,7 @@ function Pill({ headline, faces, onPress }: PillProps) {
           </View>
         ))}
       </HStack>
-      <Text variant="bodyMedium" numberOfLines={2} style={{ flex: 1 }}>
+      <Text variant="bodyMedium" numberOfLines={2} style={{ flex: 1, minWidth: 0 }}>
         {headline}
       </Text>
       <Text variant="bodyMedium" color="link">

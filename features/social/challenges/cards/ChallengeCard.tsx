@@ -44,7 +44,10 @@ export function ChallengeCard({ challenge, direction, opponent, title, game }: C
           <Text variant="caption" color="textSecondary">
             {isSent ? 'TO' : 'FROM'}
           </Text>
-          <Link href={{ pathname: '/h2h/[opponent_id]', params: { opponent_id: opponentId } }}>
+          <Link
+            href={{ pathname: '/h2h/[opponent_id]', params: { opponent_id: opponentId } }}
+            numberOfLines={1}
+          >
             <Text variant="h3" numberOfLines={1}>
               {opponentName ?? 'Player'}
             </Text>

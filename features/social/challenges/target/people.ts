@@ -28,7 +28,7 @@ export function personOf(suggestion: SuggestedPerson): Person {
 
 export function strangerOf(player: PlayerRecord): Person {
   const { player_id, show_name, first_name, last_name, username, profile_pic } = player
-  const fullName = `${first_name ?? ''} ${last_name ?? ''}`
+  const fullName = [first_name, last_name].filter(Boolean).join(' ')
   return {
     playerId: String(player_id),
     name: nameOf(player_id, show_name, fullName, username),

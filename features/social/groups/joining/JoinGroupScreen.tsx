@@ -1,7 +1,6 @@
 import type { Id, SocialGroup } from '@quorvex/api'
 import { counted } from '@quorvex/exchange/engagements'
 import { leaveFor, PageMeta } from '@quorvex/frame'
-import { inLines } from '@quorvex/frame/player'
 import { isNotFound } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -75,8 +74,7 @@ function membersOf({ member_count = 0 }: SocialGroup): string {
 }
 
 function GroupPreview({ group }: { group: SocialGroup }) {
-  const { name, image_url } = group
-  const description = inLines(group.description)
+  const { name, description, image_url } = group
   return (
     <Card>
       <VStack align="center" gap="md">

@@ -1,7 +1,6 @@
 import type { SocialGroup } from '@quorvex/api'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { leaveFor, PageTop, useConfirm } from '@quorvex/frame'
-import { inLines } from '@quorvex/frame/player'
 import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -87,7 +86,7 @@ function GroupHeader({ group }: { group?: SocialGroup }) {
       <PageTop
         home="/groups"
         title={title}
-        subtitle={inLines(group?.description) || undefined}
+        subtitle={group?.description || undefined}
         // A long name needs a phone's whole width.
         actions={isMobile ? undefined : actions}
         filters={isMobile ? actions : undefined}
