@@ -132,7 +132,7 @@ export function ProfileRow({ label, value, note, lockedReason, children }: Profi
         {lockedReason && (
           <HStack gap="xs">
             <Icon name="lock" size={12} color="textSecondary" />
-            <Text variant="caption" color="textSecondary">
+            <Text variant="caption" color="textSecondary" style={{ flexShrink: 1 }}>
               {lockedReason}
             </Text>
           </HStack>

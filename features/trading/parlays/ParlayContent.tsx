@@ -137,7 +137,7 @@ function Leg({ leg: { order_context_hash, title, price } }: { leg: BuilderLeg })
         onPress={() => remove(order_context_hash)}
       />
       <VStack gap="none" flex={1}>
-        <Text numberOfLines={1}>{title}</Text>
+        <Text>{title}</Text>
         {isClosed && (
           <Text variant="caption" color="warning">
             Market closed

@@ -1,7 +1,7 @@
 import type { BoardCell, PlayerPropRow } from '@quorvex/exchange/games'
 import { Avatar, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { type Href, Link } from 'expo-router'
-import { Pressable, View } from 'react-native'
+import { Pressable, useWindowDimensions, View } from 'react-native'
 import { CompetitorName } from '../../cards/CompetitorName'
 import { PropCell } from './PropCell'
 
@@ -11,7 +11,8 @@ const ROW = { minHeight: 52, flexWrap: 'wrap', alignContent: 'center' } as const
 const PERSON = { flex: 1, minWidth: 134 }
 
 /** Where their figures don't fit beside the name, they stand below it. */
-const PRICES = { flexGrow: 1, flexBasis: 112, maxWidth: 160 }
+const PRICES = { flexGrow: 1, maxWidth: 160 }
+const FIGURES_WIDTH = 112
 
 type AthleteRowProps = {
   athlete: PlayerPropRow
@@ -23,6 +24,7 @@ type AthleteRowProps = {
 
 /** An athlete with a price above and below the line. */
 export function AthleteRow({ athlete, teamAbbr, onSelect, href }: AthleteRowProps) {
+  const { fontScale } = useWindowDimensions()
   const { name, position, image, jerseyNumber, over, under } = athlete
   const details = [position, (jerseyNumber ?? '') !== '' && `#${jerseyNumber}`, teamAbbr].filter(
     Boolean,
@@ -52,7 +54,7 @@ export function AthleteRow({ athlete, teamAbbr, onSelect, href }: AthleteRowProp
       ) : (
         <View style={PERSON}>{person}</View>
       )}
-      <HStack gap="sm" style={PRICES}>
+      <HStack gap="sm" style={[PRICES, { flexBasis: FIGURES_WIDTH * fontScale }]}>
         <PropCell cell={over} onPress={onSelect} />
         <PropCell cell={under} onPress={onSelect} />
       </HStack>

@@ -79,7 +79,8 @@ function Header({ h2h: { title, contestTitle, direction, status } }: H2HProps) {
         <FirstLine of="h3">
           <Icon name="users" size={16} color="textTertiary" />
         </FirstLine>
-        <Text variant="h3" numberOfLines={2} onLayout={onLayout} style={[{ flex: 1 }, letters]}>
+        {/* Ends in its line: without it, nobody would know what they accept. */}
+        <Text variant="h3" numberOfLines={4} onLayout={onLayout} style={[{ flex: 1 }, letters]}>
           {title}
         </Text>
         <FirstLine of="h3">
