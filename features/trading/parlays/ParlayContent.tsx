@@ -137,7 +137,7 @@ function Leg({ leg: { order_context_hash, title, price } }: { leg: BuilderLeg })
         onPress={() => remove(order_context_hash)}
       />
       <VStack gap="none" flex={1}>
-        <Text>{title}</Text>
+        <Text numberOfLines={1}>{title}</Text>
         {isClosed && (
           <Text variant="caption" color="warning">
             Market closed
