@@ -24,6 +24,7 @@ export function acquaintances(
 
   const excluded = socialIn(world).groups.get(exclude_group_id)?.members
   const wanted = q.trim().replace(/^@/, '').toLowerCase()
+  const isWhole = ({ username }: { username: string }) => username.toLowerCase() === wanted
   return [...known]
     .flatMap(([player_id, reason]) => {
       const player = playersIn(world).byId.get(player_id)
@@ -34,6 +35,7 @@ export function acquaintances(
       if (!username.toLowerCase().startsWith(wanted)) return []
       return [{ player_id, username, name, avatar_url: profile_pic, reason, score: 0 }]
     })
+    .sort((one, other) => Number(isWhole(other)) - Number(isWhole(one)))
     .slice(0, limit)
 }
 

@@ -45,6 +45,15 @@ function openMarket() {
   return { anchor_key: `team:${contest_id}`, away, home, buy, challenge }
 }
 
+test('however many names begin like it, a whole one is found among those one knows', async () => {
+  const ann = join('ann')
+  for (const username of ['bobby', 'bobcat', 'bob']) {
+    await ann.call('PUT', `/graph/follow/${join(username).player_id}`)
+  }
+  const { people } = (await ann.call('GET', '/people/suggest?q=@Bob&limit=2')).body
+  expect(people).toMatchObject([{ username: 'bob' }, { username: 'bobby' }])
+})
+
 test('a block works both ways, in every list, and frees what was offered', async () => {
   const [ann, bob, cyd] = [join('ann'), join('bob'), join('cyd')]
   const wall = `/threads/post/player:${cyd.player_id}`
