@@ -61,8 +61,8 @@ test('the title is that of the page in sight, wherever the player came from', as
 
 test('an unknown address leads on, and never back to itself', async ({ page }) => {
   await page.goto('/contests')
-  // The app around the pages comes later than the address is first read.
-  await page.route('**/_layout*.js*', async route => {
+  // The app comes late.
+  await page.route('**/routedApp-*', async route => {
     await page.waitForTimeout(700)
     await route.continue()
   })
@@ -211,10 +211,16 @@ test('the app begins at the first try that gets through, however many requests w
   page,
 }) => {
   // More than leave at once, and fewer than two times that.
-  let left = 5
-  await page.route('**/*.js*', route => (left-- > 0 ? undefined : route.continue()))
+  const LOST = 5
+  const lost: string[] = []
+  await page.route('**/*.js*', route =>
+    lost.length < LOST ? void lost.push(new URL(route.request().url()).pathname) : route.continue(),
+  )
   await page.goto('/markets', { waitUntil: 'commit' })
   await expect(appOn(page).getByText('Popular now')).toBeVisible({ timeout: 90_000 })
+  // All had left again together: one by one, the first of them would have been lost three times.
+  const timesLost = lost.map(file => lost.filter(other => other === file).length)
+  expect(Math.max(...timesLost)).toBe(2)
 })
 
 test('whoever asked for a fresh start and went elsewhere meanwhile stays there', async ({
