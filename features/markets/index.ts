@@ -1,4 +1,5 @@
 /** The markets: what can be traded. */
 
-export { MarketsScreen } from './screen/MarketsScreen'
+export { Board } from './screen/Board'
+export { CardsInSight } from './screen/CardsInSight'
 export { readBoardAhead } from './screen/readBoardAhead'

@@ -1,13 +1,7 @@
-import { type ReactElement, useState } from 'react'
-import { ScrollView, useWindowDimensions, View, type ViewStyle } from 'react-native'
+import { useState } from 'react'
+import { ScrollView, useWindowDimensions, View } from 'react-native'
 import { type Entry, renderEntry } from './BoardEntry'
-
-type CardsInSightProps = {
-  header: ReactElement
-  entries: Entry[]
-  columns: number
-  contentStyle: ViewStyle
-}
+import type { CardsProps } from './BoardList'
 
 /** The cards begin lower than this, and are higher: too many are drawn rather than too few. */
 const CARDS_TOP = 340
@@ -18,7 +12,7 @@ const LOWEST_CARD = 190
 const WINDOWS_AHEAD = 4
 
 /** The list as the first page shows it: what is out of sight isn't drawn until somebody goes there. */
-export function CardsInSight({ header, entries, columns, contentStyle }: CardsInSightProps) {
+export function CardsInSight({ header, entries, columns, contentStyle }: CardsProps) {
   const { height } = useWindowDimensions()
   const [windows, setWindows] = useState(1)
   const count = countInSight(entries, columns, height * windows)

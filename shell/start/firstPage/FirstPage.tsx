@@ -1,4 +1,4 @@
-import { MarketsScreen } from '@quorvex/features/markets'
+import { Board, CardsInSight } from '@quorvex/features/markets'
 import { ShellSlot } from '@quorvex/frame'
 import { ApiContext, NOT_STARTED } from '@quorvex/frame/session'
 import { ThemeProvider } from '@quorvex/ui'
@@ -24,7 +24,7 @@ export function FirstPage({ session, preference, experience }: Read) {
             <ApiContext value={{ ...NOT_STARTED, ...session }}>
               <PageShell>
                 <PracticeMode />
-                <MarketsScreen />
+                <Board Cards={CardsInSight} />
                 <ShellSlot shell="tabs">
                   <TabButtons selected="markets" onPress={() => undefined} />
                 </ShellSlot>

@@ -1,0 +1,85 @@
+import { POPULAR_BOARD } from '@quorvex/exchange/board'
+import { errorMessage } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
+import { EmptyState, VStack } from '@quorvex/ui'
+import type { ComponentType } from 'react'
+import { CardBoard } from '../cards/cardBoard'
+import { NetworkSummaryProvider } from '../cards/networkSummary'
+import { BoardHeader } from './BoardHeader'
+import { BoardList, type CardsProps } from './BoardList'
+import { BoardSkeleton } from './BoardSkeleton'
+import type { BoardSection } from './boardSections'
+import { MissingParts } from './MissingParts'
+import { useBoardParams } from './useBoardParams'
+import { useLeagueBoard } from './useLeagueBoard'
+import { usePopularGames } from './usePopularGames'
+
+/** Always the same, or the list would be drawn anew for each answer that comes before its own. */
+const NO_SECTIONS: BoardSection[] = []
+
+/** The board: what can be traded, most of all or league by league. */
+export function Board({ Cards }: { Cards: ComponentType<CardsProps> }) {
+  const { playerId } = useApi()
+  const params = useBoardParams()
+  const { leagueId } = params
+  const popular = usePopularGames(!leagueId, params.query)
+  const league = useLeagueBoard(params)
+  const { sections, anchorKeys, missing, isLoading, error, refetch } = leagueId ? league : popular
+
+  return (
+    <CardBoard value={leagueId ? { league_id: leagueId } : POPULAR_BOARD}>
+      <NetworkSummaryProvider anchorKeys={anchorKeys}>
+        <BoardList
+          // Emptied out of sight for another player, a list that was scrolled down would stay blank.
+          key={playerId}
+          Cards={Cards}
+          header={
+            <VStack>
+              <BoardHeader params={params} schedule={league.schedule} views={league.views} />
+              {!error && <MissingParts parts={missing} />}
+            </VStack>
+          }
+          sections={isLoading || error ? NO_SECTIONS : sections}
+          placeholder={
+            <BoardPlaceholder
+              isLoading={isLoading}
+              error={error}
+              isWhole={missing.length === 0}
+              onRetry={refetch}
+            />
+          }
+          onRefresh={refetch}
+        />
+      </NetworkSummaryProvider>
+    </CardBoard>
+  )
+}
+
+type BoardPlaceholderProps = {
+  isLoading: boolean
+  error: Error | null
+  /** Nothing is missing that might be listed here. */
+  isWhole: boolean
+  onRetry: () => Promise<unknown>
+}
+
+function BoardPlaceholder({ isLoading, error, isWhole, onRetry }: BoardPlaceholderProps) {
+  if (isLoading) return <BoardSkeleton />
+  if (error) {
+    return (
+      <EmptyState
+        title="Couldn't load the schedule"
+        description={errorMessage(error, 'Something went wrong on our end.')}
+        onRetry={onRetry}
+      />
+    )
+  }
+  if (!isWhole) return null
+  return (
+    <EmptyState
+      icon="calendar"
+      title="Nothing to trade here yet"
+      description="Pick another date above, or switch leagues to find something to trade."
+    />
+  )
+}
