@@ -24,9 +24,11 @@ const lucky = []
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit(1))
 
 checkNode()
+const names = process.argv.slice(2)
+// Comes while the packages do.
+const browser = names.length === 0 && findChromium()
 installPackages()
 
-const names = process.argv.slice(2)
 if (names.length > 0) await runNamed()
 else {
   await runAll()
@@ -42,7 +44,7 @@ process.exit(failed ? 1 : 0)
 /** Whoever walks through the app on Node mostly waits for answers: meanwhile browsers take the cores. */
 async function runAll() {
   await Promise.all([
-    Promise.all([buildSites([]), findChromium()]).then(
+    Promise.all([buildSites([]), browser]).then(
       ([areBuilt]) => areBuilt && runBrowserTests('The app in browsers'),
     ),
     check('Formatting and lint', 'biome', ['ci', '--error-on-warnings']),

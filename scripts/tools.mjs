@@ -55,10 +55,9 @@ export async function findChromium(packages = FOR_TESTS) {
   if (found) return found
   if (process.getuid?.() === 0 && onPath(['apt-get'])) {
     console.log('Installing Chromium …')
-    const install = promisify(execFile)
+    const install = `apt-get update -qq && apt-get install -y -qq ${packages[0]}`
     try {
-      await install('apt-get', ['update', '-qq'])
-      await install('apt-get', ['install', '-y', '-qq', packages[0]])
+      await promisify(execFile)('sh', ['-c', install])
     } catch {
       // Said below.
     }
