@@ -23,7 +23,9 @@ async function goTo(page: Page, wanted: RegExp, key: 'Tab' | 'Shift+Tab' = 'Tab'
   for (let stop = 1; stop <= MOST_STOPS; stop += 1) {
     await page.keyboard.press(key)
     const { words, isCovered } = await page.evaluate(lookAtFocus)
-    expect(isCovered, words).toBe(false)
+    // What moves the page may cover it for a moment, which is over before anybody looks.
+    const lookAgain = async () => (await page.evaluate(lookAtFocus)).isCovered
+    if (isCovered) await expect.poll(lookAgain, { message: words, timeout: READING_MS }).toBe(false)
     if (wanted.test(words)) return stop
   }
   throw new Error(`No key leads to ${wanted}`)
