@@ -1,6 +1,7 @@
 import { WalletApi } from '@quorvex/api'
 import { useLocationStore } from '@quorvex/exchange/location'
 import { senderOf } from '@quorvex/frame/writes'
+import { pause } from '@quorvex/platform/pause'
 import { makeDepositOrder, runOrder } from '@quorvex/wallet/money'
 import type { TestPlayer } from '../controls'
 import type { Game } from '../games'
@@ -59,6 +60,24 @@ test('a deposit says what it costs and what is held, and the balance follows', a
   expect(words()).not.toContain('Clearing')
   await tap('Deposit')
   expect((await see('Amount')).view.props.value).toBe('25')
+})
+
+test('a day’s limit holds no longer than its day, also in a deposit that was open before', async () => {
+  const player = await playerWithWallet(0, { instant_limit: 5000 })
+  await comeBackAs(player, '/wallet')
+  await tap('Deposit')
+  await type('Amount', '2000')
+  await fillInCard()
+  await tap('Deposit $2000.00')
+  await tap('Done')
+  await tap('Deposit')
+  await type('Amount', '50')
+  await see(/ \$0\.00 left\.$/)
+  // The last deposit has the limits read once more, a moment later.
+  await pause(3_000)
+  await stage(player, { reset: 'day' })
+  await type('Amount', '60')
+  await see('$62.70')
 })
 
 test('on a wide screen, too, who lacks cash adds it from the ticket', async () => {

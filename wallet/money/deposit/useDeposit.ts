@@ -55,11 +55,11 @@ export function useDeposit(visible: boolean, shortfall: number) {
 
   const plan = known.data && limit && planDeposit(typed, limit, restraints, account, preflight.item)
   const readLimits = useEffectEvent(() => void limits.refetch())
-  const isOverDay = plan !== undefined && plan.amount > plan.leftToday
+  const overDay = plan && plan.amount > plan.leftToday ? plan.amount : undefined
   // Each deposit counts for a day: there may be room again since the limits were read.
   useEffect(() => {
-    if (visible && isOverDay) readLimits()
-  }, [visible, isOverDay])
+    if (visible && overDay) readLimits()
+  }, [visible, overDay])
 
   const canPay =
     plan !== undefined &&
