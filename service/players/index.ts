@@ -34,3 +34,4 @@ export {
   signedIn,
 } from './signIn/sessions'
 export { type Player, type PlayersState, playersIn, type Session } from './state'
+export { usernameSearch } from './usernameSearch'

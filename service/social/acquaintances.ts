@@ -1,4 +1,10 @@
-import { maySee, type Player, playersIn, publicProfile } from '@quorvex/service/players'
+import {
+  maySee,
+  type Player,
+  playersIn,
+  publicProfile,
+  usernameSearch,
+} from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
 import { groupsOf } from './groups'
 import { socialIn } from './state'
@@ -23,19 +29,16 @@ export function acquaintances(
   meet(talkedTo(world, me), 'interacted')
 
   const excluded = socialIn(world).groups.get(exclude_group_id)?.members
-  const wanted = q.trim().replace(/^@/, '').toLowerCase()
-  const isWhole = ({ username }: { username: string }) => username.toLowerCase() === wanted
+  const { finds, wholeFirst } = usernameSearch(q)
   return [...known]
     .flatMap(([player_id, reason]) => {
       const player = playersIn(world).byId.get(player_id)
       if (!player || player === me || excluded?.has(player_id)) return []
-      if (!maySee(me, player, 'profile')) return []
+      if (!maySee(me, player, 'profile') || !finds(player)) return []
       const { username, show_name: name, profile_pic } = publicProfile(player)
-      // By nothing else: a search that knew more would tell their real name, letter by letter.
-      if (!username.toLowerCase().startsWith(wanted)) return []
       return [{ player_id, username, name, avatar_url: profile_pic, reason, score: 0 }]
     })
-    .sort((one, other) => Number(isWhole(other)) - Number(isWhole(one)))
+    .sort(wholeFirst)
     .slice(0, limit)
 }
 

@@ -5,7 +5,8 @@ import { matchContacts } from '../contacts'
 import { publicProfile } from '../profiles'
 import { maySee } from '../sight'
 import { optionalPlayer, signedIn } from '../signIn/sessions'
-import { type Player, playersIn } from '../state'
+import { playersIn } from '../state'
+import { usernameSearch } from '../usernameSearch'
 
 const PAGE = 20
 const MOST_CONTACTS = 10_000
@@ -44,16 +45,13 @@ export function directoryRoutes(app: Routes, world: World) {
   app.post('/v1/players/player/search/value', { schema: { body: SEARCH } }, async request => {
     const me = signedIn(world, request)
     const { search_value, offset = 0 } = request.body
-    const wanted = search_value.replace(/^@/, '').toLowerCase()
+    const { finds, isWhole, wholeFirst } = usernameSearch(search_value)
     const found = [...playersIn(world).byId.values()].filter(player => {
-      const username = player.username.toLowerCase()
       // Whom one has blocked oneself is found by their whole name: it is undone on their page.
-      if (me.blocked.has(player.player_id)) return username === wanted
-      return player !== me && maySee(me, player, 'profile') && username.startsWith(wanted)
+      if (me.blocked.has(player.player_id)) return isWhole(player)
+      return player !== me && maySee(me, player, 'profile') && finds(player)
     })
-    // Among many names that begin like it, a whole one would never be seen.
-    const isWhole = ({ username }: Player) => username.toLowerCase() === wanted
-    found.sort((one, other) => Number(isWhole(other)) - Number(isWhole(one)))
+    found.sort(wholeFirst)
     return { players: found.slice(offset, offset + PAGE).map(publicProfile) }
   })
 
