@@ -6,7 +6,7 @@ import { ScrollView, type ScrollViewProps, View } from 'react-native'
 type PlayScroll = {
   /** Brings one view of the page to its middle; `ifHidden` leaves one alone that is all in sight. */
   centerOn: (view: View | null, ifHidden?: boolean) => void
-  /** Tells once the page has moved on from where it is now. Answers how to stop listening. */
+  /** Tells all who listen at once, when the page has moved on from where it is now. Answers how to stop listening. */
   whenMovedOn: (listener: () => void) => () => void
   page?: RefObject<ScrollView | null>
   frame?: RefObject<View | null>
@@ -33,19 +33,20 @@ export function PlayScrollProvider({ children }: { children: ReactNode }) {
   const page = useRef<ScrollView>(null)
   const frame = useRef<View>(null)
   const offset = useRef(0)
-  const listeners = useRef(new Map<() => void, number>())
+  const restedAt = useRef(0)
+  const listeners = useRef(new Set<() => void>())
   // Made once: whoever reads the context is not redrawn with the page.
   const [scroll] = useState<PlayScroll>(() => ({
     page,
     frame,
     keepOffset: y => {
       offset.current = y
-      for (const [listener, from] of listeners.current) {
-        if (Math.abs(y - from) > MOVED_ON_PX) listener()
-      }
+      if (Math.abs(y - restedAt.current) <= MOVED_ON_PX) return
+      for (const listener of listeners.current) listener()
     },
     whenMovedOn: listener => {
-      listeners.current.set(listener, offset.current)
+      restedAt.current = offset.current
+      listeners.current.add(listener)
       return () => void listeners.current.delete(listener)
     },
     centerOn: (view, ifHidden = false) => {

@@ -258,12 +258,14 @@ test('an offer that is gone keeps its place, and takes no press, until the page 
 
   rerender(pageWith(offers.slice(1)))
   expect(sales()).toEqual([true, false])
+  scrollTo(90)
   rerender(pageWith([]))
   expect(sales()).toEqual([true, true])
-  scrollTo(50)
+  scrollTo(110)
   expect(sales()).toEqual([true, true])
-  scrollTo(150)
+  scrollTo(200)
   expect(sales()).toEqual([])
+  expect(screen.queryByText('Open offers')).toBeNull()
 })
 
 test('beside the player’s own square, no lower offer takes the place of one that is gone', async () => {
