@@ -13,11 +13,7 @@ let last: Press | undefined
 let isSecond = false
 let isLost = false
 
-/**
- * A press belongs to the control that was in sight when the finger came down. Of two quick presses at one
- * place, the second is lost when the first has brought something else there. Whoever turns to what stands
- * beside it is as quick as ever.
- */
+/** By the rules that `PressGuard.web.tsx` begins with. */
 export function PressGuard({ children }: { children: ReactNode }) {
   const page = usePathname()
   useEffect(() => followControls(() => controls), [])

@@ -1,6 +1,7 @@
 /** @jest-environment jsdom */
 import { act, create, type ReactTestRenderer } from 'react-test-renderer'
 import { isSecondPress, PressGuard } from './PressGuard.web'
+import { slideOn } from './standing'
 
 const page = document.body
 /** What stands where the pointer is. */
@@ -164,38 +165,17 @@ test('a press that began before its control was enabled is lost, the next one co
 })
 
 test.each([
-  ['player has scrolled there takes', 'wheel', true],
-  ['page has scrolled there by itself doesn’t take', 'scroll', false],
+  ['player has scrolled there takes', () => {}, true],
+  ['app has scrolled there doesn’t take', () => slideOn(false), false],
 ])('what the %s the press that follows', async (_promise, cause, counts) => {
   bring()
   await wait(1_000)
+  cause()
   bring()
-  for (const name of [cause, 'scroll']) page.dispatchEvent(new Event(name, { bubbles: true }))
+  page.dispatchEvent(new Event('scroll', { bubbles: true }))
   await wait(100)
   expect(press()).toBe(counts)
 })
-
-test.each([
-  [150, false],
-  // Time to see it, and to press it on purpose.
-  [500, true],
-])(
-  'what a press has had the page slide to takes the next one %i ms after it has come to rest: %s',
-  async (afterMs, counts) => {
-    bring()
-    // Pressed while the page still rolled on.
-    page.dispatchEvent(new Event('wheel', { bubbles: true }))
-    press()
-    await wait(100)
-    for (let ms = 0; ms < 400; ms += 20) {
-      if (ms === 200) bring()
-      page.dispatchEvent(new Event('scroll', { bubbles: true }))
-      await wait(20)
-    }
-    await wait(afterMs)
-    expect(press({ x: 104 })).toBe(counts)
-  },
-)
 
 test.each([
   ['button', 'Enter', false],

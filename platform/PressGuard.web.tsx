@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect } from 'react'
 import { isThere, SOON_MS } from './pressPlace'
-import { followControls, forgetPlaces, hasJustCome, lookAnew, slideOn } from './standing'
+import { followControls, forgetPlaces, hasJustCome, isSliding, lookAnew } from './standing'
 
 /** What takes presses. Whatever else is pressed, a blank place or a text, leads nowhere. */
 const CONTROLS = 'a, button, input, select, textarea, label, [tabindex]'
@@ -17,7 +17,7 @@ type Press = {
 
 /**
  * Figures change in place. What moves the controls of a page are elements that come and go, a window that gets
- * another size, and a page that scrolls by itself. It is over soon.
+ * another size. It is over soon.
  */
 let changedAt = 0
 const SETTLES_IN_MS = 1_000
@@ -31,15 +31,14 @@ let isSecond = false
 let isLost = false
 
 /**
- * A press belongs to the control that was in sight when the finger came down. Of two quick presses at one
- * place, the second is lost when the first has brought something else there; so is an impatient one that
- * meets what a slow answer has just brought. Whoever turns to what stands beside it is as quick as ever.
+ * A press belongs to the control that was in sight when the finger came down: what has just taken the place of another
+ * one gets none until there was time to see it. What the player's own press or scrolling has brought counts at once,
+ * only not where that press was. What is held down presses once, and only what it came down on.
  */
 export function PressGuard({ children }: { children: ReactNode }) {
   useEffect(() => {
     for (const name of PRESSING) window.addEventListener(name, judge, { capture: true })
     for (const name of SCROLLING) window.addEventListener(name, forget, PASSIVE)
-    window.addEventListener('touchmove', rollOn, PASSIVE)
     window.addEventListener('scroll', followScroll, PASSIVE)
     window.addEventListener('keydown', judgeKey, { capture: true })
     const changes = new MutationObserver(noteChange)
@@ -54,7 +53,6 @@ export function PressGuard({ children }: { children: ReactNode }) {
       window.visualViewport?.removeEventListener('resize', noteChange)
       changes.disconnect()
       window.removeEventListener('scroll', followScroll, PASSIVE)
-      window.removeEventListener('touchmove', rollOn, PASSIVE)
       for (const name of SCROLLING) window.removeEventListener(name, forget, PASSIVE)
       for (const name of PRESSING) window.removeEventListener(name, judge, { capture: true })
       window.removeEventListener('keydown', judgeKey, { capture: true })
@@ -88,28 +86,22 @@ const PASSIVE = { capture: true, passive: true }
 function forget() {
   last = undefined
   forgetPlaces()
-  rollOn()
 }
 
-/** A page rolls on after the wheel or the finger. While it does, a browser tells of it at least that often. */
-const ROLLS_MS = 250
-let rolledAt = Number.NEGATIVE_INFINITY
+/** How high each list was when it last scrolled. */
+const heights = new WeakMap<Element, number>()
 
-function rollOn() {
-  rolledAt = performance.now()
-}
+/** A list that becomes shorter or longer scrolls by itself in the next frame. */
+const FRAME_MS = 200
 
-/** A page that scrolls by itself tells of it in every frame. */
-const SLIDES_MS = 60
-
-/** Pages also scroll by themselves: on to the next question, or when they become shorter. */
-function followScroll() {
-  if (performance.now() - rolledAt > ROLLS_MS) {
-    noteChange()
-    return slideOn(SLIDES_MS)
-  }
-  rollOn()
-  forgetPlaces()
+/** Players scroll with keys, bars and aids of all kinds, too: only what the page does by itself is told apart. */
+function followScroll({ target }: Event) {
+  if (isSliding()) return noteChange()
+  const list = target instanceof Element ? target : document.documentElement
+  const { scrollHeight } = list
+  const isChanged = (heights.get(list) ?? scrollHeight) !== scrollHeight
+  if (!isChanged || performance.now() - changedAt > FRAME_MS) forgetPlaces()
+  heights.set(list, scrollHeight)
 }
 
 function judge(event: Event) {
@@ -117,8 +109,6 @@ function judge(event: Event) {
   if (event.type === 'click') {
     // Pressed by a key, by the app or by what reads the page aloud.
     if ((event as PointerEvent).detail === 0) return
-    // What scrolls from now on isn't the wheel's or the finger's doing.
-    rolledAt = Number.NEGATIVE_INFINITY
     if (hasChanged(event as PointerEvent)) isLost = true
     // What the press sets off may keep the page busy: the moment counts from its end.
     if (!isLost) {

@@ -18,8 +18,13 @@ const SEEN_MS = SOON_MS - LOOK_MS
 /** What a finger hits without aiming. */
 const FINGER = 44
 
-/** Ends a slide of the page that nobody's finger has caused. */
-let sliding: ReturnType<typeof setTimeout> | undefined
+/** Of the app's own scrolling a page hears in every frame. A busy one draws few. */
+const FRAME_MS = 60
+const SLOWEST_FRAME_MS = 300
+let slidAt = Number.NEGATIVE_INFINITY
+/** What had been seen when it began. */
+let atRest: Sight[] = []
+let resting: ReturnType<typeof setTimeout> | undefined
 
 /** All that takes presses. */
 let controls: () => Iterable<Element> = () => []
@@ -31,14 +36,12 @@ let controls: () => Iterable<Element> = () => []
 export function followControls(all: typeof controls, mayMove = () => true) {
   controls = all
   const looking = setInterval(() => {
-    if (sliding !== undefined) return
+    if (performance.now() - slidAt < FRAME_MS) return
     const { at = Number.NEGATIVE_INFINITY } = sights.at(-1) ?? {}
     if (mayMove() || performance.now() - at >= REST_MS) look()
   }, LOOK_MS)
   return () => {
     clearInterval(looking)
-    clearTimeout(sliding)
-    sliding = undefined
     forgetPlaces()
   }
 }
@@ -51,20 +54,31 @@ function look(at = performance.now()) {
 
 /** What the player's own act has brought is what the player looks for. */
 export function lookAnew() {
+  if (isSliding()) return
   forgetPlaces()
   look(Number.NEGATIVE_INFINITY)
 }
 
-/** What passes by while the page slides has not been seen there: until it rests, the places before count. */
-export function slideOn(ms: number) {
-  clearTimeout(sliding)
-  sliding = setTimeout(() => {
-    sliding = undefined
-    look()
-  }, ms)
+export const isSliding = () => performance.now() - slidAt < SLOWEST_FRAME_MS
+
+/**
+ * The app scrolls the page, not its player. What passes by has not been seen there: until the page rests, the places
+ * before count.
+ */
+export function slideOn(isUnderWay: boolean) {
+  if (isUnderWay || performance.now() - slidAt < FRAME_MS) sights = atRest
+  else {
+    look(sights.length === 0 ? Number.NEGATIVE_INFINITY : undefined)
+    atRest = sights
+  }
+  slidAt = performance.now()
+  clearTimeout(resting)
+  resting = setTimeout(look, FRAME_MS)
 }
 
 export function forgetPlaces() {
+  clearTimeout(resting)
+  slidAt = Number.NEGATIVE_INFINITY
   sights = []
 }
 

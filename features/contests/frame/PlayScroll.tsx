@@ -1,5 +1,5 @@
 import { AboveKeyboard } from '@quorvex/platform/AboveKeyboard'
-import { slideOn } from '@quorvex/platform/standing'
+import { isSliding, slideOn } from '@quorvex/platform/standing'
 import { createContext, type ReactNode, type RefObject, useContext, useRef, useState } from 'react'
 import { ScrollView, type ScrollViewProps, View } from 'react-native'
 
@@ -17,9 +17,6 @@ const PlayScrollContext = createContext<PlayScroll>({
   centerOn: () => undefined,
   whenMovedOn: () => () => undefined,
 })
-
-/** About as long as phones take to scroll there. */
-const SLIDES_MS = 300
 
 /** Farther than a finger slips that was meant to press. */
 const MOVED_ON_PX = 100
@@ -40,6 +37,7 @@ export function PlayScrollProvider({ children }: { children: ReactNode }) {
     page,
     frame,
     keepOffset: y => {
+      if (y !== offset.current && isSliding()) slideOn(true)
       offset.current = y
       if (Math.abs(y - restedAt.current) <= MOVED_ON_PX) return
       for (const listener of listeners.current) listener()
@@ -57,7 +55,7 @@ export function PlayScrollProvider({ children }: { children: ReactNode }) {
           if (ifHidden && isInSight) return
           const distance = distanceTo({ top, height }, { top: frameTop, height: frameHeight })
           page.current?.scrollTo({ y: Math.max(0, offset.current + distance), animated: true })
-          slideOn(SLIDES_MS)
+          slideOn(false)
         })
       })
     },
