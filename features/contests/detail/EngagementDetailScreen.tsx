@@ -127,9 +127,10 @@ function ContestPage({ contest, isOwnKnown }: ContestPageProps) {
 
   const { isIn, isShutOut, canPlay, canJoin, canLeave } = entering(engagement)
   const kind = kindOf(engagement_type)
+  const [wasIn, setWasIn] = useState<boolean>()
+  if (isOwnKnown && wasIn === undefined) setWasIn(isIn)
   // Whoever comes in by playing goes on playing: what that brings may not push the game away.
-  const [wasIn] = useState(isIn)
-  const isPrivacyBelow = kind?.needsNoEntry === true && !wasIn
+  const isComingIn = kind?.needsNoEntry === true && wasIn === false
   const privacy = isIn && (
     <ContestPrivacyControl
       engagement_key={engagement_key}
@@ -158,7 +159,7 @@ function ContestPage({ contest, isOwnKnown }: ContestPageProps) {
     <VStack gap="lg">
       <Stack.Screen options={{ title: engagement.title }} />
       <EngagementHeader
-        engagement={engagement}
+        engagement={isComingIn ? { ...engagement, my_entry: undefined } : engagement}
         onRules={kind?.Rules && (() => setOpenSheet('rules'))}
       />
       <Beside>
@@ -174,7 +175,7 @@ function ContestPage({ contest, isOwnKnown }: ContestPageProps) {
       {isShutOut && <Button title="This contest is full" size="lg" fullWidth disabled />}
       {canLeave && <LeaveButton contest={contest} />}
       {join.isSuccess && <PushPrimer moment="contest-joined" />}
-      {!isPrivacyBelow && privacy}
+      {!isComingIn && privacy}
       {authenticated && (
         <Button
           title="Add to a group"
@@ -207,7 +208,7 @@ function ContestPage({ contest, isOwnKnown }: ContestPageProps) {
           )}
         </HStack>
       </TabPage>
-      {isPrivacyBelow && privacy}
+      {isComingIn && privacy}
       <AddToGroupSheet
         engagementKey={engagement_key}
         visible={openSheet === 'group'}

@@ -194,6 +194,14 @@ test('with the auction ends what was chosen and not sent', async () => {
   await waitFor(() => expect(screen.queryByText('Bid $5.00, for 5')).not.toBeOnTheScreen())
 })
 
+test('what the first purchase brings doesn’t push the board away', async () => {
+  const { rerender } = show(boardWith({}))
+  const squares = boardWith({}).detail.squares?.map(square => ({ ...square, owner_player_id: 7 }))
+  await act(async () => rerender(<SquaresBoard detail={boardWith({ squares })} canPlay />))
+  const parts = screen.getAllByTestId(/^(square-0-0|squares-view)$/)
+  expect(parts.map(({ props }) => props.testID)).toEqual(['square-0-0', 'squares-view'])
+})
+
 test('of several squares and offers the right one is listed, taken back or bought', async () => {
   const squares = [7, 7, 9, 9].map((owner_player_id, place) => ({
     square_v2_id: `s${place}`,

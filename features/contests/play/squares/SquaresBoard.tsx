@@ -70,32 +70,36 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
     } else if (board.isTrading) open('resale', square)
   }
 
+  const rows = ownRows(board, detail.my_holdings ?? [])
+  // Whoever goes on buying finds the board where it was.
+  const [hadRows] = useState(rows.length > 0)
+
   if (board.squares.length === 0) {
     return (
       <EmptyState icon="squares" title="No board yet" description="This board hasn't been built." />
     )
   }
-  const rows = ownRows(board, detail.my_holdings ?? [])
   const shown = chosen && (board.byId.get(idOf(chosen)) ?? chosen)
   const showsGrid = view === 'board' || rows.length === 0
+  const views = rows.length > 0 && (
+    <SegmentedControl
+      options={[
+        { value: 'board', label: 'Board' },
+        {
+          value: 'mine',
+          label: board.isSealed && board.isOpen ? 'Your bids' : 'Your squares',
+          count: rows.length,
+        },
+      ]}
+      value={view}
+      onChange={setView}
+      testID="squares-view"
+    />
+  )
   return (
     <VStack gap="lg">
       <StatsCard board={board} contest={contest} />
-      {rows.length > 0 && (
-        <SegmentedControl
-          options={[
-            { value: 'board', label: 'Board' },
-            {
-              value: 'mine',
-              label: board.isSealed && board.isOpen ? 'Your bids' : 'Your squares',
-              count: rows.length,
-            },
-          ]}
-          value={view}
-          onChange={setView}
-          testID="squares-view"
-        />
-      )}
+      {hadRows && views}
       {showsGrid && board.isTrading && (
         <OpenOffers board={board} resale={resale} identity={identity} />
       )}
@@ -121,6 +125,7 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
           onSell={square => open('resale', square)}
         />
       )}
+      {!hadRows && views}
       <LiveScoring board={board} scores={detail.period_scores ?? []} identity={identity} />
       <Payouts board={board} rules={detail.payout_rules ?? []} />
       <Results board={board} identity={identity} />
