@@ -88,20 +88,29 @@ function forget() {
   forgetPlaces()
 }
 
-/** How high each list was when it last scrolled. */
-const heights = new WeakMap<Element, number>()
+/** How high each list was when it last scrolled, and how far it had come. */
+const lists = new WeakMap<Element, { height: number; way: number }>()
+const wayOf = ({ scrollLeft, scrollTop }: Element) => scrollLeft + scrollTop
 
 /** A list that becomes shorter or longer scrolls by itself in the next frame. */
 const FRAME_MS = 200
 
 /** Players scroll with keys, bars and aids of all kinds, too: only what the page does by itself is told apart. */
-function followScroll({ target }: Event) {
-  if (isSliding()) return noteChange()
+function followScroll({ target }: Pick<Event, 'target'>) {
   const list = target instanceof Element ? target : document.documentElement
-  const { scrollHeight } = list
-  const isChanged = (heights.get(list) ?? scrollHeight) !== scrollHeight
+  const { scrollHeight: height } = list
+  const isChanged = (lists.get(list)?.height ?? height) !== height
+  lists.set(list, { height, way: wayOf(list) })
+  if (isSliding()) return noteChange()
   if (!isChanged || performance.now() - changedAt > FRAME_MS) forgetPlaces()
-  heights.set(list, scrollHeight)
+}
+
+/** Whether a list around it has scrolled. Aids that scroll and press at once are ahead of the browser's news. */
+function hearScrolling(control: Element | null): boolean {
+  if (!control) return false
+  const hasScrolled = wayOf(control) !== (lists.get(control)?.way ?? 0)
+  if (hasScrolled) followScroll({ target: control })
+  return hearScrolling(control.parentElement) || hasScrolled
 }
 
 function judge(event: Event) {
@@ -136,7 +145,8 @@ function meet({ target, timeStamp, clientX: x, clientY: y, isPrimary, pointerTyp
   const control = controlOf(target)
   const isReplaced = isSecond && before !== undefined && controlAt(before) !== before.stood
   const isWaiting = before !== undefined && timeStamp - before.at < LONGEST_ANSWER_MS
-  isLost = isReplaced || (control !== null && hasJustCome(control, { x, y }, isWaiting))
+  const hasCome = () => control !== null && hasJustCome(control, { x, y }, isWaiting)
+  isLost = isReplaced || (hasCome() && (!hearScrolling(control) || hasCome()))
   // A lost press starts nothing: the moment of the one before it goes on.
   if (isLost) return
   // A mouse meets what it points at. To look there, the page may have to be laid out.
