@@ -37,7 +37,7 @@ import { PlaySurface } from '../play/PlaySurface'
 import type { EntryHeader, EntrySheetProps } from '../play/playProps'
 import { AddToGroupSheet } from './AddToGroupSheet'
 import { ContestPrivacyControl } from './ContestPrivacyControl'
-import { EngagementHeader } from './EngagementHeader'
+import { EngagementHeader, OwnFigure } from './EngagementHeader'
 import { entering } from './entering'
 import { JoinButton } from './JoinButton'
 import { LeaveButton } from './LeaveButton'
@@ -127,10 +127,13 @@ function ContestPage({ contest, isOwnKnown }: ContestPageProps) {
 
   const { isIn, isShutOut, canPlay, canJoin, canLeave } = entering(engagement)
   const kind = kindOf(engagement_type)
-  const [wasIn, setWasIn] = useState<boolean>()
-  if (isOwnKnown && wasIn === undefined) setWasIn(isIn)
-  // Whoever comes in by playing goes on playing: what that brings may not push the game away.
-  const isComingIn = kind?.needsNoEntry === true && wasIn === false
+  const { my_entry, ...withoutEntry } = engagement
+  /** How it stood when this visit began. */
+  const [before, setBefore] = useState<{ isIn: boolean; hasEntry: boolean }>()
+  if (isOwnKnown && !before) setBefore({ isIn, hasEntry: my_entry !== undefined })
+  // Whoever comes in by playing goes on playing: what that brings stands below, and doesn't push the game away.
+  const isComingIn = kind?.needsNoEntry === true && before?.isIn === false
+  const isFigureBelow = isComingIn && !before?.hasEntry
   const privacy = isIn && (
     <ContestPrivacyControl
       engagement_key={engagement_key}
@@ -159,7 +162,7 @@ function ContestPage({ contest, isOwnKnown }: ContestPageProps) {
     <VStack gap="lg">
       <Stack.Screen options={{ title: engagement.title }} />
       <EngagementHeader
-        engagement={isComingIn ? { ...engagement, my_entry: undefined } : engagement}
+        engagement={isFigureBelow ? withoutEntry : engagement}
         onRules={kind?.Rules && (() => setOpenSheet('rules'))}
       />
       <Beside>
@@ -208,6 +211,7 @@ function ContestPage({ contest, isOwnKnown }: ContestPageProps) {
           )}
         </HStack>
       </TabPage>
+      {isFigureBelow && my_entry && <OwnFigure entry={my_entry} />}
       {isComingIn && privacy}
       <AddToGroupSheet
         engagementKey={engagement_key}

@@ -1,4 +1,4 @@
-import type { EngagementRecord } from '@quorvex/api'
+import type { EngagementEntry, EngagementRecord } from '@quorvex/api'
 import {
   competitionLabel,
   money,
@@ -75,14 +75,20 @@ function Figures({ engagement }: { engagement: EngagementRecord }) {
         value={engagement.participant_count ?? 0}
         hint={hasPlaces && capacity ? `of ${capacity}` : undefined}
       />
-      {entry && (
-        <StatTile
-          label={entry.score_label ?? 'Score'}
-          value={scoreText(entry.score)}
-          hint={entry.place ? `#${entry.place}` : undefined}
-          tone={(entry.winnings ?? 0) > 0 ? 'positive' : 'neutral'}
-        />
-      )}
+      {entry && <OwnFigure entry={entry} />}
     </StatRow>
+  )
+}
+
+/** How the player stands. */
+export function OwnFigure({ entry }: { entry: EngagementEntry }) {
+  const { score, score_label = 'Score', place, winnings = 0 } = entry
+  return (
+    <StatTile
+      label={score_label}
+      value={scoreText(score)}
+      hint={place ? `#${place}` : undefined}
+      tone={winnings > 0 ? 'positive' : 'neutral'}
+    />
   )
 }
