@@ -128,10 +128,11 @@ test('what was begun on one tab of a contest is still there after a look at the 
     works: true,
     player_id: organiser.player_id,
   })
+  const answer = page.waitForResponse('**/squares/buy')
   await page.getByTestId('squares-buy').click()
   await page.keyboard.press('Escape')
   await tab('Leaderboard').click()
-  await expect(page.getByText('Squares bought.')).toBeVisible()
+  await answer
   await tab('Play').click()
   await expect(page.getByTestId('square-1-0')).toContainText('You')
   await expect(review).toBeHidden()
