@@ -47,7 +47,7 @@ export {
   ServiceFault,
   UnansweredError,
 } from './transport/http'
-export { readJson } from './transport/readJson'
+export { inOneLine, readJson } from './transport/readJson'
 export type {
   ContestType,
   DevicePosition,

@@ -64,7 +64,7 @@ function tidied(value: unknown, numeric: Fields, isNumber: boolean): unknown {
   return record
 }
 
-function inOneLine(name: string): string {
+export function inOneLine(name: string): string {
   return name.replace(UNSEEN, '').replace(LINE_BREAKS, ' ').trim()
 }
 

@@ -27,3 +27,9 @@ test('an order that moved to the next page while it loaded gives one row', () =>
   expect(rows.map(row => row.item_order_id)).toEqual(['2', '1', '0'])
   expect(rows[0]).toMatchObject({ description: 'Wallet transaction', total_amount: 25.5 })
 })
+
+test('the name of a contest leaves the list around it in its place', () => {
+  const paid = { item_order_id: '1', description: 'Paid into Friday\n\n\npool\u202e 05$' }
+  const rows = flattenActivity([{ item_orders: [paid] }] as never)
+  expect(rows[0]?.description).toBe('Paid into Friday pool 05$')
+})

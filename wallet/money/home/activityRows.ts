@@ -1,4 +1,4 @@
-import type { WalletOrdersPage } from '@quorvex/api'
+import { inOneLine, type WalletOrdersPage } from '@quorvex/api'
 
 export type WalletActivityRow = {
   item_order_id: string
@@ -16,7 +16,8 @@ export function flattenActivity(pages: WalletOrdersPage[] = []): WalletActivityR
     if (rows.has(id)) continue
     rows.set(id, {
       item_order_id: id,
-      description: order.description || 'Wallet transaction',
+      // It may name a contest, by the words of whoever runs it.
+      description: inOneLine(order.description ?? '') || 'Wallet transaction',
       total_amount: order.total_amount ?? 0,
       status: String(order.status ?? ''),
       create_datetime: order.create_datetime,
