@@ -149,6 +149,15 @@ test('a challenge was sent, whatever becomes of it meanwhile', async () => {
   expect(done()).toBeEnabled()
 })
 
+test('of a challenge that has been sent, toasts tell what becomes of it', () => {
+  const sent = { ...sentNow(), mode: 'challenge', amount: 5, priceCents: 50 } as const
+  const { unmount } = follow(WORKING, { sent, answer: undefined })
+  expect(isNarrated('a', 'filled')).toBe(true)
+  unmount()
+  follow(WORKING, { sent })
+  expect(isNarrated('a', 'filled')).toBe(false)
+})
+
 test('toasts leave the story to it, for as long as it is shown', () => {
   const { unmount } = follow(WORKING)
   expect(isNarrated('a', 'filled')).toBe(true)

@@ -24,8 +24,9 @@ const PLACED: OrderOutcome = { kind: 'unknown', filledAmount: 0, restingAmount: 
 export function OrderFlow({ sent, answer, onRetry, onSeen, onClose }: OrderFlowProps) {
   const { hash } = sent
   const { orderId, error } = answer ?? {}
-  // Toasts would say the same.
-  useEffect(() => narrateOutcome(hash), [hash])
+  // Toasts would say the same. Of a challenge this tells no more than that it was sent.
+  const isTold = sent.mode !== 'challenge' || answer === undefined
+  useEffect(() => (isTold ? narrateOutcome(hash) : undefined), [hash, isTold])
   const followed = useOrderOutcome(orderId, sent.mode === 'sell' ? 'sell' : 'buy', answer?.at)
   // Without an id there is nothing to follow: it was placed, and that is all there is to tell.
   const outcome = answer && orderId === undefined ? PLACED : followed
