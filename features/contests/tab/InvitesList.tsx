@@ -1,4 +1,4 @@
-import type { EngagementInvite, EngagementRecord } from '@quorvex/api'
+import { type EngagementInvite, type EngagementRecord, inOneLine } from '@quorvex/api'
 import { isFull, typeIdentity, typeLabel, useRespondToInvite } from '@quorvex/exchange/engagements'
 import { Badge, Button, Card, Chip, EmptyState, Grid, HStack, Text } from '@quorvex/ui'
 import { kindOf } from '../play/kinds'
@@ -63,7 +63,7 @@ function Invite({ invite, isAnswering, onRespond, onOpen }: InviteProps) {
       <Text variant="h3" numberOfLines={2}>
         {engagement?.title ?? 'Contest invitation'}
       </Text>
-      {message && <Text color="textSecondary">{`“${message}”`}</Text>}
+      {message && <Text color="textSecondary">{`“${inOneLine(message)}”`}</Text>}
       <HStack gap="sm">
         {/* Accepting may join, and pay for, what can't be played here. */}
         {kindOf(type) && !(engagement && isFull(engagement)) && (
