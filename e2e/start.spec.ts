@@ -92,6 +92,14 @@ for (const means of ['a finger', 'the keyboard']) {
   })
 }
 
+test('a game whose link is tapped before the app is here opens once it is', async ({ page }) => {
+  const release = await holdApp(page)
+  await openPage(page)
+  await page.getByRole('link', { name: 'View market' }).first().click()
+  release()
+  await expect(page).toHaveURL(/contest_type=tournament/)
+})
+
 test('a press that begins before the app is here and ends after counts', async ({ page }) => {
   await page.addInitScript(() => localStorage.setItem('welcome_strip_dismissed', '1'))
   const release = await holdApp(page)

@@ -57,7 +57,10 @@ export function Link(props: ExpoRouter.LinkProps & { 'aria-current'?: 'page' }) 
   if (inside) return <inside.Link {...props} />
   const { asChild, children, style, 'aria-label': label, 'aria-current': current } = props
   const said = { role: 'link' as const, 'aria-label': label, 'aria-current': current }
-  if (asChild && isValidElement(children)) return cloneElement(children, said)
+  // As in the router, what the child says of itself holds.
+  if (asChild && isValidElement<object>(children)) {
+    return cloneElement(children, { ...said, ...children.props })
+  }
   return (
     <Text {...said} style={style}>
       {children}
