@@ -2,14 +2,19 @@ import type { ParlayOffer } from '@quorvex/api'
 import { Divider, Text, VStack } from '@quorvex/ui'
 import { Fragment } from 'react'
 
-export function OfferLegs({ legs = [] }: Pick<ParlayOffer, 'legs'>) {
+type OfferLegsProps = Pick<ParlayOffer, 'legs'> & {
+  /** Each leg has at most so many. */
+  lines: number
+}
+
+export function OfferLegs({ legs = [], lines }: OfferLegsProps) {
   if (legs.length === 0) return <Text color="textSecondary">Legs unavailable</Text>
   return (
     <VStack gap="sm">
       {legs.map(({ order_id, title }, index) => (
         <Fragment key={order_id}>
           {index > 0 && <Divider />}
-          <Text numberOfLines={2}>{title}</Text>
+          <Text numberOfLines={lines}>{title}</Text>
         </Fragment>
       ))}
     </VStack>

@@ -51,7 +51,7 @@ export function ParlayOfferCard({ offer, pending, onAct }: ParlayOfferCardProps)
         </VStack>
       </HStack>
       <Divider />
-      <OfferLegs legs={offer.legs} />
+      <OfferLegs legs={offer.legs} lines={2} />
       {/* Level with the neighbours', however many legs those have. */}
       <VStack style={{ marginTop: 'auto' }}>
         <Divider />

@@ -60,8 +60,8 @@ function StakeForm({ offer, pending, onCancel, onConfirm }: StakeProps) {
         {parlayTitle(offer)}
       </Text>
       <Divider />
-      {/* Whoever offers it has named it as they liked. */}
-      <OfferLegs legs={offer.legs} />
+      {/* Whoever offers it has named it as they liked. With large letters a leg's line stands on its third. */}
+      <OfferLegs legs={offer.legs} lines={4} />
       <Divider />
       <KeyValueRow label="Your price" value={<OddsText price={offer.your_probability} />} />
       <Fieldset isSending={pending}>
