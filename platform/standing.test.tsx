@@ -6,7 +6,7 @@ import { slideOn } from './standing'
 
 const { SEED = 1, STORIES = 300 } = process.env
 
-const HEIGHT = 50
+const HEIGHT = 30
 const FRAME_MS = 16
 /** Whoever presses has looked there not later, and not much earlier. */
 const AIMS_MS = { atLeast: 250, atMost: 400 }
@@ -52,7 +52,7 @@ function make(tag: string) {
   return part
 }
 
-const heightOf = (place: number) => place * HEIGHT + 20
+const heightOf = (place: number) => place * HEIGHT + 12
 const partAt = (place: number) => page.children[Math.floor((heightOf(place) + offset) / HEIGHT)]
 const controlAt = (place: number) => partAt(place)?.closest('button') ?? undefined
 
@@ -69,7 +69,7 @@ beforeAll(() => {
       disconnect() {}
     },
   })
-  document.elementFromPoint = (_x, y) => partAt((y - 20) / HEIGHT) ?? page
+  document.elementFromPoint = (_x, y) => partAt((y - 12) / HEIGHT) ?? page
 })
 afterAll(() => jest.useRealTimers())
 

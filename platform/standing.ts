@@ -15,9 +15,6 @@ const REST_MS = 1_000
 /** What has stood there for longer was seen: in all, nobody has to wait for more than a moment. */
 const SEEN_MS = SOON_MS - LOOK_MS
 
-/** What a finger hits without aiming. */
-const FINGER = 44
-
 /** Of the app's own scrolling a page hears in every frame. A busy one draws few. */
 const FRAME_MS = 60
 const SLOWEST_FRAME_MS = 300
@@ -84,7 +81,7 @@ export function forgetPlaces() {
 
 /**
  * Whether the control has taken this place from another one, too late for anybody to see. Where a press waits for its
- * answer, what comes may take an empty place, too.
+ * answer, or the app scrolls, what comes may take an empty place, too.
  */
 export function hasJustCome(control: Element, point: Place, isWaiting: boolean): boolean {
   const before = sights.findLast(({ at }) => at <= performance.now() - SEEN_MS)
@@ -98,7 +95,11 @@ export function hasJustCome(control: Element, point: Place, isWaiting: boolean):
   const place = placeOn(control, point)
   if (stood(control, place)) return false
   const hasLeft = (other: Element) => !holds(other.getBoundingClientRect(), place)
-  return isWaiting || [...before.places.keys()].some(other => stood(other, place) && hasLeft(other))
+  return (
+    isWaiting ||
+    isSliding() ||
+    [...before.places.keys()].some(other => stood(other, place) && hasLeft(other))
+  )
 }
 
 /** Where a press that comes down beside a control meets it. */
@@ -108,6 +109,5 @@ function placeOn(control: Element, { x, y }: Place): Place {
 }
 
 function holds({ left, right, top, bottom }: Box, { x, y }: Place) {
-  const more = Math.max(0, (FINGER - (bottom - top)) / 2)
-  return left <= x && x <= right && top - more <= y && y <= bottom + more
+  return left <= x && x <= right && top <= y && y <= bottom
 }
