@@ -36,18 +36,25 @@ export function PickemPlay(props: PlayProps<'competition'>) {
       {
         onSuccess: () => {
           successFeedback()
-          // Whoever has gone on by themselves stays where they are.
-          if (lastPressed.current !== order_context_hash) return
           if (limit > 0 && entriesMade + 1 >= limit) return
           const next = nextUnanswered(board, order_context_hash, picking)
-          requestAnimationFrame(() => centerOn(cards.current.get(next?.key ?? '') ?? null))
+          requestAnimationFrame(() => {
+            // Whoever has gone on by themselves stays where they are.
+            if (lastPressed.current !== order_context_hash) return
+            centerOn(cards.current.get(next?.key ?? '') ?? null)
+          })
         },
       },
     )
   }
 
+  // A page that began to move under the next press would lose it.
+  const goOn = () => {
+    lastPressed.current = ''
+  }
+
   return (
-    <VStack gap="lg">
+    <VStack gap="lg" onPointerDown={goOn}>
       <Summary detail={detail} picking={picking} marketType={marketType} />
       <PicksUnread picks={own} />
       {board.map(game => (
