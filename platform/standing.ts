@@ -17,7 +17,7 @@ const SEEN_MS = SOON_MS - LOOK_MS
 
 /** Of the app's own scrolling a page hears in every frame. A busy one draws few. */
 const FRAME_MS = 60
-const SLOWEST_FRAME_MS = 300
+const SLOWEST_FRAME_MS = 1_000
 let slidAt = Number.NEGATIVE_INFINITY
 /** What had been seen when it began. */
 let atRest: Sight[] = []
