@@ -10,6 +10,7 @@ import {
   ImageUploader,
   Text,
   type UploadedImage,
+  useUpload,
 } from '@quorvex/ui'
 import { useState } from 'react'
 
@@ -27,6 +28,7 @@ const NOTHING: Edits = {}
 export function ContestDetailsCard({ engagement }: { engagement: EngagementRecord }) {
   const { engagement_key } = engagement
   const [edits, change] = useState(NOTHING)
+  const upload = useUpload()
   const update = useUpdateEngagement()
   const saved = detailsOf(engagement)
   const shown = { ...saved, ...edits }
@@ -49,6 +51,7 @@ export function ContestDetailsCard({ engagement }: { engagement: EngagementRecor
           // Only the address is read of a picture.
           value={shown.image?.url ? (shown.image as UploadedImage) : null}
           onChange={image => edit({ image })}
+          upload={upload}
         />
         <Field
           label="Title"
@@ -84,7 +87,10 @@ export function ContestDetailsCard({ engagement }: { engagement: EngagementRecor
             title="Discard"
             variant="ghost"
             disabled={update.isPending}
-            onPress={() => change(NOTHING)}
+            onPress={() => {
+              upload.forget()
+              change(NOTHING)
+            }}
           />
         )}
       </HStack>

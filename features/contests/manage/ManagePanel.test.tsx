@@ -1,5 +1,5 @@
 import type { EngagementDetail, EngagementRecord, EngagementType } from '@quorvex/api'
-import { fireEvent, render, screen } from '@testing-library/react-native'
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { ContestPage, press } from '../testing'
 import { ManagePanel } from './ManagePanel'
 
@@ -14,6 +14,10 @@ jest.mock('@quorvex/api', () => ({
   gradeEngagement: async () => ({ pot: 40, paid: 40, settled: true }),
 }))
 beforeEach(() => mockSent.mockClear())
+jest.mock('@quorvex/platform/photoPicker', () => ({
+  pickPhoto: async () => async () => ({ mimeType: 'image/png', base64: 'AAAA' }),
+  waitingPhoto: async () => undefined,
+}))
 jest.mock('@quorvex/frame/session', () => ({
   ...jest.requireActual('@quorvex/frame/session'),
   useApi: () => ({ ready: false, playerId: '7' }),
@@ -63,6 +67,28 @@ test('only what the organiser has edited is saved, whatever was changed elsewher
   rerender(panel('competition', {}, { title: 'Ours again' }))
   rerender(panel('competition', {}, { title: 'Theirs' }))
   expect(screen.getByDisplayValue('Theirs')).toBeOnTheScreen()
+})
+
+test('a picture that is discarded on its way is no edit once it has come', async () => {
+  let answer = () => {}
+  class ImageHost {
+    upload = {}
+    status = 200
+    responseText = '{"secure_url":"https://host/a.png"}'
+    onloadend = () => {}
+    open() {}
+    abort() {}
+    send() {
+      answer = () => this.onloadend()
+    }
+  }
+  Object.assign(global, { XMLHttpRequest: ImageHost })
+  render(panel('competition', {}), { wrapper: ContestPage })
+  fireEvent.changeText(screen.getByLabelText('Title'), 'Theirs')
+  await press('Add an image')
+  await press('Discard')
+  await act(async () => answer())
+  expect(screen.queryByText('Discard')).toBeNull()
 })
 
 test('an organiser’s press is sent at once, unless it would end the contest for everybody', async () => {
