@@ -37,3 +37,16 @@ test.each<[EngagementType, EngagementRecord['status'], object, string]>([
     expect(names.join(', ')).toBe(tools)
   },
 )
+
+test('nobody is invited to a contest that has no place left', () => {
+  const engagement = {
+    engagement_key: 'squares:8',
+    engagement_type: 'squares',
+    title: 'Ours',
+    status: 'open',
+    capacity: 2,
+  } as const
+  const isInviting = (participant_count: number) =>
+    offeredTools({ engagement: { ...engagement, participant_count }, detail: {} }).invite
+  expect([1, 2].map(isInviting)).toEqual([true, false])
+})

@@ -1,4 +1,5 @@
 import type { CalcuttaDetail, EngagementDetail } from '@quorvex/api'
+import { isFull } from '@quorvex/exchange/engagements'
 
 /** What its organiser can do with a contest, beside changing what players see of it. */
 type Tool = 'activate' | 'invite' | 'startAuction' | 'closeAuction' | 'closeBoard' | 'grade'
@@ -11,7 +12,7 @@ export function offeredTools({ engagement, detail }: EngagementDetail): Record<T
   const { auction_status: auction } = detail as CalcuttaDetail
   return {
     activate: status === 'draft',
-    invite: isOpen,
+    invite: isOpen && !isFull(engagement),
     startAuction: isGoingOn && Boolean(auction) && auction !== 'in_progress',
     closeAuction: isGoingOn && auction === 'in_progress',
     // Any other board is closed by its time.
