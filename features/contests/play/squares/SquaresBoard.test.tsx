@@ -288,10 +288,17 @@ test('beside the player’s own square, no lower offer takes the place of one th
   }))
   const { rerender } = show(boardWith({ ...isTrading, squares, offers }))
   await press('Your squares')
-  for (const open of [offers.slice(1), []]) {
+  const sales = (open: typeof offers) => {
     rerender(<SquaresBoard detail={boardWith({ ...isTrading, squares, offers: open })} canPlay />)
-    expect(screen.getByTestId('mine-sell-s0')).toBeDisabled()
+    return screen
+      .getAllByTestId('mine-sell-s0')
+      .map(({ props }) => props.accessibilityState.disabled)
   }
+  expect(sales(offers)).toEqual([false])
+  // It can be taken all the same, below.
+  expect(sales(offers.slice(1))).toEqual([true, false])
+  expect(screen.getByText('Offer $20.00')).toBeOnTheScreen()
+  expect(sales([])).toEqual([true, true])
 })
 
 test('a purchase that is answered late doesn’t close the sheet of another square', async () => {

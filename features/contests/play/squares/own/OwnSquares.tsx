@@ -127,34 +127,33 @@ const offerIdOf = ({ squares_offer_v2_id }: ShownOffer) => String(squares_offer_
 /** What others would pay, and what the player asks: each beside the button about it. */
 function OpenOffers({ row, board, resale }: RowProps) {
   const { square, incoming } = row
-  // The next best one mustn't come under a finger that goes for the best.
   const offers = useInOrder<ShownOffer>(incoming, offerIdOf, asGone)
-  const [best] = [...offers].sort((one, other) => other.amount - one.amount)
+  const byAmount = [...offers].sort((one, other) => other.amount - one.amount)
+  const [best] = incoming
+  // The next best one mustn't come under a finger that goes for the best: what was higher stays above it.
+  const shown = byAmount.filter(({ amount }) => !best || amount > best.amount)
+  if (best) shown.push(best)
   const ask = useInOrder<ShownOffer>(row.ask ? [row.ask] : [], offerIdOf, asGone).at(-1)
-  const bestText = best && money(best.amount, board.marketType)
   return (
     <>
-      {best && (
-        <HStack gap="sm" justify="flex-end">
+      {shown.map(offer => (
+        // Another offer is another button.
+        <HStack key={offerIdOf(offer)} gap="sm" justify="flex-end">
           <Text variant="caption" color="positive">
-            {best.isGone
+            {offer.isGone
               ? GONE
-              : incoming.length === 1
-                ? `Offer ${bestText}`
-                : `${incoming.length} offers · best ${bestText}`}
+              : `${incoming.length === 1 ? 'Offer' : `${incoming.length} offers · best`} ${money(offer.amount, board.marketType)}`}
           </Text>
           <Button
-            // Another offer is another button.
-            key={best.squares_offer_v2_id}
             title="Sell"
             size="sm"
-            disabled={best.isGone}
+            disabled={offer.isGone}
             loading={resale.isAccepting}
-            onPress={() => resale.sell(best)}
+            onPress={() => resale.sell(offer)}
             testID={`mine-sell-${idOf(square)}`}
           />
         </HStack>
-      )}
+      ))}
       {ask && (
         <HStack gap="none" justify="flex-end">
           <Text variant="caption" color="textSecondary">
