@@ -211,7 +211,9 @@ export class Writes {
     const fitting = recent.filter(({ name }) => move.says.test(name))
     // One that was ignored, or has sent its write, sends no other.
     const isFree = (press: Press) => !this.sent.has(press) && !this.metBefore(press)
-    const press = fitting.findLast(isFree) ?? fitting.at(-1)
+    // Some send one write after the other, while others are pressed in vain.
+    const goesOn = (press: Press) => this.sent.get(press)?.startsWith(`${path} `) === false
+    const press = fitting.findLast(isFree) ?? fitting.findLast(goesOn) ?? fitting.at(-1)
     if (!press) {
       const names = recent.slice(-4).map(({ name }) => `“${name}”`)
       const what = `${path} was sent unasked\nThe last presses were ${names.join(', ')}`

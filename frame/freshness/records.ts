@@ -273,7 +273,11 @@ export const RECORDS = table({
   'social thread': { changes: ['block', 'comment', 'reaction'], isLive: () => true },
   'social privacy': { changes: ['block', 'group', 'farewell', 'sharing'] },
   'social hidden-orders': { patchedBy: ['hiding'] },
-  'groups mine': { changes: ['block', 'group', 'farewell', 'groupContest'] },
+  // Groups end, and let their members go, at any time.
+  'groups mine': {
+    changes: ['block', 'group', 'farewell', 'groupContest'],
+    isLive: () => true,
+  },
   // Whoever has left sees the page until it has gone. A refusal may mean that the group is no more.
   'groups one': {
     changes: ['block', 'group', 'groupContest'],
