@@ -241,30 +241,39 @@ test('of several squares and offers the right one is listed, taken back or bough
   expect(mockSent).toHaveBeenLastCalledWith('cancel', 23)
 })
 
+const BIDS = [50, 20].map((amount, index) => ({
+  squares_offer_v2_id: index,
+  square_v2_id: 's0',
+  player_id: 9,
+  offer_type: 'bid' as const,
+  amount,
+}))
+
+/** The player's own square, for which others bid. */
+const bidFor = (offers: typeof BIDS) =>
+  boardWith({
+    auction_open: false,
+    digits_assigned: true,
+    secondary_market: true,
+    squares: [{ square_v2_id: 's0', owner_player_id: 7, score_x: 0, score_y: 0 }],
+    offers,
+  })
+
 test('an offer that is gone keeps its place, and takes no press, until the page is scrolled on', () => {
-  const offers = [50, 20].map((amount, index) => ({
-    squares_offer_v2_id: index,
-    square_v2_id: 's0',
-    player_id: 9,
-    offer_type: 'bid' as const,
-    amount,
-  }))
-  const isTrading = { auction_open: false, digits_assigned: true, secondary_market: true }
-  const squares = [{ square_v2_id: 's0', owner_player_id: 7, score_x: 0, score_y: 0 }]
-  const pageWith = (open: typeof offers) => (
+  const pageWith = (open: typeof BIDS) => (
     <PlayScrollProvider>
       <PlayScrollView testID="page">
-        <SquaresBoard detail={boardWith({ ...isTrading, squares, offers: open })} canPlay />
+        <SquaresBoard detail={bidFor(open)} canPlay />
       </PlayScrollView>
     </PlayScrollProvider>
   )
-  const { rerender } = render(pageWith(offers), { wrapper: ContestPage })
+  const { rerender } = render(pageWith(BIDS), { wrapper: ContestPage })
   const sales = () =>
     screen.queryAllByTestId(/^squares-accept/).map(({ props }) => props.accessibilityState.disabled)
   const scrollTo = (y: number) =>
     fireEvent.scroll(screen.getByTestId('page'), { nativeEvent: { contentOffset: { y } } })
 
-  rerender(pageWith(offers.slice(1)))
+  rerender(pageWith(BIDS.slice(1)))
   expect(sales()).toEqual([true, false])
   scrollTo(90)
   rerender(pageWith([]))
@@ -277,26 +286,17 @@ test('an offer that is gone keeps its place, and takes no press, until the page 
 })
 
 test('beside the player’s own square, no lower offer takes the place of one that is gone', async () => {
-  const squares = [{ square_v2_id: 's0', owner_player_id: 7, score_x: 0, score_y: 0 }]
-  const isTrading = { auction_open: false, digits_assigned: true, secondary_market: true }
-  const offers = [50, 20].map((amount, index) => ({
-    squares_offer_v2_id: index,
-    square_v2_id: 's0',
-    player_id: 9,
-    offer_type: 'bid' as const,
-    amount,
-  }))
-  const { rerender } = show(boardWith({ ...isTrading, squares, offers }))
+  const { rerender } = show(bidFor(BIDS))
   await press('Your squares')
-  const sales = (open: typeof offers) => {
-    rerender(<SquaresBoard detail={boardWith({ ...isTrading, squares, offers: open })} canPlay />)
+  const sales = (open: typeof BIDS) => {
+    rerender(<SquaresBoard detail={bidFor(open)} canPlay />)
     return screen
       .getAllByTestId('mine-sell-s0')
       .map(({ props }) => props.accessibilityState.disabled)
   }
-  expect(sales(offers)).toEqual([false])
+  expect(sales(BIDS)).toEqual([false])
   // It can be taken all the same, below.
-  expect(sales(offers.slice(1))).toEqual([true, false])
+  expect(sales(BIDS.slice(1))).toEqual([true, false])
   expect(screen.getByText('Offer $20.00')).toBeOnTheScreen()
   expect(sales([])).toEqual([true, true])
 })
