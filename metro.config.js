@@ -15,8 +15,8 @@ config.transformer.getTransformOptions = async () => ({
 config.cacheVersion = readFileSync(require.resolve('./scripts/directImports'), 'utf8')
 
 /**
- * Build settings are written into one module. Each set of them has a copy of its own: builds with other
- * settings then share all the rest.
+ * The bundler keeps what it has made of a file, and doesn't see when the settings written into it are others.
+ * So each set of them has a copy of that one file, and all builds share the rest.
  */
 const SETTINGS = path.join(__dirname, 'settings.ts')
 const settingsOfBuild = copyForSettings()

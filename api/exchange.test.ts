@@ -181,6 +181,12 @@ test('analytics never fail', async () => {
   expect(await api.getMyDetailAnalytics()).toEqual(unavailable)
 })
 
+test('a version and a place in golf are words, though other answers have numbers by these names', async () => {
+  const body = { version: '2.4.0', leaders: [{ position: 'T3', total: '-9' }] }
+  answer = () => ({ body })
+  expect([await api.getAppVersion('android'), await api.getGolfDetails(7)]).toEqual([body, body])
+})
+
 test('an export is the text as it came, and a refused one says why', async () => {
   answer = () => ({ body: [1, 2] })
   expect(await api.exportCompetitionLeaders(7)).toBe('[1,2]')

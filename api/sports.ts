@@ -210,9 +210,12 @@ export function getMatchById(match_id: Id) {
     .catch(serverMessage('unable to get matches'))
 }
 
+/** In golf a place is "T3", and a score "E". */
+const WORDS = { answerAs: 'words' } as const
+
 export function getGolfDetails(tournament_id: Id, year?: number) {
   return sports
-    .get(path`/v1/tournaments/golf/details/${tournament_id}`, whenSet({ year }))
+    .get(path`/v1/tournaments/golf/details/${tournament_id}`, whenSet({ year }), WORDS)
     .catch(serverMessage('Unable to get leaders for tournament id'))
 }
 
@@ -221,13 +224,14 @@ export function getGolfScorecard(tournament_id: Id, athlete_id?: Id, round_numbe
     .get(
       path`/v1/tournaments/golf/scorecard/${tournament_id}`,
       whenSet({ athlete_id, round_number }),
+      WORDS,
     )
     .catch(serverMessage('Unable to retrieve scorecard'))
 }
 
 export function getGolfStatistics(tournament_id: Id) {
   return sports
-    .get(path`/v1/tournaments/golf/statistics/${tournament_id}`)
+    .get(path`/v1/tournaments/golf/statistics/${tournament_id}`, undefined, WORDS)
     .catch(serverMessage('Unable to retrieve stats'))
 }
 

@@ -200,16 +200,17 @@ const PLAYS: Plays = {
     await expect(page.getByRole('heading', { name: "You're verified" })).toBeVisible()
   },
 
-  'how a game ended comes by itself, and nothing is offered on it until then': async page => {
-    const game = await newGame({ starts_in_minutes: -60 })
-    await bid(game, 'Winner', 'home', 0.6)
-    await control(`/games/${game.contest_id}`, { status: 'final', away_score: 3, home_score: 2 })
-    const events = await holdReads(page, '/events/', 'failing')
-    await openAs(page, await newPlayer(), `/markets/${game.contest_id}`)
-    await expect(page.getByText("Couldn't load this contest")).toBeVisible()
-    await events.letGo()
-    await expect(page.getByText(/^This contest is closed/)).toBeVisible()
-  },
+  'a page opened while its event can’t be read learns by itself that the game is over':
+    async page => {
+      const game = await newGame({ starts_in_minutes: -60 })
+      await bid(game, 'Winner', 'home', 0.6)
+      await control(`/games/${game.contest_id}`, { status: 'final', away_score: 3, home_score: 2 })
+      const events = await holdReads(page, '/events/', 'failing')
+      await openAs(page, await newPlayer(), `/markets/${game.contest_id}`)
+      await expect(button(page, /at 40 cents/).first()).toBeVisible()
+      await events.letGo()
+      await expect(page.getByText(/^This contest is closed/)).toBeVisible()
+    },
 
   'a ticket that is open as its game ends says so, and sends nothing': async page => {
     const game = await newGame()

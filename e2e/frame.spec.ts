@@ -6,7 +6,6 @@ import { button, tab } from './roles'
 import {
   APP,
   appIsHere,
-  appOn,
   control,
   newPlayer,
   openAs,
@@ -129,20 +128,6 @@ test('a page whose code can’t come for want of a line opens once it is back, t
   expect(await isSame()).toBe(true)
 })
 
-test('a page’s code that comes slowly is not asked for again', async ({ page, context }) => {
-  await markBoard(page)
-  const askedAgain: string[] = []
-  page.on('request', request => {
-    if (request.url().includes('.js?')) askedAgain.push(request.url())
-  })
-  const line = await context.newCDPSession(page)
-  const slow = { offline: false, latency: 300, downloadThroughput: 8_000, uploadThroughput: 8_000 }
-  await line.send('Network.emulateNetworkConditions', slow)
-  await tab(page, 'Portfolio').click()
-  await expect(page.getByText('Your portfolio')).toBeVisible()
-  expect(askedAgain).toEqual([])
-})
-
 test('a ticket whose own code comes before what it shares with others opens all the same', async ({
   page,
 }) => {
@@ -189,38 +174,6 @@ test('no other page of the site can show the app in a frame', async ({ page }) =
   await page.goto(`${SERVICE}/control/audit`)
   await page.setContent(`<iframe src="${APP}/markets"></iframe>`)
   await expect.poll(() => page.frames()[1]?.url()).toMatch(/^chrome-error:/)
-})
-
-test('what is asked for the app’s code is asked again when no answer comes', async ({ page }) => {
-  const asked = new Set<string>()
-  const loseFirst = (files: string) =>
-    page.route(files, route => {
-      const { pathname } = new URL(route.request().url())
-      if (asked.has(pathname)) return route.continue()
-      asked.add(pathname)
-    })
-  await loseFirst('**/main-*.js*')
-  const isSame = await markBoard(page)
-  await loseFirst('**/*.js*')
-  await tab(page, 'Portfolio').click()
-  await expect(page.getByText('Your portfolio')).toBeVisible()
-  expect(await isSame()).toBe(true)
-})
-
-test('the app begins at the first try that gets through, however many requests were lost before', async ({
-  page,
-}) => {
-  // More than leave at once, and fewer than two times that.
-  const LOST = 5
-  const lost: string[] = []
-  await page.route('**/*.js*', route =>
-    lost.length < LOST ? void lost.push(new URL(route.request().url()).pathname) : route.continue(),
-  )
-  await page.goto('/markets', { waitUntil: 'commit' })
-  await expect(appOn(page).getByText('Popular now')).toBeVisible({ timeout: 90_000 })
-  // All had left again together: one by one, the first of them would have been lost three times.
-  const timesLost = lost.map(file => lost.filter(other => other === file).length)
-  expect(Math.max(...timesLost)).toBe(2)
 })
 
 test('whoever asked for a fresh start and went elsewhere meanwhile stays there', async ({

@@ -22,10 +22,10 @@ const MOST_STOPS = 200
 async function goTo(page: Page, wanted: RegExp, key: 'Tab' | 'Shift+Tab' = 'Tab') {
   for (let stop = 1; stop <= MOST_STOPS; stop += 1) {
     await page.keyboard.press(key)
-    const { words, isCovered } = await page.evaluate(lookAtFocus)
-    // What moves the page may cover it for a moment, which is over before anybody looks.
-    const lookAgain = async () => (await page.evaluate(lookAtFocus)).isCovered
-    if (isCovered) await expect.poll(lookAgain, { message: words, timeout: READING_MS }).toBe(false)
+    const { words, cover } = await page.evaluate(lookAtFocus)
+    // A message goes by itself, and so does what moves the page.
+    const lookAgain = async () => (await page.evaluate(lookAtFocus)).cover
+    if (cover) await expect.poll(lookAgain, { message: `“${words}” is covered` }).toBe('')
     if (wanted.test(words)) return stop
   }
   throw new Error(`No key leads to ${wanted}`)
@@ -39,14 +39,14 @@ async function lookAtFocus() {
   await new Promise(requestAnimationFrame)
   const focused = document.activeElement
   const place = focused?.parentElement
-  if (!place || focused === document.body) return { words: '', isCovered: false }
+  if (!place || focused === document.body) return { words: '', cover: '' }
   const { left, width, top, height, bottom } = focused.getBoundingClientRect()
-  const isCovered = [top + height / 2, bottom - 1].some(y => {
-    const seen = document.elementFromPoint(left + width / 2, y)
+  const covers = [top + height / 2, bottom - 1]
+    .map(y => document.elementFromPoint(left + width / 2, y))
     // A card's link lies beneath its words.
-    return !place.contains(seen) && !seen?.contains(focused)
-  })
-  return { words: focused.getAttribute('aria-label') ?? focused.textContent ?? '', isCovered }
+    .filter(seen => !place.contains(seen) && !seen?.contains(focused))
+  const cover = covers.map(seen => seen?.outerHTML.slice(0, 300) ?? 'the end of the window').join()
+  return { words: focused.getAttribute('aria-label') ?? focused.textContent ?? '', cover }
 }
 
 test('keys alone lead from the board into a contest, and past nothing that is covered', async ({

@@ -2,7 +2,7 @@ import { expect, test } from '@playwright/test'
 import { bid, gameOnBoard } from './games'
 import { read } from './patience'
 import { button } from './roles'
-import { newPlayer, openAs } from './service'
+import { control, newPlayer, openAs } from './service'
 
 test('a card that was out of sight while prices changed shows the newest', async ({ page }) => {
   const { game, away, board } = await gameOnBoard()
@@ -63,6 +63,19 @@ test.describe('where another date is written than at the service', () => {
     await expect(shown.filter({ hasText: 'TODAY' })).toBeVisible()
     await expect(page.getByText(away)).toBeVisible()
   })
+})
+
+test('a game under way stays open, with its prices, where nobody can tell its score', async ({
+  page,
+}) => {
+  const { game, away } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
+  await control(`/games/${game.contest_id}`, { status: 'live', away_score: 7, home_score: 3 })
+  const player = await newPlayer()
+  const path = '/events/v1/events/bulk/get'
+  await control('/faults', { player_id: player.player_id, path, status: 503, times: 99 })
+  await openAs(page, player, `/markets/${game.contest_id}`)
+  await expect(button(page, new RegExp(`^${away}.* at 40 cents`))).toBeVisible()
 })
 
 test('choosing the league again starts afresh', async ({ page }) => {

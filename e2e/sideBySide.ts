@@ -4,13 +4,15 @@ import { type Browser, type Page, test } from '@playwright/test'
 export type Plays = Record<string, (page: Page) => Promise<unknown>>
 
 /** Whoever can't go on says so before the whole test is out of time. */
-const LONGEST_STEP_MS = 30_000
+const LONGEST_STEP_MS = 60_000
 
 /** Of more at once, each would wait for the others longer than for any answer. */
 const MOST_AT_ONCE = 4
 
 /** While some wait for an answer, the others play. Tells all that failed, not the first one alone. */
 export async function playSideBySide(browser: Browser, plays: Plays) {
+  // They are as many as the tests of other files.
+  test.slow()
   const failures: string[] = []
   const waiting = Object.entries(plays)
   const playOn = async () => {

@@ -76,21 +76,21 @@ test('a board that the service gives late still shows before the app is here', a
   await expect(page.getByText('¢').first()).toBeVisible()
 })
 
-for (const means of ['a finger', 'the keyboard']) {
-  test(`what ${means} presses before the app is here opens once it is`, async ({ page }) => {
-    await page.addInitScript(() => localStorage.setItem('welcome_strip_dismissed', '1'))
-    const release = await holdApp(page)
-    await openPage(page)
-    const price = page.getByLabel(/ at \d+ cents$/).first()
-    await (means === 'a finger' ? price.click() : price.press('Enter'))
-    await expect(page.getByRole('dialog')).toHaveCount(0)
+test('a price that is tapped before the app is here opens once it is', async ({ page }) => {
+  await page.addInitScript(() => localStorage.setItem('welcome_strip_dismissed', '1'))
+  const release = await holdApp(page)
+  await openPage(page)
+  await page
+    .getByLabel(/ at \d+ cents$/)
+    .first()
+    .click()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
 
-    release()
-    await expect(page.getByRole('dialog')).toBeVisible()
-    await page.keyboard.press('Escape')
-    await expect(page.getByRole('dialog')).toHaveCount(0)
-  })
-}
+  release()
+  await expect(page.getByRole('dialog')).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+})
 
 test('a game whose link is tapped before the app is here opens once it is', async ({ page }) => {
   const release = await holdApp(page)
@@ -117,9 +117,7 @@ test('a press that begins before the app is here and ends after counts', async (
   await expect(page.getByRole('dialog')).toBeVisible()
 })
 
-test('the board scrolls before the app is here, and stays there with the keyboard’s focus', async ({
-  page,
-}) => {
+test('the board scrolls before the app is here, and stays there', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 844 })
   const release = await holdApp(page)
   await openPage(page)
@@ -135,16 +133,11 @@ test('the board scrolls before the app is here, and stays there with the keyboar
   const leagues = page.getByRole('tablist').first()
   await leagues.hover()
   await page.mouse.wheel(150, 0)
-  await prices.nth(6).focus()
-  const focused = () => page.evaluate(() => document.activeElement?.getAttribute('aria-label'))
-  const label = await focused()
-  expect(label).toMatch(/cents$/)
   const scrolled = await look(page)
 
   release()
   await expect(appOn(page).getByText('¢').first()).toBeAttached()
   expect(await look(page)).toEqual(scrolled)
-  expect(await focused()).toBe(label)
 })
 
 for (const [fate, loads] of [

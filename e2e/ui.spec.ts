@@ -69,7 +69,8 @@ test.describe('by keyboard', () => {
     await expect(sheet).toBeVisible()
     for (let stop = 0; stop < 10; stop += 1) {
       await page.keyboard.press('Tab')
-      await expect(sheet.locator(':focus')).toHaveCount(1)
+      // After the last control come the browser's own.
+      await expect(page.locator(':focus:not(dialog *)')).toHaveCount(0)
     }
     await page.keyboard.press('Escape')
     await expect(sheet).toBeHidden()

@@ -10,17 +10,13 @@ import { Pressable, View } from 'react-native'
 
 type Option = { value: AppearancePreference; icon: IconName; label: string }
 
-const OPTIONS: [Option, Option, Option] = [
+const OPTIONS: Option[] = [
   { value: 'light', icon: 'sun', label: 'Light' },
   { value: 'dark', icon: 'moon', label: 'Dark' },
   { value: 'system', icon: 'settings', label: 'System' },
 ]
 
-export function AppearanceToggle({ compact = false }: { compact?: boolean }) {
-  return compact ? <AppearanceCycle /> : <AppearanceGroup />
-}
-
-function AppearanceGroup() {
+export function AppearanceToggle() {
   const { theme, preference, setPreference } = useTheme()
   return (
     <View
@@ -54,29 +50,5 @@ function AppearanceGroup() {
         )
       })}
     </View>
-  )
-}
-
-function AppearanceCycle() {
-  const { theme, preference, setPreference } = useTheme()
-  const position = OPTIONS.findIndex(option => option.value === preference)
-  const current = OPTIONS[position] ?? OPTIONS[2]
-  const next = OPTIONS[(position + 1) % OPTIONS.length] ?? OPTIONS[0]
-  return (
-    <Pressable
-      role="button"
-      aria-label={`Appearance: ${current.label}. Switch to ${next.label}.`}
-      onPress={() => setPreference(next.value)}
-      style={{
-        width: 44,
-        height: 44,
-        alignItems: 'center',
-        justifyContent: 'center',
-        borderRadius: radius.md,
-        backgroundColor: theme.colors.surfaceMuted,
-      }}
-    >
-      <Icon name={current.icon} size={18} />
-    </Pressable>
   )
 }

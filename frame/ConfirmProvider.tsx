@@ -33,7 +33,7 @@ export function ConfirmProvider({ children }: { children: ReactNode }) {
     drawnWidth.current = width
   }, [width])
   /** A phone that is being turned puts a page’s parts into other places: whoever asked is there as much as before. */
-  const isTurning = () => Dimensions.get('window').width !== drawnWidth.current
+  const isRotating = () => Dimensions.get('window').width !== drawnWidth.current
 
   const ask = (options: ConfirmOptions): Asked => {
     // A question that is pushed aside counts as cancelled: its caller may not wait for ever.
@@ -44,7 +44,7 @@ export function ConfirmProvider({ children }: { children: ReactNode }) {
     const asked = new Promise<Answer>(resolve => {
       answerQuestion.current = resolve
       withdraw = () => {
-        if (answerQuestion.current !== resolve || isTurning()) return
+        if (answerQuestion.current !== resolve || isRotating()) return
         answer(undefined)
         toast.info('This has just changed, so that question was closed.')
       }

@@ -13,7 +13,10 @@ export function firstPageIsOver() {
   remove = undefined
 }
 
-/** The first page has to be quick: it draws what is in sight. */
+/**
+ * The first page has to be quick: it draws what is in sight. The library is told there that its cache is being restored,
+ * and so neither reads nor follows anything; nowhere else is it.
+ */
 export function useIsFirstPage(): boolean {
   return useIsRestoring()
 }

@@ -1,3 +1,10 @@
+/*
+ * The browser's history, which the app alone writes: the router's own way guesses whether somebody went on or back. Each
+ * visit to a page has an entry there, and each layer above the page (a sheet, the next step of a form) has one more. So
+ * "Back" leads out of the latest layer first, and then to what showed before. Entries can't be taken away: those of
+ * layers that were closed otherwise, and of pages that are over, are passed.
+ */
+
 type Layer = { leave: () => void; isInFront: () => boolean }
 
 /** The router's side. */
@@ -105,10 +112,6 @@ function isEarlier(other?: string) {
   return behind.some(each => each !== page && each !== other && !over.has(each))
 }
 
-/**
- * "Back" shows what showed before, but for what was closed and for pages that are over. So every page that comes has
- * an entry in the browser's history, whichever way the router took, and so has every layer above it.
- */
 export const openLayers = {
   begin() {
     shown = here()

@@ -8,13 +8,17 @@ export type PageEnd = 'closed' | 'blocked'
 
 /** Shows an outside page over the app, and tells when it is gone. */
 export async function showPage(address: string, look: PageLook = {}): Promise<PageEnd> {
-  const { returned, stopWaiting } = nextReturn()
+  let comeBack = () => {}
+  const returned = new Promise<void>(resolve => {
+    comeBack = resolve
+  })
+  const appState = AppState.addEventListener('change', state => state === 'active' && comeBack())
   try {
     await openBrowserAsync(address, { ...look, dismissButtonStyle: 'done' })
     // Android answers as soon as the page is open.
     if (Platform.OS === 'android') await returned
   } finally {
-    stopWaiting()
+    appState.remove()
   }
   return 'closed'
 }
@@ -22,15 +26,4 @@ export async function showPage(address: string, look: PageLook = {}): Promise<Pa
 /** Android can't: there the player closes the page. */
 export async function hidePage(): Promise<void> {
   await dismissBrowser()
-}
-
-function nextReturn() {
-  let stopWaiting = () => {}
-  const returned = new Promise<void>(resolve => {
-    const appState = AppState.addEventListener('change', state => {
-      if (state === 'active') resolve()
-    })
-    stopWaiting = () => appState.remove()
-  })
-  return { returned, stopWaiting: () => stopWaiting() }
 }

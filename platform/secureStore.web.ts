@@ -26,7 +26,7 @@ async function use<Result>(run: (store: TextStore) => Promise<Result>): Promise<
   try {
     return await run(store)
   } catch (failure) {
-    // Browsers don't tell of each connection that they close.
+    // The browser has closed it.
     if (!(failure instanceof DOMException && failure.name === 'InvalidStateError')) throw failure
     openAnew()
     return run(store)
@@ -87,10 +87,7 @@ function database(): Promise<IDBDatabase> {
       request.result.createObjectStore(ENTRIES)
       request.result.createObjectStore(KEYS)
     }
-    request.onsuccess = () => {
-      request.result.onclose = openAnew
-      resolve(request.result)
-    }
+    request.onsuccess = () => resolve(request.result)
     request.onerror = () => {
       openAnew()
       reject(request.error)

@@ -5,7 +5,7 @@ import { vouchForApp } from './web/appLinks.mjs'
 import { compileAhead } from './web/compileAhead.mjs'
 import { partsNamed } from './web/files.mjs'
 import { shrinkFonts } from './web/fonts.mjs'
-import { appParts, preloadFirstPage } from './web/preload.mjs'
+import { preloadFirstPage } from './web/preload.mjs'
 import { stageSharedParts } from './web/sharedParts.mjs'
 
 const [folder = 'dist/web'] = process.argv.slice(2)
@@ -19,8 +19,11 @@ if (!isPassed) {
 }
 const site = resolve(root, folder)
 const fonts = await shrinkFonts(site)
-const stages = [await partsNamed(site, 'showFirstPage'), await appParts(site)]
-const [firstPage, app] = await stageSharedParts(site, stages)
+const [firstPage, app] = await stageSharedParts(site, [
+  await partsNamed(site, 'showFirstPage'),
+  // The router asks for all layouts before it shows anything.
+  [...(await partsNamed(site, 'routedApp')), ...(await partsNamed(site, '_layout'))],
+])
 await compileAhead(site, [firstPage])
 await preloadFirstPage(site, [firstPage, app], fonts)
 await vouchForApp(site, process.env.ANDROID_FINGERPRINTS)

@@ -1,8 +1,8 @@
 /**
  * What is imported from a folder's index is taken from the file that has it. The bundler keeps every
  * file that an index names, so without this the first page would carry the parts of all the others,
- * and phones would run all services' calls before it. The same goes for the libraries that draw the
- * charts. Of the router, browsers get what they can use before it is here from `platform/browser/router`.
+ * and phones would run all services' calls before it. Of the router, browsers get what they can use
+ * before it is here from `platform/browser/router`.
  *
  * It takes two steps, because the bundler remembers what Babel made of a file for as long as that
  * file stays the same: Babel asks for "a name of this index", and `findHome` says anew in every
@@ -13,7 +13,6 @@ const { dirname, join, relative } = require('node:path')
 
 const ROOT = join(__dirname, '..')
 const ALIAS = '@quorvex/'
-const LIBRARIES = /^d3-/
 const ROUTER = 'expo-router'
 const ROUTER_AHEAD = join(ROOT, 'platform/browser/router.tsx')
 const ONE_NAME = /^(.+)\?(\w+)$/
@@ -25,28 +24,17 @@ const OWN = /export (?:async )?(?:function|const|class) (\w+)/g
 /** The Babel plugin. */
 module.exports = ({ types }) => ({
   visitor: {
-    ImportDeclaration(path, { filename, opts }) {
+    ImportDeclaration(path, { opts }) {
       const { source, specifiers, importKind } = path.node
       const index = indexOf(source.value)
       if (index === ROUTER_AHEAD && opts.platform !== 'web') return
-      if (importKind === 'type' || !existsSync(index)) return
-
-      const direct = specifiers.map(specifier => {
-        const name = specifier.imported?.name
-        // A type leaves no trace in the bundle anyway.
-        if (!name || specifier.importKind === 'type') return [specifier, source.value]
-        if (!LIBRARIES.test(source.value)) return [specifier, `${source.value}?${name}`]
-        // A library stays as it was installed.
-        const home = homesOf(index).get(name)
-        if (!home) return [specifier, source.value]
-        const renamed = types.importSpecifier(specifier.local, types.identifier(home.name))
-        return [renamed, `./${relative(dirname(filename), home.file)}`]
-      })
-      if (direct.every(([, from]) => from === source.value)) return
+      // Whoever wants all of an index gets it.
+      if (importKind === 'type' || !specifiers[0]?.imported || !existsSync(index)) return
       path.replaceWithMultiple(
-        direct.map(([specifier, from]) =>
-          types.importDeclaration([specifier], types.stringLiteral(from)),
-        ),
+        specifiers.map(specifier => {
+          const from = `${source.value}?${specifier.imported.name}`
+          return types.importDeclaration([specifier], types.stringLiteral(from))
+        }),
       )
     },
   },
@@ -63,8 +51,7 @@ module.exports.findHome = request => {
 
 function indexOf(source) {
   if (source === ROUTER) return ROUTER_AHEAD
-  if (source.startsWith(ALIAS)) return join(ROOT, source.slice(ALIAS.length), 'index.ts')
-  return LIBRARIES.test(source) ? join(ROOT, 'node_modules', source, 'src/index.js') : ''
+  return source.startsWith(ALIAS) ? join(ROOT, source.slice(ALIAS.length), 'index.ts') : ''
 }
 
 const known = new Map()

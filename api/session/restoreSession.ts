@@ -3,7 +3,7 @@ import { tellSessionEnd, watchSession } from './lifetime'
 import { renewSession, renewTokens, setRefreshTokenInterceptor } from './renewal'
 import {
   cacheTokens,
-  keepTokensOf,
+  noteKeptPlayer,
   removeTokens,
   storedPlayer,
   storedRefreshToken,
@@ -25,7 +25,7 @@ export async function restoreSession(deviceId: string): Promise<RestoredSession>
   if (!stillLasts()) return restoreSession(deviceId)
 
   const goOnWith = (current: typeof tokens): RestoredSession => {
-    keepTokensOf(player_id)
+    noteKeptPlayer(player_id)
     setBearerToken(current.access_token)
     setRefreshTokenInterceptor(current.refresh_token, deviceId)
     return { authenticated: true, player_id, ...current }

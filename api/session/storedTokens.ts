@@ -1,3 +1,4 @@
+import { oneByOne } from '@quorvex/platform/oneByOne'
 import { otherTabs } from '@quorvex/platform/otherTabs'
 import { secureStore } from '@quorvex/platform/secureStore'
 import type { Id } from '../transport/wire'
@@ -12,10 +13,7 @@ export type TokenBundle = {
 /** Whose tokens this program keeps on the device; unknown until the service has told who it is. */
 let keptPlayer: string | undefined
 
-/** Token writes wait for each other, so a sign-out never ends between two of them. */
-let tokenWrites: Promise<unknown> = Promise.resolve()
-
-export function keepTokensOf(playerId: Id | undefined) {
+export function noteKeptPlayer(playerId: Id | undefined) {
   keptPlayer = playerId === undefined ? undefined : String(playerId)
 }
 
@@ -47,7 +45,7 @@ export function cacheTokens(
   refreshToken?: string,
   expiry?: string,
 ): Promise<void> {
-  return inTurn(async () => {
+  return write(async () => {
     await secureStore.set('access_token', accessToken)
     if (playerId) await secureStore.set('player_id', String(playerId))
     if (refreshToken) await secureStore.set('refresh_token', refreshToken)
@@ -68,13 +66,12 @@ export function removeTokens(): Promise<void> {
 
 /** The one that lasts longest goes first: whoever signs out may close the app between two of them. */
 function remove(...keys: string[]): Promise<void> {
-  return inTurn(async () => {
+  return write(async () => {
     for (const key of keys) await secureStore.remove(key)
   })
 }
 
-function inTurn<Result>(write: () => Promise<Result>): Promise<Result> {
-  const turn = tokenWrites.then(write)
-  tokenWrites = turn.catch(() => undefined)
-  return turn
+/** Token writes wait for each other, so a sign-out never ends between two of them. */
+function write(work: () => Promise<void>): Promise<void> {
+  return oneByOne('tokens', work)
 }

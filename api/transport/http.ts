@@ -15,8 +15,8 @@ export type HttpRequest = {
   body?: unknown
   /** Replaces shared headers for this request; undefined takes one off. */
   headers?: Record<string, string | undefined>
-  /** "json" unless told otherwise. */
-  answerAs?: 'json' | 'text'
+  /** "json" unless told otherwise; in "words" nothing is read as a number, such as a version "2.4" or a place "T3". */
+  answerAs?: 'json' | 'words' | 'text'
 }
 
 export type HttpResponse = { status: number; data: unknown }
@@ -160,7 +160,7 @@ function readAnswer(text: string, { answerAs = 'json' }: HttpRequest): unknown {
   const start = text.trimStart()[0] ?? ''
   if (start === '<') throw new UnansweredError('Network Error')
   if (answerAs === 'text') return text
-  const answer = parsed(text)
+  const answer = parsed(text, answerAs === 'words')
   if (answer === undefined && '{["'.includes(start) && start)
     throw new UnansweredError('Network Error')
   return answer ?? {}
@@ -173,9 +173,9 @@ function queryText(query: Record<string, unknown> = {}): string {
   return pairs.length > 0 ? `?${pairs.join('&')}` : ''
 }
 
-function parsed(text: string): unknown {
+function parsed(text: string, isWords = false): unknown {
   try {
-    return readJson(text)
+    return readJson(text, isWords)
   } catch {
     return undefined
   }

@@ -1,5 +1,5 @@
 import { waitFor } from '@testing-library/react-native'
-import { device, followLink, look, openApp, see, seeGone, swipe, tap, words } from './phone'
+import { device, followLink, openApp, see, seeGone, spilledWords, swipe, tap, words } from './phone'
 import { bid, buy, control, gameOnBoard, newGame, newPlayer } from './service'
 import { offerFrom, signIn } from './steps'
 import { AWAY, HOME } from './traders'
@@ -11,14 +11,14 @@ test('a player takes a dare from the bar above the tabs, and follows it', async 
   await offerFrom(rival, { h2h_id: player_id })
   await tap(`@${username} challenged you. Respond.`)
   await see('your price 60¢')
-  expect(look('dare')).toEqual([])
+  expect(spilledWords()).toEqual([])
   await tap('Accept')
   await tap('Confirm · 15.00')
   await see('Cash, $85.00 available. Open your wallet')
   await tap('Portfolio')
   await tap(`@${username} challenged you`)
   await see('1 still running')
-  expect(look('versus')).toEqual([])
+  expect(spilledWords()).toEqual([])
 })
 
 test('a dare that nobody takes gives the stake back, and both players are told', async () => {
@@ -103,7 +103,7 @@ test('a shared offer opens without an account, and goes on by the system’s own
   const orderId = await offerFrom(player_id)
   await openApp(`/s/order/${orderId}`)
   await see('40¢')
-  expect(look('shared-order')).toEqual([])
+  expect(spilledWords()).toEqual([])
   await tap('Share')
   expect(device.log.at(-1)).toMatch(/^shared Buy at 40¢ — .*\n.*\/social\/order\/.*-o\d+$/)
 })

@@ -1,5 +1,5 @@
 import type { TestPlayer } from '../controls'
-import { device, look, see, tap, type } from './phone'
+import { device, see, spilledWords, tap, type } from './phone'
 import { control, newPlayer, sendAs } from './service'
 import { comeBackAs } from './steps'
 
@@ -56,14 +56,14 @@ test('a player joins a bracket, picks a game and saves it', async () => {
   await see('0 / 7')
   await tap(/^bracket-\d+001-home$/)
   await see('1 unsaved')
-  expect(look('bracket')).toEqual([])
+  expect(spilledWords()).toEqual([])
   await tap('bracket-save')
   await see('1 / 7')
   await tap('bracket-rename')
   await type('Bracket name', 'Favourites')
   await tap('bracket-rename-save')
   await see('Favourites')
-  expect(look('saved')).toEqual([])
+  expect(spilledWords()).toEqual([])
 })
 
 test('a player answers trivia against the clock', async () => {
@@ -82,7 +82,7 @@ test('a player answers trivia against the clock', async () => {
   await comeBackAs(player, address)
   await tap(/^Which team moves the ball first\?/)
   await see(/^29\d\.\ds$/)
-  expect(look('question')).toEqual([])
+  expect(spilledWords()).toEqual([])
   await tap('The one that receives')
   await see('Answered · staked 1.00 units')
 
@@ -90,7 +90,7 @@ test('a player answers trivia against the clock', async () => {
   await type('How long is the field?', '90')
   await tap('Submit')
   await see('0 / 2')
-  expect(look('answered')).toEqual([])
+  expect(spilledWords()).toEqual([])
 })
 
 test('a player loses a square to a higher bid, wins it back, and is paid', async () => {

@@ -1,4 +1,4 @@
-import { device, look, see, tap, type, words } from './phone'
+import { device, see, spilledWords, tap, type, words } from './phone'
 import { control, newPlayer, sendAs } from './service'
 import { comeBackAs } from './steps'
 
@@ -10,7 +10,7 @@ test('a player joins a pick’em, picks a winner and reads the standings', async
   await comeBackAs(await newPlayer({ cash: 100 }), '/contests')
   await tap('Browse contests')
   await see(title)
-  expect(look('contests')).toEqual([])
+  expect(spilledWords()).toEqual([])
 
   await tap(new RegExp(`^${title}\\. `))
   await tap('Use my location')
@@ -19,13 +19,13 @@ test('a player joins a pick’em, picks a winner and reads the standings', async
   await tap('Join · $10.00')
   await see('Leave')
   await see('Get the result as it lands')
-  expect(look('contest')).toEqual([])
+  expect(spilledWords()).toEqual([])
 
   await tap(/^pick-.*:away:/)
   await see('Other side')
   await tap('Leaderboard')
   await see(/\(you\)$/)
-  expect(look('standings')).toEqual([])
+  expect(spilledWords()).toEqual([])
 })
 
 test('a player gets into contests that no list shows: by a code, and by invitations', async () => {

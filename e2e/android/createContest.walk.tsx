@@ -1,5 +1,5 @@
 import { formatDate } from '@quorvex/ui'
-import { goBack, look, see, tap, type } from './phone'
+import { goBack, see, spilledWords, tap, type } from './phone'
 import { control, newPlayer } from './service'
 import { comeBackAs } from './steps'
 
@@ -18,19 +18,19 @@ test('a player creates a pick’em, and the phone’s own “Back” loses nothi
   await tap(IN_TWO_DAYS)
   await tap(/ at .*\. [1-9]\d* markets/)
   await tap('Add all')
-  expect(look('create-selections')).toEqual([])
+  expect(spilledWords()).toEqual([])
 
   await tap('Continue')
   await type('Name', 'Walkers’ pool')
   await type('Description', 'For friends')
-  expect(look('create-rules')).toEqual([])
+  expect(spilledWords()).toEqual([])
   await goBack()
   await see('Picks per player')
 
   await tap('Continue')
   await tap('Continue')
   await see('Walkers’ pool')
-  expect(look('create-review')).toEqual([])
+  expect(spilledWords()).toEqual([])
   await tap('Create & open')
   await see('Manage')
   await see('Walkers’ pool')

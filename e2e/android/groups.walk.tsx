@@ -1,4 +1,4 @@
-import { device, look, lookAway, see, tap, type } from './phone'
+import { device, lookAway, see, spilledWords, tap, type } from './phone'
 import { control, newPlayer, sendAs } from './service'
 import { comeBackAs } from './steps'
 
@@ -8,7 +8,7 @@ test('a player makes a group, passes its invite on and finds themselves in it', 
   await type('Name', 'Sunday Regulars')
   await tap('Create group')
   await see('Invite to Sunday Regulars')
-  expect(look('group-invite')).toEqual([])
+  expect(spilledWords()).toEqual([])
   await tap('Share invite link')
   expect(device.log.join()).toMatch(
     /shared Join Sunday Regulars on Quorvex\n.*\/join\/[A-Z2-9]{8}$/,
@@ -17,10 +17,10 @@ test('a player makes a group, passes its invite on and finds themselves in it', 
   await tap('Sunday Regulars')
   await see('Nothing settled yet')
   await see(/\(you\)$/)
-  expect(look('group')).toEqual([])
+  expect(spilledWords()).toEqual([])
   await tap('Settings')
   await see('Danger zone')
-  expect(look('group-settings')).toEqual([])
+  expect(spilledWords()).toEqual([])
 })
 
 test('members see what is run for their group, and that it has ended', async () => {

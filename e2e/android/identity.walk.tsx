@@ -1,7 +1,7 @@
 import type { PaymentAccount, PlayerAddress } from '@quorvex/api'
 import { fireEvent, screen } from '@testing-library/react-native'
 import type { TestPlayer } from '../controls'
-import { device, followLink, goBack, look, lookAway, see, tap, type, words } from './phone'
+import { device, followLink, goBack, lookAway, see, spilledWords, tap, type, words } from './phone'
 import { control, newPlayer, sendAs } from './service'
 import { answerAtProvider, comeBackAs, decideOnPhotoId, openAppAs, openBankPage } from './steps'
 
@@ -19,11 +19,11 @@ test('who came for a deposit gets to it by way of the bank', async () => {
   device.location = 'granted'
   await openAppAs(await newcomer(), '/wallet?view=deposit')
   await tap(/^I have read and agree/)
-  expect(look('terms')).toEqual([])
+  expect(spilledWords()).toEqual([])
   await tap('Agree and continue')
   await type('Choose a PIN', '7351')
   await type('Enter it again', '7351')
-  expect(look('PIN')).toEqual([])
+  expect(spilledWords()).toEqual([])
   await tap('Set my PIN')
 
   await tap('Link a bank account')
@@ -31,16 +31,16 @@ test('who came for a deposit gets to it by way of the bank', async () => {
   // It said "Locating…" until the fields were filled in.
   await see('Use my location')
   await type('ZIP code', '10007')
-  expect(look('address')).toEqual([])
+  expect(spilledWords()).toEqual([])
   await tap('Save and continue')
   await see('New York, NY 10007')
-  expect(look('bank')).toEqual([])
+  expect(spilledWords()).toEqual([])
   await tap('Continue to your bank')
   await see('Waiting for your bank')
 
   await answerAtProvider('answer=yes&report=same')
   await see("You're verified")
-  expect(look('verified')).toEqual([])
+  expect(spilledWords()).toEqual([])
   await tap('Go to my wallet')
   await see('Amount')
 })

@@ -1,4 +1,14 @@
-import { cutWords, device, followLink, isWhole, look, openApp, see, tap, type } from './phone'
+import {
+  cutWords,
+  device,
+  followLink,
+  isWhole,
+  openApp,
+  see,
+  spilledWords,
+  tap,
+  type,
+} from './phone'
 import { bid, control, gameOnBoard } from './service'
 import { comeBackAs, fillInCard, openAppAs, playerWithWallet } from './steps'
 import { eachAnew } from './traders'
@@ -14,7 +24,7 @@ test('prices are whole on a small phone with large letters', async () => {
   await openApp('/markets')
   await tap('Pro Football')
   await see('View game')
-  expect(look('large-letters')).toEqual([])
+  expect(spilledWords()).toEqual([])
   expect(cutWords().filter(text => /\d/.test(text))).toEqual([])
   // A visitor finds the way in.
   await tap(/ at \d+ cents$/)
@@ -27,19 +37,19 @@ test('with letters twice as large every price and amount can be read', async () 
   // Tall, so that much of a page is on the screen.
   device.screen = { width: 360, height: 1500 }
   await openAppAs({ username: 'testplayer', password: 'Kickoff-26' }, '/portfolio')
-  const unread = (page: string) => [...look(page), ...cutWords().filter(text => FIGURES.test(text))]
+  const unread = () => [...spilledWords(), ...cutWords().filter(text => FIGURES.test(text))]
   await see('At stake')
-  expect(unread('largest-letters-portfolio')).toEqual([])
+  expect(unread()).toEqual([])
   const { game, away, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)
   await followLink(`quorvex:/${board}`)
   await see(`${away} to win at 40 cents`)
-  expect(unread('largest-letters-board')).toEqual([])
+  expect(unread()).toEqual([])
   await tap(`${away} to win at 40 cents`)
   await see('Swipe to place market order')
   await tap(/^Amount/)
   await tap('5')
-  expect(unread('largest-letters-ticket')).toEqual([])
+  expect(unread()).toEqual([])
 })
 
 test.each([

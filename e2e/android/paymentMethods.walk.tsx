@@ -1,6 +1,6 @@
 import type { PaymentAccount, PlayerAddress } from '@quorvex/api'
 import type { TestPlayer } from '../controls'
-import { device, look, see, tap, type } from './phone'
+import { device, see, spilledWords, tap, type } from './phone'
 import { textOf } from './phone/views'
 import { control, newPlayer, sendAs } from './service'
 import { comeBackAs, payWith } from './steps'
@@ -42,22 +42,22 @@ test('a card is added, limited, paused and removed', async () => {
   const player = await openWallet(['bank', 'crypto'])
   const others = await accountsOf(player)
   await tap('Add')
-  expect(look('kinds of account')).toEqual([])
+  expect(spilledWords()).toEqual([])
   await tap(/^Credit \/ Debit Card/)
   await type('Card number', '4111-1111-1111-1234')
   await type('Expires', '04/39')
   await type('CVC', '123')
-  expect(look('card')).toEqual([])
+  expect(spilledWords()).toEqual([])
   await tap('Add card')
 
   await tap(/^VISA/)
   await see('Spending control')
-  expect(look('account')).toEqual([])
+  expect(spilledWords()).toEqual([])
   await tap(/^Set Limit/)
   await tap('$100')
   await tap('Weekly')
   await tap(/^I understand/)
-  expect(look('limit')).toEqual([])
+  expect(spilledWords()).toEqual([])
   await tap('Set Limit')
 
   await tap(/^VISA/)
@@ -65,7 +65,7 @@ test('a card is added, limited, paused and removed', async () => {
   await see('Remove spending limit')
   await tap(/^Billing Address/)
   await tap('New Address')
-  expect(look('address')).toEqual([])
+  expect(spilledWords()).toEqual([])
   await tap(/^Update Limit/)
   await tap('Back to the wallet')
 

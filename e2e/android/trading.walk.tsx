@@ -3,10 +3,10 @@ import {
   device,
   followLink,
   goBack,
-  look,
   lookAway,
   openApp,
   see,
+  spilledWords,
   swipe,
   tap,
   type,
@@ -21,7 +21,7 @@ test('a player signs in, trades and signs out', async () => {
   await bid(game, 'Winner', 'home', 0.6)
   await openApp()
   await see(/^\d+¢$/)
-  expect(look('board')).toEqual([])
+  expect(spilledWords()).toEqual([])
 
   await tap('Sign in')
   await type('Username, email or phone', username)
@@ -34,11 +34,11 @@ test('a player signs in, trades and signs out', async () => {
   await followLink(`quorvex:/${board}`)
   await tap('View game')
   await see('Winner')
-  expect(look('game')).toEqual([])
+  expect(spilledWords()).toEqual([])
 
   await tap(/ to win/)
   await fillTicket()
-  expect(look('ticket')).toEqual([])
+  expect(spilledWords()).toEqual([])
 
   expect(screen.queryByTestId('ticket-confirm')).not.toBeNull()
   await swipe('ticket-confirm')
@@ -47,11 +47,11 @@ test('a player signs in, trades and signs out', async () => {
   expect(screen.queryByTestId('ticket-confirm')).toBeNull()
   await tap('View this order')
   await see('Order placed')
-  expect(look('order')).toEqual([])
+  expect(spilledWords()).toEqual([])
 
   await tap('Portfolio')
   await see('Positions')
-  expect(look('portfolio')).toEqual([])
+  expect(spilledWords()).toEqual([])
   await tap(/^You(,|$)/)
   await goBack()
   expect(words()).toContain('Positions')
@@ -60,7 +60,7 @@ test('a player signs in, trades and signs out', async () => {
   await tap(/^You(,|$)/)
   await tap(/^Account/)
   await see('Identity verification')
-  expect(look('account')).toEqual([])
+  expect(spilledWords()).toEqual([])
   await tap('Sign out')
   await see('Sign in')
   expect(device.secrets.size).toBe(0)

@@ -5,7 +5,7 @@ import { pause } from '@quorvex/platform/pause'
 import { makeDepositOrder, runOrder } from '@quorvex/wallet/money'
 import type { TestPlayer } from '../controls'
 import type { Game } from '../games'
-import { cutWords, device, look, lookAway, see, tap, type, words } from './phone'
+import { cutWords, device, lookAway, see, spilledWords, tap, type, words } from './phone'
 import { control, newPlayer } from './service'
 import {
   answerBehind,
@@ -32,7 +32,7 @@ test('a deposit approved on PayPal’s page is there when the player comes back'
   await tap('Deposit')
   await payWith(/^PayPal/)
   await tap(/authorised user/)
-  expect(look('deposit')).toEqual([])
+  expect(spilledWords()).toEqual([])
   await tap('Deposit $25.00')
 
   await see('Finish at your bank')

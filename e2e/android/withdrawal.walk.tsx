@@ -1,5 +1,5 @@
 import type { TestPlayer } from '../controls'
-import { device, look, lookAway, see, tap, type } from './phone'
+import { device, lookAway, see, spilledWords, tap, type } from './phone'
 import { control } from './service'
 import { answerBehind, comeBackAs, playerWithWallet, seeBeneath, takesPress } from './steps'
 
@@ -11,12 +11,12 @@ test('cash goes to the bank once the PIN is right', async () => {
   await comeBackAs(await playerWithWallet(80), '/wallet')
   await tap('Withdraw')
   await tap('$50')
-  expect(look('withdrawal')).toEqual([])
+  expect(spilledWords()).toEqual([])
   await tap('Withdraw $50.00')
   await type('PIN', '1357')
   await tap('Confirm')
   await see('That is not your PIN.')
-  expect(look('withdrawal PIN')).toEqual([])
+  expect(spilledWords()).toEqual([])
   await type('PIN', '2468')
   await tap('Confirm')
   await see('On its way')

@@ -1,6 +1,6 @@
 import type { OrderActivity, PortfolioEntry } from '@quorvex/api'
 import { describeChange } from '@quorvex/exchange/books/live/changes'
-import { netOwnBids, ownOrdersIn, ownOrdersOn } from '@quorvex/exchange/books/ownOrders'
+import { ownOrdersIn, ownOrdersOn, withoutOwn } from '@quorvex/exchange/books/ownOrders'
 import { toSettledRow } from '@quorvex/exchange/holdings/settledRow'
 import { totalsOf } from '@quorvex/exchange/holdings/totals'
 import {
@@ -217,5 +217,5 @@ function othersIn(market: Market, key: string, player: Player) {
   const own = ownOrdersIn(bookFor(market, player))[market.contest_id]
   const { offers, bids } = ownOrdersOn(key, own ?? {})
   const book = market.book(key)
-  return { levels: netOwnBids(book.levels, offers), bids: netOwnBids(book.bids, bids) }
+  return { levels: withoutOwn(book.levels, offers), bids: withoutOwn(book.bids, bids) }
 }

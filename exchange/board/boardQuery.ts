@@ -10,7 +10,6 @@ import {
 import type { RecordKey } from '@quorvex/frame/freshness'
 import { identified } from '@quorvex/frame/session'
 import { type QueryClient, queryOptions } from '@tanstack/react-query'
-import { readUnderPushes } from './pushedMeanwhile'
 
 /** The most traded contests of all leagues, a league's contests, or one contest alone. */
 export type BoardScope =
@@ -31,7 +30,7 @@ export function boardQuery(scope: BoardScope | undefined, allPages = false) {
       const showFirst = (page: BoardAnswer) => {
         if (!client.getQueryData(queryKey)) client.setQueryData(queryKey, page)
       }
-      return readUnderPushes(() => readBoard(client, scope, allPages, showFirst))
+      return readBoard(client, scope, allPages, showFirst)
     },
     staleTime: scope && 'popular' in scope ? 30_000 : 15_000,
     // A push leaves the other contests as they are. Comparing all of its own would only cost time.

@@ -4,7 +4,6 @@ import type { GamePush } from '@quorvex/frame/realtime'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
-import { readUnderPushes } from './pushedMeanwhile'
 import { useIsClosed } from './queries'
 import { patchBoards, useLiveGames } from './useLiveGames'
 
@@ -121,10 +120,12 @@ test.each(['team', 'match', 'tournament'] as const)(
 
 test('what was pushed while a board was read is newer than its answer', async () => {
   let answer = (_board: object) => {}
-  const reading = readUnderPushes(() => new Promise(resolve => (answer = resolve)))
+  const queryFn = () => new Promise<object>(resolve => (answer = resolve))
+  const reading = queryClient.fetchQuery({ queryKey: LEAGUE, queryFn })
   patchBoards(queryClient, [{ contest_id: 5, contest_type: 'team', contest: game(5, 'new') }])
   answer({ contests: [game(5), game(6)], next_cursor: 'more' })
-  expect(await reading).toEqual({ contests: [game(5, 'new'), game(6)], next_cursor: 'more' })
+  await reading
+  expect(titles(LEAGUE)).toEqual(['5 new', '6 old'])
 })
 
 test.each([

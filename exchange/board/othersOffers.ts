@@ -1,5 +1,5 @@
 import type { BoardContest, BoardSide, OrderContextHash, PriceLevel } from '@quorvex/api'
-import { netOwnBids, type OwnInContest, type OwnOrders, ownOrdersOn } from '@quorvex/exchange/books'
+import { type OwnInContest, type OwnOrders, ownOrdersOn, withoutOwn } from '@quorvex/exchange/books'
 import { toCents } from '@quorvex/exchange/money'
 import { offerKey } from '@quorvex/exchange/outcomes'
 
@@ -15,14 +15,14 @@ export const othersOffersIn = rememberLast((contest: BoardContest, own?: OwnInCo
   if (!own || Object.keys(own).length === 0) return contest
   const markets = contest.markets?.map(market => {
     const sides = market.sides?.map(side =>
-      withoutOwn(side, own, level => offerKey(contest, market, side, level)),
+      othersSide(side, own, level => offerKey(contest, market, side, level)),
     )
     return { ...market, sides, liquidity: lessTaken(market.liquidity, market.sides, sides) }
   })
   return { ...contest, markets, liquidity: lessTaken(contest.liquidity, contest.markets, markets) }
 })
 
-function withoutOwn(
+function othersSide(
   side: BoardSide,
   own: OwnInContest,
   keyOf: (level: PriceLevel) => OrderContextHash,
@@ -49,7 +49,7 @@ function withoutOwn(
 function othersLevel(level: PriceLevel, { offers }: OwnOrders): PriceLevel {
   const { price, available = 0 } = level
   if (offers.length === 0) return level
-  const [left] = netOwnBids([{ price, size: available }], offers)
+  const [left] = withoutOwn([{ price, size: available }], offers)
   if (left?.size === available) return level
   return left ? { ...level, available: left.size } : { ...level, price: 0, available: 0 }
 }

@@ -6,7 +6,7 @@ import {
   type OrderContextHash,
   type SportsEvent,
 } from '@quorvex/api'
-import { netOwnBids, type OwnInContest, ownOrdersOn, useOwnOrdersIn } from '@quorvex/exchange/books'
+import { type OwnInContest, ownOrdersOn, useOwnOrdersIn, withoutOwn } from '@quorvex/exchange/books'
 import { readOutcomeKey } from '@quorvex/exchange/outcomes'
 import { gameStatus } from '@quorvex/exchange/schedule'
 import { useRoom } from '@quorvex/frame/realtime'
@@ -36,8 +36,8 @@ export function orderbookQuery(hash: OrderContextHash = '', own: OwnInContest = 
     queryKey: ['orderbook', hash || 'none'],
     queryFn: () => getOrderbookDepth(hash),
     select: (depth: OrderBookDepth) => ({
-      levels: netOwnBids(readLevels(depth.levels), offers),
-      bids: netOwnBids(readLevels(depth.bids), bids),
+      levels: withoutOwn(readLevels(depth.levels), offers),
+      bids: withoutOwn(readLevels(depth.bids), bids),
     }),
     staleTime: 10_000,
   })
@@ -55,7 +55,8 @@ export function useContestEvent(contestId: string | undefined, contestType: Cont
     select: ({ events }) => events[0],
     enabled: ready && Boolean(contestId),
     staleTime: 60_000,
-    placeholderData: () => (isGame ? seededGame(queryClient, contestId) : undefined),
+    initialData: () => (isGame ? seededGame(queryClient, contestId) : undefined),
+    initialDataUpdatedAt: 0,
     meta: { silent: true },
   })
 }
@@ -72,7 +73,7 @@ export function useIsClosed(hash: OrderContextHash): boolean {
   return gameStatus(useContestEvent(watchedId || undefined, contestType as ContestType).data).closed
 }
 
-/** A game opened from a list stands as it does there until its own record is here. */
+/** A game opened from a list stands as it does there until its own record is here, or where that can't be read. */
 function seededGame(
   queryClient: QueryClient,
   contestId: string | undefined,

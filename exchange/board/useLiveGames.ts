@@ -1,11 +1,10 @@
 import type { BoardAnswer, BoardContest } from '@quorvex/api'
 import type { RecordKey } from '@quorvex/frame/freshness'
-import { markTold, patchAnswer } from '@quorvex/frame/freshness'
+import { bringIn, markTold } from '@quorvex/frame/freshness'
 import { type GamePush, useSocket } from '@quorvex/frame/realtime'
 import { type QueryClient, replaceEqualDeep, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { BOARDS_KEY } from './boardQuery'
-import { keepForReads, keyOf } from './pushedMeanwhile'
 
 /**
  * A busy board is sent hundreds of games a second, each with all of its offers: a slow phone could do nothing
@@ -98,7 +97,6 @@ export function patchBoards(queryClient: QueryClient, updates: GamePush[]) {
   const latest = new Map(updates.map(update => [keyOf(update), update]))
   const pushed = new Map<string, BoardContest>()
   for (const [key, { contest }] of latest) if (contest) pushed.set(key, contest)
-  keepForReads(pushed)
   if ([...pushed.values()].some(({ liquidity }) => !liquidity)) markTold(queryClient, 'ending')
 
   for (const { queryKey } of queryClient.getQueryCache().findAll({ queryKey: BOARDS_KEY })) {
@@ -108,7 +106,7 @@ export function patchBoards(queryClient: QueryClient, updates: GamePush[]) {
     // A contest's own board is empty until the first market opens.
     const own = pushed.get(keyOf({ contest_id, contest_type }))
 
-    patchAnswer<BoardAnswer>(queryClient, queryKey, board => {
+    bringIn<BoardAnswer>(queryClient, queryKey, board => {
       const listed = board.contests?.length ? board.contests : own ? [own] : []
       // What a push repeats stays the same object, and isn't drawn anew.
       const contests = listed.map(contest =>
@@ -118,4 +116,9 @@ export function patchBoards(queryClient: QueryClient, updates: GamePush[]) {
       return isChanged ? { ...board, contests } : board
     })
   }
+}
+
+/** A game and a tournament may share an id. */
+function keyOf({ contest_type, contest_id }: { contest_type: unknown; contest_id: unknown }) {
+  return `${contest_type}:${contest_id}`
 }

@@ -4,12 +4,12 @@ export { isNarrated, narrateOutcome, wasTold } from './announcing'
 export { usePortfolioRealtime } from './live/usePortfolioRealtime'
 export { narrateOrders } from './narrateOrders'
 export {
-  netOwnBids,
   type OwnInContest,
   type OwnOrders,
   ownOrdersOn,
   useOwnOrders,
   useOwnOrdersIn,
+  withoutOwn,
 } from './ownOrders'
 export { isOnBook, LEAST_POSITION } from './parts'
 export type { PortfolioBook, PortfolioBooks } from './portfolioBooks'
@@ -17,7 +17,6 @@ export { endOrders, useOrderActivity } from './useOrderActivity'
 export {
   isHeld,
   PORTFOLIO_KEY,
-  readBooks,
   readBooksAhead,
   useActiveUnit,
   useBookView,

@@ -1,6 +1,6 @@
 import type { PortfolioEntry } from '@quorvex/api'
 import { readOutcomeKey } from '@quorvex/exchange/outcomes'
-import { netOwnBids, ownOrdersIn, ownOrdersOn } from './ownOrders'
+import { ownOrdersIn, ownOrdersOn, withoutOwn } from './ownOrders'
 
 jest.mock('@quorvex/frame/player', () => ({}))
 
@@ -38,8 +38,8 @@ test.each<[string, string, string, Partial<PortfolioEntry>, number, number]>([
     ]
     const book = { [order_context_hash]: { order_context_hash, ...orders } }
     const own = ownOrdersOn(hash, ownOrdersIn(book)[readOutcomeKey(hash).contestId] ?? {})
-    expect(netOwnBids(levels, own.offers)).toEqual([{ price: 0.4, size: offered }, levels[1]])
-    expect(netOwnBids(levels, own.bids)).toEqual([{ price: 0.4, size: bid }, levels[1]])
+    expect(withoutOwn(levels, own.offers)).toEqual([{ price: 0.4, size: offered }, levels[1]])
+    expect(withoutOwn(levels, own.bids)).toEqual([{ price: 0.4, size: bid }, levels[1]])
   },
 )
 
@@ -48,5 +48,5 @@ test('a level that is all the player’s own is gone', () => {
     { price: 0.5, size: 5 },
     { price: 0.4, size: 8 },
   ]
-  expect(netOwnBids(levels, [{ price: 0.5, open_amt: 5 }])).toEqual([levels[1]])
+  expect(withoutOwn(levels, [{ price: 0.5, open_amt: 5 }])).toEqual([levels[1]])
 })

@@ -38,7 +38,7 @@ export function ownOrdersOn(hash: OrderContextHash, own: OwnInContest): OwnOrder
 }
 
 /** Takes the player's own orders off the levels of an order book: nobody trades with themselves. */
-export function netOwnBids<Each extends Level>(levels: Each[], own: OwnOrder[] = []): Each[] {
+export function withoutOwn<Each extends Level>(levels: Each[], own: OwnOrder[] = []): Each[] {
   if (own.length === 0) return levels
   const dollars = new Map<number, number>()
   for (const { price, open_amt = 0 } of own) {

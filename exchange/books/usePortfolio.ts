@@ -5,9 +5,9 @@ import {
   type PortfolioEntry,
 } from '@quorvex/api'
 import { useAccountQuery, useActiveBalance, useSettingsQuery } from '@quorvex/frame/player'
-import type { QueryClient, QueryFunctionContext } from '@tanstack/react-query'
+import type { QueryClient } from '@tanstack/react-query'
 import { LEAST_POSITION } from './parts'
-import { type PortfolioBook, type PortfolioBooks, withWrites } from './portfolioBooks'
+import type { PortfolioBook, PortfolioBooks } from './portfolioBooks'
 
 export const PORTFOLIO_KEY = ['portfolioV2', 'me'] as const
 
@@ -47,11 +47,7 @@ export function isHeld({ position = 0 }: PortfolioEntry): boolean {
 /** Both books, as every reader asks for them. */
 export const booksQuery = {
   queryKey: PORTFOLIO_KEY,
-  queryFn: async ({ client }: Pick<QueryFunctionContext, 'client'>) => {
-    const cached = () => client.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
-    const asked = cached()
-    return withWrites(await readBooks(), asked, cached())
-  },
+  queryFn: readBooks,
   staleTime: 15_000,
 }
 
@@ -60,8 +56,7 @@ export function readBooksAhead(queryClient: QueryClient): Promise<void> {
   return queryClient.prefetchQuery(booksQuery)
 }
 
-/** The books as the service has them now, past the cache. */
-export async function readBooks(): Promise<PortfolioBooks> {
+async function readBooks(): Promise<PortfolioBooks> {
   const { portfolio = {}, portfolio_free = {} } = await getPortfolioV2()
   return { FOR_MONEY: portfolio, FREE: portfolio_free }
 }

@@ -1,5 +1,5 @@
 import type { MarketType, OrderActivity, OrderContextHash, PortfolioEntry } from '@quorvex/api'
-import { bringInAll, patchAnswer } from '@quorvex/frame/freshness'
+import { bringIn, bringInAll } from '@quorvex/frame/freshness'
 import type { QueryClient } from '@tanstack/react-query'
 import type { PortfolioBooks } from './portfolioBooks'
 import { ORDERS_KEY } from './useOrderActivity'
@@ -57,7 +57,7 @@ export function bookOf(entry: PortfolioEntry | null, unit: MarketType = 'FOR_MON
  * been read stay unread: one entry would pass for all that the player has.
  */
 export function writeEntries(queryClient: QueryClient, changes: EntryWrite[]) {
-  patchAnswer<PortfolioBooks>(queryClient, PORTFOLIO_KEY, books => {
+  bringIn<PortfolioBooks>(queryClient, PORTFOLIO_KEY, books => {
     const after = { ...books }
     for (const { hash, entry, unit } of changes) {
       const name = bookOf(entry, unit)

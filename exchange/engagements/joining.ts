@@ -40,7 +40,7 @@ export function useJoinEngagement(key: string, onJoined?: () => void) {
         ...options,
         promo_balance: BALANCES[payment.paidFrom].isPromo,
       }),
-    fromBalance: ({ payment }) => payment,
+    costs: { fromBalance: ({ payment }) => payment },
     bringIn: (queryClient, { entry, engagement }, { engagement_key }) => {
       if (entry) patchRecord(queryClient, engagement_key, { ...engagement, my_entry: entry })
       onJoined?.()
@@ -48,7 +48,7 @@ export function useJoinEngagement(key: string, onJoined?: () => void) {
     meta: {
       success: "You're in.",
       errorTitle: "Couldn't join",
-      // But for the bracket that comes with joining.
+      // All but the first bracket, which begins with joining.
       tellsAll: !key.startsWith('bracket:'),
     },
   })
@@ -58,7 +58,7 @@ export function useLeaveEngagement(key: string) {
   return useContestWrite({
     mutationKey: useEntryKey(key),
     send: (engagement_key: string) => leaveEngagement(engagement_key),
-    fromBalance: 'nothing',
+    costs: 'nothing',
     bringIn: (queryClient, { engagement }, engagement_key) =>
       patchRecord(queryClient, engagement_key, { ...engagement, my_entry: undefined }),
     meta: { success: 'Left the contest.', errorTitle: "Couldn't leave" },
@@ -81,7 +81,7 @@ type InviteReply = { id: Id; action: 'accept' | 'decline'; engagement_key?: stri
 export function useRespondToInvite() {
   return useContestWrite({
     send: ({ id, action }: InviteReply) => respondToEngagementInvite(id, action),
-    fromBalance: 'nothing',
+    costs: 'nothing',
     itemOf: ({ id }) => id,
     bringIn: (queryClient, _answer, { id, engagement_key = '' }) => {
       bringIn<{ invites?: EngagementInvite[] }>(queryClient, engagementKeys.invites, answer => ({

@@ -24,7 +24,7 @@ export function useCreateEngagement() {
   return useContestWrite({
     send: ({ type, input }: { type: EngagementType; input: Record<string, unknown> }) =>
       createEngagement(type, input),
-    fromBalance: 'nothing',
+    costs: 'nothing',
     shownIn: 'at your contests',
   })
 }
@@ -33,7 +33,7 @@ export function useCreateEngagement() {
 export function useAddContracts() {
   return useContestWrite({
     send: (selections: SelectionsRequest) => addCompetitionContest(selections),
-    fromBalance: 'nothing',
+    costs: 'nothing',
   })
 }
 
@@ -41,7 +41,7 @@ export function useAddContracts() {
 export function useActivateEngagement() {
   return useContestWrite({
     send: (engagement_key: string) => activateEngagement(engagement_key),
-    fromBalance: 'nothing',
+    costs: 'nothing',
     bringIn: (queryClient, _answer, engagement_key) =>
       patchRecord(queryClient, engagement_key, { status: 'open' }),
   })
@@ -51,7 +51,7 @@ export function useUpdateEngagement() {
   return useContestWrite({
     send: ({ engagement_key, ...changes }: Contest & EngagementChanges) =>
       updateEngagement(engagement_key, changes),
-    fromBalance: 'nothing',
+    costs: 'nothing',
     bringIn: (queryClient, _answer, { engagement_key, ...changes }) =>
       patchRecord(queryClient, engagement_key, changes),
     itemOf: ({ engagement_key }) => engagement_key,
@@ -63,7 +63,7 @@ export function useInviteToEngagement() {
   return useContestWrite({
     send: ({ engagement_key, ...invitation }: Contest & InviteRequest) =>
       inviteToEngagement(engagement_key, invitation),
-    fromBalance: 'nothing',
+    costs: 'nothing',
     meta: { success: 'Invitations sent.', errorTitle: "Couldn't send invitations" },
   })
 }
@@ -71,7 +71,7 @@ export function useInviteToEngagement() {
 export function useGradeEngagement() {
   return useContestWrite({
     send: (engagement_key: string) => gradeEngagement(engagement_key),
-    fromBalance: 'nothing',
+    costs: 'nothing',
   })
 }
 
@@ -81,7 +81,7 @@ export function useCalcuttaAuctionControl() {
       action === 'start'
         ? startCalcuttaAuctionV2(engagement_key)
         : closeCalcuttaAuctionV2(engagement_key),
-    fromBalance: 'nothing',
+    costs: 'nothing',
   })
 }
 
@@ -89,7 +89,7 @@ export function useCalcuttaAuctionControl() {
 export function useCloseSquaresAuction() {
   return useContestWrite({
     send: (board_id: Id) => closeSquaresAuction(board_id),
-    fromBalance: 'nothing',
+    costs: 'nothing',
     meta: { showsRefusal: true },
   })
 }

@@ -17,22 +17,28 @@ import {
 } from '@tanstack/react-query'
 import { engagementKeys } from './queries'
 
-type ContestWrite<Request, Answer> = {
-  send: (request: Request) => Promise<Answer>
-  /** For what pays again each time it is sent, be it from the balance or from what joining has paid in. */
-  paysAgain?: (request: Request) => PaymentKind
+/** Without "each" no press counts until the one before is answered. */
+type Cost<Request> = {
   /**
-   * What leaves the player's balance, and the balance shown at once. Every write says so, because a payment needs the
-   * gate's pass. A stake from what joining has paid in takes nothing from there.
+   * What leaves the player's balance, and the balance shown at once: that needs the gate's pass. Without it a stake
+   * comes from what joining has paid in.
    */
-  fromBalance: 'nothing' | ((request: Request) => Payment | 'nothing')
+  fromBalance?: (request: Request) => Payment | 'nothing'
   /** Of what joining has paid in, where a stake from there may be real money. */
   marketType?: MarketType
+  /** For what pays again each time it is sent. */
+  paysAgain?: PaymentKind
+  pays?: 'each'
+}
+
+type ContestWrite<Request, Answer> = {
+  send: (request: Request) => Promise<Answer>
+  /** Every write says so. */
+  costs: 'nothing' | Cost<Request>
   /** Brings the answer into what is shown, ahead of the next read. */
   bringIn?: (queryClient: QueryClient, answer: Answer, request: Request) => void
   meta?: MutationMeta
-  /** These as for every write; what costs anything pays "once", unless it says otherwise. */
-  pays?: 'once' | 'each'
+  /** These as for every write. */
   mutationKey?: MutationKey
   shownIn?: string
   itemOf?: (request: Request) => unknown
@@ -48,18 +54,17 @@ export function useContestKey(key: string, ...what: string[]): MutationKey {
  * nobody taps again on what their last tap has changed.
  */
 export function useContestWrite<Request, Answer>(write: ContestWrite<Request, Answer>) {
-  const { send, paysAgain, fromBalance, bringIn, meta, shownIn = 'at the contest' } = write
-  const { mutationKey, itemOf } = write
-  const isPayment = paysAgain !== undefined || fromBalance !== 'nothing'
+  const { send, costs, bringIn, meta, shownIn = 'at the contest', mutationKey, itemOf } = write
+  const cost = costs === 'nothing' ? undefined : costs
   const queryClient = useQueryClient()
 
   const contestWrite = useWrite({
     mutationFn: async (request: Request, sender) => {
-      const payment = fromBalance === 'nothing' ? 'nothing' : fromBalance(request)
+      const payment = cost?.fromBalance?.(request) ?? 'nothing'
       const isPaid = payment !== 'nothing'
       const spending = {
-        marketType: isPaid ? BALANCES[payment.paidFrom].marketType : write.marketType,
-        paysAgain: paysAgain?.(request),
+        marketType: isPaid ? BALANCES[payment.paidFrom].marketType : cost?.marketType,
+        paysAgain: cost?.paysAgain,
         shownIn,
       }
       let giveBack: (() => void) | undefined
@@ -81,7 +86,7 @@ export function useContestWrite<Request, Answer>(write: ContestWrite<Request, An
       // Also who only plays may have their first contest by now.
       forgetNone(queryClient, engagementKeys.own)
     },
-    pays: write.pays ?? (isPayment ? 'once' : undefined),
+    pays: cost && (cost.pays ?? 'once'),
     mutationKey,
     itemOf,
     meta: { ...meta, changes: 'contest' },

@@ -68,7 +68,7 @@ type Told = {
   /** Something to do on this screen … */
   action?: 'read_settings' | 'change_balance' | 'check_location' | 'location_help'
   /** … or a screen that leads on. */
-  route?: '/quick-deposit' | '/(onboarding)/profile' | '/wallet' | '/verify-identity'
+  route?: '/quick-deposit' | '/(onboarding)/profile' | '/wallet'
   /** Dollars that are missing. */
   shortfall?: number
 }

@@ -1,6 +1,6 @@
 import type { ContestType, Id, SportsEvent } from '@quorvex/api'
 import { readGames } from '@quorvex/exchange/board'
-import { inPortions, useAccountQuery } from '@quorvex/frame/player'
+import { keepingKnown, useAccountQuery } from '@quorvex/frame/player'
 import { keepPreviousData } from '@tanstack/react-query'
 
 /** What names a contest; without a type it is a game. */
@@ -44,7 +44,7 @@ function useLookup(
   const ids = idsOf(entries, type)
   const { data = [] } = useAccountQuery({
     queryKey: ['portfolio', 'contests', name, ids.join(',')],
-    queryFn: context => inPortions(ids, portion => readGames(type, portion), context),
+    queryFn: context => keepingKnown(() => readGames(type, ids), context),
     enabled: ids.length > 0,
     staleTime: 300_000,
     // A list that grows keeps the names it has shown.

@@ -26,7 +26,7 @@ export function readOutcomeKey(hash: OrderContextHash): Record<Part, string> {
   return Object.fromEntries(parts) as Record<Part, string>
 }
 
-export function writeOutcomeKey(key: Record<Part, Id | undefined>): OrderContextHash {
+function writeOutcomeKey(key: Record<Part, Id | undefined>): OrderContextHash {
   return PARTS.map(part => key[part]).join(':')
 }
 

@@ -72,9 +72,9 @@ type Shown = { leagueId: Id | undefined; date?: ScheduleDay; filter: TeamFilterV
 
 /** The day and the filter that are chosen, and what there is to play on that day. */
 function useShownDay(leagueId: Id | undefined, today: ScheduleDay, firstDay: ScheduleDay) {
-  const [shown, setShown] = useState<Shown>({ leagueId, filter: NO_FILTER })
+  const [latest, setShown] = useState<Shown>({ leagueId, filter: NO_FILTER })
   // Another league starts afresh: today, and every team.
-  if (shown.leagueId !== leagueId) setShown({ leagueId, filter: NO_FILTER })
+  const shown = latest.leagueId === leagueId ? latest : { leagueId, filter: NO_FILTER }
 
   // Which day it is may turn out with the first answer: the device's clock can be wrong.
   const wanted = shown.date ?? today

@@ -64,7 +64,7 @@ test('a sale takes the place of a buy, and a tap on its outcome takes it out', (
 
 test.each([
   ['a', 'ben', []],
-  ['b', 'ben', ['b']],
+  ['b', 'ben', []],
   ['b', 'ann', ['b']],
 ])(
   'beside a ticket that Ann left as her session ran out, a visitor’s pick of %s leaves %s the outcomes %j',

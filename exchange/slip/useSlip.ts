@@ -105,7 +105,7 @@ export const useSlip = create<Slip>()((set, get) => {
 })
 
 // A ticket stays with the player who began it.
-endsWithTurn(useSlip, { made: ({ selections: [selection] }) => selection })
+endsWithTurn(useSlip)
 
 /** Whether the player is busy with the slip: emptied by a second tap, it may still be open. */
 export function useSlipIsOpen(): boolean {

@@ -129,7 +129,7 @@ function PasswordSection({ hasPassword }: { hasPassword: boolean }) {
       ) : (
         <SectionButton
           title="Add a password"
-          onPress={() => router.push('/(onboarding)/profile')}
+          onPress={() => router.push('/(onboarding)/profile?from=account')}
         />
       )}
     </Section>

@@ -4,7 +4,7 @@ import { Button, Text, ThemeProvider } from '@quorvex/ui'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, fireEvent, screen } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
-import { PlayFooterProvider, usePlayFooter } from './frame/PlayFooter'
+import { PlayFooterProvider, useShownFooter } from './frame/PlayFooter'
 
 const client = new QueryClient({ defaultOptions: { queries: { retry: false } } })
 // What it keeps for a while would hold up the end of the tests.
@@ -31,7 +31,7 @@ export function ContestPage({ children }: { children: ReactNode }) {
 }
 
 function Footer() {
-  const { caption, primary, secondary } = usePlayFooter() ?? {}
+  const { caption, primary, secondary } = useShownFooter() ?? {}
   return (
     <>
       <Text>{caption}</Text>

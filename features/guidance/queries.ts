@@ -3,7 +3,6 @@ import {
   type GuidancePatch,
   getGuidance,
   graduateGuidance,
-  type PlayerIntent,
   patchGuidance,
   resetGuidance,
 } from '@quorvex/api'
@@ -74,7 +73,6 @@ export function useGuidanceWriter() {
       const time = now()
       mutate({ evidence: Object.fromEntries(news.map(key => [key, time])) })
     },
-    setIntent: (intent: PlayerIntent) => mutate({ intent }),
   }
 }
 

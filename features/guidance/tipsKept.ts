@@ -1,28 +1,12 @@
-import { storage } from '@quorvex/platform/storage'
-import { useEffect } from 'react'
-import { create } from 'zustand'
+import { remember, useRemembered } from '@quorvex/platform/remembered'
 
 /** Players who asked for their tips back: the app no longer decides by itself that they know enough. */
-const useKept = create<Record<string, boolean>>()(() => ({}))
+const nameFor = (playerId: string) => `tips_kept:${playerId}`
 
-const storageKey = (playerId: string) => `tips_kept:${playerId}`
-
-export function keepTips(playerId: string) {
-  useKept.setState({ [playerId]: true })
-  // Without a record the wish holds for this run of the app.
-  void storage.set(storageKey(playerId), '1').catch(() => undefined)
-}
+export const keepTips = (playerId: string) => remember(nameFor(playerId), '1')
 
 /** Undefined until the device has been asked. */
 export function useTipsKept(playerId: string | undefined): boolean | undefined {
-  useEffect(() => {
-    if (playerId === undefined || playerId in useKept.getState()) return
-    const learn = (kept: boolean) =>
-      useKept.setState(known => ({ [playerId]: known[playerId] || kept }))
-    storage.get(storageKey(playerId)).then(
-      value => learn(value === '1'),
-      () => learn(false),
-    )
-  }, [playerId])
-  return useKept(kept => (playerId === undefined ? undefined : kept[playerId]))
+  const text = useRemembered(playerId && nameFor(playerId))
+  return text === undefined ? undefined : text === '1'
 }

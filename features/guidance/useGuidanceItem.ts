@@ -11,7 +11,7 @@ const shownThisSession = new Set<string>()
 let newPrimersThisSession = 0
 
 /** Whether each tip may show now. Asking counts no impression. */
-export function useGuidanceEligibleAll(items: (GuidanceItem | undefined)[]): boolean[] {
+export function useGuidanceEligibleAll(items: GuidanceItem[]): boolean[] {
   const { authenticated } = useApi()
   const { data: me } = useMe()
   const { data } = useGuidanceState()
@@ -19,7 +19,6 @@ export function useGuidanceEligibleAll(items: (GuidanceItem | undefined)[]): boo
   const { items: before = {}, intent } = data?.guidance ?? {}
   return items.map(
     item =>
-      item !== undefined &&
       ready &&
       eligibility({
         item,
@@ -35,28 +34,21 @@ export function useGuidanceEligibleAll(items: (GuidanceItem | undefined)[]): boo
   )
 }
 
-function useGuidanceEligible(item: GuidanceItem | undefined): boolean {
-  return useGuidanceEligibleAll([item])[0] ?? false
-}
-
 /** One tip on the screen: counts its showing, and ends it for good when the player waves it away. */
-export function useGuidanceItem(item: GuidanceItem | undefined) {
-  const visible = useGuidanceEligible(item)
+export function useGuidanceItem(item: GuidanceItem) {
+  const [visible = false] = useGuidanceEligibleAll([item])
   const { data } = useGuidanceState()
   const { markSeen, markDismissed } = useGuidanceWriter()
-  const id = item?.id
-  const seen = (id !== undefined && data?.guidance.items?.[id]?.seen) || 0
+  const { id, version } = item
+  const seen = data?.guidance.items?.[id]?.seen ?? 0
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each showing, whatever changes meanwhile
   useEffect(() => {
-    if (!visible || !item || shownThisSession.has(item.id)) return
-    shownThisSession.add(item.id)
+    if (!visible || shownThisSession.has(id)) return
+    shownThisSession.add(id)
     newPrimersThisSession += 1
-    markSeen(item.id, item.version, seen + 1)
+    markSeen(id, version, seen + 1)
   }, [visible, id])
 
-  const dismiss = () => {
-    if (item) markDismissed(item.id, item.version, seen + 1)
-  }
-  return { visible, item, dismiss }
+  return { visible, dismiss: () => markDismissed(id, version, seen + 1) }
 }

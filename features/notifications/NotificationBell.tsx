@@ -3,16 +3,13 @@ import { Link } from 'expo-router'
 import { Pressable, View } from 'react-native'
 import { useUnreadCount } from './queries'
 
-type NotificationBellProps = { compact?: boolean; testID?: string }
-
-export function NotificationBell({ compact = false, testID }: NotificationBellProps) {
+export function NotificationBell() {
   const { theme, isDark } = useTheme()
   const { colors, tone } = theme
   const count = useUnreadCount()
   return (
     <Link push href="/notifications" asChild>
       <Pressable
-        testID={testID}
         aria-label={count > 0 ? `Notifications, ${count} unread` : 'Notifications'}
         style={{
           width: 44,
@@ -20,10 +17,9 @@ export function NotificationBell({ compact = false, testID }: NotificationBellPr
           alignItems: 'center',
           justifyContent: 'center',
           borderRadius: radius.md,
-          backgroundColor: compact ? colors.surfaceMuted : undefined,
         }}
       >
-        <Icon name="bell" size={compact ? 18 : 20} color={count > 0 ? 'text' : 'textSecondary'} />
+        <Icon name="bell" color={count > 0 ? 'text' : 'textSecondary'} />
         {count > 0 && (
           <View
             style={{
@@ -34,7 +30,7 @@ export function NotificationBell({ compact = false, testID }: NotificationBellPr
               paddingHorizontal: 3,
               borderRadius: radius.pill,
               borderWidth: 2,
-              borderColor: compact ? colors.surfaceMuted : colors.surface,
+              borderColor: colors.surface,
               // In the dark, the colour for texts is too pale for white ones.
               backgroundColor: isDark ? tone.info.fill : colors.info,
             }}

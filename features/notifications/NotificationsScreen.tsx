@@ -19,8 +19,7 @@ import {
   useBreakpoint,
   VStack,
 } from '@quorvex/ui'
-import { useEffect, useRef, useState } from 'react'
-import type { ScrollViewProps } from 'react-native'
+import { useState } from 'react'
 import { type DayGroup, groupByDay } from './groupByDay'
 import { NotificationRow } from './NotificationRow'
 import { openNotification } from './openNotification'
@@ -34,9 +33,6 @@ const CATEGORIES = [
   { filter: 'account.money', label: 'Wallet' },
   { filter: 'social.messages', label: 'Groups' },
 ]
-
-/** So far from the end the next page is fetched. */
-const NEAR_END = 400
 
 /** Keeps the line's room until somebody has counted. */
 const NOT_KNOWN = '\u00a0'
@@ -56,13 +52,7 @@ export function NotificationsScreen() {
   const { ready } = useApi()
   const isLoading = inbox.isLoading || !ready
   const refresh = usePullToRefresh(inbox.refetch)
-  const { isNearEnd, ...scrolling } = useNearEnd()
-  const { hasNextPage, isFetching, isFetchNextPageError, fetchNextPage } = inbox
-  // Whoever got there while the list was being read won't scroll again for it.
-  const wantsMore = isNearEnd && hasNextPage && !isFetching && !isFetchNextPageError
-  useEffect(() => {
-    if (wantsMore) void fetchNextPage()
-  }, [wantsMore, fetchNextPage])
+  const { hasNextPage, isFetchingNextPage, isFetchNextPageError, fetchNextPage } = inbox
   const { data: count } = useUnreadQuery()
   const markRead = useMarkRead()
   const archive = useArchive()
@@ -151,11 +141,11 @@ export function NotificationsScreen() {
   )
   const footer = (
     <VStack gap="lg" style={{ paddingTop: spacing.md }}>
-      {inbox.isFetchingNextPage && <Skeleton.Box height={88} />}
-      {isFetchNextPageError && !inbox.isFetchingNextPage && (
+      {isFetchingNextPage && <Skeleton.Box height={88} />}
+      {isFetchNextPageError && !isFetchingNextPage && (
         <RetryRow message="Couldn't load more." onRetry={fetchNextPage} />
       )}
-      {!inbox.hasNextPage && rows.length > LONG_LIST && (
+      {!hasNextPage && rows.length > LONG_LIST && (
         <Text variant="caption" color="textSecondary" align="center">
           That is everything
         </Text>
@@ -207,8 +197,11 @@ export function NotificationsScreen() {
         maxColumns={2}
         gap="sm"
         paddingBottom={paddingBottom}
+        onEndReached={() => {
+          const isResting = isFetchingNextPage || isFetchNextPageError
+          if (hasNextPage && !isResting) void fetchNextPage()
+        }}
         {...refresh}
-        {...scrolling}
       />
     </RestingList>
   )
@@ -226,21 +219,6 @@ function DayHeader({ label, unreadCount }: DayGroup) {
       style={{ paddingTop: spacing.sm }}
     />
   )
-}
-
-/** Whether the end of the list is near: the player comes closer to it, and a longer list moves it away. */
-function useNearEnd() {
-  const [isNearEnd, setIsNearEnd] = useState(false)
-  const seenTo = useRef(0)
-  const look = (height: number) => setIsNearEnd(height - seenTo.current < NEAR_END)
-  return {
-    isNearEnd,
-    onContentSizeChange: (_width, height) => look(height),
-    onScroll: ({ nativeEvent: { contentOffset, contentSize, layoutMeasurement } }) => {
-      seenTo.current = contentOffset.y + layoutMeasurement.height
-      look(contentSize.height)
-    },
-  } satisfies { isNearEnd: boolean } & ScrollViewProps
 }
 
 function NothingHere({ isFiltered }: { isFiltered: boolean }) {

@@ -10,6 +10,7 @@ import { receive } from './queries'
 /** A push that follows its socket frame within this time says nothing new. */
 const SEEN_MS = 5_000
 
+/** When each notification came. */
 const arrivals = new Map<string, number>()
 
 /** Whether the player has just been told of this inside the app. */
@@ -25,15 +26,10 @@ export function useNotificationsRealtime() {
 
   usePush('notification', ({ data, unread_count }) => {
     if (!authenticated || !data?.notification_id) return
-    remember(data.notification_id)
+    arrivals.set(String(data.notification_id), Date.now())
     receive(queryClient, data, typeof unread_count === 'number' ? unread_count : undefined)
     announce(data)
   })
-}
-
-function remember(notificationId: Id) {
-  for (const [id, at] of arrivals) if (Date.now() - at > 2 * SEEN_MS) arrivals.delete(id)
-  arrivals.set(String(notificationId), Date.now())
 }
 
 /** Trades tell their own outcome; anything else that is urgent shows at once. */

@@ -1,7 +1,10 @@
 import type { BalanceKind } from '@quorvex/frame/player'
 import { formatMoney, type Theme, withAlpha } from '@quorvex/ui'
 
-/** How the three balances are marked. Promo goes by two names: the pill speaks of funds. */
+/**
+ * How the three balances are marked and called on the screen. Promo goes by two names: the pill speaks of funds. What
+ * each is to the services stands in `BALANCES`.
+ */
 export const BALANCE_KINDS = {
   cash: { currency: 'USD', mark: '$', spokenName: 'Cash', source: 'cash', label: 'Cash' },
   promo: {

@@ -1,4 +1,3 @@
-import { scaleLinear } from 'd3-scale'
 import { area, curveLinear, curveStepAfter, line } from 'd3-shape'
 
 type Span = readonly [from: number, to: number]
@@ -25,8 +24,8 @@ const EDGE = 6
 
 /** The plan as paths and places, for a chart of this size. */
 export function drawChart(plan: ChartPlan, { width, height, margin = 0 }: ChartSize) {
-  const x = scaleLinear(plan.across, [EDGE, width - EDGE])
-  const y = scaleLinear(plan.up, [height - margin, margin])
+  const x = scaled(plan.across, [EDGE, width - EDGE])
+  const y = scaled(plan.up, [height - margin, margin])
   const curve = plan.isStepped ? curveStepAfter : curveLinear
   const placeX = ([across]: ChartPoint) => x(across)
   const placeY = ([, up]: ChartPoint) => y(up)
@@ -57,4 +56,10 @@ export function drawChart(plan: ChartPlan, { width, height, margin = 0 }: ChartS
         return point ? [{ x: placeX(point), y: placeY(point) }] : []
       }),
   }
+}
+
+/** Where the values of one span stand in another: in its middle, if they are all the same. */
+function scaled([first, last]: Span, [start, end]: Span) {
+  return (value: number) =>
+    start + (end - start) * (first === last ? 0.5 : (value - first) / (last - first))
 }

@@ -17,7 +17,7 @@ import { refresh } from './refresh'
 const READ_AGAIN_MS = 30_000
 
 /** So long after its moment a record has changed. The service's clock may be seconds behind ours: hence twice. */
-const TURNED_MS = [1_000, 6_000]
+const CHANGED_MS = [1_000, 6_000]
 
 /**
  * Watches the cache for what makes a record stale there: another record that has changed, a room that was
@@ -56,20 +56,20 @@ export function followRecords(
     if (changed.size > 0) void readAnew(queryClient, changed)
   }
 
-  const turns = new Map<Query, ReturnType<typeof setTimeout>>()
+  const looks = new Map<Query, ReturnType<typeof setTimeout>>()
   /** Where that is soon: until then it is read so often anyway. */
-  const followTurn = (query: Query, moments: DateValue[] = []) => {
-    clearTimeout(turns.get(query))
-    turns.delete(query)
+  const lookWhenChanged = (query: Query, moments: DateValue[] = []) => {
+    clearTimeout(looks.get(query))
+    looks.delete(query)
     const now = serviceTime().getTime()
-    const looks = moments.flatMap(moment => TURNED_MS.map(afterMs => timeOf(moment) + afterMs))
-    const restMs = nextOf(looks, now) - now
+    const due = moments.flatMap(moment => CHANGED_MS.map(afterMs => timeOf(moment) + afterMs))
+    const restMs = nextOf(due, now) - now
     if (restMs > READ_AGAIN_MS) return
-    const turn = () => {
-      turns.delete(query)
+    const look = () => {
+      looks.delete(query)
       if (query.isActive()) void refresh(queryClient, query.queryKey)
     }
-    turns.set(query, setTimeout(turn, restMs))
+    looks.set(query, setTimeout(look, restMs))
   }
 
   const receive = (event: QueryCacheNotifyEvent) => {
@@ -83,7 +83,7 @@ export function followRecords(
     }
     if (event.type === 'updated' && event.action.type === 'success') {
       tellFollowers(name, query, event.action.manual)
-      followTurn(query, row.turnsAt?.(query.state.data as never))
+      lookWhenChanged(query, row.changesAt?.(query.state.data as never))
       const isOlderThanPushes = row.line === 'rooms' && unheard.has(query) && !event.action.manual
       if (isOlderThanPushes) void refresh(queryClient, query.queryKey)
     }
@@ -101,7 +101,7 @@ export function followRecords(
   return () => {
     stop()
     clearInterval(clock)
-    for (const turn of turns.values()) clearTimeout(turn)
+    for (const look of looks.values()) clearTimeout(look)
   }
 }
 

@@ -4,7 +4,7 @@ export { followRecords } from './followRecords'
 export { markChanged, markTold, readAnew, recordOf, recordsWhere } from './marking'
 export { askForMissing, mayPass, nextTryMs } from './missing'
 export { nowAndThen } from './nowAndThen'
-export { bringIn, bringInAll, forgetNone, patchAnswer, readUnderWay } from './patchAnswer'
+export { bringIn, bringInAll, forgetNone, patchAnswer } from './patchAnswer'
 export {
   type Change,
   type OwnKey,

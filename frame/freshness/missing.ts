@@ -22,7 +22,8 @@ type Read = Query<unknown, unknown, unknown, RecordKey>
 export function askForMissing(cache: QueryCache) {
   const failures = new WeakMap<object, number>()
   const timers = new WeakMap<object, ReturnType<typeof setTimeout>>()
-  // What then comes of a try of our own counts no more.
+  // A press begins anew beside a try of our own, which looks idle: that one is given up. The library tells of a fetch
+  // just before it takes the older one's place.
   cache.subscribe(event => {
     if (event.type === 'updated' && event.action.type === 'fetch') {
       void event.query.cancel({ silent: true })
@@ -49,8 +50,9 @@ export function askForMissing(cache: QueryCache) {
 }
 
 /**
- * Meanwhile the page goes on saying what failed: its "Try again" mustn't come and go under a finger. To whoever presses
- * that, nothing is under way: a try that hangs keeps nobody from beginning anew.
+ * Meanwhile the page goes on saying what failed: its "Try again" mustn't come and go under a finger. So the try is under
+ * way only as the query's `promise`; in its state, by which the library and the pages go, nothing is: a try that hangs
+ * keeps nobody from beginning anew.
  */
 function askAgain(query: Read) {
   const { state, options } = query

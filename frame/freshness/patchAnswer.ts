@@ -18,11 +18,6 @@ export function patchAnswer<Answer>(
   if (before?.isInvalidated) queryClient.getQueryCache().find({ queryKey })?.invalidate()
 }
 
-/** The read of a record that is under way. Its state doesn't tell: a try of the app's own looks idle there. */
-export function readUnderWay(queryClient: QueryClient, queryKey: QueryKey) {
-  return queryClient.getQueryCache().find({ queryKey })?.promise
-}
-
 /**
  * Puts what the player has just done into a record. A read that is under way may have left before, and doesn't take it
  * back: the change is made in its answer, too.
@@ -35,7 +30,8 @@ export function bringIn<Answer>(
 ) {
   const bring = () => patchAnswer(queryClient, queryKey, change, unread)
   bring()
-  readUnderWay(queryClient, queryKey)?.then(bring, () => undefined)
+  const underWay = queryClient.getQueryCache().find({ queryKey })?.promise
+  underWay?.then(bring, () => undefined)
 }
 
 /** The same in every record whose key begins so. */

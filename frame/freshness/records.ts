@@ -80,7 +80,7 @@ type Causes<Name extends string> = {
    */
   isLive?: ((answer: never) => boolean) | Name
   /** Of what is live: when it next becomes something else by itself. It is read anew right after. */
-  turnsAt?: (answer: never) => DateValue[]
+  changesAt?: (answer: never) => DateValue[]
   /**
    * What was pushed before the line was up, or while it was down, is never repeated. "rooms" anyone may
    * join, "player" is the player's own line; either way the first reads leave before it is up.
@@ -198,7 +198,7 @@ export const RECORDS = table({
     awaitedBy: ['contest'],
     isBusy: true,
     isLive: isRunning,
-    turnsAt: closingsOf,
+    changesAt: closingsOf,
   },
   'engagements picks': { awaitedBy: ['contest'], isLive: 'engagements detail' },
   'engagements privacy': { awaitedBy: ['anonymity'] },
@@ -218,10 +218,11 @@ export const RECORDS = table({
     isLive: ({ invites = [] }: { invites?: EngagementInvite[] }) => invites.some(isRunning),
   },
   // Anyone opens contests on a game at any time.
-  engagementsForContest: { isLive: () => true },
+  engagementsForContest: { changes: ['contest'], isLive: () => true },
   engagementCode: {},
   'flash quote': {},
-  'pickboard events': {},
+  // A game that starts takes no more picks.
+  'pickboard events': { isLive: (games: { status?: string }[]) => games.some(isUnfinished) },
   'create tradedLines': { changes: ['order'] },
 
   // The player

@@ -6,7 +6,7 @@ import { usePlayerNames } from './playerNames'
 
 let mockAuthenticated = true
 const mockAsked: string[] = []
-let mockFails = (_ids: string[]) => false
+let mockFails = false
 
 jest.mock('@quorvex/frame/session', () => ({
   useApi: () => ({ ready: true, authenticated: mockAuthenticated }),
@@ -15,7 +15,7 @@ jest.mock('@quorvex/api', () => ({
   getPlayerProfile: async () => ({ player: { player_id: 7, username: 'first' } }),
   getPlayersByIds: async (ids: string[]) => {
     mockAsked.push(ids.join())
-    if (mockFails(ids)) throw new Error('Too busy')
+    if (mockFails) throw new Error('Too busy')
     return { players: ids.map(id => ({ player_id: id, username: `p${id}` })) }
   },
 }))
@@ -66,28 +66,11 @@ test('a list that changes while nobody answers keeps the names that are known', 
   const shown = () => [1, 2, 3].map(id => names.result.current.identity(id).name)
   await waitFor(() => expect(shown()).toEqual(['@p1', '@p2', 'Player 3']))
 
-  mockFails = () => true
+  mockFails = true
   queryClient.setDefaultOptions({ queries: { retry: false } })
   names.rerender({ ids: [1, 3] })
   const failed = () => queryClient.getQueryState(['players', 'bulk', '1,3'])?.status === 'error'
   await waitFor(() => expect(failed()).toBe(true))
   expect(shown()).toEqual(['@p1', '@p2', 'Player 3'])
   queryClient.setDefaultOptions({})
-})
-
-test('of thousands of players, a call that fails costs nobody else their name, and is made again', async () => {
-  jest.useFakeTimers({ doNotFake: ['setImmediate', 'queueMicrotask'] })
-  mockAsked.length = 0
-  // What the services take in one call.
-  mockFails = ids => ids.length > 1_000 || ids.includes('5000')
-  const ids = Array.from({ length: 2_500 }, (_, place) => 2_501 + place)
-  const names = renderHook(() => usePlayerNames(ids), withCache)
-  const shown = () => [2_501, 5_000].map(id => names.result.current.identity(id).name)
-  await waitFor(() => expect(shown()).toEqual(['@p2501', 'Player 5000']))
-  expect(mockAsked).toHaveLength(3)
-
-  mockFails = () => false
-  await act(() => jest.advanceTimersByTimeAsync(2_000))
-  expect(shown()).toEqual(['@p2501', '@p5000'])
-  jest.useRealTimers()
 })

@@ -2,7 +2,7 @@
 
 export { useAccountPages, useAccountQuery } from './accountQuery'
 export { type ActiveBalance, useActiveBalance } from './activeBalance'
-export { inPortions } from './inPortions'
+export { keepingKnown } from './keepingKnown'
 export { meQuery, useMe } from './me'
 export type { OddsFormat } from './oddsFormat'
 export {

@@ -1,7 +1,7 @@
 import { getPlayersByIds, type Id, type PlayerRecord } from '@quorvex/api'
 import { keepPreviousData } from '@tanstack/react-query'
 import { useAccountQuery } from './accountQuery'
-import { inPortions } from './inPortions'
+import { keepingKnown } from './keepingKnown'
 
 /** How a player is shown to others. */
 export type PlayerIdentity = {
@@ -24,7 +24,7 @@ export function usePlayerNames(ids: MaybeId[]) {
   const asked = idsToAsk(ids)
   const names = useAccountQuery({
     queryKey: ['players', 'bulk', asked.join(',')],
-    queryFn: context => inPortions(asked, playersById, context),
+    queryFn: context => keepingKnown(() => playersById(asked), context),
     select: identitiesById,
     enabled: asked.length > 0,
     staleTime: 600_000,

@@ -14,6 +14,7 @@ type BalanceFacts = {
   label?: string
 }
 
+/** What each is to the services. */
 export const BALANCES: Record<BalanceKind, BalanceFacts> = {
   cash: { field: 'balance', marketType: 'FOR_MONEY', isPromo: false },
   promo: { field: 'promo_balance', marketType: 'FOR_MONEY', isPromo: true, label: 'Promo' },

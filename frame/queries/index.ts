@@ -4,6 +4,7 @@ export { errorMessage, isNotFound } from './errorMessage'
 export { useAppFocusRefetch, useOnForeground, useOnReconnect, usePullToRefresh } from './foreground'
 export {
   FEED_QUERY_OPTIONS,
+  isOthers,
   isUnheard,
   makeQueryClient,
   RECORD_QUERY_OPTIONS,

@@ -1,7 +1,12 @@
 import { isSignedIn, UnansweredError, watchSession } from '@quorvex/api'
 import { askForMissing, type Change, markChanged, type RecordKey } from '@quorvex/frame/freshness'
 import { areToastsShown, toast } from '@quorvex/ui'
-import { type Mutation, MutationCache, QueryCache, QueryClient } from '@tanstack/react-query'
+import {
+  MutationCache,
+  type MutationFunctionContext,
+  QueryCache,
+  QueryClient,
+} from '@tanstack/react-query'
 import { errorMessage, isNotFound } from './errorMessage'
 import { KeptBack, UnheardAnswer } from './writeEnds'
 
@@ -61,13 +66,17 @@ export const RECORD_QUERY_OPTIONS = {
 /** For what changes with the season rather than the minute. */
 export const REFERENCE_QUERY_OPTIONS = { staleTime: 3_600_000, gcTime: 86_400_000 } as const
 
+/** Of each write under way, whether whoever sent it is still signed in. */
+const sessions = new WeakMap<MutationFunctionContext, () => boolean>()
+
+/** What a player did is told to nobody else. */
+export function isOthers(write: MutationFunctionContext): boolean {
+  return !write.meta?.endsSession && sessions.get(write)?.() === false
+}
+
 /** The one cache of server data, and what the player hears of reads and writes that fail. */
 export function makeQueryClient(): QueryClient {
   const reads = failedReads()
-  const sessions = new WeakMap<object, () => boolean>()
-  /** What a player did is told to nobody else. */
-  const isOthers = (write: Mutation<unknown, unknown, unknown>) =>
-    !write.meta?.endsSession && sessions.get(write)?.() === false
   const queryCache = new QueryCache({
     onError: (error, query) => {
       missing.failed(query, error)
@@ -83,25 +92,25 @@ export function makeQueryClient(): QueryClient {
   const queryClient = new QueryClient({
     queryCache,
     mutationCache: new MutationCache({
-      onMutate: (_variables, write) => void sessions.set(write, watchSession()),
-      onSuccess: (result, variables, _context, write) => {
+      onMutate: (_variables, _mutation, write) => void sessions.set(write, watchSession()),
+      onSuccess: (result, variables, _context, _mutation, write) => {
         const { meta } = write
         if (!meta?.success || meta.silent || isOthers(write)) return
         const { success } = meta
         const words = typeof success === 'string' ? success : success(result, variables)
         if (words) toast.success(words)
       },
-      onError: (error, variables, _context, write) => {
+      onError: (error, variables, _context, _mutation, write) => {
         const { meta } = write
         if (meta?.silent || isOthers(write)) return
         if (!meta?.showsRefusal || isUnheard(error)) tellFailure(error, variables, meta)
       },
-      onSettled: (_result, failure, _variables, _context, write) => {
-        const { meta, options } = write
+      onSettled: (_result, failure, _variables, _context, _mutation, write) => {
+        const { meta, mutationKey } = write
         if (!meta?.changes) return
         // Nobody is here to read it for. Whoever is back by now hasn't seen yet what it changed.
         if (isOthers(write) && !isSignedIn()) return
-        const isRead = markChanged(queryClient, meta.changes, !failure, options.mutationKey)
+        const isRead = markChanged(queryClient, meta.changes, !failure, mutationKey)
         // A refusal mostly means that things have moved on. It is told at once.
         if (!failure && !meta.tellsAll) return isRead
       },

@@ -1,12 +1,10 @@
 import { followRecords, markTold, readAnew, recordsWhere } from '@quorvex/frame/freshness'
-import { useOnForeground, useOnReconnect } from '@quorvex/frame/queries'
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent } from 'react'
 import { usePlayerLine, usePush, useSocket } from './socket/useSocket'
 
 const ofRooms = recordsWhere(({ line }) => line === 'rooms')
 const ofPlayer = recordsWhere(({ line }) => line === 'player')
-const ofAnyLine = recordsWhere(({ line }) => line)
 
 /** Keeps every record as fresh as its row in the table wants it: mounted once, beside the screens. */
 export function useFreshness() {
@@ -30,8 +28,4 @@ export function useFreshness() {
   useEffect(() => {
     if (isRegistered) void readAnew(queryClient, ofPlayer)
   }, [queryClient, isRegistered])
-
-  useOnForeground(() => void readAnew(queryClient, ofPlayer))
-  // The connection may not have noticed that the network was away.
-  useOnReconnect(() => void readAnew(queryClient, ofAnyLine))
 }

@@ -18,16 +18,12 @@ test.each<[string, (string | undefined)[], ends: boolean]>([
   ['stays with the visitor who signs in', [SIGNED_OUT, BOB], false],
   ['ends with the visitor who signed in', [SIGNED_OUT, ANN, RAN_OUT, BOB], true],
 ])('what was begun %s', (_promise, [first, ...next], ends) => {
-  const store = createStore(() => ({ text: '', drafts: 0 }))
-  endsWithTurn(store, { made: ({ text }) => text })
+  const store = createStore(() => ({ text: '' }))
+  endsWithTurn(store)
   takeTurn(undefined)
   const before = takeTurn(first)
   store.setState({ text: 'begun' })
-  for (const each of next) {
-    come(each)
-    // As closing forms do, whoever is there.
-    store.setState(({ drafts }) => ({ drafts: drafts + 1 }))
-  }
+  for (const each of next) come(each)
   expect(takeTurn(next.at(-1) === RAN_OUT ? undefined : next.at(-1)) !== before).toBe(ends)
   expect(store.getState().text).toBe(ends ? '' : 'begun')
 })

@@ -1,8 +1,8 @@
 import { UnansweredError, watchSession } from '@quorvex/api'
 import { askPlayer } from '@quorvex/frame/askPlayer'
 import { KeptBack, UnheardAnswer } from '@quorvex/frame/queries'
-import { inTurn } from '@quorvex/platform/inTurn'
 import { isOffline } from '@quorvex/platform/network'
+import { oneByOne } from '@quorvex/platform/oneByOne'
 import { randomId } from '@quorvex/platform/randomId'
 import { storage } from '@quorvex/platform/storage'
 
@@ -133,5 +133,5 @@ function close(ended: OpenPayment[]) {
 }
 
 function changeOpen(change: (open: OpenPayment[]) => OpenPayment[]): Promise<void> {
-  return inTurn(KEY, async () => storage.set(KEY, JSON.stringify(change(await openPayments()))))
+  return oneByOne(KEY, async () => storage.set(KEY, JSON.stringify(change(await openPayments()))))
 }

@@ -1,15 +1,14 @@
 import { watchSession } from '@quorvex/api'
 import type { Change } from '@quorvex/frame/freshness'
 import { watchPlace } from '@quorvex/frame/place'
-import { isUnheard, tellFailure, untellFailure } from '@quorvex/frame/queries'
+import { isOthers, isUnheard, tellFailure, untellFailure } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { announce } from '@quorvex/platform/announce'
-import { inPageTurn } from '@quorvex/platform/inPageTurn'
+import { oneByOne } from '@quorvex/platform/oneByOne'
 import { pause } from '@quorvex/platform/pause'
 import { toast } from '@quorvex/ui'
 import {
   hashKey,
-  type MutationFunctionContext,
   type MutationKey,
   type UseMutationOptions,
   useMutation,
@@ -88,9 +87,6 @@ const PLACES: Record<Change, string> = {
 /** What a refusal changes is drawn by then: it may take the form away that would tell it. */
 const DRAWN_MS = 50
 
-/** Of each write under way, whether whoever sent it is still signed in. */
-const sessions = new WeakMap<MutationFunctionContext, () => boolean>()
-
 /** By their names and what they were about: how the latest writes have failed, also on a page that has been left. */
 const failures = new Map<string, Error>()
 
@@ -110,8 +106,6 @@ export function useWrite<Answer, Request = void, Context = unknown>({
 }: WriteOptions<Answer, Request, Context>) {
   const { onSuccess, onError, meta } = options
   const place = shownIn ?? (meta?.changes && PLACES[meta.changes])
-  const isOthers = (context: MutationFunctionContext) =>
-    !meta?.endsSession && sessions.get(context)?.() === false
   const { playerId } = useApi()
   const unnamed = [useId()]
   const name = options.mutationKey ?? unnamed
@@ -136,8 +130,7 @@ export function useWrite<Answer, Request = void, Context = unknown>({
       noteEnd(end[1], end[0])
       return onError?.(...end)
     },
-    mutationFn: (request, context) => {
-      sessions.set(context, watchSession())
+    mutationFn: request => {
       const sender = senderOf(playerId)
       const leave = () => {
         const sendNow = () => send(request, sender)
@@ -145,7 +138,7 @@ export function useWrite<Answer, Request = void, Context = unknown>({
         return place ? hear(sender, sendNow, place) : sender.leave(sendNow)
       }
       if (pays || !itemOf) return leave()
-      return inPageTurn(hashKey([meta?.changes, itemOf(request)]), leave)
+      return oneByOne(hashKey([meta?.changes, itemOf(request)]), leave)
     },
   })
 

@@ -1,13 +1,17 @@
 import { useEffect } from 'react'
-import { tabStopsIn } from '../tabStops'
 import { bringInSight, listAround } from './useFocusInSight'
 
 const POINTING = ['pointerdown', 'wheel'] as const
 const PASSIVE = { capture: true, passive: true }
 
 /**
- * Whoever goes by keys stays where they are, also when what they pressed is locked or gone: a browser would begin
- * anew elsewhere.
+ * For whoever has no pointer. Where the control at hand is locked or goes, a browser leaves the focus nowhere: Enter does
+ * nothing, Tab may begin anew at the top, and screen readers read the page from there. Here
+ * - a control that is locked while its press is being sent keeps the focus;
+ * - one that has gone leaves it to what stood before it: from there Tab leads on;
+ * - the next step of a form begins at its field or its heading, and so does the page that follows a form;
+ * - "Back" leads to where the player was on the page;
+ * - a second press that comes at once does nothing to whatever has taken over.
  */
 export function useFocusKept() {
   useEffect(() => {
@@ -119,6 +123,14 @@ function heirsOf(control: HTMLElement): HTMLElement[] {
   const outside = window ? [window, ...heirs.filter(heir => !window.contains(heir))] : []
   return [...near, ...others, ...outside]
 }
+
+const CONTROLS = 'a[href], button:enabled, input:enabled, textarea:enabled, [tabindex]'
+
+/** Where Tab stops in there, in its order. */
+const tabStopsIn = (place: Element) =>
+  [...place.querySelectorAll<HTMLElement>(CONTROLS)].filter(
+    stop => stop.tabIndex >= 0 && stop.getClientRects().length > 0 && !stop.closest('[inert]'),
+  )
 
 /** A field has come that will take the focus. */
 let isAwaited = false

@@ -6,90 +6,42 @@
   const stages = JSON.parse('%STAGES%')
   const GONE = 404
   const TRY_AGAIN_MS = 1_000
-  const LISTEN_AFTER_MS = 5_000
-  /** A slow line may take its time, and stand still. One on which nothing comes for so long has lost the request. */
-  const LONGEST_SILENCE_MS = 15_000
-  const LOOK_EACH_MS = 500
-
-  let heardAt = 0
-  const hear = () => {
-    heardAt = performance.now()
-  }
-  const pause = ms => new Promise(resolve => setTimeout(resolve, ms))
-  const isShown = () => document.getElementById('root').textContent !== ''
 
   const add = (name, properties) => {
     const element = Object.assign(document.createElement(name), properties)
     document.head.append(element)
     return element
   }
-  /**
-   * Requests that are lost keep others from leaving. Before the app shows anything, it has no other ones to lose: all
-   * end, and what the page fetches ahead leaves again side by side.
-   */
-  const beginAnew = () => {
-    window.stop()
-    for (const link of document.querySelectorAll('link[fetchpriority]')) {
-      link.replaceWith(link.cloneNode())
-    }
-  }
-  const ask = address =>
-    new Promise(resolve => {
-      const request = new XMLHttpRequest()
-      const looking = setInterval(() => {
-        if (performance.now() - heardAt < LONGEST_SILENCE_MS) return
-        request.abort()
-        if (!isShown()) beginAnew()
-      }, LOOK_EACH_MS)
-      request.onprogress = hear
-      request.onloadend = () => {
-        clearInterval(looking)
-        resolve(request)
-      }
-      request.open('GET', address)
-      request.send()
+  const run = address =>
+    new Promise((resolve, reject) => {
+      const script = add('script', { src: address })
+      script.onload = resolve
+      script.onerror = reject
     })
+
   /**
-   * Whoever waits for a part can't ask again. So it is asked for until it is here, or known to be gone. Of a script
-   * nothing is told before all of it has come, but the browser lets others hear what comes from the same address.
-   * Once it is lost they would wait with it: then another address is asked, unless all have ended.
+   * A script doesn't tell why it failed, and whoever waits for a part can't ask again. So its text is asked for until
+   * that is here, or known to be gone.
    */
-  const askUntilHere = async address => {
-    for (let asked = address; ; asked = isShown() ? `${address}?${Date.now()}` : address) {
-      const { status, responseText } = await ask(asked)
-      if (status === GONE) {
-        delete loading[address]
-        dispatchEvent(new Event('partgone'))
-        throw new Error('A part of the app is gone.')
+  const fetchUntilHere = async address => {
+    for (;;) {
+      try {
+        const answer = await fetch(address)
+        if (answer.ok) return add('script', { text: await answer.text() })
+        if (answer.status === GONE) break
+      } catch {
+        // There is no line.
       }
-      // What was heard to its end is about to run by itself.
-      await pause(TRY_AGAIN_MS)
-      if (isHere.has(address)) return
-      if (status === 200) return add('script', { text: responseText })
-      hear()
+      await new Promise(resolve => setTimeout(resolve, TRY_AGAIN_MS))
     }
+    delete loading[address]
+    dispatchEvent(new Event('partgone'))
+    throw new Error('A part of the app is gone.')
   }
 
   const loading = {}
-  const isHere = new Set()
   const load = address => {
-    loading[address] ??= new Promise((resolve, reject) => {
-      hear()
-      const script = add('script', { src: address })
-      const listen = () => {
-        clearTimeout(waiting)
-        script.onerror = null
-        askUntilHere(address).then(resolve, reject)
-      }
-      const waiting = setTimeout(listen, LISTEN_AFTER_MS)
-      script.onerror = listen
-      script.onload = () => {
-        clearTimeout(waiting)
-        isHere.add(address)
-        hear()
-        resolve()
-      }
-    })
+    loading[address] ??= run(address).catch(() => fetchUntilHere(address))
     return loading[address]
   }
   const loadPart = async address => {

@@ -150,7 +150,8 @@ export const Flag = Type.Codec(
 export const Word = <Words extends string[]>(...words: Words) =>
   Type.Enum<Words>(words, { says: `must be one of: ${words.join(', ')}` } satisfies Notes)
 
-export const List = <Item extends TSchema>(item: Item, longest = 1_000) =>
+/** Whoever trades a lot asks for thousands of names, or cancels thousands of orders, in one call. */
+export const List = <Item extends TSchema>(item: Item, longest = 10_000) =>
   Type.Array(item, {
     maxItems: longest,
     says: `must be a list of at most ${longest}`,

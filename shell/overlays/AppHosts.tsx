@@ -13,7 +13,6 @@ import { Beside } from '@quorvex/frame'
 import { useReferenceAhead, useSettingsQuery } from '@quorvex/frame/player'
 import { useBalanceRealtime, useFreshness, usePriceStream } from '@quorvex/frame/realtime'
 import { useEffect, useState } from 'react'
-import { useFirstBoard } from '../start/useFirstBoard'
 import { BarSheets } from './BarSheets'
 import { useNewerApp } from './useNewerApp'
 import { WhatsNew } from './WhatsNew'
@@ -29,7 +28,6 @@ export function AppHosts() {
     const timer = setTimeout(() => setPageDrawn(true))
     return () => clearTimeout(timer)
   }, [])
-  useFirstBoard()
   if (!isPageDrawn) return null
   return (
     <>

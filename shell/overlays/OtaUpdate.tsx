@@ -1,3 +1,4 @@
+import { useOnForeground } from '@quorvex/frame/queries'
 import { updates, useUpdateIsPending } from '@quorvex/platform/updates'
 import {
   Button,
@@ -14,7 +15,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { useEffect, useEffectEvent, useState } from 'react'
-import { AppState, Pressable, StyleSheet, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { type UpdateTerms, updateTerms } from './updateManifest'
 
@@ -29,17 +30,12 @@ export function OtaUpdate({ busy }: { busy: boolean }) {
   const [isRestarting, setIsRestarting] = useState(false)
   const [isDismissed, setIsDismissed] = useState(false)
 
-  useEffect(() => {
-    if (!updates.isEnabled) return
-    const look = () => void findUpdate(setRequired).catch(() => undefined)
-    look()
-    let before = AppState.currentState
-    const subscription = AppState.addEventListener('change', state => {
-      if (state === 'active' && before !== 'active') look()
-      before = state
-    })
-    return () => subscription.remove()
-  }, [])
+  const look = () => {
+    if (updates.isEnabled) findUpdate(setRequired).catch(() => undefined)
+  }
+  const lookFirst = useEffectEvent(look)
+  useEffect(() => lookFirst(), [])
+  useOnForeground(look)
 
   const restart = () => {
     setIsRestarting(true)

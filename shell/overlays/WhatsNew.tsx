@@ -1,37 +1,30 @@
-import { storage } from '@quorvex/platform/storage'
+import { remember, useRemembered } from '@quorvex/platform/remembered'
 import { updates } from '@quorvex/platform/updates'
 import { Button, HStack, Icon, Sheet, Text, VStack } from '@quorvex/ui'
-import { useEffect, useState } from 'react'
+import { useEffect } from 'react'
 import { RELEASE_NOTES } from './releaseNotes'
 
 const SEEN_KEY = 'whatsnew.last_seen_version'
 
 export function WhatsNew() {
-  const [isOpen, setIsOpen] = useState(false)
+  const seenVersion = useRemembered(SEEN_KEY)
+  const cameByUpdate = updates.isEnabled && !updates.isEmbedded
+  const isNew = seenVersion ? seenVersion !== RELEASE_NOTES.version : cameByUpdate
+  const close = () => remember(SEEN_KEY, RELEASE_NOTES.version)
 
+  // Nothing is new to someone who has just installed the app.
+  const isFirstStart = seenVersion === null && !cameByUpdate
   useEffect(() => {
-    let isMounted = true
-    storage.get(SEEN_KEY).then(
-      seenVersion => {
-        if (!isMounted) return
-        const cameByUpdate = updates.isEnabled && !updates.isEmbedded
-        if (seenVersion ? seenVersion !== RELEASE_NOTES.version : cameByUpdate) setIsOpen(true)
-        // Nothing is new to someone who has just installed the app.
-        else if (!seenVersion) rememberVersion()
-      },
-      () => undefined,
-    )
-    return () => {
-      isMounted = false
-    }
-  }, [])
+    if (isFirstStart) remember(SEEN_KEY, RELEASE_NOTES.version)
+  }, [isFirstStart])
 
-  const close = () => {
-    setIsOpen(false)
-    rememberVersion()
-  }
   return (
-    <Sheet visible={isOpen} onClose={close} title={RELEASE_NOTES.title} size="compact">
+    <Sheet
+      visible={seenVersion !== undefined && isNew}
+      onClose={close}
+      title={RELEASE_NOTES.title}
+      size="compact"
+    >
       <VStack>
         {RELEASE_NOTES.items.map(item => (
           <HStack key={item} gap="sm" align="flex-start">
@@ -43,8 +36,4 @@ export function WhatsNew() {
       </VStack>
     </Sheet>
   )
-}
-
-function rememberVersion() {
-  void storage.set(SEEN_KEY, RELEASE_NOTES.version).catch(() => undefined)
 }

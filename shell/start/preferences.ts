@@ -1,5 +1,4 @@
-import { storage } from '@quorvex/platform/storage'
-import { useEffect, useState } from 'react'
+import { recall, remember, useRemembered } from '@quorvex/platform/remembered'
 
 /** A choice that the device keeps, and what holds until it has been made. */
 type Preference<Choice extends string> = {
@@ -20,30 +19,18 @@ export const APPEARANCE: Preference<'light' | 'dark' | 'system'> = {
   start: 'system',
 }
 
-export async function storedPreference<Choice extends string>({
-  key,
-  choices,
-  start,
-}: Preference<Choice>): Promise<Choice> {
-  const stored = await storage.get(key).catch(() => null)
-  return choices.find(known => known === stored) ?? start
+function chosen<Choice extends string>(
+  { choices, start }: Preference<Choice>,
+  text?: string | null,
+) {
+  return choices.find(known => known === text) ?? start
 }
 
-/** In force at once, written behind the player's back. */
-export function useStoredPreference<Choice extends string>(
-  preference: Preference<Choice>,
-): [Choice, (choice: Choice) => void] {
-  const [choice, setChoice] = useState<Choice>()
+export async function storedPreference<Choice extends string>(preference: Preference<Choice>) {
+  return chosen(preference, await recall(preference.key))
+}
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: read once, at the start
-  useEffect(() => {
-    void storedPreference(preference).then(stored => setChoice(chosen => chosen ?? stored))
-  }, [])
-
-  const choose = (next: Choice) => {
-    setChoice(next)
-    // Not kept, the choice still holds until the app is closed.
-    void storage.set(preference.key, next).catch(() => undefined)
-  }
-  return [choice ?? preference.start, choose]
+export function useStoredPreference<Choice extends string>(preference: Preference<Choice>) {
+  const choice = chosen(preference, useRemembered(preference.key))
+  return [choice, (next: Choice) => remember(preference.key, next)] as const
 }

@@ -13,6 +13,7 @@ import {
 } from 'react-native'
 import { Box } from '../layout/Box'
 import { useFocusOnArrival } from '../overlays/Arrival'
+import { useKeepClear } from '../overlays/keepClear'
 import { AnnouncedOnce } from '../overlays/Toasts'
 import { Icon } from '../pictures/Icon'
 import { Text } from '../text/Text'
@@ -21,7 +22,6 @@ import { palette, radius, spacing, typography } from '../theme/tokens'
 import { Chip } from './Chip'
 import { useIsSending } from './Fieldset'
 import { TypingInput, type TypingInputProps } from './TypingInput'
-import { useTellTyping } from './typing'
 
 type QuickAmount = number | { amount: number; label: string }
 
@@ -70,7 +70,7 @@ export function Field({
   const textInput = useRef<TextInput>(null)
   useImperativeHandle(ref, () => textInput.current as TextInput)
   useFocusOnArrival(autoFocus, () => textInput.current?.focus())
-  useTellTyping(field, isFocused || Boolean(error))
+  useKeepClear(field, (isFocused || Boolean(error)) && 'typed')
   const inputHeight = useInputHeight(input)
   // The thicker border takes its room from the padding: the box keeps its height.
   const border = isFocused || error ? 2 : 1
@@ -115,6 +115,8 @@ export function Field({
             inputMode={isNumeric && !input.keyboardType ? 'decimal' : undefined}
             // As in any browser, whoever sends a form by Enter stays in its field.
             {...(Platform.OS === 'web' && input.onSubmitEditing && { blurOnSubmit: false })}
+            // Browsers keep with a tab what was typed into several lines, also of who has signed out.
+            autoComplete={input.multiline ? 'off' : undefined}
             {...input}
             editable={!isSending && input.editable !== false}
             onFocus={event => {

@@ -33,8 +33,10 @@ export function usePressOnce(
     const press = event?.nativeEvent as { detail?: number; touches?: unknown } | undefined
     const before = taken.current
     const isOther = before !== undefined && before.title !== title
-    if (isOther && press && !press.detail && !press.touches) {
-      // Keys cut short what is being read.
+    const isByKey = press && !press.detail && !press.touches
+    // The last press has made another button of this one, as of "Accept" one that asks for money. A key cuts short
+    // what is being read of that: it is read again, and until then no key presses it.
+    if (isOther && isByKey) {
       announce(title, 'polite')
       return take({ ...before })
     }

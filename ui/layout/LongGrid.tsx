@@ -8,7 +8,7 @@ import { LongList } from './LongList'
 
 type LongGridProps<Row> = Pick<
   FlashListProps<unknown>,
-  'refreshing' | 'onRefresh' | 'onScroll' | 'onContentSizeChange'
+  'refreshing' | 'onRefresh' | 'onEndReached'
 > & {
   rows: Row[]
   keyOf: (row: Row) => string

@@ -1,9 +1,10 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { type StyleProp, View, type ViewStyle } from 'react-native'
 import { useTheme } from '../theme/ThemeProvider'
 import { duration, easing, radius as radii } from '../theme/tokens'
 import { useMotion } from './motion'
 import { MovingView, movement } from './moving'
+import { useFlash } from './useFlash'
 
 export type ValueFlashProps = {
   value: string | number | null | undefined
@@ -12,9 +13,6 @@ export type ValueFlashProps = {
   radius?: number
   style?: StyleProp<ViewStyle>
 }
-
-/** A price that changes all the time would otherwise never stop flashing. */
-const SHORTEST_PAUSE_MS = 1_500
 
 const FADING = { ms: duration.flash, curve: easing.exit }
 const FADE = movement({ from: { opacity: 1 }, to: { opacity: 0 } }, FADING)
@@ -30,18 +28,12 @@ export function ValueFlash({
 }: ValueFlashProps) {
   const { theme } = useTheme()
   const { reduced } = useMotion()
-  const lastValue = useRef(value)
   const [flash, setFlash] = useState<{ startedAt: number; tint: string }>()
-  const tint = theme.tone[direction === 'down' ? 'negative' : 'positive'].tint
-
-  useEffect(() => {
-    const previous = lastValue.current
-    lastValue.current = value
-    if (Object.is(previous, value) || previous === undefined || previous === null) return
-    const startedAt = Date.now()
-    if (flash && startedAt - flash.startedAt < SHORTEST_PAUSE_MS) return
-    setFlash({ startedAt, tint })
-  }, [value, tint, flash])
+  const { tint } = theme.tone[direction === 'down' ? 'negative' : 'positive']
+  useFlash(value, () => {
+    setFlash({ startedAt: Date.now(), tint })
+    return true
+  })
 
   return (
     <View style={style}>

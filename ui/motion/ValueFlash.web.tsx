@@ -1,11 +1,10 @@
-import { useEffect, useRef } from 'react'
+import { useRef } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { useTheme } from '../theme/ThemeProvider'
 import { duration, easing, radius as radii } from '../theme/tokens'
 import { useMotion } from './motion'
+import { useFlash } from './useFlash'
 import type { ValueFlashProps } from './ValueFlash'
-
-const SHORTEST_PAUSE_MS = 1_500
 
 const FADING = { duration: duration.flash, easing: `cubic-bezier(${easing.exit.join()})` }
 
@@ -20,20 +19,13 @@ export function ValueFlash({
   const { theme } = useTheme()
   const { reduced } = useMotion()
   const tint = useRef<View>(null)
-  const last = useRef({ value, flashedAt: 0 })
-
-  useEffect(() => {
-    const previous = last.current.value
-    last.current.value = value
-    if (Object.is(previous, value) || previous === undefined || previous === null) return
-    const now = Date.now()
-    if (now - last.current.flashedAt < SHORTEST_PAUSE_MS) return
+  useFlash(value, () => {
     // In a browser a view is the element itself.
-    const element = tint.current as unknown as HTMLElement | null
-    if (!element || !isOnScreen(element)) return
-    last.current.flashedAt = now
-    element.animate([{ opacity: reduced ? 0.5 : 1 }, { opacity: 0 }], FADING)
-  }, [value, reduced])
+    const element = tint.current as unknown as HTMLElement
+    const isSeen = isOnScreen(element)
+    if (isSeen) element.animate([{ opacity: reduced ? 0.5 : 1 }, { opacity: 0 }], FADING)
+    return isSeen
+  })
 
   const { tint: backgroundColor } = theme.tone[direction === 'down' ? 'negative' : 'positive']
   return (

@@ -13,7 +13,6 @@ export type Motion = {
 export const supportsViewTransitions = false
 
 export function useMotion(): Motion {
-  // The engine reads the setting once, at start; a change since then reaches us below.
   const reducedAtStart = useReducedMotion()
   const reduced = useSyncExternalStore(watchSetting, () => latestSetting ?? reducedAtStart)
   return reduced ? STILL : MOVING
@@ -23,25 +22,13 @@ export function useMotion(): Motion {
 const MOVING: Motion = { reduced: false, ms: duration => duration }
 const STILL: Motion = { reduced: true, ms: () => 0 }
 
+/** Once it has changed: the engine reads it only at the start. */
 let latestSetting: boolean | undefined
-let isListening = false
-const watchers = new Set<() => void>()
 
-function watchSetting(onChange: () => void): () => void {
-  watchers.add(onChange)
-  listenToDevice()
-  return () => watchers.delete(onChange)
-}
-
-/** One listener serves every component and stays for good. */
-function listenToDevice() {
-  if (isListening) return
-  isListening = true
-  const remember = (reduced: boolean) => {
+function watchSetting(onChange: () => void) {
+  const listening = AccessibilityInfo.addEventListener('reduceMotionChanged', reduced => {
     latestSetting = reduced
-    for (const tell of watchers) tell()
-  }
-  AccessibilityInfo.addEventListener('reduceMotionChanged', remember)
-  // Unanswered, the setting at start holds.
-  AccessibilityInfo.isReduceMotionEnabled().then(remember, () => {})
+    onChange()
+  })
+  return () => listening.remove()
 }

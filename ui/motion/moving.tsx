@@ -7,7 +7,8 @@ export const MovingView = Animated.View
 type Step =
   | { translateX: number | string }
   | { translateY: number | string }
-  | { scale: number }
+  /** Browsers also reckon it out. */
+  | { scale: number | string }
   | { rotate: string }
 
 type Look = { opacity?: number; transform?: Step[] }

@@ -34,8 +34,11 @@ export function useSwipeMotion({ isBusy }: Swipe, isWaiting: boolean) {
   }
 }
 
+/** Calm as soon as the thumb is pulled. */
+const BREATH_SCALE = 'calc(1 + 0.06 * max(0, 1 - var(--share, 0) / 0.15))'
+
 const BREATH = movement(
-  { from: { transform: [{ scale: 1 }] }, to: { transform: [{ scale: 1.06 }] } },
+  { from: { transform: [{ scale: 1 }] }, to: { transform: [{ scale: BREATH_SCALE }] } },
   { ms: 700, curve: 'ease-in-out', repeats: 'backAndForth' },
 )
 

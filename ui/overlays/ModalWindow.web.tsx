@@ -1,6 +1,5 @@
 import { announce, placesForNews, readAgain } from '@quorvex/platform/announce.web'
 import { openLayers } from '@quorvex/platform/openLayers'
-import { tabStopsIn } from '@quorvex/platform/tabStops'
 import {
   type CSSProperties,
   type KeyboardEvent,
@@ -47,8 +46,6 @@ export function ModalWindow({
     lastHeight.current = height
   }, [place, height])
 
-  /** Which control the player was at last, in each step. */
-  const stopsLeft = useRef<Record<string, number>>({})
   useNextStep(label, name => {
     const dialog = place.querySelector('dialog')
     if (!dialog) return
@@ -75,12 +72,6 @@ export function ModalWindow({
       inert={isClosing}
       style={{ ...wholeWindow, top, height }}
       onClick={keepInside}
-      // On its way down: fields keep their keys to themselves.
-      onKeyDownCapture={event => keepFocus(event, stopsLeft.current[label])}
-      onFocus={({ target, currentTarget }) => {
-        if (target === currentTarget) return
-        stopsLeft.current[label] = tabStopsIn(currentTarget).indexOf(target)
-      }}
       onKeyDown={keepInside}
       onCancel={event => {
         // A file chooser inside also says "cancel".
@@ -163,36 +154,6 @@ function followView(look: () => void) {
   for (const move of VIEW_MOVES) view?.addEventListener(move, look)
   return () => {
     for (const move of VIEW_MOVES) view?.removeEventListener(move, look)
-  }
-}
-
-/**
- * Leaves the last control for the first and the other way round: Tab never ends outside. From the window itself it
- * leads to where the player left this step.
- */
-function keepFocus(event: KeyboardEvent<HTMLDialogElement>, left = -1) {
-  if (event.key !== 'Tab') return
-  const dialog = event.currentTarget
-  reachTexts(dialog)
-  const stops = tabStopsIn(dialog)
-  const [first, last] = [stops.at(0), stops.at(-1)]
-  const focused = document.activeElement
-  const stopLeft = focused === dialog && !event.shiftKey ? stops[left] : undefined
-  const leaves = event.shiftKey ? focused === first || focused === dialog : focused === last
-  if (!leaves && !stopLeft) return
-  event.preventDefault()
-  const next = stopLeft ?? (event.shiftKey ? last : first)
-  next?.focus()
-}
-
-/** What scrolls and holds no control is a stop itself: there the arrows scroll it. */
-function reachTexts(dialog: HTMLElement) {
-  for (const text of dialog.querySelectorAll('div')) {
-    if (text.scrollHeight <= text.clientHeight || tabStopsIn(text).length > 0) continue
-    if (!/auto|scroll/.test(getComputedStyle(text).overflowY)) continue
-    text.tabIndex = 0
-    // The panel would cut off a ring around it.
-    text.style.outlineOffset = '-2px'
   }
 }
 

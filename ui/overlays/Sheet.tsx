@@ -12,12 +12,13 @@ import {
 } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { Kept } from '../layout/Kept'
+import { useMotion } from '../motion/motion'
 import { Icon } from '../pictures/Icon'
 import { Text } from '../text/Text'
 import { useBreakpoint } from '../theme/breakpoints'
 import { useTheme } from '../theme/ThemeProvider'
 import { elevation } from '../theme/themes'
-import { radius, spacing } from '../theme/tokens'
+import { duration, radius, spacing } from '../theme/tokens'
 import { Arrival } from './Arrival'
 import { useIsOpening } from './inFront'
 import { ModalWindow } from './ModalWindow'
@@ -68,6 +69,9 @@ const SIZES = {
 
 /** In a lower panel the heading and the footer would leave less than a field between them. */
 const LOWEST_FOR_FOOTER = 250
+
+/** It has left the screen by then. */
+const GONE_AFTER_MS = duration.fast + 40
 
 /** The app's modal panel: from the bottom on phones, a centred dialog on wider windows. */
 export function Sheet({ immediate = false, ahead = false, over = false, ...sheet }: SheetProps) {
@@ -127,7 +131,14 @@ function SheetWindow({
   const { prefersDialog: isDialog } = useBreakpoint()
   const window = useWindowDimensions()
   const insets = useSafeAreaInsets()
-  const { fading, entering } = useSheetMotion({ visible, isDialog, startsOpen, onGone })
+  const { fading, entering } = useSheetMotion({ visible, isDialog, startsOpen })
+  const { ms } = useMotion()
+  const endWindow = useEffectEvent(onGone)
+  useEffect(() => {
+    if (visible) return
+    const closing = setTimeout(endWindow, ms(GONE_AFTER_MS))
+    return () => clearTimeout(closing)
+  }, [visible, ms])
   const leave = useEffectEvent(() => {
     if (visible && !locked) onClose()
   })

@@ -5,19 +5,25 @@ import { createStore, useStore } from 'zustand'
 /** A place on the screen, in its window. */
 export type Rect = { x: number; y: number; width: number; height: number }
 
-const places = createStore<View[]>(() => [])
+type Place = { view: View; use: 'pressed' | 'typed' }
 
-/** Keeps toasts off what the player presses next: the way back, or a strip of choices. */
-export function useKeepClear(place: RefObject<View | null>) {
+const places = createStore<Place[]>(() => [])
+
+/**
+ * Keeps toasts off what the player uses next: the way back, a strip of choices, or a field as long as it has the cursor
+ * or is to be corrected.
+ */
+export function useKeepClear(ref: RefObject<View | null>, use: Place['use'] | false = 'pressed') {
   useEffect(() => {
-    const view = place.current
-    if (!view) return
-    places.setState(others => [...others, view], true)
-    return () => places.setState(others => others.filter(other => other !== view), true)
-  }, [place])
+    const view = ref.current
+    if (!view || !use) return
+    const place = { view, use }
+    places.setState(others => [...others, place], true)
+    return () => places.setState(others => others.filter(other => other !== place), true)
+  }, [ref, use])
 }
 
-export function usePlacesToKeepClear(): View[] {
+export function usePlacesToKeepClear(): Place[] {
   return useStore(places)
 }
 

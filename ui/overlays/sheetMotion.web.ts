@@ -1,14 +1,11 @@
-import { useEffect, useEffectEvent } from 'react'
 import { View } from 'react-native'
 import { useMotion } from '../motion/motion'
 import { type Frames, movement } from '../motion/moving'
 import { duration, easing } from '../theme/tokens'
-import type { SheetProgressOptions } from './useSheetProgress'
+import type { SheetMotionOptions } from './sheetMotion'
 
 /** The browser moves the sheet by itself: a busy page can't make it stutter. */
 export const SheetView = View
-
-const CLOSING_MS = duration.fast + 40
 
 /** As the spring of other devices, which doesn't swing past its place. */
 const ARRIVING = { ms: 280, curve: [0.22, 1, 0.36, 1] } as const
@@ -43,14 +40,8 @@ const DIALOG = {
 }
 const AT_ONCE = { fading: undefined, entering: undefined }
 
-export function useSheetMotion({ visible, isDialog, startsOpen, onGone }: SheetProgressOptions) {
-  const { reduced, ms } = useMotion()
-  const reportGone = useEffectEvent(onGone)
-  useEffect(() => {
-    if (visible) return
-    const closing = setTimeout(reportGone, ms(CLOSING_MS))
-    return () => clearTimeout(closing)
-  }, [visible, ms])
+export function useSheetMotion({ visible, isDialog, startsOpen }: SheetMotionOptions) {
+  const { reduced } = useMotion()
   if (reduced || (startsOpen && visible)) return AT_ONCE
   return (isDialog ? DIALOG : SHEET)[visible ? 'opens' : 'closes']
 }

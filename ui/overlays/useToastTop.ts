@@ -1,6 +1,5 @@
 import { useLayoutEffect, useState } from 'react'
 import { Keyboard, useWindowDimensions } from 'react-native'
-import { useTypedFields } from '../controls/typing'
 import { useBreakpoint } from '../theme/breakpoints'
 import { duration, spacing } from '../theme/tokens'
 import { rectOf, topClearOf, usePlacesToKeepClear } from './keepClear'
@@ -16,7 +15,6 @@ const HIGHEST_STRIP = 64
 export function useToastTop(height: number): number {
   const { isDesktop } = useBreakpoint()
   const window = useWindowDimensions()
-  const fields = useTypedFields()
   const places = usePlacesToKeepClear()
   const isPageCovered = useNativeOverlayCount() > 0
   const usualTop = isDesktop ? spacing.xl : spacing['3xl']
@@ -26,12 +24,13 @@ export function useToastTop(height: number): number {
     if (height === 0) return
     let isOver = false
     const look = async () => {
-      // Nothing is pressed on a page beneath a sheet.
-      const controls = isPageCovered ? [] : await Promise.all(places.map(rectOf))
-      const used = controls.filter(control => control.height <= HIGHEST_STRIP)
-      used.push(...(await Promise.all(fields.map(rectOf))))
-      const beneath = used.filter(
-        ({ x, width }) =>
+      const rects = await Promise.all(
+        places.map(async ({ view, use }) => ({ use, ...(await rectOf(view)) })),
+      )
+      const beneath = rects.filter(
+        ({ use, x, width, height }) =>
+          // Nothing is pressed on a page beneath a sheet.
+          (use === 'typed' || (!isPageCovered && height <= HIGHEST_STRIP)) &&
           Math.max(x - window.width / 2, window.width / 2 - x - width) < TOAST_WIDTH / 2,
       )
       if (!isOver) setTop(topClearOf(beneath, usualTop, height, spacing.sm))
@@ -46,7 +45,7 @@ export function useToastTop(height: number): number {
       keyboard.remove()
       clearTimeout(atRest)
     }
-  }, [fields, places, isPageCovered, height, usualTop, window.width])
+  }, [places, isPageCovered, height, usualTop, window.width])
 
   return top
 }

@@ -1,19 +1,9 @@
+import { wakeAt } from '@quorvex/platform/alarm'
 import { useMemo, useSyncExternalStore } from 'react'
-import { AppState } from 'react-native'
 
-/**
- * Calls at each step of a clock, and as soon as the app is in front again: in the background its timers
- * stand. So whoever is called reads the time, and counts no calls. Returns the way to stop.
- */
+/** Whoever is called reads the time, and counts no calls: in the background there are none. Gives the way to stop. */
 export function onEachTick(stepMs: number, tick: () => void): () => void {
-  const timer = setInterval(tick, stepMs)
-  const returning = AppState.addEventListener('change', state => {
-    if (state === 'active') tick()
-  })
-  return () => {
-    clearInterval(timer)
-    returning.remove()
-  }
+  return wakeAt(now => now + stepMs, tick)
 }
 
 /** How many units of time are left until a moment, the begun one too: 0 from then on. */

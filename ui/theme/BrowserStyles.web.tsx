@@ -8,7 +8,8 @@ export function BrowserStyles({ theme }: { theme: Theme }) {
 /**
  * Scroll bars in the theme's shade, and the focus ring: text fields draw one of their own, which comes into sight
  * with them, and a place needs none.
- * What has the focus stands clear of the ends of a strip, which fade.
+ * What has the focus stands clear of the ends of a strip, which fade. A text that scrolls by the arrows fills its
+ * sheet, which would cut off a ring around it.
  */
 function colorRules({ mode, colors }: Theme): string {
   return `
@@ -23,7 +24,7 @@ function colorRules({ mode, colors }: Theme): string {
       outline: 2px solid ${colors.borderFocus};
       outline-offset: -2px;
     }
-    [data-strip] :focus-visible { outline-offset: -2px }
+    [data-strip] :focus-visible, dialog div:not([role]):focus-visible { outline-offset: -2px }
     [data-strip] { scroll-padding-inline: 24px }
   `
 }

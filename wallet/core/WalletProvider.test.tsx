@@ -3,14 +3,17 @@ import { walletKeys } from '@quorvex/frame/player'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook, waitFor } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
-import { useWalletSettings } from './operations'
+import { useAddresses, useWalletSettings } from './operations'
+import { getEmptyAddress } from './records'
 import { useTransactions } from './useTransactions'
 import { useWallet, WalletProvider } from './WalletProvider'
 
+const mockAddresses = jest.fn()
 jest.mock('@quorvex/api', () => ({
   ...jest.requireActual('@quorvex/api'),
   getPlayerBalance: () => Promise.reject(new Error('down')),
-  getMyAddresses: () => Promise.reject(new Error('down')),
+  getMyAddresses: () => mockAddresses(),
+  createAddress: async () => ({}),
 }))
 jest.mock('@quorvex/frame/session', () => ({
   useApi: () => ({ ready: true, authenticated: true }),
@@ -35,6 +38,7 @@ beforeEach(() => {
   })
   jest.restoreAllMocks()
   jest.spyOn(console, 'warn').mockImplementation()
+  mockAddresses.mockRejectedValue(new Error('down'))
   jest.spyOn(WalletApi, 'getWalletSettings').mockRejectedValue(new Error('down'))
   jest.spyOn(WalletApi, 'getMyAccounts').mockResolvedValue({})
   jest.spyOn(WalletApi, 'getMyDepositLimit').mockResolvedValue({ hold_days: 3 })
@@ -111,6 +115,15 @@ test('settings come from the answer of each write, and a refusal reaches whoever
   expect(queryClient.getQueryState(walletKeys.settings)?.dataUpdatedAt).toBe(later)
   await act(() => new Promise(resolve => setTimeout(resolve, 20)))
   expect(result.current.isPinAuthenticated).toBe(true)
+})
+
+test('whoever saves an address finds it in the list', async () => {
+  const player_addresses = [getEmptyAddress()]
+  const { result } = renderHook(() => useAddresses(), { wrapper })
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0))
+  mockAddresses.mockResolvedValue({ player_addresses })
+  await act(() => result.current.createAddress(getEmptyAddress()))
+  await waitFor(() => expect(result.current.addresses).toEqual(player_addresses))
 })
 
 test('a history goes on page by page until one is short', async () => {

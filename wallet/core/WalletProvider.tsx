@@ -9,8 +9,8 @@ import type {
 } from '@quorvex/api'
 import { bringIn, type RecordKey, readAnew, recordsWhere } from '@quorvex/frame/freshness'
 import { useBalance, useWalletAccounts, walletKeys } from '@quorvex/frame/player'
-import { type Query, useQueryClient } from '@tanstack/react-query'
-import { createContext, type ReactNode, useContext, useEffect, useState } from 'react'
+import { useQueryClient } from '@tanstack/react-query'
+import { createContext, type ReactNode, useContext, useState } from 'react'
 import { useWindowDimensions } from 'react-native'
 import { useTransferItem } from './catalogue'
 import { hasDeposit } from './hasDeposit'
@@ -18,8 +18,8 @@ import {
   addressKeys,
   useDepositLimit,
   useMyAddresses,
-  useSettingsQuery,
   useWalletActivity,
+  useWalletSettingsQuery,
   useWithdrawLimit,
 } from './queries'
 
@@ -65,7 +65,7 @@ export function WalletProvider({ player, children }: WalletProviderProps) {
   const [deviceMode] = useState<WalletContextValue['deviceMode']>(
     width >= DESKTOP_WIDTH ? 'desktop' : 'mobile',
   )
-  const settings = useSettingsQuery()
+  const settings = useWalletSettingsQuery()
   const accounts = useWalletAccounts()
   const balance = useBalance()
   const depositLimit = useDepositLimit()
@@ -122,23 +122,13 @@ function useIsUnlocked(settings: WalletSettings | undefined, readAt: number): bo
   return isUnlocked
 }
 
-/** All that may have changed while the wallet was closed. */
-const RECORDS = recordsWhere(
+/** What the wallet shows: all that a transfer changes, and the addresses. */
+const SHOWN_RECORDS = recordsWhere(
   ({ changes, awaitedBy }) => changes?.includes('transfer') || awaitedBy?.includes('address'),
 )
 
-/** What the page behind the wallet has read by then counts as new. */
-const JUST_READ_MS = 10_000
-
 function useRecordOperations() {
   const queryClient = useQueryClient()
-
-  // Each opening of the wallet reads it anew, also what the last one left in the cache.
-  useEffect(() => {
-    const isOld = ({ state }: Query) =>
-      state.fetchStatus === 'idle' && Date.now() - state.dataUpdatedAt > JUST_READ_MS
-    void readAnew(queryClient, RECORDS, isOld)
-  }, [queryClient])
 
   /** Whoever asks has done its own work already: a failure here must not look like one of theirs. */
   const refresh = async (name: string, queryKey: RecordKey) => {
@@ -156,7 +146,7 @@ function useRecordOperations() {
     refreshBalance: () => refresh('refreshBalance', walletKeys.balance),
     refreshAddresses: () => refresh('refreshAddresses', addressKeys.mine),
     refreshAll: async () => {
-      await readAnew(queryClient, RECORDS)
+      await readAnew(queryClient, SHOWN_RECORDS)
     },
     updateSettings: (settings: WalletSettings) =>
       update(walletKeys.settings, { wallet_settings: settings }),

@@ -32,8 +32,8 @@ export { useAccounts, useAddresses, useWalletSettings } from './operations'
 export {
   useDepositLimit,
   useMyAddresses,
-  useSettingsQuery,
   useWalletActivity,
+  useWalletSettingsQuery,
   useWithdrawLimit,
 } from './queries'
 export {

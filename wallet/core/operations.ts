@@ -25,20 +25,23 @@ export function useWalletSettings() {
   }
 }
 
-/** The payment methods, and what the player forbids them. Whoever writes says what that changes. */
+/**
+ * The payment methods, and what the player forbids them, for code that uses the wallet as a package. The app's own
+ * pages send their writes with `useSubmit`, which says what they change.
+ */
 export function useAccounts() {
   const { accounts, refreshAccounts } = useWallet()
+  const thenRead = followedBy(refreshAccounts)
   return {
     accounts,
     refreshAccounts,
-    addCard: WalletApi.addCardAccount,
-    addACH: WalletApi.addACHAccount,
-    addCrypto: WalletApi.addCryptoAccount,
-    verifyACH: WalletApi.verifyACHAccount,
-    linkACH: WalletApi.linkACHAccount,
-    removeAccount: WalletApi.removeAccount,
-    setDefault: WalletApi.updateDefaultAccount,
-    billTo: WalletApi.updateAccountDefaultAddress,
+    addCard: thenRead(WalletApi.addCardAccount),
+    addACH: thenRead(WalletApi.addACHAccount),
+    addCrypto: thenRead(WalletApi.addCryptoAccount),
+    verifyACH: thenRead(WalletApi.verifyACHAccount),
+    linkACH: thenRead(WalletApi.linkACHAccount),
+    removeAccount: thenRead(WalletApi.removeAccount),
+    setDefault: thenRead(WalletApi.updateDefaultAccount),
     getAccountLimit: WalletApi.getAccountLimit,
     createAccountLimit: WalletApi.createAccountLimit,
     removeAccountLimit: WalletApi.removeAccountLimit,
@@ -48,6 +51,21 @@ export function useAccounts() {
 }
 
 export function useAddresses() {
-  const { addresses } = useWallet()
-  return { addresses, createAddress, deleteAddress }
+  const { addresses, refreshAddresses } = useWallet()
+  const thenRead = followedBy(refreshAddresses)
+  return {
+    addresses,
+    createAddress: thenRead(createAddress),
+    deleteAddress: thenRead(deleteAddress),
+  }
+}
+
+/** Each write gives its answer once the list that it has changed is read anew. */
+function followedBy(read: () => Promise<void>) {
+  return <Args extends unknown[], Answer>(write: (...args: Args) => Promise<Answer>) =>
+    async (...args: Args) => {
+      const answer = await write(...args)
+      await read()
+      return answer
+    }
 }

@@ -10,20 +10,13 @@ import { FEED_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { useInfiniteQuery } from '@tanstack/react-query'
 
-const shellKeys = {
-  settings: walletKeys.settings,
-  orders: walletKeys.orders,
-  depositLimit: [...walletKeys.limits, 'deposit'] as const,
-  withdrawLimit: [...walletKeys.limits, 'withdraw'] as const,
-}
-
 export const addressKeys = {
   mine: ['addresses', 'mine'] as const,
 }
 
-export function useSettingsQuery() {
+export function useWalletSettingsQuery() {
   return useAccountQuery({
-    queryKey: shellKeys.settings,
+    queryKey: walletKeys.settings,
     queryFn: WalletApi.getWalletSettings,
     select: answer => answer.wallet_settings,
     staleTime: 60_000,
@@ -34,7 +27,7 @@ const LIMITS_FRESH = { staleTime: 300_000 }
 
 export function useDepositLimit() {
   return useAccountQuery({
-    queryKey: shellKeys.depositLimit,
+    queryKey: [...walletKeys.limits, 'deposit'],
     queryFn: WalletApi.getMyDepositLimit,
     select: (answer): DepositLimit => answer.player_deposit_limit ?? answer.deposit_limit ?? answer,
     ...LIMITS_FRESH,
@@ -43,7 +36,7 @@ export function useDepositLimit() {
 
 export function useWithdrawLimit() {
   return useAccountQuery({
-    queryKey: shellKeys.withdrawLimit,
+    queryKey: [...walletKeys.limits, 'withdraw'],
     queryFn: WalletApi.getMyWithdrawLimit,
     select: (answer): WithdrawLimit =>
       answer.player_withdraw_limit ?? answer.withdraw_limit ?? answer,
@@ -57,7 +50,7 @@ const FULL_PAGE = 10
 export function useWalletActivity() {
   const { authenticated } = useApi()
   return useInfiniteQuery({
-    queryKey: shellKeys.orders,
+    queryKey: walletKeys.orders,
     queryFn: ({ pageParam }) => WalletApi.getMyOrders(pageParam),
     initialPageParam: 0,
     getNextPageParam: (last, pages) =>

@@ -104,14 +104,13 @@ export function Wallet({
   )
 }
 
-type PageProps = Omit<ViewProps, 'kind' | 'goHome'> & {
+type PageProps = Omit<ViewProps, 'kind'> & {
   view: WalletView
-  onDone: () => void
   /** Away from the page, and from what it was opened for. */
   goHome: () => void
 }
 
-function Page({ view, onDone, goHome, ...shared }: PageProps) {
+function Page({ view, goHome, ...shared }: PageProps) {
   // The table pairs each kind with the page that takes it.
   const View = VIEWS[view.kind] as ComponentType<WalletView & Omit<ViewProps, 'kind'>>
   return (
@@ -131,7 +130,7 @@ function Page({ view, onDone, goHome, ...shared }: PageProps) {
         </UncoveredView>
       </ContentContainer>
       <Suspense fallback={<Spinner style={{ padding: 48 }} />}>
-        <View key={view.kind} {...view} {...shared} goHome={onDone} />
+        <View key={view.kind} {...view} {...shared} />
       </Suspense>
     </>
   )

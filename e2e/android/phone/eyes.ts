@@ -1,13 +1,8 @@
 /** Looks at the screen as a player does: at what lies on top. */
-import { mkdirSync, writeFileSync } from 'node:fs'
-import { join } from 'node:path'
 import { screen } from '@testing-library/react-native'
 import { areaOf, type Box, everyBox, overlap, shownWindows } from './layout'
-import { picture } from './picture'
 import { noteLook } from './system/clock'
 import { type Style, textOf } from './views'
-
-const PICTURES = join(__dirname, '../../../test-results/android')
 
 /** By what a screen reader says, by test id, or by the words. */
 export type Wanted = string | RegExp
@@ -15,7 +10,7 @@ export type Wanted = string | RegExp
 /** The native windows, each without the screens that lie beneath others. */
 const windows = () => shownWindows(screen.UNSAFE_root).map(onTop)
 
-export function onTop(box: Box): Box {
+function onTop(box: Box): Box {
   const screens = box.children.filter(({ view }) => view.type === 'RNSScreen')
   const shown = screens.filter(({ view }) => view.props.activityState !== 0).slice(-1)
   return { ...box, children: (screens.length > 0 ? shown : box.children).map(onTop) }
@@ -74,13 +69,8 @@ export function isWhole(wanted: Wanted): boolean {
   })
 }
 
-/** Keeps a picture of the screen, and answers what runs into or out of the padding around it. */
-export function look(name: string): string[] {
-  const shown = windows()
-  mkdirSync(PICTURES, { recursive: true })
-  writeFileSync(join(PICTURES, `${name}.html`), picture(shown))
-  return shown.flatMap(spills)
-}
+/** What runs into or out of the padding around it. */
+export const spilledWords = () => windows().flatMap(spills)
 
 function spills({ view, contentEnd, children }: Box): string[] {
   // What scrolls sideways may be wider than the screen.

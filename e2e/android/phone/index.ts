@@ -1,5 +1,13 @@
 export { device } from './device'
-export { cutWords, drawnWords, isWhole, look, orientation, type Wanted, words } from './eyes'
+export {
+  cutWords,
+  drawnWords,
+  isWhole,
+  orientation,
+  spilledWords,
+  type Wanted,
+  words,
+} from './eyes'
 export {
   followLink,
   goBack,

@@ -8,9 +8,9 @@ import { type Style, styleOf, type View } from './views'
 const FALLBACK = 'Barlow-Regular'
 const WEIGHTS: Record<string, number> = { Regular: 400, Medium: 500, SemiBold: 600, Bold: 700 }
 
-type Typeface = { font: Font; file: string; widths: Map<string, number> }
+type Typeface = { font: Font; widths: Map<string, number> }
 
-export const typefaces = new Map<string, Typeface>()
+const typefaces = new Map<string, Typeface>()
 
 /** "IBMPlexSans-Medium" is in the package "ibm-plex-sans". */
 function typeface(name: string): Typeface {
@@ -21,7 +21,7 @@ function typeface(name: string): Typeface {
   const weight = `${WEIGHTS[cut]}${cut}`
   const file = require.resolve(`@expo-google-fonts/${folder}/${weight}/${family}_${weight}.ttf`)
   const font = parse(new Uint8Array(readFileSync(file)).buffer)
-  const made = { font, file, widths: new Map() }
+  const made = { font, widths: new Map() }
   typefaces.set(name, made)
   return made
 }
@@ -35,10 +35,10 @@ function widthOf(text: string, style: TextStyle, letters: number) {
 }
 
 /** How much larger the device's settings make the letters of a text. */
-export const lettersOf = ({ props }: View) =>
+const lettersOf = ({ props }: View) =>
   Math.min(device.letters, props.maxFontSizeMultiplier ?? device.letters)
 
-export function lineHeightOf(
+function lineHeightOf(
   { fontSize = 14, lineHeight = Math.ceil(fontSize * 1.2) }: TextStyle,
   letters: number,
 ) {
@@ -69,11 +69,8 @@ function runsIn(view: View, around: Style): Run[] {
 export type SetText = {
   width: number
   height: number
-  lines: string[]
   /** Something is left out, and an ellipsis stands in its place. */
   isCut: boolean
-  /** By how much one that must fit its line is made smaller. */
-  scale: number
 }
 
 /** Breaks a text into lines that fit the room. */
@@ -81,33 +78,26 @@ export function setText(view: View, room: number): SetText {
   const runs = runsOf(view)
   const letters = lettersOf(view)
   // Blanks at its end need no room.
-  const lines = [{ text: '', width: 0, inked: 0 }]
+  const lines = [{ width: 0, inked: 0 }]
   for (const { text, style } of runs) {
     for (const part of text.split(/(\n| +)/).filter(Boolean)) {
-      const line = lines.at(-1) ?? { text: '', width: 0, inked: 0 }
+      const line = lines.at(-1) ?? { width: 0, inked: 0 }
       const width = part === '\n' ? 0 : widthOf(part, style, letters)
       const isBlank = part.trim() === ''
-      const fits = !line.text || isBlank || line.width + width <= room + 0.1
-      if (part === '\n') lines.push({ text: '', width: 0, inked: 0 })
+      const fits = line.width === 0 || isBlank || line.width + width <= room + 0.1
+      if (part === '\n') lines.push({ width: 0, inked: 0 })
       else if (fits) {
-        line.text += part
         line.width += width
         if (!isBlank) line.inked = line.width
-      } else lines.push({ text: part, width, inked: width })
+      } else lines.push({ width, inked: width })
     }
   }
   const kept = lines.slice(0, view.props.numberOfLines || undefined)
   const isTooLong = lines.length > kept.length || kept.some(({ inked }) => inked > room + 1)
   const height = kept.length * lineHeightOf(runs[0]?.style ?? {}, letters)
-  // The last one holds all that is left: a picture of it ends in an ellipsis.
-  const set = kept.map(({ text }, at) =>
-    at < kept.length - 1 ? text : lines.slice(at).reduce((rest, line) => rest + line.text, ''),
-  )
   if (!isTooLong) {
-    const width = Math.ceil(Math.max(...kept.map(line => line.inked)))
-    return { width, height, lines: set, isCut: false, scale: 1 }
+    return { width: Math.ceil(Math.max(...kept.map(line => line.inked))), height, isCut: false }
   }
-  const shrinks = view.props.adjustsFontSizeToFit === true
-  const whole = lines.reduce((sum, { width }) => sum + width, 0)
-  return { width: room, height, lines: set, isCut: !shrinks, scale: shrinks ? room / whole : 1 }
+  // One that must fit its line is made smaller.
+  return { width: room, height, isCut: view.props.adjustsFontSizeToFit !== true }
 }

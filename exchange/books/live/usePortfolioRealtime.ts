@@ -1,5 +1,5 @@
 import type { OrderContextHash } from '@quorvex/api'
-import { markTold, readUnderWay, refresh } from '@quorvex/frame/freshness'
+import { markTold } from '@quorvex/frame/freshness'
 import { type BooksPush, usePush } from '@quorvex/frame/realtime'
 import { useApi } from '@quorvex/frame/session'
 import { toast, uncoverPage } from '@quorvex/ui'
@@ -34,15 +34,10 @@ type News = { change: EntryChange; title: string; orderId?: string }
 export function bringInPushes(queryClient: QueryClient) {
   const waiting = new Map<string, EntryWrite>()
   const told = new Set<'challenge' | 'closing'>()
-  let isOutrun = false
-  const isReading = () => readUnderWay(queryClient, PORTFOLIO_KEY) !== undefined
 
   const write = () => {
     for (const news of told) markTold(queryClient, news)
     writeEntries(queryClient, [...waiting.values()])
-    // The answer that was or is under way may be older than what was pushed.
-    if (isOutrun || isReading()) void refresh(queryClient, PORTFOLIO_KEY)
-    isOutrun = false
     told.clear()
     waiting.clear()
   }
@@ -54,7 +49,6 @@ export function bringInPushes(queryClient: QueryClient) {
     const previous = waiting.has(place) ? waiting.get(place)?.entry : books?.[unit][hash]
     if (waiting.size === 0) setTimeout(write, TOGETHER_MS)
     waiting.set(place, { hash, entry, unit })
-    isOutrun ||= isReading()
 
     // Whoever has a challenge on the screen learns at once that it was answered or taken back.
     if (!books || [previous, entry].some(each => each?.h2h_challenges?.length)) {

@@ -15,8 +15,7 @@ export function useEnterBracket(key: string) {
     mutationKey: useEntryKey(key),
     send: ({ competition_id }: { competition_id: Id; payment: Payment | 'nothing' }) =>
       enterBracketCompetition(competition_id),
-    fromBalance: ({ payment }) => payment,
-    paysAgain: () => 'bracket',
+    costs: { fromBalance: ({ payment }) => payment, paysAgain: 'bracket' },
     meta: { successElsewhere: 'Bracket added.' },
   })
 }
@@ -27,7 +26,7 @@ export function useSaveBracketPicks(key: string) {
   return useContestWrite({
     mutationKey: useContestKey(key, 'picks'),
     send: ({ entry_id, picks }: BracketPicks) => saveBracketPicks(entry_id, picks),
-    fromBalance: 'nothing',
+    costs: 'nothing',
     itemOf: ({ entry_id }) => entry_id,
   })
 }
@@ -36,7 +35,7 @@ export function useRenameBracketEntry() {
   return useContestWrite({
     send: ({ entry_id, entry_name }: { entry_id: Id; entry_name: string }) =>
       renameBracketEntry(entry_id, entry_name),
-    fromBalance: 'nothing',
+    costs: 'nothing',
     itemOf: ({ entry_id }) => ['name', entry_id],
   })
 }
@@ -45,7 +44,7 @@ export function useWithdrawBracketEntry(key: string) {
   return useContestWrite({
     mutationKey: useEntryKey(key),
     send: ({ entry_id }: { entry_id: Id }) => withdrawBracketEntry(entry_id),
-    fromBalance: 'nothing',
+    costs: 'nothing',
     itemOf: ({ entry_id }) => entry_id,
   })
 }

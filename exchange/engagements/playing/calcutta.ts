@@ -8,9 +8,7 @@ export function usePlaceCalcuttaBid(key: string, itemId: Id, marketType?: Market
   return useContestWrite({
     mutationKey: useContestKey(key, 'bid', String(itemId)),
     send: ({ item_id, amount }: CalcuttaBid) => placeCalcuttaBidV2(item_id, amount),
-    fromBalance: 'nothing',
-    marketType,
     // Nor does a bid pay twice: the same one again no longer leads.
-    pays: 'once',
+    costs: { marketType },
   })
 }

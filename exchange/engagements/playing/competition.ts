@@ -29,7 +29,7 @@ function changePicks(
 export function useCreatePick() {
   return useContestWrite({
     send: (pick: PickRequest) => createCompetitionPick(pick),
-    fromBalance: 'nothing',
+    costs: 'nothing',
     itemOf: ({ engagement_key, order_context_hash }) => [
       engagement_key,
       marketOf(order_context_hash),
@@ -55,8 +55,7 @@ export function useCreateWager(key: string) {
   return useContestWrite({
     mutationKey: useContestKey(key, 'wager'),
     send: (wager: Required<PickRequest>) => createCompetitionPick(wager),
-    fromBalance: 'nothing',
-    paysAgain: () => 'wager',
+    costs: { paysAgain: 'wager' },
     meta: { ...PICK, successElsewhere: 'Wager placed.' },
   })
 }
@@ -64,7 +63,7 @@ export function useCreateWager(key: string) {
 export function useRemovePick(key: string) {
   return useContestWrite({
     send: (competition_pick_id: string) => removeCompetitionPick(competition_pick_id),
-    fromBalance: 'nothing',
+    costs: 'nothing',
     itemOf: competition_pick_id => competition_pick_id,
     bringIn: (queryClient, _answer, removed) =>
       changePicks(queryClient, key, picks =>
@@ -84,8 +83,7 @@ export function useCreateContestParlay(key: string) {
         ...parlay,
         legs: legs.map(order_context_hash => ({ order_context_hash })),
       }),
-    fromBalance: 'nothing',
-    paysAgain: () => 'contestParlay',
+    costs: { paysAgain: 'contestParlay' },
     meta: { success: 'Parlay placed.', errorTitle: "Couldn't place that parlay" },
   })
 }

@@ -11,9 +11,11 @@ export function useFlashStake(key: string) {
   const stake = useContestWrite({
     mutationKey: useContestKey(key, 'stake'),
     send: ({ payment: _, ...stake }: Stake) => FlashApi.stakeFlashMarket(stake),
-    fromBalance: ({ payment }) => payment,
-    paysAgain: () => 'flashStake',
-    pays: 'each',
+    costs: {
+      fromBalance: ({ payment }) => payment,
+      paysAgain: 'flashStake',
+      pays: 'each',
+    },
     meta: { success: 'Stake placed.', errorTitle: "Couldn't place that stake" },
   })
   /** The outcomes with a stake that the market doesn't show yet. */

@@ -26,7 +26,7 @@ export function useAnswerQuestion(key: string, questionId: Id) {
   return useContestWrite<PollAnswer, unknown>({
     mutationKey: useContestKey(key, 'answer', String(questionId)),
     send: answer => answerPollQuestion(answer),
-    fromBalance: 'nothing',
+    costs: 'nothing',
     itemOf: ({ question_id }) => question_id,
     meta: { success: 'Answer locked in.', errorTitle: "Couldn't submit that answer" },
   })

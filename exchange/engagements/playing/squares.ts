@@ -31,7 +31,7 @@ export function useBuySquares(key: string) {
     mutationKey: useContestKey(key, 'squares'),
     send: ({ engagement_key, player_squares, payment }: SquaresPurchase) =>
       buySquares(engagement_key, player_squares, BALANCES[payment.paidFrom].isPromo),
-    fromBalance: ({ payment }) => payment,
+    costs: { fromBalance: ({ payment }) => payment },
     bringIn: (queryClient, _answer, { player_squares }) =>
       bringIn<EngagementDetail<'squares'>>(queryClient, engagementKeys.detail(key), contest => {
         const squares = contest.detail.squares?.map(square =>
@@ -67,7 +67,7 @@ export function usePlaceSquaresBids(key: string) {
     mutationKey: useContestKey(key, 'bids'),
     send: ({ engagement_key, bids, payment }: SealedBids) =>
       placeSquaresBids(engagement_key, bids, BALANCES[payment.paidFrom].isPromo),
-    fromBalance: ({ payment }) => payment,
+    costs: { fromBalance: ({ payment }) => payment },
     meta: {
       success: 'Bids placed. They stay sealed until the auction closes.',
       errorTitle: "Couldn't place those bids",
@@ -82,7 +82,7 @@ export function useWithdrawSquaresBid(key: string) {
     mutationKey: useContestKey(key, 'withdrawal'),
     send: ({ engagement_key, squares_bid_v2_id }: BidWithdrawal) =>
       withdrawSquaresBid(engagement_key, squares_bid_v2_id),
-    fromBalance: 'nothing',
+    costs: 'nothing',
     itemOf: ({ squares_bid_v2_id }) => squares_bid_v2_id,
     meta: { success: 'Bid withdrawn.', errorTitle: "Couldn't withdraw that bid" },
   })
@@ -96,7 +96,9 @@ export function usePostSquaresOffer(key: string) {
     mutationKey: useContestKey(key, 'posting'),
     send: ({ board_id, square_v2_id, offer_type, amount }: NewOffer) =>
       postSquaresOffer({ board_id, square_v2_id, offer_type, amount }),
-    fromBalance: offer => (offer.offer_type === 'bid' ? { ...offer, amount: 0 } : 'nothing'),
+    costs: {
+      fromBalance: offer => (offer.offer_type === 'bid' ? { ...offer, amount: 0 } : 'nothing'),
+    },
     itemOf: ({ square_v2_id }) => square_v2_id,
     meta: { showsRefusal: true },
   })
@@ -106,7 +108,7 @@ export function useCancelSquaresOffer(key: string) {
   return useContestWrite({
     mutationKey: useContestKey(key, 'cancelling'),
     send: (offer_id: Id) => cancelSquaresOffer(offer_id),
-    fromBalance: 'nothing',
+    costs: 'nothing',
     itemOf: offer_id => offer_id,
   })
 }
@@ -122,6 +124,6 @@ export function useAcceptSquaresOffer(key: string) {
   return useContestWrite({
     mutationKey: useContestKey(key, 'offer'),
     send: ({ board_id, offer_id }: OfferAcceptance) => acceptSquaresOffer(board_id, offer_id),
-    fromBalance: ({ payment }) => payment,
+    costs: { fromBalance: ({ payment }) => payment },
   })
 }

@@ -6,7 +6,6 @@ import {
   type MarketType,
 } from '@quorvex/api'
 import { endOrders, narrateOrders } from '@quorvex/exchange/books'
-import { isUnheard } from '@quorvex/frame/queries'
 import { useUnanswered, useWrite, useWriteKey } from '@quorvex/frame/writes'
 import { toast } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
@@ -50,7 +49,8 @@ export function useCancelOrder() {
 export function useBulkCancelOrders() {
   const queryClient = useQueryClient()
   return useWrite({
-    mutationFn: ({ order_ids }: { order_ids: Id[] } & Book) => cancelMany(order_ids),
+    mutationFn: async ({ order_ids }: { order_ids: Id[] } & Book) =>
+      (await bulkCancelOrdersV2(order_ids)) ?? {},
     mutationKey: useWriteKey(CANCELLING),
     onMutate: ({ order_ids }) => narrateOrders(queryClient, order_ids, 'gone'),
     onSettled: (_answer, _error, _request, release) => release?.(),
@@ -69,25 +69,6 @@ export function useBulkCancelOrders() {
       errorTitle: "Couldn't cancel those orders",
     },
   })
-}
-
-/** The service takes no more in one call. */
-const MOST_ORDERS = 1_000
-
-async function cancelMany(order_ids: Id[]): Promise<BulkCancelAnswer> {
-  const first = (await bulkCancelOrdersV2(order_ids.slice(0, MOST_ORDERS))) ?? {}
-  const others = order_ids.slice(MOST_ORDERS)
-  if (others.length === 0) return first
-  const then = await cancelMany(others).catch((failure): BulkCancelAnswer => {
-    if (isUnheard(failure)) throw failure
-    // A refusal undoes none of the first.
-    return { skipped: others }
-  })
-  return {
-    cancelled: [...(first.cancelled ?? []), ...(then.cancelled ?? [])],
-    skipped: [...(first.skipped ?? []), ...(then.skipped ?? [])],
-    portfolio_entries: { ...first.portfolio_entries, ...then.portfolio_entries },
-  }
 }
 
 function isInVain({ cancelled = [], skipped = [] }: BulkCancelAnswer): boolean {

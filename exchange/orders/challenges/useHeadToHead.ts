@@ -8,26 +8,22 @@ import { writeAnswers } from '../sending/writeAnswers'
 
 type Challenge = { order_id: Id; marketType?: MarketType }
 
-type Answering = {
-  meta?: MutationMeta
-  /** The books take the answer in at once; otherwise they show it when they have been read anew. */
-  patchesBooks?: boolean
-}
+/** What is told of an answer where its own card doesn't show it. */
+type Toasts = Pick<MutationMeta, 'success' | 'errorTitle'>
 
-export function useAcceptH2H({ meta, patchesBooks = true }: Answering = {}) {
+export function useAcceptH2H(toasts?: Toasts) {
   const queryClient = useQueryClient()
   return useSendOrder({
     marketType: ({ marketType = 'FOR_MONEY' }: Challenge & { pass: Pass }) => marketType,
     send: ({ order_id }) => acceptH2HV2(order_id),
     narrate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
-    onPlaced: (answer, { marketType }) =>
-      patchesBooks && writeAnswers(queryClient, [answer], marketType),
+    onPlaced: (answer, { marketType }) => writeAnswers(queryClient, [answer], marketType),
     itemOf: ({ order_id }) => order_id,
-    meta: { ...meta, changes: 'challenge' },
+    meta: { ...toasts, changes: 'challenge' },
   })
 }
 
-export function useDeclineH2H({ meta, patchesBooks = true }: Answering = {}) {
+export function useDeclineH2H(toasts?: Toasts) {
   const queryClient = useQueryClient()
   return useWrite({
     mutationFn: async ({ order_id }: Challenge) => (await declineH2HV2(order_id)) ?? {},
@@ -35,9 +31,8 @@ export function useDeclineH2H({ meta, patchesBooks = true }: Answering = {}) {
     itemOf: ({ order_id }) => order_id,
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id], 'gone'),
     onSettled: (_answer, _error, _challenge, release) => release?.(),
-    onSuccess: (answer, { marketType }) =>
-      patchesBooks && writeAnswers(queryClient, [answer], marketType),
-    meta: { ...meta, changes: 'challenge' },
+    onSuccess: (answer, { marketType }) => writeAnswers(queryClient, [answer], marketType),
+    meta: { ...toasts, changes: 'challenge' },
   })
 }
 

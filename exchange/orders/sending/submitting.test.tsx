@@ -251,14 +251,3 @@ test.each([
   expect(told).toHaveBeenCalledWith(expected)
   expect(books()?.FREE).toEqual({ a: entry('FREE', 9) })
 })
-
-test('of more orders than one call takes, those that are refused undo none of the others', async () => {
-  const order_ids = Array.from({ length: 2_500 }, (_, place) => place)
-  mockSend.mockImplementation(async (_deed, ids: number[]) => {
-    if (ids.includes(2_000)) throw new Error('Try later')
-    return { cancelled: ids, portfolio_entries: { [`from ${ids[0]}`]: null } }
-  })
-  await run(useBulkCancelOrders, { order_ids })
-  expect(mockSend.mock.calls.map(([, ids]) => ids.length)).toEqual([1_000, 1_000, 500])
-  expect(toast.success).toHaveBeenCalledWith('2000 orders cancelled · 500 could not be')
-})

@@ -2,7 +2,7 @@ import { counted } from '@quorvex/exchange/engagements'
 import { Badge, Card, Divider, HStack, SectionHeader, Text, VStack } from '@quorvex/ui'
 import { BASES, selectionsOf } from './form/fields'
 import type { CreateForm } from './form/useCreateForm'
-import { type ContractDraft, groupByGame } from './selections/contracts'
+import { type ContestSelection, groupByGame } from './selections/selections'
 import { formatIdentity } from './steps/formats'
 
 const MOST_GROUPS = 8
@@ -42,15 +42,15 @@ export function LiveSummary({ form }: { form: CreateForm }) {
       {BASES[type].playedOn === 'selections' && (
         <>
           <Divider />
-          <Selections contracts={selectionsOf(fields)} />
+          <Selections selections={selectionsOf(fields)} />
         </>
       )}
     </Card>
   )
 }
 
-function Selections({ contracts }: { contracts: ContractDraft[] }) {
-  const groups = groupByGame(contracts)
+function Selections({ selections }: { selections: ContestSelection[] }) {
+  const groups = groupByGame(selections)
   if (groups.length === 0) {
     return (
       <Text variant="caption" color="textSecondary">
@@ -62,14 +62,14 @@ function Selections({ contracts }: { contracts: ContractDraft[] }) {
   return (
     <VStack gap="sm">
       <Text variant="label">
-        {counted(contracts.length, 'selection')} · {counted(groups.length, 'contest')}
+        {counted(selections.length, 'selection')} · {counted(groups.length, 'contest')}
       </Text>
-      {groups.slice(0, MOST_GROUPS).map(({ contest_id, title, drafts }) => (
-        <HStack key={contest_id} gap="sm">
+      {groups.slice(0, MOST_GROUPS).map(group => (
+        <HStack key={group.contest_id} gap="sm">
           <Text variant="caption" color="textSecondary" numberOfLines={1} style={{ flex: 1 }}>
-            {title}
+            {group.title}
           </Text>
-          <Badge size="sm" label={String(drafts.length)} />
+          <Badge size="sm" label={String(group.selections.length)} />
         </HStack>
       ))}
       {left > 0 && (

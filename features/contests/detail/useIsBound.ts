@@ -3,7 +3,7 @@ import { useHasSeenQuestion, useMyPicks } from '@quorvex/exchange/engagements'
 import { gameStatus, scheduleGroup } from '@quorvex/exchange/schedule'
 import { useNow } from '@quorvex/frame/dates'
 import { useApi } from '@quorvex/frame/session'
-import { useGamesRead } from '../play/competition/boards'
+import { useGamesRead } from '../games'
 import { gamesOf } from '../play/competition/pickBoard'
 
 /**

@@ -1,5 +1,5 @@
 import { Button, type ButtonVariant, ContentContainer, HStack, Text, VStack } from '@quorvex/ui'
-import { createContext, type ReactNode, useContext, useState } from 'react'
+import { createContext, type ReactNode, useContext, useEffect, useState } from 'react'
 import { useWindowDimensions } from 'react-native'
 import { PageFooter } from './PageFooter'
 
@@ -23,13 +23,17 @@ type SetFooter = (footer: PlayFooter | undefined) => void
 const FooterContext = createContext<PlayFooter | undefined>(undefined)
 const SetFooterContext = createContext<SetFooter>(() => undefined)
 
-export function usePlayFooter() {
+export function useShownFooter() {
   return useContext(FooterContext)
 }
 
-/** Whoever only sets the footer is not redrawn when it changes. Clear it when you leave. */
-export function useSetPlayFooter() {
-  return useContext(SetFooterContext)
+/** Stands below the page for as long as the caller is there, who isn't redrawn with it. */
+export function usePlayFooter(footer: PlayFooter | undefined) {
+  const setFooter = useContext(SetFooterContext)
+  useEffect(() => {
+    setFooter(footer)
+    return () => setFooter(undefined)
+  }, [setFooter, footer])
 }
 
 export function PlayFooterProvider({ children }: { children: ReactNode }) {
@@ -44,7 +48,7 @@ export function PlayFooterProvider({ children }: { children: ReactNode }) {
 const LEAST_SUM = 72
 
 export function PlayFooterBar() {
-  const footer = usePlayFooter()
+  const footer = useShownFooter()
   const { fontScale } = useWindowDimensions()
   if (!footer) return null
   const { label, caption, primary, secondary } = footer

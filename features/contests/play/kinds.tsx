@@ -4,7 +4,10 @@ import { type ComponentType, lazy } from 'react'
 import { CALCUTTA_RULES, SQUARES_RULES } from '../guidance'
 import type { EntrySheetProps, PlayProps, RulesSheetProps } from './playProps'
 
-/** All that the contest page must know of a kind of contest. */
+/**
+ * What the contest page asks of a kind of contest. What keeps an entrant from leaving stands in `useIsBound`, what
+ * its organiser can do in `manage/offered`.
+ */
 export type Kind<Type extends EngagementType = EngagementType> = {
   Play: ComponentType<PlayProps<Type>>
   /** How it is scored and paid. Without it the page offers no rules. */

@@ -41,14 +41,15 @@ test.each([
   expect(titleWithoutLine(cell({ title, line }))).toBe(name)
 })
 
-test('a market keeps what was bought at a line that it has left, and nothing of another athlete', () => {
+test('a market keeps what was bought at a line that it has left, unless the line is chosen, and nothing of another athlete', () => {
   const key = (athlete: number, line: number) => `team:1:111:over:athlete:${athlete}:${line}`
   const held = (invested: number) => ({ ...NOTHING, positions: 1, invested })
   const byHash = { [key(7, 217.5)]: held(5), [key(7, 219.5)]: held(3), [key(8, 217.5)]: held(40) }
-  const holdingAt = (athlete: number) =>
-    heldOn([cell({ orderContextHash: key(athlete, 219.5) })], byHash)
-  expect(holdingAt(7)).toMatchObject({ positions: 2, invested: 8 })
-  expect(holdingAt(9)).toBeUndefined()
+  const holdingOf = (athlete: number, lines: 'these' | 'all') =>
+    heldOn([cell({ orderContextHash: key(athlete, 219.5) })], byHash, lines)
+  expect(holdingOf(7, 'all')).toMatchObject({ positions: 2, invested: 8 })
+  expect(holdingOf(7, 'these')).toMatchObject({ positions: 1, invested: 3 })
+  expect(holdingOf(9, 'all')).toBeUndefined()
 })
 
 test.each([

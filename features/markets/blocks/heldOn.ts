@@ -3,14 +3,15 @@ import type { BoardCell } from '@quorvex/exchange/games'
 import type { GameHoldings, HoldingTotals } from '@quorvex/exchange/holdings'
 import { hashWithLine } from '@quorvex/exchange/outcomes'
 
-/** What the player has on these outcomes, also at lines that the market has left since. */
+/** What the player has on these outcomes: at the lines that they stand at, or also at others. */
 export function heldOn(
   outcomes: BoardCell[],
   byHash: GameHoldings['byHash'],
+  lines: 'these' | 'all',
 ): HoldingTotals | undefined {
-  const atAnyLine = (hash: OrderContextHash) => hashWithLine(hash, 0)
-  const sides = outcomes.map(({ orderContextHash }) => atAnyLine(orderContextHash))
-  const held = Object.entries(byHash).filter(([hash]) => sides.includes(atAnyLine(hash)))
+  const compared = (hash: OrderContextHash) => (lines === 'all' ? hashWithLine(hash, 0) : hash)
+  const wanted = outcomes.map(({ orderContextHash }) => compared(orderContextHash))
+  const held = Object.entries(byHash).filter(([hash]) => wanted.includes(compared(hash)))
   return sumOf(held.map(([, holding]) => holding))
 }
 

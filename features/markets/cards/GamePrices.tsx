@@ -29,6 +29,7 @@ export function GamePrices({ event, status, holdings, isSeen }: GamePricesProps)
   const areAwaited = known === 'awaited' && !status.closed
   const teams = { event, status }
 
+  // Left out of its league's board, it is drawn again with a board of its own.
   if (known === 'part' && !prices && !status.closed) {
     return (
       <OwnBoard eventId={event.event_id}>

@@ -13,11 +13,12 @@ export function useGame(contestId: string, contestType: ContestType) {
   const definitionsById = useMarketDefsMap()
   const contests = board.data ?? []
   const contest = contests.find(isOpened(contestId)) ?? contests[0]
+  const reads = [board, definitions]
+  // Once a game has begun, only this tells whether it is over. Where it can't be read, the board alone counts.
   const event = useContestEvent(contestId, contestType)
-  // Once a game has begun, only this tells whether it is over.
   const { scheduled_datetime } = contest ?? {}
   const hasBegun = scheduleGroup({ event_id: contestId, scheduled_datetime }) === 'live'
-  const reads = hasBegun ? [board, definitions, event] : [board, definitions]
+  const isAwaited = hasBegun && event.isPending
   const status = gameStatus(event.data)
   return {
     contest,
@@ -27,7 +28,7 @@ export function useGame(contestId: string, contestType: ContestType) {
     status: { ...status, showScore: status.showScore && contestType === 'team' },
     getDef: (marketId: string) => definitionsById.get(marketId),
     // The markets take long to draw: a page opens without them.
-    isPending: !isAtRest || reads.some(({ isPending }) => isPending),
+    isPending: !isAtRest || isAwaited || reads.some(({ isPending }) => isPending),
     hasFailed: reads.some(({ isLoadingError }) => isLoadingError),
     retry: () => {
       for (const { isLoadingError, refetch } of reads) if (isLoadingError) void refetch()

@@ -10,7 +10,7 @@ export async function readBoardAhead(queryClient: QueryClient): Promise<void> {
     readPopularBoard(queryClient),
     readReferenceAhead(queryClient),
     readFutures(queryClient),
-    readWelcomeAhead(queryClient),
+    readWelcomeAhead(),
   ])
 }
 

@@ -6,7 +6,10 @@ import type { Entry } from './BoardEntry'
 
 /** A ticket takes its room, or gives it back, within this. Later the width changes for another reason. */
 const OPENS_WITHIN_MS = 5_000
-/** The list learns the heights of its cards as it draws them: counted, since a busy machine draws late. */
+/**
+ * The list learns the heights of its cards as it draws them, and its own `scrollToIndex` ends before that. Frames are
+ * counted, since a busy machine draws late.
+ */
 const SETTLING_FRAMES = 24
 
 /**

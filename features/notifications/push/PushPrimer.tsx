@@ -1,9 +1,8 @@
 import { usePushPermission } from '@quorvex/frame/push'
-import { storage } from '@quorvex/platform/storage'
+import { remember, useRemembered } from '@quorvex/platform/remembered'
 import { Button, Card, HStack, Icon, Text, VStack } from '@quorvex/ui'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import type { StyleProp, ViewStyle } from 'react-native'
-import { create } from 'zustand'
 
 const MOMENTS = {
   'resting-order': {
@@ -24,9 +23,6 @@ const SNOOZED_KEY = 'qv.notifications.primer.snoozed'
 const NEVER_KEY = 'qv.notifications.primer.never'
 const SNOOZE_MS = 14 * 24 * 3_600_000
 
-/** How often the player has answered: what one card was told, the others on the screen know too. */
-const useAnswers = create(() => 0)
-
 type PushPrimerProps = {
   moment: keyof typeof MOMENTS
   onDone?: () => void
@@ -36,27 +32,22 @@ type PushPrimerProps = {
 /** Asks for notifications in our own words, at the moment they would help. */
 export function PushPrimer({ moment, onDone, style }: PushPrimerProps) {
   const { permission, ask } = usePushPermission()
-  const [mayAsk, setMayAsk] = useState(false)
   const [isClosed, setIsClosed] = useState(false)
-  const answers = useAnswers()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each answer may change it
-  useEffect(() => {
-    void mayAskNow().then(setMayAsk)
-  }, [answers])
-  if (isClosed || !mayAsk || permission !== 'undetermined') return null
+  const snoozedAt = useRemembered(SNOOZED_KEY)
+  const never = useRemembered(NEVER_KEY)
+  if (isClosed || permission !== 'undetermined') return null
+  if (snoozedAt === undefined || never !== null || isSnoozing(snoozedAt)) return null
 
   const close = () => {
     setIsClosed(true)
-    useAnswers.setState(count => count + 1, true)
     onDone?.()
   }
   const turnOn = async () => {
     await ask()
     close()
   }
-  const decline = async (key: string, value: string) => {
-    // Where nothing can be kept, the question simply comes again.
-    await storage.set(key, value).catch(() => undefined)
+  const decline = (key: string, value: string) => {
+    remember(key, value)
     close()
   }
   const { title, body } = MOMENTS[moment]
@@ -77,24 +68,17 @@ export function PushPrimer({ moment, onDone, style }: PushPrimerProps) {
           size="sm"
           variant="secondary"
           title="Not now"
-          onPress={() => void decline(SNOOZED_KEY, String(Date.now()))}
+          onPress={() => decline(SNOOZED_KEY, String(Date.now()))}
         />
         <Button
           size="sm"
           variant="ghost"
           title="Don't ask again"
-          onPress={() => void decline(NEVER_KEY, '1')}
+          onPress={() => decline(NEVER_KEY, '1')}
         />
       </HStack>
     </Card>
   )
 }
 
-async function mayAskNow(): Promise<boolean> {
-  try {
-    const [snoozedAt, never] = await Promise.all([storage.get(SNOOZED_KEY), storage.get(NEVER_KEY)])
-    return never !== '1' && Date.now() >= (Number(snoozedAt) || 0) + SNOOZE_MS
-  } catch {
-    return true
-  }
-}
+const isSnoozing = (since: string | null) => Date.now() < (Number(since) || 0) + SNOOZE_MS

@@ -1,13 +1,17 @@
+import { leaveFor } from '@quorvex/frame'
 import { useBalance, useMyReferral } from '@quorvex/frame/player'
 import { Announced } from '@quorvex/platform/Announced'
 import { Button, Card, formatMoney, HStack, Icon, Text, VStack } from '@quorvex/ui'
-import { router } from 'expo-router'
+import { router, useLocalSearchParams } from 'expo-router'
 import { rewardText } from './rewardText'
 import type { StepProps } from './StepPage'
 
 export function WelcomeStep({ wizard: { player, finish } }: StepProps) {
   const { data: balance } = useBalance()
   const { data: referral } = useMyReferral()
+  const { from } = useLocalSearchParams<{ from?: 'account' }>()
+  // There is nothing to play there.
+  const play = from === 'account' ? () => leaveFor('/(tabs)/markets') : finish
   const promo = balance?.promo_balance ?? 0
   const reward = rewardText(referral)
   return (
@@ -55,7 +59,7 @@ export function WelcomeStep({ wizard: { player, finish } }: StepProps) {
         </Card>
       </VStack>
       <VStack gap="sm">
-        <Button title="Start playing" size="lg" fullWidth onPress={finish} />
+        <Button title="Start playing" size="lg" fullWidth onPress={play} />
         <Button
           title={reward ? `Verify now and claim ${reward}` : 'Verify my identity'}
           variant="link"

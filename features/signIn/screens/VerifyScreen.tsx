@@ -46,10 +46,7 @@ export function VerifyScreen() {
       <Fieldset isSending={verify.isPending}>
         <OtpField
           value={code}
-          onChangeText={typed => {
-            setCode(typed)
-            if (verify.isError) verify.reset()
-          }}
+          onChangeText={setCode}
           onComplete={submit}
           refused={verify.isError ? verify.variables.code : undefined}
           error={verify.error ? errorMessage(verify.error) : undefined}

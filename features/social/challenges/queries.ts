@@ -8,11 +8,7 @@ import {
   type Id,
 } from '@quorvex/api'
 import { type H2HChallengeRow, useH2HChallenges } from '@quorvex/exchange/holdings'
-import {
-  SENT_CHALLENGES_KEY,
-  useAcceptH2H as useAccept,
-  useDeclineH2H as useDecline,
-} from '@quorvex/exchange/orders'
+import { SENT_CHALLENGES_KEY } from '@quorvex/exchange/orders'
 import { useAccountQuery } from '@quorvex/frame/player'
 import { type Mutation, useMutationState } from '@tanstack/react-query'
 
@@ -102,16 +98,12 @@ export function useH2HHistory(opponentId: Id | undefined) {
   })
 }
 
-export function useAcceptH2H() {
-  return useAccept({
-    patchesBooks: false,
-    meta: { success: 'Challenge accepted', errorTitle: 'Could not accept that challenge' },
-  })
+/** Told where a challenge leaves the page with its answer. */
+export const ACCEPTING = {
+  success: 'Challenge accepted',
+  errorTitle: 'Could not accept that challenge',
 }
-
-export function useDeclineH2H() {
-  return useDecline({
-    patchesBooks: false,
-    meta: { success: 'Challenge declined', errorTitle: 'Could not decline that challenge' },
-  })
+export const DECLINING = {
+  success: 'Challenge declined',
+  errorTitle: 'Could not decline that challenge',
 }

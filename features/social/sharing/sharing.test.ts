@@ -72,11 +72,4 @@ test('a late read never brings back a prompt that was answered meanwhile', async
   act(() => first.result.current.dismiss('order:1'))
   await act(async () => answerRead(null))
   expect(second.result.current.isMuted('order:1')).toBe(true)
-
-  // What the device refused to keep is remembered all the same.
-  jest.spyOn(storage, 'set').mockRejectedValueOnce(new Error('full'))
-  act(() => second.result.current.markShared('order:2'))
-  const third = renderHook(useShareDismissals)
-  await act(async () => undefined)
-  expect(third.result.current.isMuted('order:2')).toBe(true)
 })

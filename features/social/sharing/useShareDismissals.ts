@@ -19,9 +19,6 @@ const useShareDismissalStore = create<ShareDismissals>(() => ({
   hydrated: false,
 }))
 
-/** Whether the device holds what the app remembers. */
-let lastWrite: Promise<boolean> = Promise.resolve(true)
-
 /** What was answered before, here or in another window. Until it is known, every prompt is muted. */
 export function useShareDismissals() {
   useHydrateShareDismissals()
@@ -36,31 +33,22 @@ export function useShareDismissals() {
 function change(update: (memory: ShareMemory) => ShareMemory) {
   const memory = update(useShareDismissalStore.getState().memory)
   useShareDismissalStore.setState({ memory })
-  lastWrite = storage.set(STORAGE_KEY, JSON.stringify(memory)).then(
-    () => true,
-    () => false,
-  )
+  void storage.set(STORAGE_KEY, JSON.stringify(memory))
 }
 
 function useHydrateShareDismissals() {
   useEffect(() => {
-    let isShown = true
     const { memory: before } = useShareDismissalStore.getState()
     void readMemory().then(memory => {
-      if (!isShown) return
       // An answer given meanwhile is newer than what was read.
       const isNews = memory && useShareDismissalStore.getState().memory === before
       useShareDismissalStore.setState(isNews ? { memory, hydrated: true } : { hydrated: true })
     })
-    return () => {
-      isShown = false
-    }
   }, [])
 }
 
-/** Nothing when the device can't tell, or holds less than the app remembers. */
+/** Nothing when the device can't tell. */
 async function readMemory(): Promise<ShareMemory | undefined> {
-  if (!(await lastWrite)) return undefined
   try {
     const kept = await storage.get(STORAGE_KEY)
     return kept === null ? NOTHING_ANSWERED : parseMemory(kept)

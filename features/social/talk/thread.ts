@@ -18,7 +18,8 @@ const MOST_NEW = 100
 
 /**
  * Reads the newest page, and on only as far as something has changed: below it stand as many comments as
- * before, and what was read of them stays.
+ * before, and what was read of them stays. An infinite query would read every page again, and drop at the end, from
+ * under the reader's eyes, as many comments as have come on top.
  */
 export async function readNewest(
   read: (cursor?: string) => Promise<ThreadPage>,

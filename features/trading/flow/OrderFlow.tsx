@@ -18,7 +18,7 @@ type OrderFlowProps = {
   onClose: () => void
 }
 
-const PLACED: OrderOutcome = { kind: 'unknown', filledAmount: 0, restingAmount: 0 }
+const NOT_FOLLOWED: OrderOutcome = { kind: 'unknown', filledAmount: 0, restingAmount: 0 }
 
 /** Follows an order that was just sent, and tells the player what becomes of it. */
 export function OrderFlow({ sent, answer, onRetry, onSeen, onClose }: OrderFlowProps) {
@@ -29,7 +29,7 @@ export function OrderFlow({ sent, answer, onRetry, onSeen, onClose }: OrderFlowP
   useEffect(() => (isTold ? narrateOutcome(hash) : undefined), [hash, isTold])
   const followed = useOrderOutcome(orderId, sent.mode === 'sell' ? 'sell' : 'buy', answer?.at)
   // Without an id there is nothing to follow: it was placed, and that is all there is to tell.
-  const outcome = answer && orderId === undefined ? PLACED : followed
+  const outcome = answer && orderId === undefined ? NOT_FOLLOWED : followed
   return (
     <OrderFlowOverlay
       sent={sent}

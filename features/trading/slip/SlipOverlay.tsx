@@ -5,7 +5,7 @@ import {
   titleOf,
   useSlip,
 } from '@quorvex/exchange/slip'
-import { Sheet, useBreakpoint, useNativeOverlayCount } from '@quorvex/ui'
+import { Sheet, useBreakpoint } from '@quorvex/ui'
 import { useState } from 'react'
 import { BLANK } from '../ticket/blank'
 import { TicketHeaderProvider, useHeaderOutlet } from '../ticket/header'
@@ -17,10 +17,6 @@ import { TicketBody, usePrefetchedTicket } from './TicketBody'
  */
 export function SlipOverlay() {
   const { isDesktopFull } = useBreakpoint()
-  // What was open over the page when its window became narrower stays in front: the ticket comes after it.
-  const isCovered = useNativeOverlayCount() > 0
-  const [isBeside, setIsBeside] = useState(isDesktopFull)
-  if (isBeside !== isDesktopFull && !(isBeside && isCovered)) setIsBeside(isDesktopFull)
   const selection = useSlip(({ selections }) => selections[0])
   const isHere = usePrefetchedTicket()
   // Emptying the slip ends its ticket, with all that was typed there: the next is a new one.
@@ -28,7 +24,7 @@ export function SlipOverlay() {
   if (selection !== held.selection) {
     setHeld({ selection, ticket: held.ticket + (selection ? 0 : 1) })
   }
-  if (isDesktopFull || isBeside || !(selection || isHere)) return null
+  if (isDesktopFull || !(selection || isHere)) return null
   return <TicketSheet key={held.ticket} selection={selection ?? BLANK} />
 }
 

@@ -1,5 +1,5 @@
 import { afterInteractions } from '@quorvex/frame'
-import { Button, Skeleton, Text, VStack } from '@quorvex/ui'
+import { Skeleton, VStack } from '@quorvex/ui'
 import { useEffect, useState } from 'react'
 import type { OrderTicket } from '../ticket/OrderTicket'
 import type { OrderTicketProps } from '../ticket/props'
@@ -11,10 +11,13 @@ let ticket: Ticket | undefined
 /** The first page has come and gone by then. */
 const PREFETCH_WAIT_MS = 2_000
 
-/** The ticket is no part of the first page, which shows its prices the sooner for it. */
-async function fetchTicket(): Promise<Ticket> {
+/**
+ * The ticket is no part of the first page, which shows its prices the sooner for it. It comes, however long that takes,
+ * unless a newer app has replaced it: then the player is offered that one.
+ */
+async function fetchTicket(tell: (ticket: Ticket) => void) {
   ticket ??= (await import('../ticket/OrderTicket')).OrderTicket
-  return ticket
+  tell(ticket)
 }
 
 /** Has the ticket at hand before the first tap on a price. Tells when it is there. */
@@ -22,13 +25,7 @@ export function usePrefetchedTicket(): boolean {
   const [isHere, setIsHere] = useState(false)
   useEffect(() => {
     const waiting = setTimeout(() => {
-      afterInteractions(() => {
-        // Should it fail, the first tap asks again.
-        fetchTicket().then(
-          () => setIsHere(true),
-          () => undefined,
-        )
-      })
+      afterInteractions(() => void fetchTicket(() => setIsHere(true)))
     }, PREFETCH_WAIT_MS)
     return () => clearTimeout(waiting)
   }, [])
@@ -37,31 +34,14 @@ export function usePrefetchedTicket(): boolean {
 
 /**
  * The order ticket, once it is here. Not `React.lazy`, which would show the grey boxes for a moment
- * even when the ticket was fetched ahead, and never ask again after a failure.
+ * even when the ticket was fetched ahead.
  */
 export function TicketBody(props: OrderTicketProps) {
   const [Ticket, setTicket] = useState(() => ticket)
-  const [hasFailed, setHasFailed] = useState(false)
   useEffect(() => {
-    if (Ticket || hasFailed) return
-    fetchTicket().then(
-      fetched => setTicket(() => fetched),
-      () => setHasFailed(true),
-    )
-  }, [Ticket, hasFailed])
-
-  if (Ticket) return <Ticket {...props} />
-  if (hasFailed) return <TicketUnavailable onRetry={() => setHasFailed(false)} />
-  return <TicketSkeleton />
-}
-
-function TicketUnavailable({ onRetry }: { onRetry: () => void }) {
-  return (
-    <VStack padding="xl">
-      <Text align="center">The order ticket didn’t load.</Text>
-      <Button title="Try again" onPress={onRetry} />
-    </VStack>
-  )
+    if (!Ticket) void fetchTicket(fetched => setTicket(() => fetched))
+  }, [Ticket])
+  return Ticket ? <Ticket {...props} /> : <TicketSkeleton />
 }
 
 function TicketSkeleton() {

@@ -129,5 +129,4 @@ useSlip.subscribe(pick)
 // The first outcome may be picked before this code is here.
 pick(useSlip.getState(), useSlip.getInitialState())
 
-// A visitor sends nothing: what lasts here is from whoever was signed in before, whatever a visitor has typed since.
-endsWithTurn(useTickets, { made: () => undefined })
+endsWithTurn(useTickets)

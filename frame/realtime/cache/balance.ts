@@ -1,5 +1,5 @@
 import type { BalanceChange, PlayerBalance } from '@quorvex/api'
-import { bringIn, readUnderWay, refresh } from '@quorvex/frame/freshness'
+import { bringIn, refresh } from '@quorvex/frame/freshness'
 import { walletKeys } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
@@ -16,9 +16,7 @@ export function useBalanceRealtime() {
     const isRead = queryClient.getQueryData(walletKeys.balance) !== undefined
     mergeBalance(queryClient, push.data ?? push)
     // A push alone tells not every purse.
-    if (!isRead || readUnderWay(queryClient, walletKeys.balance)) {
-      void refresh(queryClient, walletKeys.balance)
-    }
+    if (!isRead) void refresh(queryClient, walletKeys.balance)
   })
 }
 

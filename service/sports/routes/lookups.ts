@@ -14,11 +14,10 @@ import {
 } from '../records'
 import type { Competitor, Contest, ContestType } from '../state'
 
-const MOST_VALUES = 1_000
 const MOST_FOUND = 50
 
 const ONE = fields({ id: Id })
-const LOOKUP = fields({ attribute: Text(100), values: List(Id, MOST_VALUES) })
+const LOOKUP = fields({ attribute: Text(100), values: List(Id) })
 const SEARCH = fields({ value: Optional(Text()), league_id: Optional(Id) })
 
 /** Reference data, and records by the values of one of their fields. */

@@ -1,5 +1,5 @@
-import type { PaymentAccount } from '@quorvex/api'
-import { isBank, useAccounts } from '@quorvex/wallet/core'
+import { type PaymentAccount, WalletApi } from '@quorvex/api'
+import { isBank } from '@quorvex/wallet/core'
 import { Button } from '@quorvex/wallet/kit'
 import { AccountDetail, useSubmit } from '@quorvex/wallet/money'
 import { askToRemove } from './askToRemove'
@@ -9,10 +9,9 @@ import type { Go } from './views'
 
 /** One payment method, and what can be done with it. */
 export function AccountPage({ account, go }: { account: PaymentAccount; go: Go }) {
-  const { removeAccount } = useAccounts()
   const setDefault = useSetDefault()
   const removal = useSubmit({
-    write: removeAccount,
+    write: WalletApi.removeAccount,
     changes: 'paymentMethod',
     itemOf: accountId => accountId,
     success: 'Account removed',

@@ -1,4 +1,4 @@
-import { useAccounts, useWallet } from '@quorvex/wallet/core'
+import { useWallet } from '@quorvex/wallet/core'
 import { DepositIcon, Text, toast, useTheme, View, WithdrawIcon } from '@quorvex/wallet/kit'
 import { AddAccountSelector, Checkout, placeholderOf, VIEWS } from '@quorvex/wallet/money'
 import { type ComponentProps, type ComponentType, Suspense, useState } from 'react'
@@ -129,20 +129,20 @@ const SHARED_PAGES = {
 
 function SharedPage({ view, go }: { view: SharedView; go: Go }) {
   const { View: Live, title, words } = SHARED_PAGES[view.kind]
-  const Shown = Live as ComponentType<SharedView & { goHome: () => void }>
+  const Shown = Live as ComponentType<SharedView & { onDone: () => void }>
   const { account } = view
   const back = { label: 'Account', onPress: () => go({ kind: 'detail', account }) }
   return (
     <Page back={back} title={title} scrolls>
       <Suspense>
-        <Shown {...view} {...words} goHome={() => go({ kind: 'list' })} />
+        <Shown {...view} {...words} onDone={() => go({ kind: 'list' })} />
       </Suspense>
     </Page>
   )
 }
 
 function Overview({ go }: { go: Go }) {
-  const { accounts } = useAccounts()
+  const { accounts } = useWallet()
   const setDefault = useSetDefault()
   return (
     <Page title="Quick Actions">

@@ -4,6 +4,7 @@ import { senderOf } from '@quorvex/frame/writes'
 import { pause } from '@quorvex/platform/pause'
 import { useEffect, useRef, useState } from 'react'
 import { callOff, type OrderRun, readTransaction, runOrder } from '../transfers/runOrder'
+import { endOf } from '../transfers/transferEnd'
 import { useTellOfTransfer } from '../transfers/useTransfer'
 
 type Stage =
@@ -27,7 +28,7 @@ export function usePayment(onCancel: () => void) {
   }, [])
 
   const finish = (transaction?: PaymentTransaction, order?: ItemOrder) => {
-    tellOfTransfer({ kind: 'done' })
+    tellOfTransfer(transaction ? endOf(transaction) : { kind: 'unknown' })
     setStage({ at: 'result', transaction, order })
   }
   return {

@@ -1,5 +1,6 @@
 import type { PlayerAddress } from '@quorvex/api'
 import { Button, Card, Text, VStack } from '@quorvex/ui'
+import { addressLine } from '../methods/addresses/addressLine'
 import type { ChooserProps } from './AccountChooser'
 
 export function AddressChooser({ deposit, onAdd }: ChooserProps) {
@@ -14,15 +15,11 @@ export function AddressChooser({ deposit, onAdd }: ChooserProps) {
         <Card key={address.player_address_id} gap="xs" onPress={() => pick(address)}>
           <Text variant="bodyMedium">{address.street}</Text>
           <Text variant="caption" color="textSecondary">
-            {joined(address.city, address.state, address.zip)}
+            {addressLine(address.city, address.state, address.zip)}
           </Text>
         </Card>
       ))}
       <Button title="Add an address" variant="secondary" fullWidth onPress={onAdd} />
     </VStack>
   )
-}
-
-export function joined(...parts: (string | undefined)[]): string {
-  return parts.filter(Boolean).join(', ')
 }

@@ -1,11 +1,11 @@
 import { Card, Field, formatDate, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { formatCurrency, formatFeePercentage } from '@quorvex/wallet/core'
 import { CheckRow } from '../CheckRow'
+import { addressLine } from '../methods/addresses/addressLine'
 import { AmountEntry } from '../transfers/AmountEntry'
 import { ChoiceCard } from '../transfers/ChoiceCard'
 import { LocationNeeded } from '../transfers/LocationNeeded'
 import { Unread } from '../transfers/Unread'
-import { joined } from './AddressChooser'
 import { DepositBreakdown } from './DepositBreakdown'
 import { depositOffers } from './depositRules'
 import type { Deposit } from './useDeposit'
@@ -112,7 +112,9 @@ function BillingAddress({ deposit, onAddAddress }: DepositFormProps) {
   return (
     <ChoiceCard
       label="Billing address"
-      value={billingAddress ? joined(street, city, state, zip) : 'Add the address on this account'}
+      value={
+        billingAddress ? addressLine(street, city, state, zip) : 'Add the address on this account'
+      }
       action={action}
       onPress={addresses.length > 0 ? () => deposit.setChooser('address') : onAddAddress}
     />

@@ -1,5 +1,5 @@
 import { EmptyState, Spinner } from '@quorvex/ui'
-import { useSettingsQuery, useWallet } from '@quorvex/wallet/core'
+import { useWallet, useWalletSettingsQuery } from '@quorvex/wallet/core'
 import { useState } from 'react'
 import { VerificationFlow } from '../identity/VerificationFlow'
 import { Wallet, type WalletStart } from '../Wallet'
@@ -40,7 +40,7 @@ function useVerificationDue() {
 }
 
 function NoSettings() {
-  const { isPending, refetch } = useSettingsQuery()
+  const { isPending, refetch } = useWalletSettingsQuery()
   if (isPending) return <Spinner size="large" style={{ flex: 1 }} />
   return (
     <EmptyState

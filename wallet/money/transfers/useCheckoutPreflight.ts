@@ -54,7 +54,7 @@ export function useCheckoutPreflight(
   }
   return {
     item,
-    /** For the press: the form then shows what the order will cost, should it be another fee. */
+    /** Once more at the press, where the first read has failed: the form then tells the fee that will be charged. */
     readItem: async () => {
       if (!item) await refetch()
     },

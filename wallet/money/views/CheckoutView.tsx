@@ -3,14 +3,14 @@ import { resolveCheckoutLocation } from '../transfers/resolveCheckoutLocation'
 import type { ViewProps } from './viewProps'
 
 /** Pays for an order that another screen has handed to the wallet. */
-export function CheckoutView({ order, accountId, open, goHome }: ViewProps<'checkout'>) {
+export function CheckoutView({ order, accountId, open, onDone }: ViewProps<'checkout'>) {
   return (
     <Checkout
       itemOrder={order}
       accountId={accountId}
       resolveLocation={resolveCheckoutLocation}
-      onComplete={goHome}
-      onCancel={goHome}
+      onComplete={onDone}
+      onCancel={onDone}
       onAddAccount={() => open({ kind: 'add-account' })}
     />
   )

@@ -1,5 +1,5 @@
 import { EmptyState, Spinner } from '@quorvex/ui'
-import { useAccounts } from '@quorvex/wallet/core'
+import { useWallet } from '@quorvex/wallet/core'
 import { toast } from '@quorvex/wallet/kit'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { BankLinkStep } from '../identity/bankLink/BankLinkStep'
@@ -8,8 +8,8 @@ import { BillTo } from '../methods/addresses/BillTo'
 import type { ViewProps } from './viewProps'
 
 /** Links another bank, at whose account the player also receives withdrawals. */
-export function LinkBank({ goHome, savedAddress, onSaveAddress }: ViewProps<'link-bank'>) {
-  const { accounts, refreshAccounts } = useAccounts()
+export function LinkBank({ onDone, savedAddress, onSaveAddress }: ViewProps<'link-bank'>) {
+  const { accounts, refreshAccounts } = useWallet()
   const latest = placeholderOf(accounts)
   const [placeholder, setPlaceholder] = useState(latest)
   // It becomes the bank, maybe before the link is told to have ended.
@@ -20,10 +20,10 @@ export function LinkBank({ goHome, savedAddress, onSaveAddress }: ViewProps<'lin
     void refreshAccounts()
     toast.success('Bank connected')
     onSaveAddress(undefined)
-    goHome()
+    onDone()
   }
   return (
-    <BillTo savedAddress={savedAddress} onSaveAddress={onSaveAddress} onBack={goHome}>
+    <BillTo savedAddress={savedAddress} onSaveAddress={onSaveAddress} onBack={onDone}>
       {(address, changeAddress) => (
         <BankLinkStep
           // A link goes on with the address that it was begun with: another one begins another link.
@@ -31,7 +31,7 @@ export function LinkBank({ goHome, savedAddress, onSaveAddress }: ViewProps<'lin
           placeholderAccount={placeholder}
           address={address}
           onLinked={finish}
-          onBack={goHome}
+          onBack={onDone}
           onChangeAddress={changeAddress}
         />
       )}

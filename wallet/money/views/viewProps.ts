@@ -26,6 +26,6 @@ export type ViewProps<Kind extends ViewKind = ViewKind> = Views[Kind] & {
   /** The billing address saved since the wallet was opened, for the next card or bank. */
   savedAddress?: PlayerAddress
   onSaveAddress: (address: PlayerAddress | undefined) => void
-  /** From a new address back to the deposit. */
-  goHome: () => void
+  /** What the page was opened for is done, or given up. */
+  onDone: () => void
 }

@@ -65,7 +65,7 @@ function withdrawScreen(
 
   const form = { title: 'Withdraw', onClose }
   if (!accounts.data || !plan)
-    return { ...form, size: 'compact', children: <Unread {...withdrawal} /> }
+    return { ...form, size: 'compact', children: <UnreadMoney {...withdrawal} /> }
   if (plan.allowance.limitedBy === 'weekly') {
     return {
       ...form,
@@ -155,7 +155,7 @@ function resultScreen(
 }
 
 /** Until all of it is known, nobody can say what may be withdrawn. */
-function Unread({ hasFailed, readAgain }: Withdrawal) {
+function UnreadMoney({ hasFailed, readAgain }: Withdrawal) {
   if (!hasFailed) return <Skeleton.List count={2} height={96} />
   return <ReadFailed message="Couldn't load what you can withdraw." onRetry={readAgain} />
 }

@@ -1,4 +1,4 @@
-import { latestEntryClose, pickCapacity, startAhead } from '../selections/contracts'
+import { latestEntryClose, pickCapacity, startAhead } from '../selections/selections'
 import { type CreateExtras, countOf, modeOf } from './fields'
 
 const MINUTE_MS = 60_000
@@ -14,12 +14,12 @@ const FROM_KICKOFF: Record<CreateExtras['squares_close_offset'], number> = {
 
 /** When entries to a pick'em or wager close. Selections that start at no known time tell nothing. */
 export function competitionCloses(extras: CreateExtras, now: number) {
-  const { contracts, max_pick_count, close_offset } = extras
-  const ahead = contracts.filter(contract => startAhead(contract, now))
+  const { selections, max_pick_count, close_offset } = extras
+  const ahead = selections.filter(selection => startAhead(selection, now))
   // A pick'em closes while a full entry can still be made, a wager with the last start.
   const latestClose =
     modeOf(extras) === 'pickem'
-      ? latestEntryClose(contracts, countOf(max_pick_count), now)
+      ? latestEntryClose(selections, countOf(max_pick_count), now)
       : latestEntryClose(ahead, 1, now)
   const firstStart = latestEntryClose(ahead, pickCapacity(ahead), now)
   if (latestClose === undefined || firstStart === undefined) return {}

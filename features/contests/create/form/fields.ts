@@ -1,7 +1,7 @@
 import type { EngagementType } from '@quorvex/api'
 import { typedAmount } from '@quorvex/exchange/money'
 import type { UploadedImage } from '@quorvex/ui'
-import type { ContractDraft, PlayMode } from '../selections/contracts'
+import type { ContestSelection, PlayMode } from '../selections/selections'
 
 /** Nobody but the house opens these. */
 type HouseType = 'bracket' | 'calcutta' | 'flash' | 'poll'
@@ -49,7 +49,7 @@ export type CreateExtras = {
   close_offset: 'deadline' | '1h' | '3h' | 'first'
   max_pick_count: string
   initial_balance: string
-  contracts: ContractDraft[]
+  selections: ContestSelection[]
   league_id?: string
   /** What a squares board scores against, also while the games of another day are listed. */
   game?: { event_id: string; kickoff: number }
@@ -85,7 +85,7 @@ export const EMPTY_EXTRAS: CreateExtras = {
   close_offset: 'deadline',
   max_pick_count: '3',
   initial_balance: '1000',
-  contracts: [],
+  selections: [],
   squares_close_offset: '5m',
   squares_auction_type: 'live',
   payout_frequency: '4',
@@ -93,8 +93,8 @@ export const EMPTY_EXTRAS: CreateExtras = {
 }
 
 /** The selections that players pick among. Those chosen for another format are no part of it. */
-export function selectionsOf({ type, extras }: ContestFields): ContractDraft[] {
-  return type && BASES[type].playedOn === 'selections' ? extras.contracts : []
+export function selectionsOf({ type, extras }: ContestFields): ContestSelection[] {
+  return type && BASES[type].playedOn === 'selections' ? extras.selections : []
 }
 
 export function modeOf({ competition_type_id }: CreateExtras): PlayMode {

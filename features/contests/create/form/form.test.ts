@@ -1,4 +1,4 @@
-import type { ContractDraft } from '../selections/contracts'
+import type { ContestSelection } from '../selections/selections'
 import { competitionCloses } from './closing'
 import { type ContestFields, type CreateExtras, EMPTY_EXTRAS, emptyShared } from './fields'
 import { formIssues } from './issues'
@@ -8,7 +8,7 @@ const HOUR = 3_600_000
 const NOW = Date.parse('2026-12-23T12:00:00Z')
 
 /** One side of a market whose game starts so many hours from now. */
-const draft = (market: number, startsIn: number): ContractDraft => ({
+const selection = (market: number, startsIn: number): ContestSelection => ({
   order_context_hash: `team:1:${market}:home:team:1:0`,
   title: 'Comets to win',
   subtitle: 'Comets @ Foxes',
@@ -20,13 +20,13 @@ const draft = (market: number, startsIn: number): ContractDraft => ({
   scheduled_datetime: new Date(NOW + startsIn * HOUR).toISOString(),
 })
 
-const markets = (count: number) => Array.from({ length: count }, (_, at) => draft(at, at + 1))
+const markets = (count: number) => Array.from({ length: count }, (_, at) => selection(at, at + 1))
 
 type Changes = Partial<ContestFields['shared'] & CreateExtras>
 
 function contest(type: ContestFields['type'], changes: Changes = {}): ContestFields {
   const shared = { ...emptyShared(NOW), title: 'Pool', description: 'For friends', ...changes }
-  return { type, shared, extras: { ...EMPTY_EXTRAS, contracts: markets(3), ...changes } }
+  return { type, shared, extras: { ...EMPTY_EXTRAS, selections: markets(3), ...changes } }
 }
 
 const closingIn = (hours: number) => ({
@@ -49,7 +49,7 @@ test.each<[string, ContestFields, RegExp[]]>([
   ],
   [
     'picks from one market',
-    contest('competition', { contracts: markets(1) }),
+    contest('competition', { selections: markets(1) }),
     [/only make one market/],
   ],
   [
@@ -91,17 +91,17 @@ test.each<[string, Changes, number | undefined]>([
   ['no time, with too few markets', { max_pick_count: '7' }, undefined],
   [
     'the one start ahead, beside a title under way',
-    { contracts: [draft(0, -9), draft(1, 2)], max_pick_count: '2' },
+    { selections: [selection(0, -9), selection(1, 2)], max_pick_count: '2' },
     2,
   ],
   [
     'the last start of a wager with a game under way',
-    { contracts: [draft(0, -1), draft(1, 2), draft(2, 5)], competition_type_id: '2' },
+    { selections: [selection(0, -1), selection(1, 2), selection(2, 5)], competition_type_id: '2' },
     5,
   ],
-  ['no time, with a title under way alone', { contracts: [draft(0, -9)] }, undefined],
+  ['no time, with a title under way alone', { selections: [selection(0, -9)] }, undefined],
 ])('entries close at %s', (_what, changes, hours) => {
-  const { extras } = contest('competition', { contracts: markets(6), ...changes })
+  const { extras } = contest('competition', { selections: markets(6), ...changes })
   expect(competitionCloses(extras, NOW).impliedClose).toBe(hours && NOW + hours * HOUR)
 })
 
@@ -111,9 +111,9 @@ test('until entries close a whole one can be made, whatever starts when', () => 
       { length: 1 + (seed % 7) },
       (_, at) => 1 + (((seed + 3) * (at + 5)) % 9),
     )
-    const contracts = starts.map((hours, market) => draft(market, hours))
+    const selections = starts.map((hours, market) => selection(market, hours))
     for (let picks = 1; picks <= starts.length; picks++) {
-      const wanted = { contracts, max_pick_count: String(picks) }
+      const wanted = { selections, max_pick_count: String(picks) }
       const close = competitionCloses({ ...EMPTY_EXTRAS, ...wanted }, NOW).impliedClose ?? 0
       const left = (at: number) => starts.filter(hours => NOW + hours * HOUR > at).length
       expect([left(close - 1) >= picks, left(close) >= picks]).toEqual([true, false])

@@ -1,7 +1,7 @@
 import { counted } from '@quorvex/exchange/engagements'
 import { typedAmount } from '@quorvex/exchange/money'
 import { localDate } from '@quorvex/frame/dates'
-import { lastCallAt, latestEntryClose, pickCapacity } from '../selections/contracts'
+import { lastCallAt, latestEntryClose, pickCapacity } from '../selections/selections'
 import { type ContestFields, type CreateType, countOf, isPickem, ordinal } from './fields'
 import type { StepId } from './steps'
 
@@ -42,15 +42,15 @@ function sharedIssues({ shared }: ContestFields, { codeAvailable, now }: Surroun
 
 function competitionIssues(fields: ContestFields, now: number): FormIssue[] {
   const { shared, extras } = fields
-  const { contracts, max_pick_count } = extras
+  const { selections, max_pick_count } = extras
   const selectionIssues = issuesOn('contests', [
-    [contracts.length === 0, 'Add at least one selection'],
+    [selections.length === 0, 'Add at least one selection'],
   ])
   if (!isPickem(fields)) return selectionIssues
 
   const picks = countOf(max_pick_count)
-  const markets = pickCapacity(contracts)
-  const latest = latestEntryClose(contracts, picks, now)
+  const markets = pickCapacity(selections)
+  const latest = latestEntryClose(selections, picks, now)
   const closesTooLate = latest !== undefined && Date.parse(shared.scheduled_datetime) > latest
   const market = lastCallAt(markets, picks)
   return [

@@ -1,5 +1,5 @@
 import { typedAmount } from '@quorvex/exchange/money'
-import { startAhead } from '../selections/contracts'
+import { startAhead } from '../selections/selections'
 import { type ContestFields, type CreateType, countOf, isPickem, selectionsOf } from './fields'
 
 const DAY_MS = 86_400_000
@@ -68,9 +68,9 @@ function squaresPayload({ shared, extras }: ContestFields) {
 
 /** The selections as the service takes them, once the contest is there. */
 export function contractsOf(fields: ContestFields, now: number) {
-  return selectionsOf(fields).map(contract => {
-    const { order_context_hash, title, subtitle } = contract
-    const closes_at = isPickem(fields) ? startAhead(contract, now) : undefined
+  return selectionsOf(fields).map(selection => {
+    const { order_context_hash, title, subtitle } = selection
+    const closes_at = isPickem(fields) ? startAhead(selection, now) : undefined
     return { order_context_hash, title, subtitle, closes_at }
   })
 }

@@ -6,8 +6,8 @@ import { useLeagues } from '@quorvex/frame/player'
 import { serviceTime } from '@quorvex/platform/serviceTime'
 import { useUpload } from '@quorvex/ui'
 import { useState } from 'react'
-import { useGameEvents } from '../../play/competition/boards'
-import { isPickable, type PlayMode, pickCapacity, TAKEN } from '../selections/contracts'
+import { useGameEvents } from '../../games'
+import { isPickable, type PlayMode, pickCapacity, TAKEN } from '../selections/selections'
 import { competitionCloses, squaresCloseOf } from './closing'
 import {
   BASES,
@@ -51,7 +51,7 @@ export function useCreateForm() {
   const schedule = useScheduleBrowser(type && leagueId, { groups: TAKEN[mode] })
 
   // Games begin, or are put off, while the organiser is still choosing: from then on they are no part of it.
-  const { contracts: chosen, game: chosenGame } = typed.extras
+  const { selections: chosen, game: chosenGame } = typed.extras
   const scoredGame = chosenGame && {
     contest_id: chosenGame.event_id,
     contest_type: 'team' as const,
@@ -64,11 +64,11 @@ export function useCreateForm() {
   const now = useNow(games.map(({ scheduled_datetime }) => scheduled_datetime))
   const isStillOpen = (game: (typeof games)[number], mode: PlayMode) =>
     isPickable(game, mode, now, events.get(game.contest_id))
-  const contracts = chosen.filter(contract => isStillOpen(contract, modeOf(typed.extras)))
+  const selections = chosen.filter(selection => isStillOpen(selection, modeOf(typed.extras)))
   const game = scoredGame && isStillOpen(scoredGame, 'pickem') ? chosenGame : undefined
-  const markets = pickCapacity(contracts)
+  const markets = pickCapacity(selections)
   const max_pick_count = picksTyped || markets === 0 ? typed.extras.max_pick_count : String(markets)
-  const extras = { ...typed.extras, league_id, contracts, game, max_pick_count }
+  const extras = { ...typed.extras, league_id, selections, game, max_pick_count }
 
   const closes = competitionCloses(extras, now)
   const squaresClose = game && squaresCloseOf(game.kickoff, extras.squares_close_offset)

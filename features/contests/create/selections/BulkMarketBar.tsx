@@ -2,7 +2,7 @@ import type { BoardContest, TradedLine } from '@quorvex/api'
 import { counted } from '@quorvex/exchange/engagements'
 import { Badge, Button, Card, Icon, ListRow, Text } from '@quorvex/ui'
 import { type Choosing, chosenAmong, toggleAll } from './choosing'
-import { type BulkMarketOption, bulkMarketOptions } from './contracts'
+import { type BulkMarketOption, bulkMarketOptions } from './selections'
 
 type BulkMarketBarProps = {
   contests: BoardContest[]
@@ -16,7 +16,7 @@ type BulkMarketBarProps = {
 export function BulkMarketBar({ contests, traded, choosing, gameCount }: BulkMarketBarProps) {
   const options = bulkMarketOptions(contests, choosing.getDef, traded)
   if (options.length === 0) return null
-  const all = options.flatMap(({ drafts }) => drafts)
+  const all = options.flatMap(({ selections }) => selections)
   return (
     <Card tone="sunken" gap="sm">
       <Text variant="h3">Add a market to every game</Text>
@@ -34,7 +34,7 @@ export function BulkMarketBar({ contests, traded, choosing, gameCount }: BulkMar
           size="sm"
           variant="ghost"
           title={`Remove all ${counted(all.length, 'selection')}`}
-          onPress={() => choosing.onRemove(all.map(draft => draft.order_context_hash))}
+          onPress={() => choosing.onRemove(all.map(selection => selection.order_context_hash))}
         />
       )}
     </Card>
@@ -42,17 +42,17 @@ export function BulkMarketBar({ contests, traded, choosing, gameCount }: BulkMar
 }
 
 function BulkOption({ option, choosing }: { option: BulkMarketOption; choosing: Choosing }) {
-  const { marketId, label, games, drafts } = option
-  const added = chosenAmong(drafts, choosing)
-  const hasAll = added === drafts.length
+  const { marketId, label, games, selections } = option
+  const added = chosenAmong(selections, choosing)
+  const hasAll = added === selections.length
   return (
     <ListRow
       testID={`bulk-market-${marketId}`}
       title={label}
-      subtitle={`${counted(games, 'game')} · ${counted(drafts.length, 'selection')}`}
+      subtitle={`${counted(games, 'game')} · ${counted(selections.length, 'selection')}`}
       meta={
         added > 0 && !hasAll
-          ? `${added} already added — tap to add the other ${drafts.length - added}`
+          ? `${added} already added — tap to add the other ${selections.length - added}`
           : undefined
       }
       selected={hasAll}
@@ -72,7 +72,7 @@ function BulkOption({ option, choosing }: { option: BulkMarketOption; choosing: 
           </Text>
         )
       }
-      onPress={() => toggleAll(drafts, choosing)}
+      onPress={() => toggleAll(selections, choosing)}
     />
   )
 }

@@ -14,24 +14,24 @@ import { EmptyState, Field, SegmentedControl, Spinner, Text, VStack } from '@quo
 import { useState } from 'react'
 import { BulkMarketBar } from './BulkMarketBar'
 import type { Choosing } from './choosing'
+import { GameRow } from './GameRow'
+import { PickRow } from './PickRow'
 import {
-  type ContractDraft,
+  type ContestSelection,
   isPickable,
   kindOf,
   matchesQuery,
   offerableMarkets,
   type PlayMode,
-} from './contracts'
-import { GameRow } from './GameRow'
-import { PickRow } from './PickRow'
+} from './selections'
 import { useTradedLines } from './useTradedLines'
 
 type GamePickerProps = {
   leagueId?: string
   schedule: ReturnType<typeof useScheduleBrowser>
-  selected: ContractDraft[]
+  selected: ContestSelection[]
   /** Receives the whole new selection. */
-  onChange: (selected: ContractDraft[]) => void
+  onChange: (selected: ContestSelection[]) => void
   mode: PlayMode
 }
 
@@ -62,12 +62,15 @@ export function GamePicker({ leagueId, schedule, selected, onChange, mode }: Gam
   }
   if (board.isLoading) return <Spinner />
 
-  const chosen = new Map(selected.map(draft => [draft.order_context_hash, draft]))
+  const chosen = new Map(selected.map(selection => [selection.order_context_hash, selection]))
   const choosing: Choosing = {
     chosen,
     getDef: id => definitions.get(id),
-    onAdd: drafts =>
-      onChange([...selected, ...drafts.filter(draft => !chosen.has(draft.order_context_hash))]),
+    onAdd: selections =>
+      onChange([
+        ...selected,
+        ...selections.filter(selection => !chosen.has(selection.order_context_hash)),
+      ]),
     onRemove: keys =>
       onChange(selected.filter(({ order_context_hash }) => !keys.includes(order_context_hash))),
     showOdds: mode === 'wager',

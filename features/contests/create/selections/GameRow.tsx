@@ -3,8 +3,8 @@ import { counted } from '@quorvex/exchange/engagements'
 import { startText } from '@quorvex/frame/dates'
 import { Badge, Box, HStack, Icon, ListRow, VStack } from '@quorvex/ui'
 import { type Choosing, chosenAmong } from './choosing'
-import { kindOf, offeredMarkets } from './contracts'
 import { MarketPicker } from './MarketPicker'
+import { kindOf, offeredMarkets } from './selections'
 
 type GameRowProps = {
   contest: BoardContest
@@ -16,8 +16,8 @@ type GameRowProps = {
 /** A match or a season-long contest, with its markets inside. */
 export function GameRow({ contest, expanded, onToggle, choosing }: GameRowProps) {
   const markets = offeredMarkets(contest, choosing.getDef, undefined, choosing.chosen)
-  const drafts = markets.flatMap(market => market.drafts)
-  const pickedCount = chosenAmong(drafts, choosing)
+  const selections = markets.flatMap(market => market.selections)
+  const pickedCount = chosenAmong(selections, choosing)
   const start = kindOf(contest) === 'fight' && startText(contest.scheduled_datetime)
   return (
     <VStack gap="sm">

@@ -4,12 +4,12 @@ import { hasLines } from '@quorvex/exchange/games'
 import { Badge, Button, HStack, ListRow, Text, VStack } from '@quorvex/ui'
 import { type Choosing, chosenAmong, toggleAll } from './choosing'
 import {
-  type ContractDraft,
+  type ContestSelection,
   formatOdds,
   hasLivePrice,
   lineOf,
   type OfferedMarket,
-} from './contracts'
+} from './selections'
 
 type MarketPickerProps = {
   markets: OfferedMarket[]
@@ -19,7 +19,7 @@ type MarketPickerProps = {
 
 /** The markets of one game, match or tournament, each outcome to be added or removed. */
 export function MarketPicker({ markets, traded, choosing }: MarketPickerProps) {
-  const all = markets.flatMap(({ drafts }) => drafts)
+  const all = markets.flatMap(({ selections }) => selections)
   const hasAll = chosenAmong(all, choosing) === all.length
   return (
     <VStack gap="lg">
@@ -37,11 +37,11 @@ export function MarketPicker({ markets, traded, choosing }: MarketPickerProps) {
           />
         </HStack>
       )}
-      {markets.map(({ market, drafts }) => (
+      {markets.map(({ market, selections }) => (
         <Market
           key={market.market_id}
           market={market}
-          drafts={drafts}
+          selections={selections}
           traded={traded}
           choosing={choosing}
         />
@@ -57,11 +57,11 @@ const BASIS_BADGES = {
   book: { label: 'Book', tone: 'neutral' },
 } as const
 
-function Market({ market, drafts, traded, choosing }: MarketProps) {
+function Market({ market, selections, traded, choosing }: MarketProps) {
   const { getDef, showOdds } = choosing
   const { basis } = lineOf(market, getDef, traded)
-  const hasAll = chosenAmong(drafts, choosing) === drafts.length
-  const unpriced = drafts.filter(draft => !hasLivePrice(draft)).length
+  const hasAll = chosenAmong(selections, choosing) === selections.length
+  const unpriced = selections.filter(selection => !hasLivePrice(selection)).length
   return (
     <VStack gap="sm" testID={`picker-market-${market.market_id}`}>
       <HStack gap="sm">
@@ -77,35 +77,35 @@ function Market({ market, drafts, traded, choosing }: MarketProps) {
           size="sm"
           variant="ghost"
           title={hasAll ? 'Remove all' : 'Add all'}
-          onPress={() => toggleAll(drafts, choosing)}
+          onPress={() => toggleAll(selections, choosing)}
         />
       </HStack>
       {showOdds && unpriced > 0 && (
         <Text variant="caption" color="textSecondary">
-          {unpriced === drafts.length
+          {unpriced === selections.length
             ? 'No price on this market yet — players will see one once it is quoted.'
             : `${unpriced} of these are not quoted yet.`}
         </Text>
       )}
-      {drafts.map(draft => (
-        <OutcomeRow key={draft.order_context_hash} draft={draft} choosing={choosing} />
+      {selections.map(selection => (
+        <OutcomeRow key={selection.order_context_hash} selection={selection} choosing={choosing} />
       ))}
     </VStack>
   )
 }
 
-function OutcomeRow({ draft, choosing }: { draft: ContractDraft; choosing: Choosing }) {
-  const isChosen = chosenAmong([draft], choosing) > 0
+function OutcomeRow({ selection, choosing }: { selection: ContestSelection; choosing: Choosing }) {
+  const isChosen = chosenAmong([selection], choosing) > 0
   return (
     <ListRow
-      title={draft.title}
+      title={selection.title}
       selected={isChosen}
-      onPress={() => toggleAll([draft], choosing)}
+      onPress={() => toggleAll([selection], choosing)}
       trailing={
         <HStack gap="sm">
           {choosing.showOdds && (
             <Text variant="numSm" color="textSecondary">
-              {formatOdds(draft)}
+              {formatOdds(selection)}
             </Text>
           )}
           <Badge label={isChosen ? 'Added' : 'Add'} tone={isChosen ? 'primary' : 'neutral'} />

@@ -4,9 +4,9 @@ import { ReadFailed } from '@quorvex/frame'
 import { Spinner } from '@quorvex/ui'
 import { useState } from 'react'
 import { type Choosing, chosenAmong } from './choosing'
-import { offeredMarkets } from './contracts'
 import { MarketPicker } from './MarketPicker'
 import { PickCard } from './PickCard'
+import { offeredMarkets } from './selections'
 
 type PickRowProps = {
   event: SportsEvent
@@ -30,14 +30,14 @@ export function PickRow(props: PickRowProps) {
   )
   const contest = boardContest ?? (asksItself ? own.data?.[0] : undefined)
   const markets = contest && offeredMarkets(contest, choosing.getDef, traded, choosing.chosen)
-  const drafts = markets?.flatMap(market => market.drafts) ?? []
+  const selections = markets?.flatMap(market => market.selections) ?? []
   const hasNone = markets ? markets.length === 0 : asksItself && own.isSuccess
 
   return (
     <PickCard
       event={event}
       marketCount={markets?.length}
-      pickedCount={chosenAmong(drafts, choosing)}
+      pickedCount={chosenAmong(selections, choosing)}
       expanded={expanded}
       onToggle={onToggle}
       disabled={hasNone}

@@ -1,23 +1,23 @@
 import type { GetDefinition } from '@quorvex/exchange/games'
-import type { ContractDraft } from './contracts'
+import type { ContestSelection } from './selections'
 
 /** What every part of the picker needs to show outcomes and to change the selection. */
 export type Choosing = {
   /** The selected outcomes, by their keys. */
-  chosen: Map<string, ContractDraft>
+  chosen: Map<string, ContestSelection>
   getDef: GetDefinition
-  onAdd: (drafts: ContractDraft[]) => void
+  onAdd: (selections: ContestSelection[]) => void
   onRemove: (keys: string[]) => void
   /** A wager is played at the odds, a pick'em without them. */
   showOdds: boolean
 }
 
-export function chosenAmong(drafts: ContractDraft[], { chosen }: Choosing): number {
-  return drafts.filter(({ order_context_hash }) => chosen.has(order_context_hash)).length
+export function chosenAmong(selections: ContestSelection[], { chosen }: Choosing): number {
+  return selections.filter(({ order_context_hash }) => chosen.has(order_context_hash)).length
 }
 
 /** Adds all of them, or removes them when all are selected. */
-export function toggleAll(drafts: ContractDraft[], choosing: Choosing) {
-  if (chosenAmong(drafts, choosing) < drafts.length) choosing.onAdd(drafts)
-  else choosing.onRemove(drafts.map(({ order_context_hash }) => order_context_hash))
+export function toggleAll(selections: ContestSelection[], choosing: Choosing) {
+  if (chosenAmong(selections, choosing) < selections.length) choosing.onAdd(selections)
+  else choosing.onRemove(selections.map(({ order_context_hash }) => order_context_hash))
 }

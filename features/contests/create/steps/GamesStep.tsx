@@ -6,8 +6,8 @@ import { Button, Card, Field, HStack, ListRow, Spinner, Text, VStack } from '@qu
 import type { ComponentType } from 'react'
 import { type CreateType, isPickem, modeOf } from '../form/fields'
 import type { CreateForm } from '../form/useCreateForm'
-import { groupByGame, pickCapacity } from '../selections/contracts'
 import { GamePicker } from '../selections/GamePicker'
+import { groupByGame, pickCapacity } from '../selections/selections'
 import { LeaguePicker } from './LeaguePicker'
 
 const CHOICES: Record<CreateType, ComponentType<{ form: CreateForm }>> = {
@@ -31,12 +31,12 @@ function SelectionChoice({ form }: { form: CreateForm }) {
   return (
     <VStack gap="lg">
       <LeaguePicker form={form} />
-      {extras.contracts.length > 0 && <ChosenSelections form={form} />}
+      {extras.selections.length > 0 && <ChosenSelections form={form} />}
       <GamePicker
         leagueId={leagueId}
         schedule={schedule}
-        selected={extras.contracts}
-        onChange={contracts => patchExtras({ contracts })}
+        selected={extras.selections}
+        onChange={selections => patchExtras({ selections })}
         mode={modeOf(extras)}
       />
     </VStack>
@@ -45,23 +45,23 @@ function SelectionChoice({ form }: { form: CreateForm }) {
 
 function ChosenSelections({ form }: { form: CreateForm }) {
   const { fields, extras, patchExtras, setPickCount } = form
-  const { contracts, max_pick_count } = extras
-  const markets = pickCapacity(contracts)
+  const { selections, max_pick_count } = extras
+  const markets = pickCapacity(selections)
   return (
     <Card tone="accent" padding="md" gap="md">
       <HStack gap="sm">
         <Text variant="bodyMedium" style={{ flex: 1 }}>
           {[
-            counted(groupByGame(contracts).length, 'contest'),
+            counted(groupByGame(selections).length, 'contest'),
             counted(markets, 'market'),
-            counted(contracts.length, 'selection'),
+            counted(selections.length, 'selection'),
           ].join(' · ')}
         </Text>
         <Button
           title="Clear"
           size="sm"
           variant="secondary"
-          onPress={() => patchExtras({ contracts: [] })}
+          onPress={() => patchExtras({ selections: [] })}
         />
       </HStack>
       {isPickem(fields) && (

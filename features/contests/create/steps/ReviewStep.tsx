@@ -16,7 +16,7 @@ import {
 } from '@quorvex/ui'
 import { isPickem, selectionsOf } from '../form/fields'
 import type { CreateForm } from '../form/useCreateForm'
-import { type ContractDraft, groupByGame, type MarketKind } from '../selections/contracts'
+import { type ContestSelection, groupByGame, type MarketKind } from '../selections/selections'
 import type { SubmitTask } from '../useOpenContest'
 import { formatIdentity } from './formats'
 
@@ -28,7 +28,7 @@ export function ReviewStep({ form, tasks, error }: ReviewStepProps) {
   return (
     <VStack gap="lg">
       <Summary form={form} />
-      {selections.length > 0 && <Selections contracts={selections} />}
+      {selections.length > 0 && <Selections selections={selections} />}
       {hasBegun && <Progress tasks={tasks} error={error} />}
     </VStack>
   )
@@ -75,20 +75,20 @@ function Summary({ form }: { form: CreateForm }) {
 
 const KIND_BADGES: Record<MarketKind, string> = { future: 'Future', fight: 'Match', game: 'Game' }
 
-function Selections({ contracts }: { contracts: ContractDraft[] }) {
+function Selections({ selections }: { selections: ContestSelection[] }) {
   return (
-    <Card title="Selections" headerRight={<Badge label={String(contracts.length)} />} gap="md">
-      {groupByGame(contracts).map(({ contest_id, title, kind, drafts }) => (
-        <VStack key={contest_id} gap="xs">
+    <Card title="Selections" headerRight={<Badge label={String(selections.length)} />} gap="md">
+      {groupByGame(selections).map(group => (
+        <VStack key={group.contest_id} gap="xs">
           <HStack gap="sm">
             <Text variant="label" style={{ flex: 1 }}>
-              {title}
+              {group.title}
             </Text>
-            <Badge size="sm" label={KIND_BADGES[kind]} />
+            <Badge size="sm" label={KIND_BADGES[group.kind]} />
           </HStack>
-          {drafts.map(draft => (
-            <Text key={draft.order_context_hash} variant="caption" color="textSecondary">
-              {draft.title}
+          {group.selections.map(selection => (
+            <Text key={selection.order_context_hash} variant="caption" color="textSecondary">
+              {selection.title}
             </Text>
           ))}
         </VStack>

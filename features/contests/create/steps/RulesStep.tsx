@@ -25,7 +25,7 @@ import {
   ordinal,
 } from '../form/fields'
 import type { CreateForm } from '../form/useCreateForm'
-import { lastCallAt, pickCapacity } from '../selections/contracts'
+import { lastCallAt, pickCapacity } from '../selections/selections'
 import { formatIdentity } from './formats'
 import { InviteCodeField } from './InviteCodeField'
 
@@ -212,7 +212,7 @@ function EntriesClose({ form }: StepProps) {
   if (closes === undefined) return null
   const latest = localDate(latestClose, 'weekdayTime')
   const picks = countOf(extras.max_pick_count)
-  const market = lastCallAt(pickCapacity(extras.contracts), picks)
+  const market = lastCallAt(pickCapacity(extras.selections), picks)
   const options: typeof ENTRIES_CLOSE = [...ENTRIES_CLOSE]
   if (firstStart < latestClose) {
     options.push({

@@ -6,7 +6,7 @@ import type {
   MarketDefinition,
 } from '@quorvex/api'
 import { readOutcomeKey } from '@quorvex/exchange/outcomes'
-import type { GameStatus } from './boards'
+import type { GameStatus } from '../../games'
 
 /** One game of the contest, with the markets that entrants pick in. */
 export type PickBoardContest = GameStatus & {

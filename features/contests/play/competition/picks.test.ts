@@ -1,4 +1,4 @@
-import type { GameStatus } from './boards'
+import type { GameStatus } from '../../games'
 import { buildPickBoard, nameOf } from './pickBoard'
 import { cellState, countEntries, nextUnanswered, type Picking, talliesOf } from './picks'
 import { toWin } from './wager/wager'

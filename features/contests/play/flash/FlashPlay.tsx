@@ -89,6 +89,8 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
               <ListRow
                 key={id}
                 title={label}
+                // A press pays at once: it is read to its end.
+                lines={6}
                 subtitle={
                   decided ? describeSettled(outcome) : describeOutcome(outcome, mine, quote)
                 }

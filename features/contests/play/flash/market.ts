@@ -1,12 +1,12 @@
 import type { FlashApi, FlashDetail, FlashOutcome, Id } from '@quorvex/api'
 import { toCents } from '@quorvex/exchange/money'
-import { formatMoney } from '@quorvex/ui'
+import { BALANCE_KINDS, markedMoney } from '@quorvex/frame/balance'
 
 const USUAL_STAKE = 5
 
 /** Flash markets are played with Zelto Coins alone. */
 export function coins(amount: number): string {
-  return `Z${formatMoney(amount, { currency: 'Z' })}`
+  return markedMoney(amount, BALANCE_KINDS.zelto.mark)
 }
 
 /** What a stake must lie between; without a most it may be any size. */

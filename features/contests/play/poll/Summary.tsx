@@ -1,5 +1,6 @@
 import type { FeePreview, Id, PollDetail } from '@quorvex/api'
-import { Card, formatMoney, HStack, StatTile, Text } from '@quorvex/ui'
+import { BALANCE_KINDS, markedMoney } from '@quorvex/frame/balance'
+import { Card, HStack, StatTile, Text } from '@quorvex/ui'
 import { unitsText } from './questions'
 
 type SummaryProps = { detail: PollDetail; playerId?: Id }
@@ -35,8 +36,8 @@ export function Summary({ detail, playerId }: SummaryProps) {
 }
 
 function poolText({ pot = 0, fee = 0, fee_pct = 0, payout = 0 }: FeePreview): string {
-  const [pool, kept, paid] = [pot, fee, payout].map(
-    amount => `Z${formatMoney(amount, { currency: 'Z' })}`,
+  const [pool, kept, paid] = [pot, fee, payout].map(amount =>
+    markedMoney(amount, BALANCE_KINDS.zelto.mark),
   )
   // What the page's head calls its prize pool is what is paid out.
   if (fee <= 0) return `Prize pool ${pool} · no fee`

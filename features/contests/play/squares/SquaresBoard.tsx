@@ -4,11 +4,12 @@ import { useApi } from '@quorvex/frame/session'
 import { UnheardAnswer } from '@quorvex/frame/writes'
 import { EmptyState, SegmentedControl, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
+import { usePlayFooter } from '../../frame/PlayFooter'
 import type { PlayProps } from '../playProps'
 import { type Basket, isBlocked, NO_BIDS, stillToSend, toggled } from './bidding/basket'
+import { basketFooter } from './bidding/basketFooter'
 import { ReviewSheet } from './bidding/ReviewSheet'
 import { SealedBidSheet } from './bidding/SealedBidSheet'
-import { useBasketFooter } from './bidding/useBasketFooter'
 import { useBidding } from './bidding/useBidding'
 import { idOf, ownerOf, readBoard } from './board'
 import { Grid } from './grid/Grid'
@@ -45,7 +46,7 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
   const left = isUnheard ? stillToSend(chosenBids, board) : chosenBids
   if (left.size < chosenBids.size) setBasket(left)
   const takesBids = board.isOpen && canPlay
-  const isClosed = !takesBids && !bidding.isPending && 'The auction has closed.'
+  const over = !takesBids && !bidding.isPending && 'The auction has closed.'
   // What was chosen and not sent ends with it.
   const basket = takesBids ? chosenBids : NO_BIDS
   const [sheet, setSheet] = useState<SheetName>()
@@ -53,10 +54,12 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
   // It outlasts its sheet, which keeps its words while it closes.
   const [chosen, setChosen] = useState<Square>()
   const closeSheet = () => setSheet(undefined)
-  useBasketFooter(board, basket, {
-    onReview: () => setSheet('review'),
-    onClear: () => setBasket(NO_BIDS),
-  })
+  usePlayFooter(
+    basketFooter(board, basket, {
+      onReview: () => setSheet('review'),
+      onClear: () => setBasket(NO_BIDS),
+    }),
+  )
 
   const open = (name: SheetName, square: Square) => {
     setChosen(square)
@@ -136,7 +139,7 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
       )}
       <ReviewSheet
         visible={sheet === 'review'}
-        over={isClosed}
+        over={over}
         onClose={closeSheet}
         board={board}
         basket={chosenBids}
@@ -148,7 +151,7 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
         <>
           <SealedBidSheet
             visible={sheet === 'bid'}
-            over={isClosed}
+            over={over}
             onClose={closeSheet}
             board={board}
             square={shown}

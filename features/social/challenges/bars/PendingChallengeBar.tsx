@@ -1,3 +1,4 @@
+import { useAcceptH2H, useDeclineH2H } from '@quorvex/exchange/orders'
 import { SLIP_BAR_HEIGHT, useBarAboveTabs, usePageFooter, useSlip } from '@quorvex/exchange/slip'
 import { useTabBarHeight } from '@quorvex/frame'
 import { usePlayerNames } from '@quorvex/frame/player'
@@ -17,7 +18,7 @@ import {
 import { usePathname } from 'expo-router'
 import { useEffect, useState } from 'react'
 import { Pressable, View } from 'react-native'
-import { isPending, useAcceptH2H, useDeclineH2H, useH2HInbox } from '../queries'
+import { ACCEPTING, DECLINING, isPending, useH2HInbox } from '../queries'
 import { challengersIn, headlineOf } from './challengers'
 import { PendingChallenges } from './PendingChallenges'
 
@@ -42,8 +43,8 @@ function OwnChallenges() {
   const [isExpanded, setIsExpanded] = useState(false)
   const [armedId, setArmedId] = useState<string>()
   // The panel may be closed before they are answered.
-  const accept = useAcceptH2H()
-  const decline = useDeclineH2H()
+  const accept = useAcceptH2H(ACCEPTING)
+  const decline = useDeclineH2H(DECLINING)
 
   // The portfolio shows the same challenges as cards.
   const isShownElsewhere = ['/h2h', '/portfolio'].some(path => pathname.startsWith(path))

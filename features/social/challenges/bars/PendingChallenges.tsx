@@ -1,6 +1,7 @@
 import type { H2HChallenge } from '@quorvex/api'
 import { payoutOf } from '@quorvex/exchange/holdings'
 import { currencyOf } from '@quorvex/exchange/money'
+import type { useAcceptH2H, useDeclineH2H } from '@quorvex/exchange/orders'
 import type { PlayerIdentity } from '@quorvex/frame/player'
 import { announce } from '@quorvex/platform/announce'
 import { hearTypedKeys } from '@quorvex/platform/typedKeys'
@@ -25,7 +26,7 @@ import { Link } from 'expo-router'
 import { Fragment, useEffect, useEffectEvent, useRef } from 'react'
 import { Pressable, View } from 'react-native'
 import { AcceptButton } from '../AcceptButton'
-import { type useAcceptH2H, type useDeclineH2H, useHeldChallenges, useIsAnswered } from '../queries'
+import { useHeldChallenges, useIsAnswered } from '../queries'
 import { centsText } from '../terms'
 
 type Answering = {

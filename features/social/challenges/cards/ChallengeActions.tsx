@@ -1,10 +1,10 @@
 import type { H2HChallenge } from '@quorvex/api'
 import type { Pass } from '@quorvex/exchange/gate'
-import { useWithdrawH2H } from '@quorvex/exchange/orders'
+import { useAcceptH2H, useDeclineH2H, useWithdrawH2H } from '@quorvex/exchange/orders'
 import { useConfirm } from '@quorvex/frame'
 import { Button, HStack } from '@quorvex/ui'
 import { AcceptButton } from '../AcceptButton'
-import { useAcceptH2H, useDeclineH2H, useIsAnswered } from '../queries'
+import { ACCEPTING, DECLINING, useIsAnswered } from '../queries'
 import { centsText } from '../terms'
 
 type ActionProps = { challenge: H2HChallenge; opponentName: string | undefined }
@@ -12,8 +12,8 @@ type ActionProps = { challenge: H2HChallenge; opponentName: string | undefined }
 /** Answers a challenge that waits for the player. */
 export function Answer({ challenge, opponentName = 'this challenge' }: ActionProps) {
   const confirm = useConfirm()
-  const accept = useAcceptH2H()
-  const decline = useDeclineH2H()
+  const accept = useAcceptH2H(ACCEPTING)
+  const decline = useDeclineH2H(DECLINING)
   const isAnswered = useIsAnswered(challenge.order_id)
   const order = { ...challenge, marketType: challenge.market_type }
   const askToAccept = async (pass: Pass) => {

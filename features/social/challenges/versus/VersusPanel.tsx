@@ -3,6 +3,7 @@ import { RetryRow } from '@quorvex/frame'
 import { usePlayerNames } from '@quorvex/frame/player'
 import { Avatar, Card, Divider, HStack, Icon, MoneyText, Skeleton, Text, VStack } from '@quorvex/ui'
 import { useSocialProfile } from '../../people/queries'
+import { percentText } from '../../people/words'
 import { useH2HRecord } from '../queries'
 
 type VersusPanelProps = {
@@ -198,6 +199,5 @@ function CompareRow({ label, mine, theirs, theirsPrivate, percent = false }: Com
 }
 
 function figureText(figure: Figure, isFraction: boolean): string {
-  if (figure === undefined || figure === null) return '—'
-  return isFraction ? `${(figure * 100).toFixed(1)}%` : String(figure)
+  return isFraction ? percentText(figure) : String(figure ?? '—')
 }

@@ -4,8 +4,8 @@ import type { BalanceKind, OddsFormat } from '@quorvex/frame/player'
 import { formatMoney, HStack, MoneyText, Text } from '@quorvex/ui'
 import { useRef } from 'react'
 import { View } from 'react-native'
+import { SplitBox } from '../SplitBox'
 import type { BuyReturn, BuySplit, BuyTerms } from './buying'
-import { SplitBox } from './SplitBox'
 
 type BuyPreviewProps = {
   amount: number

@@ -1,5 +1,5 @@
 import { type OrderType, OrderTypeButton } from '../fields/OrderTypeButton'
-import { buyTypes } from './orderTypes'
+import { buyTypes } from '../fields/orderTypes'
 
 type BuyTypeButtonProps = {
   type: OrderType

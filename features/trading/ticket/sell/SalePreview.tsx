@@ -7,7 +7,7 @@ import {
 import type { OddsFormat } from '@quorvex/frame/player'
 import { Announced } from '@quorvex/platform/Announced'
 import { formatMoney, HStack, MoneyText, Text, VStack } from '@quorvex/ui'
-import { SplitBox } from '../buy/SplitBox'
+import { SplitBox } from '../SplitBox'
 import type { SaleAmount } from './selling'
 
 /** Less than this is a trace of rounding, be it dollars or contracts. */

@@ -1,14 +1,15 @@
+import { WalletApi } from '@quorvex/api'
 import { EmptyState } from '@quorvex/ui'
-import { useAccounts } from '@quorvex/wallet/core'
+import { useWallet } from '@quorvex/wallet/core'
 import { ViewPage } from '../../ViewPage'
 import type { ViewProps } from '../../views/viewProps'
 import { useSubmit } from '../useSubmit'
 import { AccountDetail } from './AccountDetail'
 
-export function AccountPage({ account: { account_id }, open, goHome }: ViewProps<'account'>) {
-  const { accounts, removeAccount } = useAccounts()
+export function AccountPage({ account: { account_id }, open, onDone }: ViewProps<'account'>) {
+  const { accounts } = useWallet()
   const { loading, error, submit } = useSubmit({
-    write: removeAccount,
+    write: WalletApi.removeAccount,
     changes: 'paymentMethod',
     itemOf: accountId => accountId,
     success: 'Account removed',
@@ -23,7 +24,7 @@ export function AccountPage({ account: { account_id }, open, goHome }: ViewProps
         account={account}
         onSetLimit={() => open({ kind: 'account-limit', account })}
         onSetSnooze={() => open({ kind: 'account-snooze', account })}
-        onRemove={() => submit(account_id, { onSuccess: goHome })}
+        onRemove={() => submit(account_id, { onSuccess: onDone })}
         isRemoving={loading}
         error={error}
       />

@@ -1,8 +1,8 @@
-import type { PaymentAccount } from '@quorvex/api'
+import { type PaymentAccount, WalletApi } from '@quorvex/api'
 import { useInnerPage } from '@quorvex/frame'
 import { Announced } from '@quorvex/platform/Announced'
 import { Card, HStack, Skeleton, Text, VStack } from '@quorvex/ui'
-import { useAccounts, useMyAddresses } from '@quorvex/wallet/core'
+import { useMyAddresses } from '@quorvex/wallet/core'
 import { useState } from 'react'
 import { AddressSelector } from '../addresses/AddressSelector'
 import { useSubmit } from '../useSubmit'
@@ -10,13 +10,12 @@ import { useSubmit } from '../useSubmit'
 /** Where the method is billed, to be changed in place. */
 export function BillingAddress({ account }: { account: PaymentAccount }) {
   const { account_id, default_billing_address_id } = account
-  const { billTo } = useAccounts()
   const addresses = useMyAddresses()
   const [isOpen, setIsOpen] = useState(false)
   const close = () => setIsOpen(false)
   useInnerPage(isOpen, close)
   const { chosen, error, submit } = useSubmit({
-    write: (addressId: string) => billTo(account_id, addressId),
+    write: (addressId: string) => WalletApi.updateAccountDefaultAddress(account_id, addressId),
     changes: 'paymentMethod',
     itemOf: () => account_id,
     fallback: 'Your billing address was not changed',

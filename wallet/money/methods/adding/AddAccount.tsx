@@ -1,7 +1,7 @@
 import type { PaymentAccount, WalletSettings } from '@quorvex/api'
 import { useWalletAccounts } from '@quorvex/frame/player'
 import { Badge, Card, EmptyState, HStack, Spinner, Text, useTheme, VStack } from '@quorvex/ui'
-import { ADDABLE_METHODS, type NewMethodType, useSettingsQuery } from '@quorvex/wallet/core'
+import { ADDABLE_METHODS, type NewMethodType, useWalletSettingsQuery } from '@quorvex/wallet/core'
 import { getAccountTypeIcon } from '@quorvex/wallet/kit'
 import { placeholderOf } from '../../identity/bankLink/linkedBank'
 import { ViewHeading } from '../../ViewHeading'
@@ -10,7 +10,7 @@ import type { ViewProps } from '../../views/viewProps'
 import { Tile } from '../Tile'
 
 export function AddAccount({ restrictTo, open }: ViewProps<'add-account'>) {
-  const { data: settings } = useSettingsQuery()
+  const { data: settings } = useWalletSettingsQuery()
   const { data: accounts, isFetched, refetch } = useWalletAccounts()
   // Whether a bank can be linked is known from the accounts.
   if (!settings || !isFetched) return <Spinner style={{ padding: 48 }} />

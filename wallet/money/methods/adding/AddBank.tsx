@@ -1,14 +1,12 @@
-import type { AchDetail, PaymentAccount } from '@quorvex/api'
-import { useAccounts } from '@quorvex/wallet/core'
+import { type AchDetail, type PaymentAccount, WalletApi } from '@quorvex/api'
 import { ViewPage } from '../../ViewPage'
 import type { ViewProps } from '../../views/viewProps'
 import { useSubmit } from '../useSubmit'
 import { AddACHForm } from './AddACHForm'
 
-export function AddBank({ goHome }: ViewProps<'add-ach'>) {
-  const { addACH } = useAccounts()
+export function AddBank({ onDone }: ViewProps<'add-ach'>) {
   const { loading, error, submit } = useSubmit({
-    write: (bank: [PaymentAccount, AchDetail]) => addACH(...bank),
+    write: (bank: [PaymentAccount, AchDetail]) => WalletApi.addACHAccount(...bank),
     changes: 'paymentMethod',
     success: 'Bank account added',
     fallback: 'Could not add that account',
@@ -16,7 +14,7 @@ export function AddBank({ goHome }: ViewProps<'add-ach'>) {
   return (
     <ViewPage>
       <AddACHForm
-        onSubmit={(...bank) => submit(bank, { onSuccess: goHome })}
+        onSubmit={(...bank) => submit(bank, { onSuccess: onDone })}
         loading={loading}
         error={error}
       />

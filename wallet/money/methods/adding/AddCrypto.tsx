@@ -1,6 +1,6 @@
-import type { CryptoDetail, PaymentAccount } from '@quorvex/api'
+import { type CryptoDetail, type PaymentAccount, WalletApi } from '@quorvex/api'
 import { Card, HStack, Icon, OptionPicker, Text, useTheme, VStack } from '@quorvex/ui'
-import { getEmptyCryptoAccount, getEmptyCryptoDetail, useAccounts } from '@quorvex/wallet/core'
+import { getEmptyCryptoAccount, getEmptyCryptoDetail } from '@quorvex/wallet/core'
 import { CryptoIcon } from '@quorvex/wallet/kit'
 import { useState } from 'react'
 import { SubmitForm } from '../../SubmitForm'
@@ -10,10 +10,9 @@ import type { ViewProps } from '../../views/viewProps'
 import { useSubmit } from '../useSubmit'
 import { NETWORKS, ONLY_USDC } from './networks'
 
-export function AddCrypto({ goHome }: ViewProps<'add-crypto'>) {
-  const { addCrypto } = useAccounts()
+export function AddCrypto({ onDone }: ViewProps<'add-crypto'>) {
   const { loading, error, submit } = useSubmit({
-    write: (crypto: [PaymentAccount, CryptoDetail]) => addCrypto(...crypto),
+    write: (crypto: [PaymentAccount, CryptoDetail]) => WalletApi.addCryptoAccount(...crypto),
     changes: 'paymentMethod',
     success: 'Crypto account added',
     fallback: 'Could not add that account',
@@ -21,7 +20,7 @@ export function AddCrypto({ goHome }: ViewProps<'add-crypto'>) {
   return (
     <ViewPage>
       <AddCryptoAccount
-        onSubmit={(...crypto) => submit(crypto, { onSuccess: goHome })}
+        onSubmit={(...crypto) => submit(crypto, { onSuccess: onDone })}
         loading={loading}
         error={error}
       />

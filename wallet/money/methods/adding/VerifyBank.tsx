@@ -1,4 +1,4 @@
-import { useAccounts } from '@quorvex/wallet/core'
+import { WalletApi } from '@quorvex/api'
 import { ViewPage } from '../../ViewPage'
 import type { ViewProps } from '../../views/viewProps'
 import { type SubmitWords, useSubmit } from '../useSubmit'
@@ -8,14 +8,13 @@ type VerifyBankProps = ViewProps<'verify-ach'> & SubmitWords & { noMatch?: strin
 
 export function VerifyBank({
   account,
-  goHome,
+  onDone,
   fallback = 'Could not verify that account',
   noMatch = "Those amounts don't match. Check your statement and try again.",
 }: VerifyBankProps) {
-  const { verifyACH } = useAccounts()
   const { loading, error, submit } = useSubmit({
-    write: async (deposits: Parameters<typeof verifyACH>) => {
-      const { status } = await verifyACH(...deposits)
+    write: async (deposits: Parameters<typeof WalletApi.verifyACHAccount>) => {
+      const { status } = await WalletApi.verifyACHAccount(...deposits)
       if (status !== 'success') throw new Error(noMatch)
     },
     changes: 'paymentMethod',
@@ -28,7 +27,7 @@ export function VerifyBank({
       <VerifyACHForm
         accountId={account.account_id}
         lastVerifyAttempt={account.last_verify_attempt}
-        onSubmit={(...deposits) => submit(deposits, { onSuccess: goHome })}
+        onSubmit={(...deposits) => submit(deposits, { onSuccess: onDone })}
         loading={loading}
         error={error}
       />

@@ -12,12 +12,12 @@ import type { ViewProps } from '../../views/viewProps'
 import { AddressForm } from './AddressForm'
 import { useAddAddress } from './useAddAddress'
 
-export function AddAddress({ onAdded, goHome }: ViewProps<'add-address'>) {
+export function AddAddress({ onAdded, onDone }: ViewProps<'add-address'>) {
   const location = useAddressFromLocation()
   const [found, setFound] = useState<FoundAddress>()
   const finish = (added: PlayerAddress) => {
     onAdded(added)
-    goHome()
+    onDone()
   }
   const { add, loading, error } = useAddAddress(finish, 'Could not save that address')
   const [fills, setFills] = useState(0)
@@ -43,7 +43,7 @@ export function AddAddress({ onAdded, goHome }: ViewProps<'add-address'>) {
             location.reset()
             add(address)
           }}
-          onCancel={goHome}
+          onCancel={onDone}
           loading={loading}
           error={error}
         />

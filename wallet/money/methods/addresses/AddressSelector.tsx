@@ -1,4 +1,4 @@
-import type { PlayerAddress } from '@quorvex/api'
+import { deleteAddress, type PlayerAddress } from '@quorvex/api'
 import { useInnerPage } from '@quorvex/frame'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useWrite } from '@quorvex/frame/writes'
@@ -13,7 +13,7 @@ import {
   useTheme,
   VStack,
 } from '@quorvex/ui'
-import { useAddresses, useMyAddresses } from '@quorvex/wallet/core'
+import { useMyAddresses } from '@quorvex/wallet/core'
 import { toast } from '@quorvex/wallet/kit'
 import { useState } from 'react'
 import { AddressForm } from './AddressForm'
@@ -98,7 +98,6 @@ type AddressCardProps = { address: PlayerAddress; isSelected: boolean; onSelect:
 
 function AddressCard({ address, isSelected, onSelect }: AddressCardProps) {
   const { colors } = useTheme().theme
-  const { deleteAddress } = useAddresses()
   const { player_address_id, name, street, city, state, zip } = address
 
   const removal = useWrite({

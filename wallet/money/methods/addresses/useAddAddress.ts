@@ -1,9 +1,7 @@
-import type { PlayerAddress } from '@quorvex/api'
-import { useAddresses } from '@quorvex/wallet/core'
+import { createAddress, type PlayerAddress } from '@quorvex/api'
 import { useSubmit } from '../useSubmit'
 
 export function useAddAddress(onAdded: (address: PlayerAddress) => void, fallback: string) {
-  const { createAddress } = useAddresses()
   const { loading, error, submit } = useSubmit({
     write: createAddress,
     changes: 'address',

@@ -4,14 +4,14 @@ import { BillTo } from '../addresses/BillTo'
 import { AddCardForm } from './AddCardForm'
 import { useAddCard } from './useAddCard'
 
-export function AddCard({ goHome, savedAddress, onSaveAddress }: ViewProps<'add-card'>) {
+export function AddCard({ onDone, savedAddress, onSaveAddress }: ViewProps<'add-card'>) {
   const finish = () => {
     onSaveAddress(undefined)
-    goHome()
+    onDone()
   }
   const adding = useAddCard(finish, 'Could not add that card')
   return (
-    <BillTo savedAddress={savedAddress} onSaveAddress={onSaveAddress} onBack={goHome}>
+    <BillTo savedAddress={savedAddress} onSaveAddress={onSaveAddress} onBack={onDone}>
       {(address, changeAddress) => (
         <ViewPage>
           <AddCardForm {...adding} address={address} onChangeAddress={changeAddress} />

@@ -3,9 +3,9 @@ import { useMe } from '@quorvex/frame/player'
 import { Button, Card, Field, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import type { CardBrand } from '@quorvex/wallet/core'
 import { useState } from 'react'
-import { joined } from '../../deposit/AddressChooser'
 import { SubmitForm } from '../../SubmitForm'
 import { ViewHeading } from '../../ViewHeading'
+import { addressLine } from '../addresses/addressLine'
 import {
   brandOf,
   type CardEntry,
@@ -121,7 +121,7 @@ export function AddCardForm({
               BILLING ADDRESS
             </Text>
             <Text numberOfLines={2}>
-              {joined(address.street, address.city, address.state, address.zip)}
+              {addressLine(address.street, address.city, address.state, address.zip)}
             </Text>
           </VStack>
           {onChangeAddress && (

@@ -1,11 +1,9 @@
-import type { CardDetail, PaymentAccount } from '@quorvex/api'
-import { useAccounts } from '@quorvex/wallet/core'
+import { type CardDetail, type PaymentAccount, WalletApi } from '@quorvex/api'
 import { useSubmit } from '../useSubmit'
 
 export function useAddCard(onAdded: () => void, fallback: string) {
-  const { addCard } = useAccounts()
   const { loading, error, submit } = useSubmit({
-    write: (card: [PaymentAccount, CardDetail]) => addCard(...card),
+    write: (card: [PaymentAccount, CardDetail]) => WalletApi.addCardAccount(...card),
     changes: 'paymentMethod',
     success: 'Card added',
     fallback,

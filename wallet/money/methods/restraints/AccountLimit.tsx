@@ -1,5 +1,4 @@
-import type { AccountLimit as AccountLimitRecord } from '@quorvex/api'
-import { useAccounts } from '@quorvex/wallet/core'
+import { type AccountLimit as AccountLimitRecord, WalletApi } from '@quorvex/api'
 import { useState } from 'react'
 import { ViewPage } from '../../ViewPage'
 import type { ViewProps } from '../../views/viewProps'
@@ -8,12 +7,11 @@ import { Options, RestraintForm } from './RestraintForm'
 
 export function AccountLimit({
   account,
-  goHome,
+  onDone,
   fallback = 'Could not set that limit',
 }: ViewProps<'account-limit'> & SubmitWords) {
-  const { createAccountLimit } = useAccounts()
   const { loading, error, submit } = useSubmit({
-    write: createAccountLimit,
+    write: WalletApi.createAccountLimit,
     changes: 'paymentLimit',
     itemOf: ({ account_id }) => account_id,
     success: 'Spending limit set',
@@ -23,7 +21,7 @@ export function AccountLimit({
     <ViewPage>
       <AccountLimitForm
         accountId={account.account_id}
-        onSubmit={limit => submit(limit, { onSuccess: goHome })}
+        onSubmit={limit => submit(limit, { onSuccess: onDone })}
         loading={loading}
         error={error}
       />

@@ -1,7 +1,6 @@
-import { type AccountSnooze as AccountSnoozeRecord, serviceTime } from '@quorvex/api'
+import { type AccountSnooze as AccountSnoozeRecord, serviceTime, WalletApi } from '@quorvex/api'
 import { daysFrom } from '@quorvex/frame/dates'
 import { formatDate, Text } from '@quorvex/ui'
-import { useAccounts } from '@quorvex/wallet/core'
 import { useState } from 'react'
 import { ViewPage } from '../../ViewPage'
 import type { ViewProps } from '../../views/viewProps'
@@ -10,13 +9,12 @@ import { Options, RestraintForm } from './RestraintForm'
 
 export function AccountSnooze({
   account,
-  goHome,
+  onDone,
   success = 'Account paused',
   fallback = 'Could not pause that account',
 }: ViewProps<'account-snooze'> & SubmitWords) {
-  const { createAccountSnooze } = useAccounts()
   const { loading, error, submit } = useSubmit({
-    write: createAccountSnooze,
+    write: WalletApi.createAccountSnooze,
     changes: 'paymentLimit',
     itemOf: ({ account_id }) => account_id,
     success,
@@ -26,7 +24,7 @@ export function AccountSnooze({
     <ViewPage>
       <AccountSnoozeForm
         accountId={account.account_id}
-        onSubmit={snooze => submit(snooze, { onSuccess: goHome })}
+        onSubmit={snooze => submit(snooze, { onSuccess: onDone })}
         loading={loading}
         error={error}
       />

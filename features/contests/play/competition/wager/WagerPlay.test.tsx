@@ -10,7 +10,7 @@ import { ContestPage, press } from '../../../testing'
 import { WagerPlay } from './WagerPlay'
 
 const mockPlaced = jest.fn()
-jest.mock('../boards', () => ({
+jest.mock('../../../games', () => ({
   useContestBoards: () => new Map(),
   useContestStatuses: () => new Map(),
 }))

@@ -5,6 +5,7 @@ import { useInnerPage } from '@quorvex/frame'
 import { usePrices } from '@quorvex/frame/realtime'
 import { Fieldset, VStack } from '@quorvex/ui'
 import { useState } from 'react'
+import { usePlayFooter } from '../../../frame/PlayFooter'
 import type { PlayProps } from '../../playProps'
 import { GameCard } from '../GameCard'
 import { Notes } from '../Notes'
@@ -14,7 +15,7 @@ import { hashOf } from '../picks'
 import { Summary } from '../Summary'
 import { titleIn, useEntry } from '../useEntry'
 import { OwnParlays } from './OwnParlays'
-import { useParlayFooter } from './useParlayFooter'
+import { parlayFooter } from './parlayFooter'
 import { WagerSheet } from './WagerSheet'
 
 /** A stake on one outcome is entered, or a parlay that has been built is reviewed. */
@@ -55,12 +56,15 @@ export function WagerPlay(props: PlayProps<'competition'>) {
     setBuiltLegs(keptLegs?.includes(side) ? keptLegs : [side])
     closeSheet()
   }
-  useParlayFooter({
-    legs: builtLegs,
-    combined,
-    onReview: () => setSheet('parlay'),
-    onCancel: stopBuilding,
-  })
+  usePlayFooter(
+    builtLegs &&
+      parlayFooter({
+        legs: builtLegs,
+        combined,
+        onReview: () => setSheet('parlay'),
+        onCancel: stopBuilding,
+      }),
+  )
   useInnerPage(builtLegs !== undefined, () => setSheet('stake'))
 
   const choose = (chosen: PickBoardSide) => {

@@ -48,7 +48,7 @@ export function cellOf(state: GridState, square: Square, column: number, row: nu
   const isChosen = basket.has(id)
   const hasWon = won.has(id)
   const isLive = !hasWon && live?.square_v2_id !== undefined && String(live.square_v2_id) === id
-  const asks = (offers.get(id) ?? []).map(({ offer_type }) => offer_type)
+  const offered = (offers.get(id) ?? []).map(({ offer_type }) => offer_type)
   const free = board.price > 0 ? shortMoney(board.price, marketType) : '—'
   const paid = square.purchase_price ?? 0
   const words =
@@ -68,8 +68,8 @@ export function cellOf(state: GridState, square: Square, column: number, row: nu
     border: hasWon ? 'won' : isLive ? 'live' : isLost ? 'outbid' : undefined,
     icon: hasWon ? 'crown' : isChosen ? 'check' : undefined,
     ...words,
-    hasAsk: asks.includes('ask'),
-    hasBid: asks.includes('bid'),
+    hasAsk: offered.includes('ask'),
+    hasBid: offered.includes('bid'),
     isWanted: isSealed && isOpen && (bidCounts[id] ?? 0) - (bids.has(id) ? 1 : 0) > 0,
     enabled: !isBlocked(board, square) || (!isOpen && isTrading),
     label: [

@@ -117,7 +117,7 @@ function RowContent({ amount, hint, ...props }: RowProps & { amount: string; hin
           {`${home_score}–${away_score} · pays if the period ends here`}
         </Text>
       )}
-      <OpenOffers {...props} />
+      <OffersOnSquare {...props} />
     </VStack>
   )
 }
@@ -125,7 +125,7 @@ function RowContent({ amount, hint, ...props }: RowProps & { amount: string; hin
 const offerIdOf = ({ squares_offer_v2_id }: ShownOffer) => String(squares_offer_v2_id)
 
 /** What others would pay, and what the player asks: each beside the button about it. */
-function OpenOffers({ row, board, resale }: RowProps) {
+function OffersOnSquare({ row, board, resale }: RowProps) {
   const { square, incoming } = row
   const offers = useInOrder<ShownOffer>(incoming, offerIdOf, asGone)
   const byAmount = [...offers].sort((one, other) => other.amount - one.amount)

@@ -18,7 +18,7 @@ import { asSearched, type ScheduleGroup, scheduleGroup } from '@quorvex/exchange
 import { hasPassed } from '@quorvex/frame/dates'
 
 /** One outcome that players of a contest may pick. */
-export type ContractDraft = {
+export type ContestSelection = {
   order_context_hash: OrderContextHash
   title: string
   /** The game, match or tournament. */
@@ -40,7 +40,7 @@ type GameGroup = {
   contest_id: string
   title: string
   kind: MarketKind
-  drafts: ContractDraft[]
+  selections: ContestSelection[]
 }
 
 /** One market that several games offer, to be added to all of them at once. */
@@ -48,7 +48,7 @@ export type BulkMarketOption = {
   marketId: string
   label: string
   games: number
-  drafts: ContractDraft[]
+  selections: ContestSelection[]
 }
 
 /** What decided the line at which a market is offered. */
@@ -93,43 +93,43 @@ export function offerableMarkets({ markets = [] }: BoardContest): BoardMarket[] 
 }
 
 /** A market with the outcomes that a contest could take from it. */
-export type OfferedMarket = { market: BoardMarket; drafts: ContractDraft[] }
+export type OfferedMarket = { market: BoardMarket; selections: ContestSelection[] }
 
 /** What is chosen stays among them, to be taken back: the lines of a game under way move on. */
 export function offeredMarkets(
   contest: BoardContest,
   getDef: GetDefinition,
   traded?: TradedLine[],
-  chosen = new Map<string, ContractDraft>(),
+  chosen = new Map<string, ContestSelection>(),
 ): OfferedMarket[] {
   return offerableMarkets(contest)
     .map(market => {
-      const drafts = marketContracts(contest, market, getDef, traded)
+      const selections = marketSelections(contest, market, getDef, traded)
       const known = new Map(chosen)
-      for (const { order_context_hash } of drafts) known.delete(order_context_hash)
+      for (const { order_context_hash } of selections) known.delete(order_context_hash)
       const key = marketKey({ ...contest, ...market })
       return {
         market,
-        drafts: [...drafts, ...[...known.values()].filter(each => marketKey(each) === key)],
+        selections: [...selections, ...[...known.values()].filter(each => marketKey(each) === key)],
       }
     })
-    .filter(({ drafts }) => drafts.length > 0)
+    .filter(({ selections }) => selections.length > 0)
 }
 
 /** A market's outcomes, at the line at which players trade it: where nobody has, the board chooses one. */
-export function marketContracts(
+export function marketSelections(
   contest: BoardContest,
   market: BoardMarket,
   getDef: GetDefinition,
   traded: TradedLine[] = [],
-): ContractDraft[] {
+): ContestSelection[] {
   const title = contest.title ?? ''
   const start = Date.parse(contest.scheduled_datetime ?? '')
   const line = traded.length > 0 ? lineOf(market, getDef, traded).line : undefined
   const outcomes = boardMarketOutcomes(contest, market, getDef, line)
     // "Over" says nothing until somebody has named a line.
     .filter(outcome => !outcome.requiresLine || outcome.line !== undefined)
-  const drafts = outcomes.map(outcome => ({
+  const selections = outcomes.map(outcome => ({
     order_context_hash: outcome.orderContextHash,
     title: outcome.title,
     subtitle: title,
@@ -141,8 +141,8 @@ export function marketContracts(
     market_id: String(market.market_id),
     scheduled_datetime: Number.isNaN(start) ? undefined : new Date(start).toISOString(),
   }))
-  if (drafts.length <= FEW) return drafts
-  return drafts.sort((one, other) => one.title.localeCompare(other.title))
+  if (selections.length <= FEW) return selections
+  return selections.sort((one, other) => one.title.localeCompare(other.title))
 }
 
 /** The line at which a market is offered, and what decided it. Markets without lines ignore it. */
@@ -195,28 +195,35 @@ export function matchesQuery(
   return names.some(name => asSearched(name).includes(wanted))
 }
 
-export function groupByGame(drafts: ContractDraft[]): GameGroup[] {
+export function groupByGame(selections: ContestSelection[]): GameGroup[] {
   const groups = new Map<string, GameGroup>()
-  for (const draft of drafts) {
-    const { contest_id, contest_title: title } = draft
-    const group = groups.get(contest_id) ?? { contest_id, title, kind: kindOf(draft), drafts: [] }
-    group.drafts.push(draft)
+  for (const selection of selections) {
+    const { contest_id, contest_title: title } = selection
+    const group = groups.get(contest_id) ?? {
+      contest_id,
+      title,
+      kind: kindOf(selection),
+      selections: [],
+    }
+    group.selections.push(selection)
     groups.set(contest_id, group)
   }
   return [...groups.values()]
 }
 
-export function hasLivePrice({ priced, odds }: ContractDraft): boolean {
+export function hasLivePrice({ priced, odds }: ContestSelection): boolean {
   return priced && Number.isFinite(odds) && odds !== 0
 }
 
-export function formatOdds(draft: ContractDraft): string {
-  return hasLivePrice(draft) && draft.odds !== undefined ? formatAmerican(draft.odds) : '—'
+export function formatOdds(selection: ContestSelection): string {
+  return hasLivePrice(selection) && selection.odds !== undefined
+    ? formatAmerican(selection.odds)
+    : '—'
 }
 
 /** The most picks that one entry can make: one side of each market. */
-export function pickCapacity(drafts: ContractDraft[]): number {
-  return new Set(drafts.map(marketKey)).size
+export function pickCapacity(selections: ContestSelection[]): number {
+  return new Set(selections.map(marketKey)).size
 }
 
 /**
@@ -224,15 +231,15 @@ export function pickCapacity(drafts: ContractDraft[]): number {
  * Nothing when it never could, or when that is never over.
  */
 export function latestEntryClose(
-  drafts: ContractDraft[],
+  selections: ContestSelection[],
   picks: number,
   now: number,
 ): number | undefined {
   const starts = new Map<string, number>()
-  for (const draft of drafts) {
-    const start = Date.parse(startAhead(draft, now) ?? '')
-    const known = starts.get(marketKey(draft)) ?? Number.POSITIVE_INFINITY
-    starts.set(marketKey(draft), Number.isNaN(start) ? known : Math.min(known, start))
+  for (const selection of selections) {
+    const start = Date.parse(startAhead(selection, now) ?? '')
+    const known = starts.get(marketKey(selection)) ?? Number.POSITIVE_INFINITY
+    starts.set(marketKey(selection), Number.isNaN(start) ? known : Math.min(known, start))
   }
   const inOrder = [...starts.values()].sort((one, other) => one - other)
   const close = inOrder[lastCallAt(starts.size, picks) - 1]
@@ -240,7 +247,7 @@ export function latestEntryClose(
 }
 
 /** When entries would have to do without it. What is under way and still in the contest sets no time. */
-export function startAhead({ scheduled_datetime }: ContractDraft, now: number) {
+export function startAhead({ scheduled_datetime }: ContestSelection, now: number) {
   return hasPassed(scheduled_datetime, now) ? undefined : scheduled_datetime
 }
 
@@ -262,14 +269,14 @@ export function bulkMarketOptions(
   const options = new Map<string, BulkMarketOption>()
   for (const contest of contests) {
     const traded = tradedByGame.get(String(contest.contest_id))
-    for (const { market, drafts } of offeredMarkets(contest, getDef, traded)) {
+    for (const { market, selections } of offeredMarkets(contest, getDef, traded)) {
       const marketId = String(market.market_id)
       const known = options.get(marketId)
       options.set(marketId, {
         marketId,
         label: known?.label ?? (market.description || `Market ${marketId}`),
         games: (known?.games ?? 0) + 1,
-        drafts: [...(known?.drafts ?? []), ...drafts],
+        selections: [...(known?.selections ?? []), ...selections],
       })
     }
   }

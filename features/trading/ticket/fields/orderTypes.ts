@@ -1,4 +1,4 @@
-import type { OrderTypeOption } from '../fields/OrderTypeButton'
+import type { OrderTypeOption } from './OrderTypeButton'
 
 /** The ways a buy can go. */
 export function buyTypes(isLiquid: boolean): OrderTypeOption[] {

@@ -1,13 +1,13 @@
 import type { BoardContest, BoardMarket, MarketDefinition, TradedLine } from '@quorvex/api'
 import {
   bulkMarketOptions,
-  type ContractDraft,
+  type ContestSelection,
   consensusLine,
   isPickable,
-  marketContracts,
+  marketSelections,
   offerableMarkets,
   offeredMarkets,
-} from './contracts'
+} from './selections'
 
 const DEFINITIONS: Record<string, MarketDefinition> = {
   1: { market_id: 1, type: 'Winner' },
@@ -70,7 +70,7 @@ test('of two lines as near to even money the lower is offered, whatever stands t
 test('each side is offered at its own line, with odds only where there is a price', () => {
   const game = { contest_id: 9, contest_type: 'team', title: 'Comets @ Foxes' } as const
   const keysAt = (traded: TradedLine[]) =>
-    marketContracts(game, spread, getDef, traded).map(({ order_context_hash, odds, priced }) => [
+    marketSelections(game, spread, getDef, traded).map(({ order_context_hash, odds, priced }) => [
       order_context_hash.split(':').at(-1),
       odds,
       priced,
@@ -95,11 +95,14 @@ test('a total without a line is not offered', () => {
 test('what is chosen can be taken back, also once its line has moved on', () => {
   const game: BoardContest = { contest_id: 9, contest_type: 'team', markets: [spread] }
   const [offered] = offeredMarkets(game, getDef)
-  const moved = { ...offered?.drafts[0], order_context_hash: 'at another line' } as ContractDraft
+  const moved = {
+    ...offered?.selections[0],
+    order_context_hash: 'at another line',
+  } as ContestSelection
   const other = { ...moved, order_context_hash: 'elsewhere', contest_id: '8' }
-  const chosen = new Map([moved, other].map(draft => [draft.order_context_hash, draft]))
+  const chosen = new Map([moved, other].map(selection => [selection.order_context_hash, selection]))
   const [market] = offeredMarkets(game, getDef, undefined, chosen)
-  expect(market?.drafts).toEqual([...(offered?.drafts ?? []), moved])
+  expect(market?.selections).toEqual([...(offered?.selections ?? []), moved])
 })
 
 test('a market is added to all games that offer it, and never one on a single player', () => {
@@ -116,7 +119,7 @@ test('a market is added to all games that offer it, and never one on a single pl
     getDef,
     new Map(),
   )
-  expect(options.map(({ label, games, drafts }) => [label, games, drafts.length])).toEqual([
+  expect(options.map(({ label, games, selections }) => [label, games, selections.length])).toEqual([
     ['Winner', 2, 4],
     ['Spread', 1, 2],
   ])

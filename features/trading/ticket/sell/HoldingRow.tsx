@@ -2,7 +2,7 @@ import { formatOdds } from '@quorvex/exchange/odds'
 import type { SellablePart } from '@quorvex/exchange/orders'
 import type { OddsFormat } from '@quorvex/frame/player'
 import { Chip, HStack, VStack } from '@quorvex/ui'
-import { saleChoices } from '../sell/selling'
+import { saleChoices } from './selling'
 
 type HoldingRowProps = {
   held: SellablePart

@@ -51,8 +51,6 @@ export function useGamesRead(games: Game[]) {
     queryFn: () => readEvents(games),
     enabled: ready && ids.length > 0,
     staleTime: 30_000,
-    // A game that starts takes no more picks.
-    refetchInterval: 30_000,
     placeholderData: keepPreviousData,
     meta: { silent: true },
   })

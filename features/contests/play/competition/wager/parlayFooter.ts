@@ -1,0 +1,33 @@
+import type { OrderContextHash } from '@quorvex/api'
+import { counted } from '@quorvex/exchange/engagements'
+import { formatAmerican } from '@quorvex/exchange/odds'
+import type { PlayFooter } from '../../../frame/PlayFooter'
+
+type BuiltParlay = {
+  legs: OrderContextHash[]
+  combined?: number
+  onReview: () => void
+  onCancel: () => void
+}
+
+/** Keeps the parlay that is being built in sight, under the games it is chosen from. */
+export function parlayFooter({ legs, combined, onReview, onCancel }: BuiltParlay): PlayFooter {
+  return {
+    label: counted(legs.length, 'leg'),
+    caption: captionOf(legs.length, combined),
+    primary: {
+      title: 'Review',
+      disabled: legs.length < 2,
+      onPress: onReview,
+      testID: 'parlay-review',
+    },
+    secondary: { title: 'Cancel', onPress: onCancel },
+  }
+}
+
+function captionOf(count: number, combined: number | undefined): string {
+  if (count < 2) return 'Add at least two to parlay'
+  return combined === undefined
+    ? 'One of these has no price'
+    : `Combined ${formatAmerican(combined)}`
+}
