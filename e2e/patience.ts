@@ -1,6 +1,6 @@
 import { type BrowserType, chromium, type Locator, type Page, test } from '@playwright/test'
 
-/** The app takes a press that comes sooner for the same hasty player’s second one. */
+/** The app drops what comes sooner at the same place, as the second of two quick presses. */
 export const READING_MS = 450
 /** And a key for one that comes before the question is read aloud. */
 export const HEARING_MS = 1050
@@ -14,7 +14,7 @@ const presses = new WeakMap<Page, { x: number; y: number }>()
 
 /**
  * People read what has come to the place where they have just pressed, and press there after that. Tests
- * are quicker than any reader, so here they wait; and as people do, they press again what has taken no press.
+ * are quicker than any reader, so here they wait.
  */
 export function readBeforePressing() {
   const launch = chromium.launch
@@ -45,27 +45,11 @@ export async function read(control: Locator, options: PressOptions = {}) {
 function patient(locators: { click: Click }) {
   const { click } = locators
   locators.click = function (options) {
-    const page = this.page()
     const press = async () => {
-      const place = await read(this, options)
-      await page.evaluate(noteLoss)
-      await click.call(this, options)
-      presses.set(page, place)
-      // The press may have led to another page.
-      const isLost = await page
-        .evaluate(() => Reflect.get(window, 'isPressLost'))
-        .catch(() => false)
-      if (!isLost) return
-      await new Promise(resolve => setTimeout(resolve, READING_MS))
+      presses.set(this.page(), await read(this, options))
       await click.call(this, options)
     }
     // A failure is told where the test presses, not here.
     return test.step('press', press, { box: true })
   }
-}
-
-/** In the page: whether the app takes the next press, or loses it as meant for what has just stood there. */
-function noteLoss() {
-  const note = (event: Event) => Reflect.set(window, 'isPressLost', event.defaultPrevented)
-  addEventListener('pointerdown', note, { capture: true, once: true })
 }

@@ -1,5 +1,6 @@
 import { expect, type Locator, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard, newGame } from './games'
+import { hold } from './hold'
 import { read } from './patience'
 import { button } from './roles'
 import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
@@ -166,4 +167,43 @@ test('a press meant for a dare that has just been taken back declines no other',
   // The second dare is the first now, and waits for an answer.
   await button(page, 'Accept').first().click()
   await expect(button(page, 'Confirm · 10.00')).toBeVisible()
+})
+
+test('a press that comes down while a pick’em scrolls on to the next game picks nothing', async ({
+  page,
+}) => {
+  const player = await newPlayer({ cash: 100 })
+  const games = await Promise.all(Array.from({ length: 6 }, () => newGame()))
+  const contest = await control<{ engagement_key: string }>('/contests', {
+    engagement_type: 'competition',
+    players: [player.player_id],
+    contest_ids: games.map(({ contest_id }) => contest_id),
+  })
+  await openAs(page, player, `/contests/${encodeURIComponent(contest.engagement_key)}`)
+  const cells = page.getByTestId(/^pick-/)
+  const made = page.getByTestId('entries-made')
+  // From now on each game comes to the place of the one before.
+  await cells.nth(2).click()
+  await expect(made).toHaveText('1')
+  const answer = await hold(page, '/engagements/competition/pick')
+  const [x, y] = await placeOf(cells.nth(4))
+  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1_000)
+  await page.mouse.click(x, y)
+  await answer.isSent()
+  // Later than the second of two quick presses.
+  await page.clock.runFor(500)
+  answer.letGo()
+  const own = await cells.nth(4).getAttribute('data-testid')
+  const isOtherThere = () =>
+    page.evaluate(
+      ([x, y, other]) => document.elementsFromPoint(x, y).some(each => each.matches(other)),
+      [x, y, `[data-testid^="pick-"]:not([data-testid="${own}"])`] as const,
+    )
+  while (!(await isOtherThere())) await page.clock.runFor(20)
+  await page.mouse.click(x, y)
+  await page.clock.runFor(500)
+  await page.clock.resume()
+  await expect(made).toHaveText('2')
+  await cells.nth(6).click()
+  await expect(made).toHaveText('3')
 })

@@ -1,6 +1,6 @@
 import { render, screen } from '@testing-library/react-native'
 import { Text } from 'react-native'
-import { isSecondPress, PressGuard, standing } from './PressGuard'
+import { isSecondPress, PressGuard } from './PressGuard'
 
 let mockPage = '/markets'
 jest.mock('expo-router', () => ({ usePathname: () => mockPage }))
@@ -81,28 +81,6 @@ test('what a swipe has brought under the finger takes the press that follows', (
   expect(touch(title, 0)).toBe(true)
   screen.root.props.onTouchEnd({ nativeEvent: { pageX: 200, pageY: 400 } })
   expect(touch(view([20, 600, 360, 50], list), 200)).toBe(true)
-})
-
-test('a button that others have moved under the finger takes no press until it was seen there', () => {
-  jest.useFakeTimers()
-  render(
-    <PressGuard>
-      <Text>The app</Text>
-    </PressGuard>,
-  )
-  now += 10_000
-  const [cheap, dear] = [view([20, 600, 360, 50], list), view([20, 660, 360, 50], list)]
-  const leave = [cheap, dear].map(button => standing(button as never))
-  jest.advanceTimersByTime(1_000)
-  leave[0]?.()
-  Object.assign(cheap, view([0, 0, 0, 0]))
-  Object.assign(dear, view([20, 600, 360, 50], list))
-  jest.advanceTimersByTime(200)
-  expect(touch(view([150, 610, 100, 30], dear), 0)).toBe(false)
-  jest.advanceTimersByTime(400)
-  expect(touch(dear, 500)).toBe(true)
-  leave[1]?.()
-  jest.useRealTimers()
 })
 
 test('a page that a press has left takes no second one on its way out', () => {

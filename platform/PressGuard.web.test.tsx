@@ -1,17 +1,13 @@
 /** @jest-environment jsdom */
 import { act, create, type ReactTestRenderer } from 'react-test-renderer'
 import { isSecondPress, PressGuard } from './PressGuard.web'
-import { slideOn } from './standing'
 
 const page = document.body
 /** What stands where the pointer is. */
 let shown: Element
 let guard: ReactTestRenderer
 
-beforeAll(() => {
-  jest.useFakeTimers({ doNotFake: ['nextTick'] })
-  Object.assign(window, { visualViewport: new EventTarget() })
-})
+beforeAll(() => jest.useFakeTimers())
 afterAll(() => jest.useRealTimers())
 
 beforeEach(() => {
@@ -28,22 +24,12 @@ afterEach(() => {
   page.replaceChildren()
 })
 
-async function wait(ms: number) {
-  // The guard hears of changes first.
-  await new Promise(process.nextTick)
-  jest.advanceTimersByTime(ms)
-}
-
 /** Puts a control under the pointer, in place of the one that was there. */
-function bring(tag = 'button', right = 105) {
+function bring(tag = 'button') {
   shown?.remove()
-  const control = document.createElement(tag)
-  const box = { left: 95, right, top: 25, bottom: 75 }
-  const nowhere = { left: 0, right: 0, top: 0, bottom: 0 }
-  control.getBoundingClientRect = () => (control.isConnected ? box : nowhere) as DOMRect
-  page.append(control)
-  shown = control
-  return control
+  shown = document.createElement(tag)
+  page.append(shown)
+  return shown
 }
 
 type How = { x?: number; pointerType?: string; detail?: number }
@@ -83,98 +69,31 @@ test.each([
     false,
   ],
   ['of a key counts', 100, { detail: 0 }, true],
-])(
-  'on what the first press has brought, a second one %s',
-  async (_promise, afterMs, how, counts) => {
-    bring()
-    expect(press()).toBe(true)
-    await wait(0)
-    bring('a', 115)
-    await wait(afterMs)
-    expect(press(how)).toBe(counts)
-  },
-)
-
-test.each([
-  [100, false],
-  [450, true],
-])(
-  'what a keyboard has moved there on a page at rest takes a press %i ms later: %s',
-  async (afterMs, counts) => {
-    const other = bring()
-    const here = other.getBoundingClientRect()
-    const below = { ...here, top: 80, bottom: 130 }
-    const control = document.createElement('button')
-    control.getBoundingClientRect = () => below
-    page.append(control)
-    await wait(2_100)
-    other.getBoundingClientRect = () => below
-    control.getBoundingClientRect = () => here
-    shown = control
-    window.visualViewport?.dispatchEvent(new Event('resize'))
-    await wait(afterMs)
-    expect(press()).toBe(counts)
-  },
-)
+])('on what the first press has brought, a second one %s', (_promise, afterMs, how, counts) => {
+  bring()
+  expect(press()).toBe(true)
+  bring('a')
+  jest.advanceTimersByTime(afterMs)
+  expect(press(how)).toBe(counts)
+})
 
 test.each([
   ['finger that comes down just beside a control', 'touch'],
   ['mouse on what a control reaches out with', 'mouse'],
-])('a %s presses it, and again', async (_where, pointerType) => {
+])('a %s presses it, and again', (_where, pointerType) => {
   bring()
   document.elementFromPoint = () => page
   expect(press({ x: 112, pointerType })).toBe(true)
-  await wait(1_000)
+  jest.advanceTimersByTime(1_000)
   expect(press({ x: 112, pointerType })).toBe(true)
 })
 
-test('a second press on the same control counts, and is known as the second', async () => {
+test('a second press on the same control counts, and is known as the second', () => {
   bring()
   expect(press()).toBe(true)
-  await wait(100)
+  jest.advanceTimersByTime(100)
   expect(press()).toBe(true)
   expect(isSecondPress()).toBe(true)
-})
-
-test.each([
-  ['in its place', 0],
-  ['there after a while', 1_000],
-])(
-  'an impatient press is lost on what a slow answer has brought %s, and counts once it was seen',
-  async (_promise, emptyMs) => {
-    bring()
-    expect(press()).toBe(true)
-    await wait(3_000)
-    if (emptyMs) shown.remove()
-    await wait(emptyMs)
-    bring()
-    await wait(100)
-    expect(press()).toBe(false)
-    await wait(500)
-    expect(press()).toBe(true)
-  },
-)
-
-test('a press that began before its control was enabled is lost, the next one counts', async () => {
-  const control = bring()
-  await wait(1_000)
-  control.setAttribute('aria-disabled', 'true')
-  control.addEventListener('pointerup', () => control.removeAttribute('aria-disabled'))
-  expect(press()).toBe(false)
-  expect(press()).toBe(true)
-})
-
-test.each([
-  ['player has scrolled there takes', () => {}, true],
-  ['app has scrolled there doesn’t take', () => slideOn(false), false],
-])('what the %s the press that follows', async (_promise, cause, counts) => {
-  bring()
-  await wait(1_000)
-  cause()
-  bring()
-  page.dispatchEvent(new Event('scroll', { bubbles: true }))
-  await wait(100)
-  expect(press()).toBe(counts)
 })
 
 test.each([
@@ -202,6 +121,14 @@ function pressKey(control: Element, key = 'Enter', repeat = false): boolean {
   Object.defineProperty(event, 'timeStamp', { value: performance.now() })
   return control.dispatchEvent(event)
 }
+
+test('a press that began before its control was enabled is lost, the next one counts', () => {
+  const control = bring()
+  control.setAttribute('aria-disabled', 'true')
+  control.addEventListener('pointerup', () => control.removeAttribute('aria-disabled'))
+  expect(press()).toBe(false)
+  expect(press()).toBe(true)
+})
 
 test('a key that is held down writes nothing into a text that has got the focus since', () => {
   expect(pressKey(bring())).toBe(true)

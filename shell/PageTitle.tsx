@@ -1,8 +1,6 @@
 import { PageName } from '@quorvex/platform/PageName'
-import { lookAnew } from '@quorvex/platform/standing'
 import { useIsFocused } from 'expo-router'
 import Head from 'expo-router/head'
-import { useEffect } from 'react'
 
 type PageTitleProps = {
   title: string | undefined
@@ -13,9 +11,6 @@ type PageTitleProps = {
 /** Names a page, in the browser's tab while it is open, and tells that it has opened. */
 export function PageTitle({ title = 'Quorvex', isWhole }: PageTitleProps) {
   const isOpen = useIsFocused()
-  useEffect(() => {
-    if (isOpen) lookAnew()
-  }, [isOpen])
   return (
     <>
       <Head>

@@ -1,4 +1,3 @@
-import { standing } from '@quorvex/platform/PressGuard'
 import type { ReactElement } from 'react'
 import {
   ActivityIndicator,
@@ -98,7 +97,6 @@ export function Button({
 
   return (
     <Pressable
-      ref={standing}
       role="button"
       aria-disabled={isDisabled}
       aria-busy={loading}

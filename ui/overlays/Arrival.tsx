@@ -1,5 +1,4 @@
 import { focusArrived } from '@quorvex/platform/focusArrived'
-import { lookAnew } from '@quorvex/platform/standing'
 import {
   createContext,
   type ReactNode,
@@ -20,11 +19,7 @@ const StandsContext = createContext(true)
 export function Arrival({ children }: { children: ReactNode }) {
   const [stands, setStands] = useState(false)
   useEffect(() => {
-    const arriving = setTimeout(() => {
-      setStands(true)
-      // It has been in sight all the way.
-      lookAnew()
-    }, ARRIVES_IN_MS)
+    const arriving = setTimeout(() => setStands(true), ARRIVES_IN_MS)
     return () => {
       clearTimeout(arriving)
       setStands(false)
@@ -33,7 +28,8 @@ export function Arrival({ children }: { children: ReactNode }) {
   return (
     <StandsContext value={stands}>
       {children}
-      {!stands && <View style={StyleSheet.absoluteFill} />}
+      {/* Android would leave out a view that draws nothing. */}
+      {!stands && <View collapsable={false} style={StyleSheet.absoluteFill} />}
     </StandsContext>
   )
 }

@@ -1,5 +1,4 @@
 import { PressArea } from '@quorvex/platform/PressArea'
-import { standing } from '@quorvex/platform/PressGuard'
 import { selectedState } from '@quorvex/platform/selectedState'
 import type { ReactNode } from 'react'
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
@@ -84,7 +83,6 @@ export function ListRow({
   const Surface = trailing === undefined ? Pressable : PressArea
   return (
     <Surface
-      ref={standing}
       role="button"
       testID={testID}
       {...selectedState(selected)}

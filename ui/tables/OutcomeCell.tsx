@@ -1,4 +1,3 @@
-import { standing } from '@quorvex/platform/PressGuard'
 import { selectedState } from '@quorvex/platform/selectedState'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { Avatar } from '../pictures/Avatar'
@@ -53,7 +52,6 @@ export function OutcomeCell({
 
   return (
     <Pressable
-      ref={standing}
       role="button"
       testID={testID}
       aria-label={accessibilityLabel ?? [title, value, caption].filter(Boolean).join(', ')}

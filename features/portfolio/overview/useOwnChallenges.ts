@@ -1,13 +1,13 @@
 import type { H2HChallengeRow } from '@quorvex/exchange/holdings'
-import { useChallengeRows } from '@quorvex/features/social'
+import { useChallengeRows, useStableChallenges } from '@quorvex/features/social'
 
 /** Head-to-heads; first those that the player has yet to answer. However many, the positions follow soon. */
 export function useOwnChallenges(challenges: H2HChallengeRow[]) {
   const { heldRows } = useChallengeRows()
   const isWaiting = ({ direction, status }: H2HChallengeRow) =>
     direction === 'received' && status === 'pending'
-  const waiting = challenges.filter(isWaiting)
-  const others = challenges.filter(challenge => !isWaiting(challenge))
+  const waiting = useStableChallenges(challenges.filter(isWaiting))
+  const others = useStableChallenges(challenges.filter(challenge => !isWaiting(challenge)))
   return [
     ...heldRows({
       id: 'waiting',

@@ -7,6 +7,7 @@ import { ContentContainer, EmptyState, PageHeader, Skeleton, spacing, VStack } f
 import { router } from 'expo-router'
 import type { ReactElement } from 'react'
 import { useChallengeRows } from './cards/useChallengeRows'
+import { useStableChallenges } from './gone'
 import { H2H_IS_DIRECTED } from './guidance'
 import { isPending, useH2HInbox, useH2HOutbox, useRunningChallenges } from './queries'
 
@@ -59,8 +60,8 @@ function OwnChallenges() {
   const inbox = useH2HInbox()
   const outbox = useH2HOutbox()
   const active = useRunningChallenges()
-  const { data: received = [] } = inbox
-  const { data: sent = [] } = outbox
+  const received = useStableChallenges(inbox.data ?? [])
+  const sent = useStableChallenges(outbox.data ?? [])
   const { heldRows, waitingRows } = useChallengeRows([...received, ...sent])
 
   if (inbox.isLoading || (received.length === 0 && outbox.isLoading)) return <Page rows={AWAITED} />

@@ -10,7 +10,7 @@ import {
 import { type H2HChallengeRow, useH2HChallenges } from '@quorvex/exchange/holdings'
 import { SENT_CHALLENGES_KEY } from '@quorvex/exchange/orders'
 import { useAccountQuery } from '@quorvex/frame/player'
-import { type Mutation, useMutationState } from '@tanstack/react-query'
+import { useMutationState } from '@tanstack/react-query'
 
 const h2hKeys = {
   inbox: ['h2h', 'inbox'] as const,
@@ -55,15 +55,17 @@ export function isPending({ status }: Pick<H2HChallenge, 'status'>): boolean {
  * refusal, or until it has left the lists, its buttons wait.
  */
 export function useIsAnswered(orderId: Id): boolean {
-  const isAnswer = ({ meta, state }: Mutation) => {
-    const { order_id } = (state.variables ?? {}) as { order_id?: Id }
-    return (
-      meta?.changes === 'challenge' &&
-      state.status !== 'error' &&
-      String(order_id) === String(orderId)
-    )
-  }
-  return useMutationState({ filters: { predicate: isAnswer } }).length > 0
+  return useAnsweredIds().includes(String(orderId))
+}
+
+/** The ids of all challenges that the player has accepted, declined or withdrawn. */
+export function useAnsweredIds(): string[] {
+  return useMutationState({
+    filters: {
+      predicate: ({ meta, state }) => meta?.changes === 'challenge' && state.status !== 'error',
+    },
+    select: ({ state }) => String((state.variables as { order_id?: Id } | undefined)?.order_id),
+  })
 }
 
 /** Those that the player's books hold, whichever balance is active. */

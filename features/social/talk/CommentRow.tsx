@@ -2,7 +2,6 @@ import type { AnchorType } from '@quorvex/api'
 import { shortAge, useNow } from '@quorvex/frame/dates'
 import { isAnonymous, type PlayerIdentity } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
-import { standing } from '@quorvex/platform/PressGuard'
 import { Avatar, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { Pressable } from 'react-native'
 import { PlayerName } from '../people/PlayerLink'
@@ -64,7 +63,6 @@ export function CommentRow({
           <Like comment={comment} anchorType={anchorType} anchorKey={anchorKey} />
           {(mine || mayModerate) && (
             <Pressable
-              ref={standing}
               role="button"
               aria-label={mine ? 'Delete comment' : 'Remove from your wall'}
               disabled={isJustSaid}
@@ -91,7 +89,6 @@ function Like({ comment, anchorType, anchorKey }: LikeProps) {
   const color = viewer_reacted ? 'primary' : 'textSecondary'
   return (
     <Pressable
-      ref={standing}
       role="button"
       aria-label={viewer_reacted ? 'Remove reaction' : 'Like'}
       disabled={!authenticated || isJustSaid}

@@ -6,7 +6,6 @@ import {
   useSlip,
 } from '@quorvex/exchange/slip'
 import { focusInto } from '@quorvex/platform/focusInto'
-import { lookAnew } from '@quorvex/platform/standing'
 import {
   duration,
   easing,
@@ -67,11 +66,6 @@ function Rail({ selection, isClosing }: RailProps) {
   useEffect(() => {
     if (hash && !isClosing) return focusInto(rail.current)
   }, [hash, isClosing])
-  // Once it stands, its first press counts: it has been in sight all the way.
-  useEffect(() => {
-    const arriving = setTimeout(lookAnew, duration.slow)
-    return () => clearTimeout(arriving)
-  }, [])
   return (
     // Takes all its room at once: growing into it, it would lay out the page anew in every frame.
     <View

@@ -1,6 +1,5 @@
 import type { MarketType } from '@quorvex/api'
 import { localDate } from '@quorvex/frame/dates'
-import { standing } from '@quorvex/platform/PressGuard'
 import { Badge, Card, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { type Ref, useState } from 'react'
 import { Pressable, View } from 'react-native'
@@ -24,7 +23,6 @@ export function GameCard({ game, picking, marketType, onPick, ref }: GameCardPro
     <View ref={ref} collapsable={false}>
       <Card gap="md">
         <Pressable
-          ref={standing}
           role="button"
           aria-label={`${label}, ${isOpen ? 'collapse' : 'expand'}`}
           aria-expanded={isOpen}

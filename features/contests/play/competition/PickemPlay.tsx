@@ -20,7 +20,7 @@ export function PickemPlay(props: PlayProps<'competition'>) {
   const createPick = useCreatePick()
   const removePick = useRemovePick(engagement_key)
   const cards = useRef(new Map<string, View>())
-  const { centerOn } = usePlayScroll()
+  const { centerOn, stay } = usePlayScroll()
   const lastPressed = useRef('')
 
   const pick = (side: PickBoardSide) => {
@@ -48,9 +48,9 @@ export function PickemPlay(props: PlayProps<'competition'>) {
     )
   }
 
-  // A page that began to move under the next press would lose it.
   const goOn = () => {
     lastPressed.current = ''
+    stay()
   }
 
   return (

@@ -23,9 +23,10 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { Link } from 'expo-router'
-import { Fragment, useEffect, useEffectEvent, useRef } from 'react'
+import { Fragment, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { Pressable, View } from 'react-native'
 import { AcceptButton } from '../AcceptButton'
+import { asGone, GoneButton } from '../gone'
 import { useHeldChallenges, useIsAnswered } from '../queries'
 import { centsText } from '../terms'
 
@@ -56,7 +57,10 @@ export function PendingChallenges({
 }: PendingChallengesProps) {
   const { theme } = useTheme()
   const rows = useHeldChallenges()
-  const shown = pending.slice(0, MOST_ROWS).map(challenge => {
+  // The same until it closes: whoever goes for one must not press another that has come to its place.
+  const [first] = useState(() => pending.slice(0, MOST_ROWS))
+  const shown = first.map(opened => {
+    const challenge = pending.find(each => each.order_id === opened.order_id) ?? asGone(opened)
     const held = rows.find(row => String(row.order_id) === String(challenge.order_id))
     const title = held?.title ?? 'A market on this game'
     return {
@@ -118,7 +122,11 @@ export function PendingChallenges({
                 contestTitle={contestTitle}
                 opponent={byId.get(String(challenge.opponent?.player_id))}
               />
-              <Answers challenge={challenge} {...answering} />
+              {'isGone' in challenge ? (
+                <GoneButton size="sm" />
+              ) : (
+                <Answers challenge={challenge} {...answering} />
+              )}
             </VStack>
           </Fragment>
         ))}

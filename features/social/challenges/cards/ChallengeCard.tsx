@@ -13,13 +13,14 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { Link } from 'expo-router'
+import { GoneButton, type Shown } from '../gone'
 import { centsText, timeAgo } from '../terms'
 import { ActivityLink } from './ActivityLink'
 import { Answer, Withdraw } from './ChallengeActions'
 import { MarketNow, Stakes } from './Figures'
 
 type ChallengeCardProps = {
-  challenge: H2HChallenge
+  challenge: Shown<H2HChallenge>
   direction: 'received' | 'sent'
   /** Absent while nobody knows the name. */
   opponent: PlayerIdentity | undefined
@@ -75,7 +76,14 @@ export function ChallengeCard({ challenge, direction, opponent, title, game }: C
         <MarketNow hash={order_context_hash} />
         {expire_datetime && <Expiry end={expire_datetime} isExpired={isExpired} />}
       </VStack>
-      {!isExpired && (isSent ? <Withdraw {...actionProps} /> : <Answer {...actionProps} />)}
+      {!isExpired &&
+        (challenge.isGone ? (
+          <GoneButton />
+        ) : isSent ? (
+          <Withdraw {...actionProps} />
+        ) : (
+          <Answer {...actionProps} />
+        ))}
       {isSent ? (
         <>
           <HStack gap="xs">

@@ -20,11 +20,12 @@ import {
 import { Link } from 'expo-router'
 import { Pressable } from 'react-native'
 import { AcceptButton } from '../AcceptButton'
+import { GoneButton, type Shown } from '../gone'
 import { useIsAnswered } from '../queries'
 import { ActivityLink } from './ActivityLink'
 import { MarketNow, Stakes, usePriceText } from './Figures'
 
-type H2HProps = { h2h: H2HChallengeRow }
+type H2HProps = { h2h: Shown<H2HChallengeRow> }
 
 type H2HCardProps = H2HProps & {
   /** Absent while nobody knows the name. */
@@ -60,7 +61,7 @@ export function H2HCard({ h2h, opponent }: H2HCardProps) {
           />
         )}
       </VStack>
-      {isPending && <Action h2h={h2h} />}
+      {isPending && (h2h.isGone ? <GoneButton size="sm" /> : <Action h2h={h2h} />)}
       {!isReceived && (
         <>
           <Divider />

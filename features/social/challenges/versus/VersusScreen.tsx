@@ -22,6 +22,7 @@ import type { ReactElement } from 'react'
 import { View } from 'react-native'
 import { useSocialProfile } from '../../people/queries'
 import { useChallengeRows } from '../cards/useChallengeRows'
+import { useStableChallenges } from '../gone'
 import { isPending, useH2HInbox, useH2HOutbox, useRunningChallenges } from '../queries'
 import { GamesAgainst } from './GamesAgainst'
 import { VersusPanel } from './VersusPanel'
@@ -79,8 +80,8 @@ function Rivalry({ opponentId, myId }: RivalryProps) {
   const running = useRunningChallenges().filter(row => row.opponentId === opponentId)
   const isPendingHere = (challenge: H2HChallenge) =>
     isPending(challenge) && String(challenge.opponent?.player_id) === opponentId
-  const received = (inbox.data ?? []).filter(isPendingHere)
-  const sent = (outbox.data ?? []).filter(isPendingHere)
+  const received = useStableChallenges((inbox.data ?? []).filter(isPendingHere))
+  const sent = useStableChallenges((outbox.data ?? []).filter(isPendingHere))
   const { heldRows, waitingRows } = useChallengeRows([...received, ...sent])
   const isBlocked = profile.data?.viewer_blocked ?? false
   return (

@@ -1,30 +1,11 @@
-import { replaceEqualDeep } from '@tanstack/react-query'
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useStableList } from '@quorvex/frame'
 import { usePlayScroll } from '../../../frame/PlayScroll'
 
-/**
- * The best come first when the player begins to look. From then on each keeps its place. What is gone stays there, too,
- * until the player has scrolled on: whoever goes for the next one must not press what has moved up.
- */
+/** The best come first when the player begins to look. From then on each keeps its place until the player scrolls on. */
 export function useInOrder<Item>(
   items: Item[],
   idOf: (item: Item) => string,
   asGone: (item: Item) => Item,
 ): Item[] {
-  const [shown, setShown] = useState(items)
-  const current = new Map(items.map(item => [idOf(item), item]))
-  const known = new Set(shown.map(idOf))
-  const next = replaceEqualDeep(shown, [
-    ...shown.map(item => current.get(idOf(item)) ?? asGone(item)),
-    ...items.filter(item => !known.has(idOf(item))),
-  ])
-  if (next !== shown) setShown(next)
-
-  const { whenMovedOn } = usePlayScroll()
-  const hasGone = next.length > items.length
-  const closeUp = useEffectEvent(() => setShown(next.filter(item => current.has(idOf(item)))))
-  useEffect(() => {
-    if (hasGone) return whenMovedOn(() => closeUp())
-  }, [hasGone, whenMovedOn])
-  return next
+  return useStableList(items, idOf, asGone, usePlayScroll().whenMovedOn)
 }
