@@ -1,4 +1,4 @@
-/** How routes read what a caller sent. */
+/** What all routes share: input schemas, the handling of retried requests, and checks of what they send. */
 
 export { mount, named } from './mount'
 export { answerResent } from './resent'

@@ -1,7 +1,7 @@
 import type { FastifyInstance, FastifyPluginCallback } from 'fastify'
 import type { Routes } from './schemas'
 
-/** Routes in a scope of their own: under a prefix, with what the scope adds for them alone. */
+/** Registers routes in a scope of their own, so that hooks added there don't apply to other routes. */
 export function mount(
   app: FastifyInstance | Routes,
   prefix: string,
@@ -14,7 +14,7 @@ export function mount(
   void (app as FastifyInstance).register(plugin as FastifyPluginCallback, { prefix })
 }
 
-/** Without a name, Fastify looks for one through all modules that are loaded. */
+/** Names a Fastify plugin. Without a name, Fastify searches all loaded modules for one, which is slow. */
 export function named<Plugin extends object>(name: string, plugin: Plugin): Plugin {
   return Object.assign(plugin, { [Symbol.for('fastify.display-name')]: name })
 }

@@ -5,7 +5,10 @@ import { answerResent } from './resent'
 
 type Note = { body: { text: string } }
 
-/** Takes notes, each as soon as `finish` is called, and numbers them. */
+/**
+ * Starts a server that stores notes. It answers each request with the note's
+ * number, once `finish` is called.
+ */
 async function openNotes() {
   const app = Fastify()
   answerResent(app)
@@ -42,7 +45,7 @@ beforeEach(async () => {
 })
 afterEach(() => notes.app.close())
 
-/** Until so many notes are being taken. */
+/** Waits until the route has received this many notes. */
 const begun = async (count: number) => {
   while (notes.working.length < count) await new Promise(resolve => setTimeout(resolve, 5))
 }
@@ -56,9 +59,9 @@ test('what is sent again while the first is worked on gets the first one’s ans
   first.cut()
   await expect(first.answer).rejects.toThrow()
   const again = notes.write('milk')
-  // The answer to the repeat is lost as well.
   const other = notes.write('bread')
   await begun(2)
+  // The retry loses its connection too.
   again.cut()
   await expect(again.answer).rejects.toThrow()
   const third = notes.write('milk')

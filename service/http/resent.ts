@@ -2,44 +2,46 @@ import { createHash } from 'node:crypto'
 import type { Socket } from 'node:net'
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 
-/** Browsers and phones send a call again at once, but on a poor line a new connection takes seconds. */
+/** How long to wait for a retry. Clients retry at once, but reconnecting takes seconds on a slow network. */
 const RESENT_WITHIN_MS = 5_000
 
 const READS = ['GET', 'HEAD', 'OPTIONS']
 
 type Answer = { status: number; type: unknown; body: unknown }
 
-/** A write whose answer nobody has heard yet. */
+/** A write request whose response hasn't reached the client yet. */
 type Write = {
   name: string
   /**
-   * Broken before the answer was out, it has lost it. The event that tells so may come after the repeat,
-   * for which another connection stood open.
+   * If this socket is destroyed, the client never got the response. Check the socket itself: a retry on
+   * another connection can arrive before the "close" event of this one.
    */
   connection: Socket
-  /** Nothing, when the call never got as far as to be answered. */
+  /** Resolves to undefined if the request ended without a response. */
   answer: Promise<Answer | undefined>
   settle: (answer?: Answer) => void
-  /** What this call repeats. */
+  /** The original request, if this one is a retry. */
   first?: Write
 }
 
 /**
- * Browsers and phones send a request again by themselves when their connection breaks before the
- * answer comes. What it asked for is done by then, or being done, and must not be done twice: the
- * repeat gets the first one's answer, whatever that is. Once an answer has gone out, the next call is
- * one of its own, however alike and however soon: players do write the same thing twice.
+ * Keeps retried writes from being done twice. Browsers and phones resend a request by themselves when the
+ * connection breaks before the response arrives. The first request may have been processed by then, so its
+ * retry gets the same response instead of being processed again.
+ *
+ * Once the client has received a response, an identical request counts as a new one: players do write the
+ * same comment or place the same order twice.
  */
 export function answerResent(app: FastifyInstance) {
   const unheard = new Set<Write>()
   const writes = new WeakMap<FastifyRequest, Write>()
 
-  // Before anything else gets to see the call, so that none is missed while it waits.
+  // Registered before all other `preValidation` hooks: they may delay a request while its retry arrives.
   app.addHook('preValidation', async (request, reply) => {
     if (READS.includes(request.method)) return
     const name = nameOf(request)
     const first = [...unheard].find(write => write.connection.destroyed && write.name === name)
-    // Two calls that were lost side by side are repeated side by side.
+    // Each lost request matches only one retry, because a client can lose and retry two identical requests.
     if (first) unheard.delete(first)
     const write = newWrite(name, request.raw.socket, first)
     writes.set(request, write)
@@ -60,13 +62,13 @@ export function answerResent(app: FastifyInstance) {
   })
 
   function follow(write: Write, request: FastifyRequest, reply: FastifyReply) {
-    // Also the end of an answer that ran into a broken connection.
+    // "finish" is also emitted when the response was written to a broken connection.
     reply.raw.once('finish', () => {
       if (!request.raw.socket.destroyed) unheard.delete(write)
     })
     reply.raw.once('close', () => {
       if (!unheard.has(write)) return
-      // Taken out of our hands without an answer: there will be none.
+      // A hijacked reply has no response that the retry could get, so the retry is processed normally.
       if (reply.sent) write.settle()
       setTimeout(() => unheard.delete(write), RESENT_WITHIN_MS).unref()
     })
@@ -81,7 +83,7 @@ function newWrite(name: string, connection: Socket, first?: Write): Write {
   return { name, connection, answer, settle, first }
 }
 
-/** The same for calls that are alike to the letter. A photo in one makes the name no longer. */
+/** Returns the same key for identical requests. It is a hash, because a body may contain a photo. */
 function nameOf({ method, url, headers, body }: FastifyRequest): string {
   const { authorization, distinctid, sessionid } = headers
   const told = JSON.stringify([method, url, authorization, distinctid, sessionid, body])

@@ -21,7 +21,7 @@ import {
   Word,
 } from './schemas'
 
-/** What a route gets of it, or the sentence that refuses it. */
+/** Returns what a route would get, or the message with which the input is refused. */
 function read(schema: TSchema, sent: unknown): unknown {
   const reader = readDeclared({ schema, method: 'POST', url: '/', httpPart: 'body' })
   const result = reader(sent)

@@ -12,7 +12,7 @@ import { Compile, type Validator } from 'typebox/compile'
 import { DecodeUnsafe } from 'typebox/value'
 
 /**
- * What routes take from a caller, declared with the route:
+ * A Fastify app whose routes declare their input with the schemas below:
  *
  *     const NEW_ENTRY = fields({ contest_id: Id, amount: Cents, note: Optional(Text(200)) })
  *     const PAGE = fields({ offset: Optional(Offset), limit: Optional(PageSize(50)) })
@@ -24,9 +24,9 @@ import { DecodeUnsafe } from 'typebox/value'
  *     })
  *     app.get('/v1/entries/:contest_id', { schema: { params: ONE, querystring: PAGE } }, …)
  *
- * `contest_id` is then a text, `amount` is whole cents, and a call that sent anything else was refused
- * by name before the route ran. Null and blank texts count as not sent, and what isn't declared never
- * reaches the route. Without a schema `request.body` is unknown.
+ * In the route, `contest_id` is a string and `amount` an integer in cents. Invalid input is refused before
+ * the route runs, with a message that names the field. Null and blank strings count as missing, and
+ * undeclared fields are removed. Without a schema, the type of `request.body` is unknown.
  */
 export type Routes = FastifyInstance<
   RawServerDefault,
@@ -42,16 +42,16 @@ interface Declared extends FastifyTypeProvider {
 }
 
 type Notes = {
-  /** Ends the sentence that refuses a wrong value. */
+  /** The end of the error message, after the field's name: "must be a number". */
   says: string
-  /** Blank texts are values too. */
+  /** Accepts blank strings, which otherwise count as missing. */
   exact?: true
   [limit: string]: unknown
 }
 
 const LONGEST_TEXT = 2_000
 
-/** Ids may come as texts or numbers; here they are texts. */
+/** Accepts a string or a number. Routes get a string. */
 export const Id = Type.Codec(
   Type.Union([Type.String({ pattern: '\\S', maxLength: 200 }), Type.Number()], {
     says: 'must be an id',
@@ -60,7 +60,7 @@ export const Id = Type.Codec(
   .Decode(value => String(value).trim())
   .Encode(value => value)
 
-/** Something that was written, without the blanks around it. */
+/** A string that isn't blank. Routes get it trimmed. */
 export const Text = (longest = LONGEST_TEXT) =>
   Type.Codec(
     Type.String({
@@ -72,7 +72,7 @@ export const Text = (longest = LONGEST_TEXT) =>
     .Decode(value => value.trim())
     .Encode(value => value)
 
-/** As it was typed: blanks stay, and an empty text is one, which clears what stood there. */
+/** A string exactly as the player typed it. It may be empty, for example to clear a text. */
 export const ExactText = (longest = LONGEST_TEXT) =>
   Type.String({ maxLength: longest, says: textOfAtMost(longest), exact: true } satisfies Notes)
 
@@ -85,7 +85,7 @@ export const Password = Type.String({
 
 const textOfAtMost = (longest: number) => `must be at most ${longest} characters`
 
-/** A number, or a text that is one. */
+/** Accepts a number, or a string that contains one. Routes get a number. */
 export const Numeric = Type.Codec(
   Type.Union(
     [
@@ -98,15 +98,15 @@ export const Numeric = Type.Codec(
   .Decode(Number)
   .Encode(value => value)
 
-/** A whole number of things. */
+/** Like `Numeric`, but routes get a whole number that is at least 0. */
 export const Count = Type.Codec(Numeric)
   .Decode(value => Math.max(0, Math.floor(value)))
   .Encode(value => value)
 
-/** How many items of a list to skip. */
+/** The number of items to skip in a list. */
 export const Offset = Count
 
-/** How many items a page may have: at least one, and never more than `most`. */
+/** The number of items on a page. Routes get at least 1 and at most `most`. */
 export const PageSize = (most: number) =>
   Type.Codec(Numeric)
     .Decode(value => Math.min(most, Math.max(1, Math.floor(value))))
@@ -114,7 +114,7 @@ export const PageSize = (most: number) =>
 
 const MOST_DOLLARS = 1e9
 
-/** Dollars as the app sends them, in whole cents here. */
+/** Accepts dollars, as the app sends them. Routes get whole cents. */
 export const Cents = Type.Codec(
   Type.Union(
     [
@@ -127,7 +127,7 @@ export const Cents = Type.Codec(
   .Decode(dollars => Math.round(Number(dollars) * 100))
   .Encode(cents => cents / 100)
 
-/** A moment as the app writes it, in milliseconds here. */
+/** Accepts a date and time as text. Routes get milliseconds since 1970. */
 export const Time = Type.Codec(
   Type.Refine(
     Type.String({ maxLength: 100, says: 'must be a time' } satisfies Notes),
@@ -137,7 +137,7 @@ export const Time = Type.Codec(
   .Decode(value => Date.parse(value))
   .Encode(value => new Date(value).toISOString())
 
-/** True or false. Queries write it out. */
+/** Accepts a boolean, or "true" and "false" as query strings contain them. */
 export const Flag = Type.Codec(
   Type.Union([Type.Boolean(), Type.Enum(['true', 'false'])], {
     says: 'must be true or false',
@@ -146,34 +146,37 @@ export const Flag = Type.Codec(
   .Decode(value => value === true || value === 'true')
   .Encode(value => value)
 
-/** One of a few words. */
+/** One of the given strings. */
 export const Word = <Words extends string[]>(...words: Words) =>
   Type.Enum<Words>(words, { says: `must be one of: ${words.join(', ')}` } satisfies Notes)
 
-/** Whoever trades a lot asks for thousands of names, or cancels thousands of orders, in one call. */
+/**
+ * The default limit is high, because active players look up thousands of names, or cancel
+ * thousands of orders, in one request.
+ */
 export const List = <Item extends TSchema>(item: Item, longest = 10_000) =>
   Type.Array(item, {
     maxItems: longest,
     says: `must be a list of at most ${longest}`,
   } satisfies Notes)
 
-/** A list in a query or an address travels as one text, joined with commas. */
+/** Accepts ids joined with commas, as URLs contain lists. Routes get an array. */
 export const JoinedIds = Type.Codec(
   Type.String({ maxLength: 20_000, says: 'must be a list, joined with commas' } satisfies Notes),
 )
   .Decode(value => value.split(',').filter(Boolean))
   .Encode(value => value.join(','))
 
-/** Anything at all: the rule that takes it looks at it. */
+/** Any value. The code that uses it has to validate it. */
 export const Anything = Type.Unknown({ says: 'is required', exact: true } satisfies Notes)
 
 export const Optional = Type.Optional
 
-/** The fields of a body, a query, an address, or of a record within them. */
+/** An object with these fields: a body, a query string, URL parameters, or an object within them. */
 export const fields = <Fields extends TProperties>(declared: Fields) =>
   Type.Object(declared, { says: 'must be an object' } satisfies Notes)
 
-/** A record whose keys the caller chooses. */
+/** An object whose keys the client chooses. */
 export const Entries = <Value extends TSchema>(value: Value, most = 500) =>
   Type.Record(Type.String(), value, {
     maxProperties: most,
@@ -181,8 +184,8 @@ export const Entries = <Value extends TSchema>(value: Value, most = 500) =>
   } satisfies Notes)
 
 /**
- * Reads what came by another way than a route's schema: a frame of the socket, say. Compiled when it
- * is first needed, because there are hundreds of them.
+ * Returns a function that validates and decodes input which no route schema covers, such as socket frames.
+ * There are hundreds of schemas, so each is compiled only when it is first used.
  */
 export function readerOf<Schema extends TSchema>(schema: Schema) {
   let validator: Validator | undefined
@@ -196,7 +199,7 @@ export function readerOf<Schema extends TSchema>(schema: Schema) {
   }
 }
 
-/** For the framework, which wants refusals handed back. */
+/** Connects the schemas to Fastify, which expects a validator to return errors instead of throwing them. */
 export const readDeclared: FastifySchemaCompiler<TSchema> = ({ schema }) => {
   const read = readerOf(schema)
   return (sent: unknown) => {
@@ -208,14 +211,14 @@ export const readDeclared: FastifySchemaCompiler<TSchema> = ({ schema }) => {
   }
 }
 
-/** What the walks below read of a schema. */
+/** The parts of a schema that the functions below read. */
 type Piece = Partial<Notes> & {
   properties?: Record<string, Piece>
   patternProperties?: Record<string, Piece>
   items?: Piece
 }
 
-/** A copy of what was sent, with the declared fields alone, and of those only what has a value. */
+/** Copies the input without undeclared fields and without fields that have no value. */
 function declaredIn(piece: Piece, sent: unknown): unknown {
   if (typeof sent !== 'object' || sent === null) return sent
   if (Array.isArray(sent)) {
@@ -233,17 +236,17 @@ function declaredIn(piece: Piece, sent: unknown): unknown {
 
 function fieldOf({ properties, patternProperties }: Piece, key: string): Piece | undefined {
   if (properties) return Object.hasOwn(properties, key) ? properties[key] : undefined
-  // A key that the pattern doesn't know would go unchecked.
+  // Drop keys that the pattern doesn't match, because the validator wouldn't check their values.
   return Object.entries(patternProperties ?? {}).find(([keys]) => new RegExp(keys).test(key))?.[1]
 }
 
-/** The app sends null for what it has not got, and forms and queries send blanks. */
+/** The app sends null for missing values, and forms and query strings contain blank strings. */
 function hasValue({ exact }: Piece, value: unknown): boolean {
   if (typeof value === 'string') return exact === true || value.trim() !== ''
   return value !== null && value !== undefined
 }
 
-/** Names the first field that is wrong, and what it must be, in words: players may have typed what stands there. */
+/** Describes the first error in plain words, because players may see the message for something they typed. */
 function complaint(schema: Piece, [error]: ReturnType<Validator['Errors']>): string {
   if (error?.keyword === 'required') {
     return `${inWords(error.params.requiredProperties[0])} is required.`
@@ -251,7 +254,7 @@ function complaint(schema: Piece, [error]: ReturnType<Validator['Errors']>): str
   let name = ''
   let piece: Piece | undefined = schema
   for (const step of error?.instancePath.split('/').slice(1) ?? []) {
-    // A place in a list has no name of its own.
+    // An index in a list isn't a field name, so keep the name of the list.
     if (!piece?.items) name = step
     piece = piece?.items ?? (piece && fieldOf(piece, step))
   }
@@ -259,7 +262,7 @@ function complaint(schema: Piece, [error]: ReturnType<Validator['Errors']>): str
   return `${inWords(name)} ${piece?.says ?? 'is not what it must be'}.`
 }
 
-/** "entry_name" is what players call "Entry name". */
+/** Turns "entry_name" into "Entry name", as the app labels it. */
 function inWords(field = ''): string {
   return (field.charAt(0).toUpperCase() + field.slice(1)).replaceAll('_', ' ')
 }

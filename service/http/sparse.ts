@@ -1,24 +1,24 @@
 import type { FastifyInstance } from 'fastify'
 import { ANSWERS, PUSHES, type Shape } from './wire'
 
-/** Sees what the back ends are about to say, and gives what they say in its place. */
+/** Callbacks that see each response and push before it is sent, and return what is sent instead. */
 type Editor = {
-  /** The shape is absent where nobody reads the answer. */
+  /** `shape` is undefined if the app doesn't read this endpoint's response. */
   answer: (body: string, shape: Shape | undefined, call: string) => string
-  /** The shape is absent where no such push exists; undefined sends none. */
+  /** `shape` is undefined if `wire.ts` has no such push. Returning undefined sends nothing. */
   push: (text: string, shape: Shape | undefined) => string | undefined
 }
 
-/** Beside what the call answers otherwise. */
+/** The fields of an error response, besides those of the endpoint's normal response. */
 const REFUSAL: Shape = { message: true, 'result?': true }
 
-/** What else runs here plays other hosts. */
+/** All other paths play external hosts. */
 const BACK_ENDS = /^\/(players|markets|events|competitions|payments|social)\//
 
 /**
- * Makes the service say as little as any service may: nothing that isn't in `wire.ts`, nor what may be
- * left out there, and no empty lists or records. An answer that nobody reads is empty. And it writes all
- * numbers as text, as any service may, too.
+ * Reduces every response and push to the least that the app has to cope with: no optional fields,
+ * none that `wire.ts` doesn't list, no empty lists or objects, and numbers as strings. Responses that
+ * the app doesn't read become empty.
  */
 export function saySparsely(app: FastifyInstance) {
   edit(app, {
@@ -27,7 +27,10 @@ export function saySparsely(app: FastifyInstance) {
   })
 }
 
-/** Lists what the service says beyond `wire.ts`: the app would read it from this service alone. */
+/**
+ * Collects the names of all fields that the service sends although `wire.ts` doesn't list them. The real
+ * services may not have them, so the app mustn't rely on them.
+ */
 export function findStrays(app: FastifyInstance): Set<string> {
   const strays = new Set<string>()
   const look = (text: string, shape: Shape | undefined, where: string) => {
@@ -71,7 +74,7 @@ function keptOf(value: unknown, shape: true | Shape): unknown {
     const inner = shape[name] ?? shape['*']
     if (inner === undefined) return []
     const said = keptOf(held, inner)
-    // A key that is data says something even with null.
+    // Where the keys are data, such as ids, keep a key even if its value is empty.
     return isEmpty(said) && !shape['*'] ? [] : [[name, said]]
   })
   return Object.fromEntries(fields)

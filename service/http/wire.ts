@@ -1,10 +1,13 @@
 /**
- * What the services speak: every answer that the app reads, and every push. A "?" marks what a service may
- * leave out at any time. Of calls that aren't listed nobody reads the answer.
+ * The fields of every response that the app reads, and of every push. A "?" marks a field that the services
+ * may leave out. The app ignores the responses of all other endpoints.
  */
 export type Shape = { [field: string]: true | Shape }
 
-/** Fields by name, then those that hold records, or lists of them. Under "*" the key is data. */
+/**
+ * Describes an object: the names of its plain fields, then the fields that hold objects or lists of
+ * objects. The field "*" stands for all keys of an object whose keys are data, such as ids.
+ */
 function record(fields: string, records: Shape = {}): Shape {
   const plain = fields.split(' ').filter(Boolean)
   return { ...Object.fromEntries(plain.map(field => [field, true as const])), ...records }
@@ -16,7 +19,7 @@ const PLAYER = record('player_id first_name? last_name? username profile_pic? sh
 })
 const BALANCE = record('balance promo_balance free_market_balance')
 
-/** Orders and what is held. */
+// Orders and positions.
 const OPPONENT = record('player_id username')
 const CHALLENGE = record(
   'order_id order_context_hash title? status amount price market_type expire_datetime? event_id? ' +
@@ -66,7 +69,7 @@ const ORDER_ACTIVITY: Shape = {
   'requested_order_id?': true,
 }
 
-/** Parlays. */
+// Parlays.
 const PARLAY_ANSWER: Shape = {
   parlay: record('parlay_id status legs offer_side offer_amt potential_winnings market_type'),
   portfolio_entry: ENTRY,
@@ -86,7 +89,7 @@ const PARLAY_ACTIVITY: Shape = {
   'totals?': record('staked potential_winnings net_winnings'),
 }
 
-/** Boards and prices. */
+// Boards and prices.
 const QUOTE = record('order_context_hash best_price best_bid')
 const BOARD_CONTEST = record(
   'contest_id contest_type title scheduled_datetime league_id liquidity volume',
@@ -98,7 +101,7 @@ const BOARD_CONTEST = record(
       'market_id level description is_spread_market supported_positions liquidity volume',
       {
         sides: record('side side_type side_id best_price liquidity', {
-          // The app builds the key itself.
+          // The app can compute a missing hash from the other fields.
           liquidities: record('variable price available order_context_hash?'),
         }),
       },
@@ -112,7 +115,7 @@ const MARKET = record(
   { side_options: record('side label id_source parseable_title') },
 )
 
-/** Games. */
+// Games.
 const TEAM = record(
   'name market_name abbr abbreviation city? primary_color? rank? division sub_division',
   {
@@ -134,7 +137,7 @@ const GAME = record(
   },
 )
 
-/** Contests. */
+// Contests.
 const ENTRY_OF_CONTEST = record('status player_id score score_label place winnings', {
   entry_detail: record('escrow_balance entry_name possible_points'),
 })
@@ -153,7 +156,7 @@ const PICK = record(
   'competition_pick_id order_context_hash stake potential_winnings competition_parlay_id result_ind ' +
     'grade_note?',
 )
-/** A contest of one type has the fields of that type alone. */
+/** The fields of all types of contests together. A contest has only those of its own type. */
 const CONTEST_DETAIL: Shape = {
   ...record(
     'scoring_mode starting_balance wager_balance required_picks required_picks_min required_picks_max ' +
@@ -163,7 +166,7 @@ const CONTEST_DETAIL: Shape = {
     'competition_contract_id order_context_hash event_id event_type market_id status sort_order title subtitle',
   ),
   'fee_preview?': FEE,
-  // Squares, and the tiers of a competition.
+  // Squares. Competitions have `payout_rules` too, with their prize tiers.
   ...record(
     'bid_counts square_price pot squares_sold digits_assigned auction_open auction_type ' +
       'auction_closes_at secondary_market payout_frequency',
@@ -184,7 +187,7 @@ const CONTEST_DETAIL: Shape = {
       'winner_player_id payout',
   ),
   event: { home: SQUARES_TEAM, away: SQUARES_TEAM },
-  // Brackets. Their own entries and those of flash markets share a name.
+  // Brackets. `my_entries` also describes the player's entries in flash markets.
   ...record('eliminated_side_ids picks_open picks_lock_at? max_entries_per_player'),
   bracket_rounds: record('bracket_round_id round_number round_name?'),
   round_events: record(
@@ -198,7 +201,7 @@ const CONTEST_DETAIL: Shape = {
     entry_detail: record('entry_name possible_points'),
   }),
   my_picks: { '*': record('round_event_id pick_side_id status result_ind points underdog') },
-  // Calcuttas.
+  // Calcutta auctions.
   ...record('min_bid bid_increment auction_status'),
   items: record(
     'calcutta_auction_item_id item_name seed? status current_bid winning_bid_amount winning_player_id',
@@ -223,7 +226,7 @@ const STANDING = record('entry_id place player_id score winnings anonymous is_se
 })
 const CONTESTS: Shape = { engagements: CONTEST }
 
-/** People. */
+// Players, groups and notifications.
 const FOLLOW_PAGE = record('next_cursor', { items: record('player_id') })
 const GROUP = record(
   'group_id name description? visibility standings_enabled invite_code viewer_role role member_count ' +
@@ -238,7 +241,7 @@ const PREFERENCES = record('matrix quiet_start quiet_end timezone?', {
   locked: record('category reason'),
 })
 
-/** Money. */
+// Payments.
 const WALLET_SETTINGS: Shape = {
   wallet_settings: record(
     'agreed_to_terms pin auth_end_datetime allow_cards allow_crypto allow_manual_ach allow_paypal status',
@@ -555,7 +558,7 @@ export const ANSWERS: Record<string, Shape> = {
   },
 }
 
-/** By type. No other push is sent. */
+/** The fields of each push, by its type. The services send no other pushes. */
 export const PUSHES: Record<string, Shape> = {
   PONG: {},
   V1_SOCKET_AUTHENTICATION: record('status message?'),
