@@ -1,21 +1,21 @@
 type Task = { at: number; run: () => void }
 
 /**
- * The service's own time. Everything that falls due is a task here, so a test that moves the clock
- * sees it all happen, in order.
+ * The service's clock, which tests can move forward. Everything that happens at a certain time is scheduled
+ * here, so moving the clock runs it all in order.
  */
 export class Clock {
   private ahead = 0
-  /** In the order in which they fall due. */
+  /** Sorted by time. */
   private tasks: Task[] = []
   private timer: NodeJS.Timeout | undefined
 
-  /** What becomes of a task's failure. It never keeps the other tasks from running. */
+  /** Called when a task throws, so that the tasks after it can still run. */
   onFailure: (error: unknown) => void = error => {
     throw error
   }
 
-  /** `afterTasks` runs whenever due tasks have run: what they caused goes out then. */
+  /** `afterTasks` runs whenever due tasks have run. It sends the pushes that they caused. */
   constructor(private afterTasks: () => void = () => {}) {}
 
   now(): number {
@@ -26,7 +26,7 @@ export class Clock {
     return new Date(at).toISOString()
   }
 
-  /** Runs once when the time has come. Returns the way to call it off. */
+  /** Runs a task once, at the given time. Returns a function that cancels it. */
   at(time: number, run: () => void): () => void {
     const task = { at: time, run }
     const later = this.tasks.findLastIndex(other => other.at <= time) + 1
@@ -41,7 +41,7 @@ export class Clock {
   advance(ms: number) {
     const until = this.now() + ms
     this.runDue(until, task => {
-      // Each task sees the time it was set for, not the end of the jump.
+      // Each task sees the time it was scheduled for, not the end of the jump.
       this.ahead += Math.max(0, task.at - this.now())
     })
     this.ahead += Math.max(0, until - this.now())
@@ -50,8 +50,8 @@ export class Clock {
   }
 
   /**
-   * Begins earlier: seeds live through their own past before the service opens. Returns the way back
-   * to the present.
+   * Moves the clock back, so that seed data can be created in the past. Returns a function that moves it
+   * forward to the present again and runs what falls due on the way.
    */
   rewind(ms: number): () => void {
     const usual = this.ahead
@@ -80,7 +80,7 @@ export class Clock {
     clearTimeout(this.timer)
     const next = this.tasks[0]
     if (!next) return
-    // A longer wait than a timer can hold is taken in steps.
+    // A timer can't wait longer than 2 ** 31 - 1 ms, so a longer wait takes several timers.
     const wait = Math.min(Math.max(0, next.at - this.now()), 2 ** 31 - 1)
     this.timer = setTimeout(() => {
       this.runDue(this.now())

@@ -1,4 +1,7 @@
-/** What all rooms stand on: the clock, the ledger, the outbox, and chance that comes again. */
+/**
+ * What all modules of the service share: the clock, the ledger, the outbox for
+ * pushes, and seeded random numbers.
+ */
 
 export { type Account, ownerOf, type Purse, purseOf, SHORT_OF } from './ledger'
 export type { Frame, Push, Room } from './outbox'

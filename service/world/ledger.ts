@@ -1,18 +1,14 @@
 import { Refusal } from './refusal'
 
-/**
- * All money of the service, in whole cents. Every movement takes from one account what it gives to
- * another, so the sum over all accounts is always zero.
- *
- * `outside` stands for the world beyond the exchange: what players brought in is missing there.
- * Every other account may hold nothing, but never less.
- */
+/** Every player has one balance of each kind: real money, bonus money and play money. */
 export type Purse = 'cash' | 'promo' | 'practice'
+
+/** Deposits come from `outside` and withdrawals go there, so its balance is negative. No other account's may be. */
 export type Account = 'outside' | 'house' | `player:${string}:${Purse}` | `held:${string}`
 
 type Movement = { from: Account; to: Account; cents: number; why: string; at: number }
 
-/** What a player is told whose purse holds too little. */
+/** The error message when a player's balance is too low. */
 export const SHORT_OF: Record<Purse, string> = {
   cash: 'You don’t have enough cash for that.',
   promo: 'You don’t have enough promo bucks for that.',
@@ -23,17 +19,21 @@ export function purseOf(playerId: string, purse: Purse): Account {
   return `player:${playerId}:${purse}`
 }
 
-/** The player who owns the account; none for the house, the world outside and held money. */
+/** Returns the player who owns the account, or undefined for the house, `outside` and held money. */
 export function ownerOf(account: Account): string | undefined {
   return account.startsWith('player:') ? account.split(':')[1] : undefined
 }
 
+/**
+ * Holds all money of the service, in whole cents. Every movement takes from one account what it gives to
+ * another, so the sum of all accounts is always zero.
+ */
 export class Ledger {
   private balances = new Map<Account, number>()
   readonly movements: Movement[] = []
   private byAccount = new Map<Account, Movement[]>()
 
-  /** `onChange` hears of every account whose balance has changed. */
+  /** `onChange` is called for every account whose balance has changed. */
   constructor(
     private now: () => number,
     private onChange: (account: Account) => void = () => {},
@@ -43,7 +43,7 @@ export class Ledger {
     return this.balances.get(account) ?? 0
   }
 
-  /** What went out of an account and came into it, the earliest first. */
+  /** Returns all movements into and out of an account, oldest first. */
   movementsOf(account: Account): readonly Movement[] {
     return this.byAccount.get(account) ?? []
   }

@@ -1,26 +1,26 @@
-/** One text frame of the realtime socket: the type, and its fields beside it. */
+/** A message of the realtime socket, sent as JSON. */
 export type Frame = { type: string } & Record<string, unknown>
 
 export type Room = `contest:${string}` | `board:${string}` | `orderbook:${string}`
 
 export type Push =
   | { player: string; frame: Frame }
-  /** The player's balance, as it is when the push goes out. The ledger sends these. */
+  /** Queued when a balance changes. Sends the player's balance as it is when the push goes out. */
   | { balanceOf: string }
   /**
-   * A frame that isn't the same for all is made for each listener, or not, where one may not hear of
-   * it; visitors have no id.
+   * If not everybody in the room may see the same, a function returns the frame for each player, or
+   * undefined to send none. Visitors, who aren't signed in, have no id.
    */
   | { room: Room; frame: Frame | ((player_id?: string) => Frame | undefined) }
-  /** Each watcher of prices gets the quotes of the outcomes that it watches. */
+  /** Each client gets only the prices of the outcomes that it watches. */
   | { prices: { order_context_hash: string }[] }
 
 /**
- * Pushes wait here until the call that caused them has been answered: the player who acted learns
- * the outcome from the answer, and the news only confirms it.
+ * Holds pushes back until the request that caused them has been answered, so that the player who acted
+ * learns the result from the response first.
  *
- * What concerns a player goes first, then the balances, then what everybody sees. Within each of
- * these, pushes keep the order in which they were sent.
+ * Pushes to single players go first, then balances, then pushes to rooms and prices. Each
+ * of these groups keeps its order.
  */
 export class Outbox {
   private toPlayers: Push[] = []
@@ -33,7 +33,7 @@ export class Outbox {
       this.balances.add(push.balanceOf)
     } else if ('player' in push) {
       this.toPlayers.push(push)
-      // Whoever hears of a trade hears of the money too.
+      // A portfolio update is always followed by the balance.
       if (push.frame.type === 'V2_PORTFOLIO_UPDATE') this.balances.add(push.player)
     } else {
       this.toRooms.push(push)

@@ -1,7 +1,7 @@
-/** From 0 up to, but not including, 1. */
+/** Returns a number from 0 up to, but not including, 1. */
 export type Random = () => number
 
-/** Small, quick, and the same every time. */
+/** Returns a small, fast generator that repeats the same numbers for the same seed. */
 export function randomFrom(seed: number): Random {
   let state = seed
   return () => {
@@ -10,7 +10,7 @@ export function randomFrom(seed: number): Random {
   }
 }
 
-/** Gives whole numbers from 0 up to, but not including, the one that it is asked with. */
+/** Returns a seeded generator of whole numbers from 0 up to, but not including, `below`. */
 export function wholeFrom(seed: number): (below: number) => number {
   const random = randomFrom(seed)
   return below => Math.floor(random() * below)

@@ -1,4 +1,4 @@
-/** A number from 0 up to 1 that belongs to the text. Texts that are nearly alike get far apart. */
+/** Hashes a text to a number from 0 up to, but not including, 1. Similar texts get very different numbers. */
 export function shareOf(text: string): number {
   let hash = 2_166_136_261
   for (const letter of text) hash = Math.imul(hash ^ letter.charCodeAt(0), 16_777_619)

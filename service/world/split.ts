@@ -1,6 +1,6 @@
 /**
- * Splits whole cents by weight, to the last cent: those that rounding treats worst get the cents
- * that are left over.
+ * Splits an amount by weight without losing a cent: what is left after rounding down goes to
+ * the parts that lost the most by it.
  */
 export function split(cents: number, weights: number[]): number[] {
   const total = weights.reduce((sum, weight) => sum + weight, 0)

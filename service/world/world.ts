@@ -3,14 +3,14 @@ import { Ledger, ownerOf } from './ledger'
 import { Outbox } from './outbox'
 
 /**
- * What every room of the service shares, in memory. Domain modules are plain functions over it;
- * routes check input, ask them and answer.
+ * The in-memory state that all modules of the service share. Domain modules are plain functions that take
+ * it. Routes validate input, call these functions and respond.
  */
 export type World = {
   clock: Clock
   ledger: Ledger
   outbox: Outbox
-  /** Digits only, and unique across all kinds of things. */
+  /** Ids contain only digits, and no two records share one, whatever their kind. */
   newId: () => string
 }
 
@@ -33,7 +33,8 @@ export function createWorld(): World {
 }
 
 /**
- * A room's own part of each world, made when it is first asked for. The world itself knows no rooms:
+ * Defines a module's own part of the state. Returns a function that gets it, and creates it on first use.
+ * This way `World` doesn't depend on the modules:
  *
  *     export const playersIn = stateIn<PlayersState>(() => ({ byId: new Map(), … }))
  */
