@@ -4,10 +4,10 @@ import { balanceOf, isOpen, liveSession, type Session } from '@quorvex/service/p
 import { type Frame, type Push, Refusal, type Room, type World } from '@quorvex/service/world'
 import type { WebSocket } from 'ws'
 
-/** How the socket treats its callers, so that tests can see the app cope. */
+/** How the socket behaves in a test: "mute" doesn't answer PING, "refuse" rejects AUTHENTICATE. */
 export type Manner = 'normal' | 'mute' | 'refuse'
 
-/** Far more than an app watches at once. */
+/** The limit for one connection, far above what the app needs. */
 const MOST_ROOMS = 5_000
 
 const readFrame = readerOf(fields({ type: Text() }))
@@ -21,23 +21,26 @@ const readRoom = {
 
 type Connection = {
   socket: WebSocket
-  /** Whose private pushes it gets: the session of the latest AUTHENTICATE, if that was good. */
+  /** Set by a successful AUTHENTICATE, cleared by a failed one. Its player's private pushes are sent here. */
   session: Session | undefined
   rooms: Set<Room>
-  /** The outcomes whose prices it watches. */
+  /** The outcomes whose prices this client watches. */
   prices: Set<string>
 }
 
-/** The realtime socket: who is connected, what they listen to, and what reaches them. */
+/** Manages the connections of the realtime socket, what each has subscribed to, and the delivery of pushes. */
 export class Hub {
   private connections = new Set<Connection>()
-  /** By player; under the empty text for everybody else. */
+  /** By player id. The empty string holds the behaviour for everybody else. */
   private manners = new Map<string, Manner>()
 
-  /** Hears every frame that arrives. */
+  /** Called with every frame that a client sends. */
   onFrame: (frame: object, player_id: string | undefined) => void = () => {}
 
-  /** `onFailure` hears of our own mistakes: no caller waits for an answer that could tell them. */
+  /**
+   * `onFailure` gets unexpected errors: unlike an HTTP request, a frame has no
+   * response that could report them.
+   */
   constructor(
     private world: World,
     private onFailure: (error: unknown) => void,
@@ -76,7 +79,7 @@ export class Hub {
     }
   }
 
-  /** Without a player the manner holds for everybody. */
+  /** Without a player id, this applies to everybody. */
   behave(manner: Manner, player_id = '') {
     if (!player_id) this.manners.clear()
     this.manners.set(player_id, manner)
@@ -86,7 +89,7 @@ export class Hub {
     try {
       work()
     } catch (error) {
-      // A frame that makes no sense is dropped.
+      // Ignore malformed frames.
       if (!(error instanceof Refusal || error instanceof SyntaxError)) this.onFailure(error)
     }
   }
@@ -104,7 +107,7 @@ export class Hub {
       case 'JOIN_PRICES': {
         const watched = readOutcomes(frame).order_context_hashes
         connection.prices = new Set(watched)
-        // What changed while the connection was lost shows at once.
+        // Send the current prices at once: they may have changed while the client was disconnected.
         send(connection, { type: 'V2_PRICES', prices: quotesOf(this.world, watched) })
         break
       }
@@ -150,7 +153,8 @@ export class Hub {
         const heard = frame(this.playerOf(connection))
         if (heard) send(connection, heard)
       } else {
-        // A game with all of its offers goes to thousands: it is written once for all of them.
+        // Serialize a shared frame only once: a game with all its offers is large
+        // and goes to thousands of clients.
         sameForAll ??= written(frame)
         sendText(connection, sameForAll)
       }
@@ -174,7 +178,7 @@ export class Hub {
     }
   }
 
-  /** Nobody, once the session has ended: its pushes would reach whoever uses the device next. */
+  /** Returns undefined once the session has ended: somebody else may be using the device by then. */
   private playerOf({ session }: Connection): string | undefined {
     return session && isOpen(this.world, session) ? session.player_id : undefined
   }
@@ -199,6 +203,6 @@ function written(frame: Frame): Buffer {
 }
 
 function sendText({ socket }: Connection, text: Buffer) {
-  // A socket that is closing takes nothing more; what it misses is asked for again.
+  // A closing socket can't send any more. The app refetches what it missed when it reconnects.
   if (socket.readyState === socket.OPEN) socket.send(text, { binary: false })
 }

@@ -14,7 +14,7 @@ afterEach(() => service.close())
 
 type Frame = { type: string } & Record<string, unknown>
 
-/** A connection whose frames are taken one by one, in the order in which they came. */
+/** Connects to the socket. `next` returns the received frames one at a time, in order. */
 async function connect() {
   const { port } = service.app.server.address() as { port: number }
   const socket = new WebSocket(`ws://127.0.0.1:${port}/`)
@@ -60,7 +60,7 @@ test('a watcher gets the quotes at once, then those of the watched outcomes alon
     ],
   })
 
-  // The new list takes the place of the old one.
+  // The new list replaces the old one.
   send('JOIN_PRICES', { order_context_hashes: [home] })
   await next()
   offer(0.45)

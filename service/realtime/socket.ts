@@ -4,7 +4,7 @@ import { Hub } from './hub'
 
 export type { Hub } from './hub'
 
-/** Opens the socket at the root, and sends every push of the world through it. */
+/** Opens the realtime socket at the root path, and delivers all pushes through it. */
 export function openSocket(app: FastifyInstance, world: World): Hub {
   const hub = new Hub(world, error => app.log.error(error))
   world.outbox.deliver = push => hub.deliver(push)
