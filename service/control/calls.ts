@@ -22,7 +22,7 @@ export type RecordedCall = {
   player_id: string | undefined
 }
 
-/** A year; a longer jump is a slip of the pen. */
+/** A year. A longer jump is probably a typo. */
 const LONGEST_JUMP_MS = 366 * 24 * 60 * 60_000
 
 export const SINCE = fields({ since: Optional(Numeric) })
@@ -77,6 +77,6 @@ export function callRoutes(
 
   app.get('/audit', async () => world.ledger.audit())
 
-  /** How long the service has been at work since it began. */
+  /** Returns how long the event loop has been busy since the service started. */
   app.get('/work', async () => ({ worked_ms: performance.eventLoopUtilization().active }))
 }

@@ -13,7 +13,7 @@ import {
 } from '@quorvex/service/http'
 import type { World } from '@quorvex/service/world'
 
-/** Beside these a kind takes what its create call takes. */
+/** The fields that all types of contests share. The others are those of the type's own create request. */
 const readContest = readerOf(
   fields({
     engagement_type: Text(50),
@@ -26,7 +26,7 @@ const readMove = readerOf(fields({ move: Text(50) }))
 const ONE_CONTEST = fields({ key: Id })
 const ALL = Entries(Anything)
 
-/** Contests of any kind and in any state. */
+/** Lets tests open contests of any type and move them to any state. */
 export function contestRoutes(app: Routes, world: World) {
   app.post('/contests', { schema: { body: ALL } }, async ({ body }) => {
     const { players = [], ...wanted } = readContest(body)
@@ -34,10 +34,10 @@ export function contestRoutes(app: Routes, world: World) {
   })
 
   /**
-   * `move` is "open", "lock", "settle" or "cancel", or one that only the kind knows: "play_round" and
-   * "score" where a tournament is played, "start" and "close" for an auction, "open_question",
-   * "close_question" and "resolve_question" with a `prompt` for trivia, "resolve" with an `outcome`
-   * and "void" with a `reason` for a flash market.
+   * `move` is "open", "lock", "settle" or "cancel", or one that only some types of contests have:
+   * "play_round" and "score" if it is about a tournament, "start" and "close" for an auction,
+   * "open_question", "close_question" and "resolve_question" with a `prompt` for trivia, "resolve" with an
+   * `outcome` and "void" with a `reason` for a flash market.
    */
   app.post('/contests/:key', { schema: { params: ONE_CONTEST, body: ALL } }, async request => {
     const { params, body } = request

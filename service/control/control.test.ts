@@ -76,7 +76,7 @@ test('a fault meets the calls it was made for, and no others', async () => {
     200, 503, 503, 200,
   ])
 
-  // Also where no back end answers yet.
+  // Faults also apply to paths that have no route.
   await call('/control/faults', { body: { path: '/payments', status: 200, body: { orders: [] } } })
   expect((await call('/payments/v1/orders')).body).toEqual({ orders: [] })
 

@@ -15,8 +15,9 @@ import { type RecordedFrame, socketRoutes } from './socket'
 const LOOPBACK = /^(::1|(::ffff:)?127\.\d+\.\d+\.\d+)$/
 
 /**
- * What tests and demonstrations hold in their hands besides the app's own calls. To be opened before
- * the back ends: it listens to what they are asked.
+ * Adds the endpoints under `/control`, with which tests and demonstrations set up situations
+ * and inspect what the app sent. Call it before registering the back ends: its hooks apply
+ * only to routes that are added later.
  */
 export function openControls(app: FastifyInstance, world: World, hub: Hub) {
   const calls = new Journal<RecordedCall>()
@@ -25,12 +26,12 @@ export function openControls(app: FastifyInstance, world: World, hub: Hub) {
 
   hub.onFrame = (frame, player_id) => frames.add({ player_id, frame })
 
-  // Before the input is read: tests want to see what the app sent.
+  // Record requests before validation removes undeclared fields: tests check what the app really sent.
   app.addHook('preValidation', async (request, reply) => {
     if (request.ws || request.url.startsWith('/control/')) return
     const player_id = callerOf(world, request)
     const { method, query, headers } = request
-    // Thousands of calls are kept, but not thousands of photos.
+    // The journal holds thousands of requests. With uploaded photos it would take too much memory.
     const body = request.url.startsWith('/images/') ? undefined : withoutCards(request.body)
     const path = request.url.split('?', 1)[0] ?? ''
     calls.add({ method, path, query, headers, body, player_id })
@@ -53,15 +54,15 @@ export function openControls(app: FastifyInstance, world: World, hub: Hub) {
 }
 
 /**
- * Whether a browser sends this for a page. Any page that is open on this machine could, and would read
- * the players' tokens. Somebody who types the address is no page.
+ * Whether a web page sent the request. Such requests are refused, because any page that is open in a browser
+ * on this machine could read the players' tokens. Opening the URL from the address bar is allowed.
  */
 function isFromPage({ headers }: FastifyRequest): boolean {
   const site = headers['sec-fetch-site'] ?? 'none'
   return headers.origin !== undefined || site !== 'none'
 }
 
-/** The number and the code of a card are kept nowhere, not even here. */
+/** Removes card numbers and security codes, which must never be stored. */
 function withoutCards(body: unknown): unknown {
   if (typeof body !== 'object' || body === null) return body
   const isSecret = (key: string) => key === 'card_number' || key === 'cvv'

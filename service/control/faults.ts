@@ -2,33 +2,36 @@ import { setTimeout as sleep } from 'node:timers/promises'
 import type { FastifyReply, FastifyRequest } from 'fastify'
 
 type Fault = {
-  /** Whose calls; everybody's when absent. */
+  /** The player whose requests are affected. Without it, everybody's are. */
   player_id?: string
   method?: string
-  /** What the path of the call begins with. */
+  /** Affects all requests whose path begins with this. */
   path: string
   status?: number
   body?: unknown
   delay_ms: number
-  /** Cuts the connection before the call is heard, or with "answer" after its work is done. */
+  /**
+   * `true` closes the connection before the request is processed, "answer" afterwards, so
+   * that only the response is lost.
+   */
   drop: boolean | 'answer'
-  /** The call is heard and its work done, before `status` and `body` take the place of its answer. */
+  /** Processes the request normally, then replaces the response with `status` and `body`. */
   works: boolean
-  /** How many calls it still meets. */
+  /** How many more requests are affected. */
   times: number
 }
 
-/** Calls that fail on purpose. */
+/** Makes requests fail on purpose, so that tests see how the app copes. */
 export class Faults {
   private waiting: Fault[] = []
-  /** What befalls the answers to calls that are heard. */
+  /** Faults that apply only after the request has been processed, when its response is sent. */
   private awaited = new WeakMap<FastifyRequest, Fault>()
 
   add(fault: Fault) {
     this.waiting.push(fault)
   }
 
-  /** Of one player, or all. */
+  /** Removes the faults of one player, or all faults. */
   clear(player_id?: string) {
     this.waiting = this.waiting.filter(fault => player_id && fault.player_id !== player_id)
   }
@@ -54,7 +57,7 @@ export class Faults {
     }
   }
 
-  /** The work is done: its answer gets lost, or another one takes its place. */
+  /** Drops or replaces the response of a request that has been processed. */
   spoil(request: FastifyRequest, reply: FastifyReply, answer: unknown): unknown {
     const fault = this.awaited.get(request)
     if (fault?.drop === 'answer') request.raw.socket.destroy()
@@ -64,7 +67,7 @@ export class Faults {
   }
 }
 
-/** Written out here: sent as it is, null would be an empty answer. */
+/** Serialized here, because Fastify would send null as an empty body. */
 function answerOf({ body = { message: 'This call was made to fail.' } }: Fault): string {
   return JSON.stringify(body)
 }

@@ -1,4 +1,4 @@
-/** What the service has heard lately, numbered, so that a test asks for what came since. */
+/** Keeps the latest requests or socket frames, numbered, so that a test can read those since a certain one. */
 export class Journal<Entry extends object> {
   private entries: (Entry & { seq: number })[] = []
   private last = 0

@@ -24,7 +24,7 @@ const STAGE = fields({
 })
 
 export function paymentRoutes(app: Routes, world: World) {
-  /** With a PIN or methods the wallet is open; the rest changes what happens next. */
+  /** `pin` or `methods` set up the player's wallet. The other fields change its limits and how payments end. */
   app.post('/payments', { schema: { body: STAGE } }, async ({ body }) => {
     const player = playerById(world, body.player_id)
     const { pin = '2468', methods = [] } = body

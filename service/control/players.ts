@@ -58,7 +58,6 @@ const NEWS = fields({
   about: Optional(Text()),
 })
 
-/** The purses that a new player may be given amounts for. */
 const PURSES = ['cash', 'promo', 'practice'] as const
 
 export function playerRoutes(app: Routes, world: World) {
@@ -94,7 +93,10 @@ export function playerRoutes(app: Routes, world: World) {
     },
   )
 
-  /** Unlike a pushed frame, this one is still in the inbox when the app asks again. */
+  /**
+   * Adds a notification to the player's inbox, where the app finds it again when it refetches. A frame
+   * sent with `/push` isn't stored.
+   */
   app.post('/notifications', { schema: { body: NEWS } }, async request => {
     const { player_id, ...news } = request.body
     notify(world, playerById(world, player_id), news)
@@ -103,8 +105,8 @@ export function playerRoutes(app: Routes, world: World) {
 }
 
 /**
- * Whatever the caller leaves out is there: by default the player is verified, can do everything and
- * needs no tour; a `newcomer` does. An empty text leaves a part of the profile empty.
+ * Creates a player. By default the player's identity is verified and the guided tour is done; with
+ * `newcomer` the tour is still to come. An empty string leaves a field of the profile empty.
  */
 async function newPlayer(world: World, body: StaticDecode<typeof NEW_PLAYER>) {
   const player_id = world.newId()
@@ -113,7 +115,8 @@ async function newPlayer(world: World, body: StaticDecode<typeof NEW_PLAYER>) {
     return value && claimed(world, attribute, value)
   }
   const { password = `Player-${player_id}` } = body
-  // First, because it takes time: from here on nobody else can take the names.
+  // Hash the password before checking the names: while this function waits,
+  // another request could take them.
   const hashed = password ? await hashPassword(password) : null
   const email = own('email', `player${player_id}@quorvex.example`)
   const player = createPlayer(world, {
@@ -134,7 +137,7 @@ async function newPlayer(world: World, body: StaticDecode<typeof NEW_PLAYER>) {
   return { player, password }
 }
 
-/** Leaves exactly that much in the purse. */
+/** Sets the balance to exactly this amount. */
 function fill(world: World, player_id: string, purse: Purse, amount: number) {
   const account = purseOf(player_id, purse)
   const missing = amount - world.ledger.balance(account)

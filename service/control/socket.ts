@@ -37,7 +37,7 @@ export function socketRoutes(app: Routes, world: World, hub: Hub, frames: Journa
     return {}
   })
 
-  /** To a player, to a room, or to everybody. */
+  /** Sends a frame to a player, to a room or, without either, to every connection. */
   app.post('/push', { schema: { body: PUSH } }, async request => {
     const { player_id: player, room } = request.body
     const { type } = request.body.frame
