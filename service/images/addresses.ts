@@ -2,16 +2,22 @@ import { Refusal } from '@quorvex/service/world'
 
 const { EXPO_PUBLIC_PROXY_ORIGIN, PORT = 4000 } = process.env
 
-/** Where the app reaches this service: pushes carry pictures too, and answer no call that tells. */
+/**
+ * The origin under which the app reaches this service. It can't come from the request, because
+ * pushes contain picture URLs too.
+ */
 const ORIGIN = EXPO_PUBLIC_PROXY_ORIGIN || `http://localhost:${PORT}`
 
-/** A team's crest. Its device follows the last word of the name: a lighthouse for the Beacons. */
+/**
+ * Returns the URL of a team's crest. The last word of the team's name decides the
+ * emblem: a lighthouse for the Beacons.
+ */
 export function crestAddress(team_id: string, name: string): string {
   const nickname = /[a-z]+$/i.exec(name)?.[0].toLowerCase() ?? ''
   return addressOf('crests', nickname ? `${team_id}-${nickname}` : team_id)
 }
 
-/** An invented face, the same for the same seed. An athlete wears the colours of the team. */
+/** Returns the URL of an invented face, the same for the same seed. Athletes wear their team's colours. */
 export function portraitAddress(seed: string, team_id?: string): string {
   return addressOf('portraits', team_id ? `${seed}-${team_id}` : seed)
 }
@@ -25,8 +31,8 @@ export function uploadAddress(name: string): string {
 }
 
 /**
- * The address of a picture that players want others to see. Only ours will do: any other host would
- * learn who looks at it, and when.
+ * Returns the URL of a picture that other players will see, and refuses pictures on any other host: that
+ * host could track who looks at them, and when.
  */
 export function ownPicture(address: string): string {
   const picture = URL.canParse(address) ? new URL(address).href : ''

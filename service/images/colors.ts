@@ -1,8 +1,9 @@
 import { shareOf } from '@quorvex/service/world'
 
 /**
- * Dark enough to carry a white device. Their number is prime: so whatever lies between the ids of two
- * teams of a league, neighbours, who meet first, never wear the same.
+ * Background colours, dark enough for a white emblem. Their number is a prime, because the ids
+ * of a league's teams are a fixed distance apart: neighbouring teams, which play each other
+ * first, never get the same colour.
  */
 const FIELDS = [
   '#1D3F72',
@@ -21,13 +22,12 @@ const FIELDS = [
 ]
 const ACCENTS = ['#F5B83D', '#8CCBF5', '#F4F6F9', '#FF9B7A', '#9FE3B8', '#CDB8F7']
 
-/** A team's colours belong to its id. */
 export function teamColors(team_id: string): { field: string; accent: string } {
   const field = FIELDS[Number(team_id) % FIELDS.length] ?? choose(FIELDS, team_id, 'field')
   return { field, accent: choose(ACCENTS, team_id, 'accent') }
 }
 
-/** The same for the same seed; another aspect of it is chosen independently. */
+/** Picks an item by the hash of the seed. Choices for different aspects of the same seed are independent. */
 export function choose<Item>(from: readonly Item[], seed: string, aspect: string): Item {
   return from[Math.floor(shareOf(`${aspect}:${seed}`) * from.length)] as Item
 }

@@ -1,6 +1,6 @@
 import { choose, teamColors } from './colors'
 
-/** What a crest shows, in a square of 24: filled outlines, and lines of one width. */
+/** The emblem on a crest, as SVG paths in a square of 24 by 24: `fill` is filled, `line` is stroked. */
 type Device = { fill?: string; line?: string }
 
 const DEVICES: Record<string, Device> = {
@@ -49,7 +49,7 @@ const SHAPES = [
   'M24 2l19 11v22L24 46 5 35V13z',
 ]
 
-/** Shades a part of the field. Each stays within every shape. */
+/** Patterns that darken a part of the shield. Each fits into every shape. */
 const PARTITIONS = [
   '',
   'M24 8v32c9-5 14-12 14-24V11c-5 0-9-1-14-3z',
@@ -57,7 +57,7 @@ const PARTITIONS = [
   'M10 27 36 12v9L12 35z',
 ]
 
-/** A shield in the team's colours. Its pale rim shows on dark ground and is lost on white. */
+/** Draws a shield in the team's colours. The white rim sets it off from dark backgrounds. */
 export function drawCrest(team_id: string, nickname = ''): string {
   const { field, accent } = teamColors(team_id)
   const shape = choose(SHAPES, team_id, 'shape')

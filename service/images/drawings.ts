@@ -9,8 +9,8 @@ const DRAW: Record<string, (name: string, detail?: string) => string | undefined
 }
 
 /**
- * The pictures that the service draws itself. The address says all that a drawing needs, so nothing
- * is kept or looked up. None of its text gets into the picture.
+ * Draws a picture as SVG. The URL contains all that the drawing depends on, so nothing has to be stored. No
+ * text from the URL gets into the SVG, so it can't inject a script.
  */
 export function drawing(kind: string, file: string): string | undefined {
   if (!file.endsWith('.svg') || !Object.hasOwn(DRAW, kind)) return undefined

@@ -7,7 +7,7 @@ beforeEach(async () => {
 })
 afterEach(() => service.close())
 
-/** Headers of pictures, cut off where the size has been told. */
+/** The first bytes of a picture of each type, up to its size: 320 by 240 pixels. */
 const PICTURES = {
   png: ['89504e470d0a1a0a0000000d49484452', '00000140000000f0'],
   gif: ['474946383961', '4001f000'],

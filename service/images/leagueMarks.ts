@@ -1,4 +1,4 @@
-/** Signs of the sports, bold enough to be told apart at the height of a letter. */
+/** The logo of each league: a simple sign of its sport, recognisable even as small as a letter. */
 const MARKS: Record<string, string> = {
   football: [
     '<g transform="rotate(-40 24 24)">',
@@ -6,7 +6,7 @@ const MARKS: Record<string, string> = {
     '<path d="M16 24h16M19 20v8M24 20v8M29 20v8" stroke="#fff" stroke-width="3"/>',
     '</g>',
   ].join(''),
-  // A pennant, as students wave it.
+  // A pennant, as fans wave it at college games.
   'college-football': [
     '<path d="M4 3h5v42H4z" fill="#333B47"/>',
     '<path d="M9 5l37 14L9 33z" fill="#1F5FBF"/>',

@@ -2,13 +2,13 @@ export type PictureType = 'png' | 'jpeg' | 'gif' | 'webp'
 
 type Measured = { type: PictureType; width: number; height: number }
 
-/** Reads the type and size that the bytes themselves tell; nothing when they are no picture. */
+/** Reads a picture's type and size from its bytes. Returns undefined if they aren't a picture. */
 export function measure(bytes: Buffer): Measured | undefined {
   try {
     const size = pngSize(bytes) ?? gifSize(bytes) ?? webpSize(bytes) ?? jpegSize(bytes)
     return size && size.width > 0 && size.height > 0 ? size : undefined
   } catch (error) {
-    // The file ends before its header does.
+    // The file ends before its header is complete.
     if (error instanceof RangeError) return undefined
     throw error
   }
@@ -39,7 +39,7 @@ function webpSize(bytes: Buffer): Measured | undefined {
   return { type: 'webp', width, height }
 }
 
-/** The size stands in the first frame header; the segments before it are skipped by their length. */
+/** The first frame header contains the size. Each segment before it says how long it is, and is skipped. */
 function jpegSize(bytes: Buffer): Measured | undefined {
   if (bytes.readUInt16BE(0) !== 0xffd8) return undefined
   for (let at = 2; bytes[at] === 0xff; at += 2 + bytes.readUInt16BE(at + 2)) {

@@ -4,7 +4,7 @@ const GROUNDS = ['#CFE3F5', '#F6DDC4', '#D6EBD8', '#E6DAF4', '#F5D3D6', '#D3E8E8
 const SKINS = ['#F3CFB3', '#E3AE87', '#C98B60', '#9C6240', '#6F4229', '#F0BE97']
 const HAIRS = ['#1F1A1C', '#3A2A20', '#6B4425', '#A86B32', '#D9AE5F', '#8B8D94', '#7A2E1D']
 
-/** Cuts of hair around a head that is 16 wide and 20 high, from 10 downwards. */
+/** Hairstyles, as SVG paths that fit the head drawn below. */
 const CUTS = [
   'M15 20c-1-8 3-12 9-12s10 4 9 12c-1-4-3-6-5-6-4 1-7 1-9 0-2 1-3 3-4 6z',
   'M15 19c-2-9 4-13 11-12 6 0 9 5 7 12-1-4-4-6-8-6s-8 2-10 6z',
@@ -15,7 +15,7 @@ const CUTS = [
 ]
 const BEARDS = ['', '', '', 'M16 21c0 9 4 12 8 12s8-3 8-12c-1 4-4 5-8 5s-7-1-8-5z']
 
-/** Head and shoulders on a disc. */
+/** Draws head and shoulders on a round background. */
 export function drawPortrait(seed: string, team_id = seed): string {
   const of = <Item>(from: readonly Item[], aspect: string) => choose(from, seed, aspect)
   const { field, accent } = teamColors(team_id)

@@ -13,12 +13,12 @@ type Picture = { type: PictureType; bytes: Buffer }
 
 const UPLOAD = fields({ public_id: Text(300), file: Anything })
 
-/** A photo from a phone as base64, which is a third longer than its bytes. */
+/** Enough for a photo from a phone in base64, which is a third larger than the file. */
 const LARGEST_UPLOAD = 20 * 1024 * 1024
 
 /**
- * Plays the image host: keeps what is uploaded and serves it, and draws crests, portraits and league
- * marks. To be registered under "/images".
+ * Plays the image host: stores and serves uploaded pictures, and draws crests, portraits and league
+ * logos. Register it under "/images".
  */
 export const imagesRoutes = () => async (app: Routes) => {
   const pictures = new Map<string, Picture>()
@@ -75,7 +75,7 @@ async function formFields(body: Buffer, type = '') {
   return { file: form.getAll('file')[0], public_id: form.getAll('public_id')[0] }
 }
 
-/** The app sends the picture as a data address; other callers send the file itself. */
+/** The app sends the picture as a data URL. Other clients send the file itself. */
 async function bytesOf(file: unknown): Promise<Buffer> {
   if (file instanceof Blob) return Buffer.from(await file.arrayBuffer())
   const data = /^data:image\/[\w.+-]+;base64,(.+)$/s.exec(String(file))?.[1]
