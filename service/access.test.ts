@@ -7,12 +7,12 @@ import {
 } from './testing'
 import { purseOf } from './world'
 
-/** These play other hosts, which know no players. */
+/** These paths play other hosts, which have no player sessions. */
 const ELSEWHERE = /^\/(images|providers|site)\//
 
-/** What visitors may ask for. All the rest is for players who are signed in. */
+/** Endpoints that work without signing in. All others need a session. */
 const FOR_VISITORS = [
-  // Signing in, and what comes before it.
+  // Signing in, and what the app calls before that.
   /^\w+ \/players\/v1\/authenticate\//,
   /^POST \/players\/v1\/players\/player\/(phone\/verify|forgot\/password|reset\/password)$/,
   /^POST \/players\/v1\/players\/(player\/attribute\/valid|tokens\/short\/process)$/,
@@ -25,22 +25,25 @@ const FOR_VISITORS = [
   /^GET \/markets\/v1\/orders\/(book|available|order\/:id)$/,
   /^\w+ \/markets\/v[12]\/parlays\/parlay\/(:id|validate)/,
   /^\w+ \/events\/v1\/(?!events\/event\/activate|matches\/tournament\/load|prices\/event\/load)/,
-  // These refuse everybody.
+  // These refuse every request, but not because of a missing session.
   /^POST \/markets\/v1\/orders\/order\/(modify|tip)$/,
-  // Contests and what players show of themselves.
+  // Contests, and players' public profiles and posts.
   /^GET \/competitions\/v2\/engagements\/(discover|for-contest|entry|leaderboard|code)\b/,
   /^GET \/competitions\/v[12]\/(brackets\/(:competition_id\/standings|structure)|calcutta\/templates)/,
   /^GET \/social\/v2\/social\/(graph|profiles|threads|groups\/code|groups\/:group_id$)/,
   /^POST \/social\/v2\/social\/threads\/counts$/,
 ]
 
-/** Stands in all that the owner keeps from others. */
+/** Occurs in all private data of the player that `newOwner` creates. */
 const SECRET = /Hidden|5557770001|1983-02-19/
 
-/** Players may do this to one another. */
+/** Every player may follow and block others. */
 const LAWFUL = /^PUT \/social\/v2\/social\/(graph\/follow|blocks)\//
 
-/** Another answer each time, or the same for everybody on one install. */
+/**
+ * These responses can't be compared: one holds a new token each time, the other is
+ * shared by all players of an install.
+ */
 const CHANGING = /\/players\/(tokens\/short|initial)$/
 
 jest.setTimeout(60_000)
@@ -55,7 +58,7 @@ beforeAll(async () => {
 })
 afterAll(() => service.close())
 
-/** Values by the names under which the service gives them out: "order_id", "account_id" … */
+/** Ids by the name of the field that holds them, such as "order_id". */
 type Ids = Map<string, string>
 type Declared = Piece & {
   enum?: unknown[]
@@ -64,7 +67,7 @@ type Declared = Piece & {
   patternProperties?: object
 }
 
-/** What a call wants to be sent, about the things that the ids name. */
+/** Builds valid input for a schema. Fields whose name is in `ids` get that id. */
 function sentFor(piece: Declared, ids: Ids, name = ''): unknown {
   const { properties, items, patternProperties, anyOf = [] } = piece
   if (properties) {
@@ -74,7 +77,7 @@ function sentFor(piece: Declared, ids: Ids, name = ''): unknown {
   if (items) return [sentFor(items, ids, name.replace(/s$/, ''))]
   if (patternProperties) return {}
   if (anyOf.some(({ type }) => type === 'boolean')) return true
-  // A text, an id, a number and an amount of money at once.
+  // '1' is valid as text, as an id, as a number and as an amount of money.
   return ids.get(name) ?? piece.enum?.[0] ?? '1'
 }
 
@@ -84,7 +87,7 @@ async function ask({ method, url, body, query }: Offered, ids: Ids, token?: stri
   const answer = await service.app.inject({
     method: method as 'POST',
     url: url.replace(/:(\w+)/g, (_, name) => encodeURIComponent(ids.get(name) ?? '1')),
-    // What may be left out would only narrow the answer, unless the ids name it.
+    // Optional parameters only filter the response, so send them only when `ids` has a value for them.
     query: Object.fromEntries(
       Object.entries(asked).filter(([name]) => required.includes(name) || ids.has(name)),
     ),
@@ -110,7 +113,7 @@ test('without a session only what is meant for visitors gets an answer', async (
   expect(wrong).toEqual([])
 })
 
-/** A player with something of everything that others must not get at. */
+/** Creates a player with private data of every kind, which no other player may read or change. */
 async function newOwner() {
   const profile = {
     username: '',
@@ -165,7 +168,7 @@ test('with another player’s session nothing of one’s own is read or changed'
     return answers
   }
   for (const text of (await readAll()).values()) gather(JSON.parse(text), ids)
-  // Whoever has these was let in.
+  // Remove the invite code: everybody who has it may enter the contest or group.
   ids.delete('invite_code')
   ids.set('id', ids.get('notification_id') ?? '')
   expect([...ids.keys()]).toEqual(
@@ -186,7 +189,7 @@ test('with another player’s session nothing of one’s own is read or changed'
   for (const call of offered) {
     const name = `${call.method} ${call.url}`
     if (LAWFUL.test(name)) continue
-    // Nothing says what kind of thing a plain ":id" is.
+    // A plain ":id" doesn't say what it identifies, so try every known id.
     for (const id of call.url.includes(':id') ? new Set(ids.values()) : [ids.get('id') ?? '']) {
       const about = new Map([...ids, ['id', id]])
       const { status, text } = await ask(call, about, stranger.access_token)
@@ -199,7 +202,7 @@ test('with another player’s session nothing of one’s own is read or changed'
 
 const ALL = 'record trades posts'
 
-/** What each choice of "Who can see your trades" promises, by who looks. */
+/** For each choice of "Who can see your trades", what other people may see of the player. */
 const PROMISES = [
   ['public', { stranger: ALL, follower: ALL, visitor: 'record' }],
   ['followers', { stranger: '', follower: ALL, visitor: '' }],
@@ -224,7 +227,10 @@ test.each(PROMISES)('%s: whatever is asked about a player, that is kept', async 
   const [owner, rival] = [join(`owner-${choice}`), join()]
   const [stranger, follower, mate, blocked, blocker] = [join(), join(), join(), join(), join()]
 
-  /** The owner's order on a game of its own, which the rival takes. */
+  /**
+   * Places the owner's order on a new game. The rival buys the other side or, with `h2h_id`,
+   * accepts the order as a challenge.
+   */
   const trade = async (h2h_id?: string) => {
     const { contest_id, outcomes } = await owner.send('POST', '/control/games', {})
     const [order_id] = await Promise.all(
@@ -294,11 +300,11 @@ test.each(PROMISES)('%s: whatever is asked about a player, that is kept', async 
     visitor: await learn(),
   }).toEqual(kept)
   expect([await learn(blocked.token), await learn(blocker.token)]).toEqual(['', ''])
-  // A group that the player shares with sees the trades, whatever the choice.
+  // Members of a group that the player shares activity with see the trades, whatever the choice.
   expect(await learn(mate.token)).toBe(kept.stranger || 'trades')
 })
 
-/** Takes the ids out of an answer, the first of each name. */
+/** Adds the ids in a response to `ids`, keeping the first one of each name. */
 function gather(answer: unknown, ids: Ids) {
   if (typeof answer !== 'object' || answer === null) return
   for (const [name, value] of Object.entries(answer)) {

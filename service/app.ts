@@ -8,7 +8,7 @@ const SHARED_HEADERS = ['x-api-key', 'distinctid', 'sessionid']
 
 const LARGEST_BODY = 256 * 1024
 
-/** What a browser may send from the app's own origin. */
+/** CORS settings, because the app in a browser runs on another origin than this service. */
 const CROSS_ORIGIN = {
   methods: ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'],
   allowedHeaders: [
@@ -19,25 +19,26 @@ const CROSS_ORIGIN = {
     'content-type',
     'cache-control',
   ],
-  // By which the app learns that a device's clock is wrong.
+  // The app compares this time with the device's clock, which may be wrong.
   exposedHeaders: ['date'],
   maxAge: 600,
 }
 
-/** These stand for other hosts, and the app keeps its headers from them. */
+/** These paths play other hosts, to which the app doesn't send the shared headers. */
 const WITHOUT_HEADERS = /^\/(images|control|providers|site)(\/|$)/
 
-/** Where the log lines go; without it there are none. Every request has one, unless only warnings do. */
+/** Receives the log lines. At the default level, "info", every request is logged. */
 export type Log = { level?: 'info' | 'warn'; write: (line: string) => void }
 
-/** The HTTP side: what holds for every call. Each domain brings its own routes. */
+/** Creates the HTTP server with what all endpoints share. Each domain module adds its own routes. */
 export async function createApp(world: World, log?: Log): Promise<Routes> {
   const app: Routes = Fastify({
-    // Written below, without headers, queries and bodies: those hold tokens, codes and PINs.
+    // The `onResponse` hook below logs requests instead, without headers, queries and bodies: those
+    // contain tokens, codes and PINs.
     logController: new LogController({ disableRequestLogging: true }),
     logger: log !== undefined && { level: log.level ?? 'info', stream: log },
     bodyLimit: LARGEST_BODY,
-    // Browsers hold connections ready that they never use: closing would wait for each of them.
+    // Browsers keep unused connections open, and closing the server would wait for each of them.
     forceCloseConnections: true,
     routerOptions: { ignoreTrailingSlash: true, maxParamLength: 500 },
   })
@@ -47,7 +48,7 @@ export async function createApp(world: World, log?: Log): Promise<Routes> {
     'application/json',
     { parseAs: 'string' },
     (request, body, done) => {
-      // Many clients announce JSON with every call, also with those that send nothing.
+      // Many clients send this content type with every request, even without a body.
       if (body === '') done(null, undefined)
       else void parseJson(request, body, done)
     },
@@ -56,7 +57,7 @@ export async function createApp(world: World, log?: Log): Promise<Routes> {
   await app.register(websocket, {
     options: { maxPayload: LARGEST_BODY },
     preClose(done) {
-      // A phone that has gone away would never answer a goodbye.
+      // Don't wait for a closing handshake: a phone that went offline never answers it.
       for (const client of app.websocketServer.clients) client.terminate()
       app.websocketServer.close(() => done())
     },
@@ -72,7 +73,8 @@ export async function createApp(world: World, log?: Log): Promise<Routes> {
 
   app.addHook('onSend', async (_request, reply) => {
     reply.header('date', new Date(world.clock.now()).toUTCString())
-    // The work is done. Not `onResponse`: that never comes when the caller has hung up.
+    // Send the pushes that this request caused once its response is out. `onResponse` is the wrong hook for
+    // that: it doesn't run if the client has disconnected.
     if (reply.raw.destroyed) world.outbox.flush()
     else reply.raw.once('close', () => world.outbox.flush())
   })

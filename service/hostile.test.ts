@@ -2,7 +2,7 @@ import { createPlayer, openSession } from '@quorvex/service/players'
 import { type Offered, openBackEndsAlone, type Piece } from '@quorvex/service/testing'
 import { purseOf } from '@quorvex/service/world'
 
-/** What some calls read without declaring it. */
+/** Fields that some routes read without declaring them in a schema. */
 const UNDECLARED = ['contest_type', 'expiration_datetime', 'options', 'orders', 'parlay']
 
 const SENSELESS = {
@@ -14,23 +14,23 @@ const SENSELESS = {
   'a huge number': 1e300,
   'an empty text': '',
   'an odd text': '__proto__\u0000%\ud800',
-  // In every field, and still no larger than a call may be.
+  // Short enough that a body with this text in every field stays below the size limit.
   'a long text': 'x'.repeat(1_000),
 }
 
-/** A larger one is refused before anybody reads it. */
+/** The service refuses larger bodies before any route reads them. */
 const LARGEST_CALL = 256 * 1024
 
-// Each test calls the whole service twice.
+// Each test calls every endpoint of the service, which takes a while.
 jest.setTimeout(60_000)
 
-/** The names of all fields that the piece declares, however deep. */
+/** Returns the names of all fields in a schema, including nested ones. */
 function namesIn({ properties = {}, items }: Piece): string[] {
   const within = Object.values(properties).flatMap(namesIn)
   return [...Object.keys(properties), ...within, ...(items ? namesIn(items) : [])]
 }
 
-/** Shaped as the call wants it, with the value wherever a text, a number or the like is expected. */
+/** Builds input of the shape that the schema describes, with `value` in every plain field. */
 function shaped({ properties, items }: Piece, value: unknown): unknown {
   if (items) return [shaped(items, value)]
   if (!properties) return value
@@ -41,7 +41,10 @@ function shaped({ properties, items }: Piece, value: unknown): unknown {
 
 type BackEnds = Awaited<ReturnType<typeof openBackEndsAlone>>
 
-/** Calls everything that is offered, each time as another player with money to lose. */
+/**
+ * Calls every endpoint, each as a new player. Returns the calls that crashed, were refused without a
+ * message or changed the player's balance.
+ */
 async function callAll(
   { world, app, offered }: BackEnds,
   payloadFor: (call: Offered) => string | object,

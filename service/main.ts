@@ -9,13 +9,13 @@ import { seedPeople, seedTalk } from '@quorvex/service/social'
 
 const port = Number(process.env.PORT ?? 4000)
 
-/** About how many prices the scripted traders change a second; 0 keeps the service still. */
+/** Roughly how many prices the scripted traders change per second. 0 turns them off. */
 const traders = Number(process.env.TRADERS ?? 5)
 
-/** Answers hold only what the app may count on, and numbers as text. */
+/** Leaves all optional fields out of the responses and sends numbers as strings, to test that the app copes. */
 const isSparse = process.env.SPARSE === '1'
 
-/** Every request, as a line of JSON, rather than only what went wrong. */
+/** Logs every request as JSON, not only warnings and errors. */
 const logsAll = process.env.LOG === 'all'
 
 async function main() {

@@ -4,7 +4,7 @@ const ERROR = 50
 
 type LogLine = { level: number; msg?: string; path?: string; stack?: string; err?: Error }
 
-/** For whoever sits in front of the service: what went wrong, as a person reads it. */
+/** Prints warnings and errors as plain text, for a developer who reads them in the terminal. */
 export function readableLog(print: (text: string) => void): Log {
   return {
     level: 'warn',

@@ -15,7 +15,7 @@ const { newPlayer, newContest } = contestTesting(() => service)
 const CONTESTS = '/competitions/v2'
 const SOCIAL = '/social/v2/social'
 
-/** Something that a player does, and how often it shows that it was done. */
+/** A write that a player sends, and a function that counts how many times it was done. */
 type Deed = {
   url: string
   body?: object
@@ -25,7 +25,10 @@ type Deed = {
 
 const cashGone = (player: TestPlayer) => async () => (100 - player.cash()) / 10
 
-/** Each makes ready what it needs. Done anew, all of these would fail, or happen twice. */
+/**
+ * Each function sets up what its write needs. Processed a second time, these
+ * writes would fail or be done twice.
+ */
 const DEEDS: Record<string, (me: TestPlayer) => Promise<Deed>> = {
   'joining a contest': async me => {
     const { engagement_key } = await newContest('competition', { buy_in: 10 })
@@ -135,7 +138,7 @@ test.each(Object.entries(DEEDS))(
         },
         body: JSON.stringify(body),
       })
-    // The repeat's own answer is lost too.
+    // The first retry loses its response too.
     await service.call('/control/faults', { body: { path: url, drop: 'answer', times: 2 } })
     await expect(send()).rejects.toThrow()
     await expect(send()).rejects.toThrow()

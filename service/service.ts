@@ -12,7 +12,10 @@ import { eventsRoutes } from '@quorvex/service/sports'
 import { createWorld, type World } from '@quorvex/service/world'
 import type { FastifyInstance } from 'fastify'
 
-/** The whole service on a world of its own, ready to listen. `watch` may see and change what it says. */
+/**
+ * Creates the whole service with its own in-memory data. `watch` can add
+ * hooks that see and change the output.
+ */
 export async function createService(log?: Log, watch?: (app: FastifyInstance) => void) {
   const world = createWorld()
   const app = await createApp(world, log)

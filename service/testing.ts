@@ -8,14 +8,14 @@ type Call = {
   method?: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
   body?: object | string
   token?: string
-  /** The install that calls. */
+  /** The id of the app's installation. */
   device?: string
   headers?: Record<string, string>
 }
 
 /**
- * A service for one test, and calls to it as the app makes them. The test fails when an answer or a push had a
- * field that no other service would send.
+ * Starts a service for one test, and calls it as the app does. `close` fails the test if a response or push
+ * contained a field that `http/wire.ts` doesn't list.
  */
 export async function openService(log?: Log, watch?: Parameters<typeof createService>[1]) {
   let strays = new Set<string>()
@@ -24,7 +24,6 @@ export async function openService(log?: Log, watch?: Parameters<typeof createSer
     else strays = findStrays(each)
   })
 
-  /** Calls with a body are POSTs unless told otherwise. */
   async function call(url: string, { method, body, token, device, headers }: Call = {}) {
     const answer = await app.inject({
       url,
@@ -42,7 +41,7 @@ export async function openService(log?: Log, watch?: Parameters<typeof createSer
     return { status: answer.statusCode, body: answer.body && answer.json() }
   }
 
-  /** A player with what the test needs, signed in. */
+  /** Creates a player with these details, and signs in. */
   function join(details?: Partial<Player>) {
     const player = createPlayer(world, details)
     return { player, token: openSession(world, player, 'test-install').access_token }
@@ -59,11 +58,11 @@ export async function openService(log?: Log, watch?: Parameters<typeof createSer
 
 export type TestService = Awaited<ReturnType<typeof openService>>
 
-/** What a call declares to take. */
+/** A JSON schema, or a part of one. */
 export type Piece = { properties?: Record<string, Piece>; items?: Piece }
 export type Offered = { method: string; url: string; body: Piece; query: Piece }
 
-/** The service without the controls, and all that it offers. */
+/** Creates the service without the test controls, and lists all its endpoints with their input schemas. */
 export async function openBackEndsAlone() {
   const world = createWorld()
   const app = await createApp(world)
