@@ -1,20 +1,20 @@
-/**
- * Floating point misses by less than this: 0.07 * 100 is 7.000000000000001, and without it a 7¢
- * contract would cost 8¢.
- */
+/** Tolerance for floating-point errors. Without it, 0.07 * 100 = 7.000000000000001 would round up to 8¢. */
 export const FLOAT_SLACK = 1e-6
 
-/** The nearest whole cent: 0.1 + 0.2 − 0.3 is not quite 0, and would show as a gain of $0.00. */
+/**
+ * Rounds to the nearest cent. This also removes floating-point residue: 0.1 + 0.2 − 0.3 isn't exactly 0, and
+ * would show as a gain of $0.00.
+ */
 export function toCents(dollars: number): number {
   return Math.round(dollars * 100 + FLOAT_SLACK) / 100
 }
 
-/** The whole cents in an amount: nobody can spend, or sell, more than there is. */
+/** Rounds down to a whole cent, so that nobody can spend or sell more than they have. */
 export function downToCents(dollars: number): number {
   return Math.floor(dollars * 100 + FLOAT_SLACK) / 100
 }
 
-/** A price in cents, as books and players count it. */
+/** Converts a price from a fraction of a dollar to whole cents: 0.53 becomes 53. */
 export function centsOf(price: number): number {
   return Math.round(price * 100)
 }

@@ -1,6 +1,6 @@
 import { toCents } from './cents'
 
-/** Whole contracts. Less than one is told to the hundredth: rounded, it would be none, or too many. */
+/** Rounds to whole contracts. Less than one keeps two decimals: 0.31 would otherwise show as 0, and 0.6 as 1. */
 export function contractCount(contracts: number): string {
   const part = toCents(contracts)
   return part > 0 && part < 1 ? part.toFixed(2) : String(Math.round(contracts))

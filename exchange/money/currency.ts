@@ -1,7 +1,7 @@
 import type { MarketType } from '@quorvex/api'
 import type { Currency } from '@quorvex/ui'
 
-/** The mark that an amount carries: practice is played with Zelto Coins. */
+/** Practice markets are played with Zelto Coins, which `formatMoney` calls "Z". */
 export function currencyOf(marketType: MarketType | undefined): Currency {
   return marketType === 'FREE' ? 'Z' : 'USD'
 }

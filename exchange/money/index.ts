@@ -1,7 +1,4 @@
-/**
- * Whole cents, the bounds of a price, how both are rounded, how contracts are told, and the mark that an
- * amount carries.
- */
+/** Rules for money: rounding to cents, the allowed prices, and how amounts and contracts are typed and shown. */
 
 export { centsOf, downToCents, FLOAT_SLACK, toCents } from './cents'
 export { contractCount, contractsText } from './contracts'

@@ -1,25 +1,25 @@
 import { downToCents, toCents, upToCents } from './cents'
 
-/** What a contract may cost, in cents. It pays a dollar or nothing. */
+/** The lowest and highest price of a contract, in cents. A contract pays a dollar or nothing. */
 export const LOWEST_CENTS = 1
 export const HIGHEST_CENTS = 99
 
-/** Whether an order may ask this price. */
+/** Whether orders may have this price. */
 export function isOrderPrice(cents: number): boolean {
   return cents >= LOWEST_CENTS && cents <= HIGHEST_CENTS
 }
 
-/** The nearest price that an order may ask, in cents. */
+/** Limits a price in cents to the range that orders may have. */
 export function boundCents(cents: number): number {
   return Math.min(HIGHEST_CENTS, Math.max(LOWEST_CENTS, cents))
 }
 
-/** The same for a price as a fraction of a dollar. */
+/** Limits a price, as a fraction of a dollar, to the same range. */
 export function boundPrice(price: number): number {
   return Math.min(HIGHEST_CENTS / 100, Math.max(LOWEST_CENTS / 100, price))
 }
 
-/** Two opposite contracts pay a dollar together, so one price tells the other. */
+/** The prices of two opposite outcomes add up to a dollar, because exactly one of them pays it. */
 export function oppositePrice(price: number): number {
   return toCents(1 - price)
 }
@@ -30,7 +30,7 @@ export function buyPrice(price: number | string | undefined): number {
   return asked > 0 ? boundPrice(upToCents(asked)) : asked
 }
 
-/** Rounds down to a whole cent: a sale never asks more than was bid. */
+/** Rounds down to a whole cent, so that a sale never asks for more than a buyer has bid. */
 export function sellPrice(price: number | string | undefined): number {
   const bid = Number(price) || 0
   return bid > 0 ? boundPrice(downToCents(bid)) : bid

@@ -1,18 +1,21 @@
 import { toCents } from './cents'
 
-/** What a field for money keeps of what is typed or pasted: digits, points and commas, and no part of a cent. */
+/**
+ * Filters the text of a money field as the player types or pastes: keeps digits, points and commas, and at
+ * most two decimals.
+ */
 export function amountText(typed: string): string {
   return typed.replace(/[^\d.,]/g, '').replace(/(\.\d\d)\d+$/, '$1')
 }
 
 const PLAIN = /^-?(\d+\.?\d*|\.\d+)$/
 const GROUPED = /^-?\d{1,3}(,\d{3})+(\.\d*)?$/
-/** Many keypads have a comma for the point. In front of three digits it parts thousands. */
+/** Many keypads have a comma instead of a point. Before three digits, a comma separates thousands. */
 const CENTS_BEHIND_COMMA = /^-?(\d+|\d{1,3}(\.\d{3})+),\d{0,2}$/
 
 /**
- * The amount that a player means by "1,000", "$20" or "12,50", in whole cents. Nothing typed is 0, and
- * what is no amount is NaN, which fails every check.
+ * Parses an amount such as "1,000", "$20" or "12,50" and rounds it to cents. Empty text is 0. Text that isn't
+ * an amount is NaN, for which every comparison is false.
  */
 export function typedAmount(text: string): number {
   const figure = text.trim().replace(/^\$\s*/, '')
@@ -23,7 +26,7 @@ export function typedAmount(text: string): number {
   return toCents(Number(figure.replaceAll('.', '').replace(',', '.')))
 }
 
-/** The amount that a text begins with; 0 where it begins with none. */
+/** Parses the amount at the beginning of a text such as "7.5 dollars". Returns 0 if there is none. */
 export function leadingAmount(text: string): number {
   const [figure = ''] = /^\s*\$?[\d.,]+/.exec(text) ?? []
   return typedAmount(figure) || 0

@@ -1,6 +1,6 @@
 import { formatMoney } from '@quorvex/ui'
 
-/** "$1,250": what is offered is told without cents. */
+/** Rounds to whole dollars, for amounts on offer: "$1,250". */
 export function wholeDollars(amount: number): string {
   return formatMoney(Math.round(amount), { hideZeroCents: true })
 }
