@@ -5,12 +5,12 @@ import { useOddsFormat } from './useOddsFormat'
 type OddsTextProps = Omit<TextProps, 'children' | 'numeric'> & {
   /** A fraction of a dollar. */
   price?: number
-  /** American odds, which win over a price. */
+  /** American odds. If they are given, `price` is ignored. */
   american?: number | null
   placeholder?: string
 }
 
-/** A price as the player reads prices. */
+/** Shows a price in the odds format that the player chose. */
 export function OddsText({ price, american, placeholder, ...text }: OddsTextProps) {
   const format = useOddsFormat()
   const options = { placeholder }

@@ -7,7 +7,7 @@ export function formatAmerican(odds: number): string {
 /** A price is a fraction of a dollar; American odds are whole numbers. */
 export function priceToAmerican(price: number): number {
   const chance = boundPrice(price)
-  // Divided first, 32¢ would fall a hair short of +212.5.
+  // Dividing first would turn 32¢ into 212.49999999999994 instead of 212.5, which rounds down.
   return chance > 0.5
     ? -Math.round((100 * chance) / (1 - chance))
     : Math.round((100 * (1 - chance)) / chance)

@@ -2,37 +2,37 @@ import { centsOf, HIGHEST_CENTS, LOWEST_CENTS } from '@quorvex/exchange/money'
 import type { OddsFormat } from '@quorvex/frame/player'
 import { americanToPrice, formatAmerican, priceToAmerican } from './american'
 
-/** What a price field needs to know to take prices in one format. */
+/** How a price field looks and behaves in one odds format. */
 type OddsInputSpec = {
-  /** Stands after the field. */
+  /** Shown after the field. */
   unit: string
   placeholder: string
-  /** Stands under a text that is no valid price. */
+  /** Shown below the field when its text isn't a valid price. */
   error: string
   keyboard: 'numbers-and-punctuation' | 'number-pad'
-  /** For the keypad on the screen; its `maxLength` doesn't count a minus sign. */
+  /** Props of the app's own `Keypad`. `maxLength` doesn't count a minus sign. */
   keypad: { allowNegative: boolean; allowDecimal: boolean; maxLength: number }
 }
 
-/** Everything that one way to read prices changes. */
+/** Everything that depends on the odds format. */
 type FormatFacts = {
   label: string
-  /** Where the three stand side by side. */
+  /** For controls that show all three formats side by side. */
   shortLabel: string
   example: string
   detail: string
-  /** Takes a fraction of a dollar. */
+  /** Formats a price, given as a fraction of a dollar. */
   show: (price: number) => string
-  /** Shows what the service quotes as American odds. */
+  /** Formats odds that the service sends as American odds. */
   showAmerican: (odds: number) => string
   input: OddsInputSpec
-  /** The whole cents that a typed number stands for, or NaN. */
+  /** Converts a typed number to a price in whole cents, or NaN if there is no such price. */
   toCents: (typed: number) => number
-  /** The text that stands for whole cents in a price field. */
+  /** Converts a price in whole cents to the text of a price field. */
   toInput: (cents: number) => string
-  /** Every price that can be written is a whole number of cents. */
+  /** Whether every price that can be typed in this format is a whole number of cents. */
   isInCents: boolean
-  /** Stands in front of the highest price that a buy may pay. */
+  /** The words before the highest price that a buy may pay, as in "up to 55¢". */
   atMost: string
 }
 
@@ -72,7 +72,7 @@ export const FORMATS: Record<OddsFormat, FormatFacts> = {
     example: '−113',
     detail: 'The sportsbook convention: what you risk to win 100, or win on 100.',
     show: price => formatAmerican(priceToAmerican(price)),
-    // Not by way of a price, which would round the odds anew.
+    // Shown as they are: converting to a price and back would turn −100 into +100.
     showAmerican: formatAmerican,
     input: {
       unit: '',
@@ -81,11 +81,11 @@ export const FORMATS: Record<OddsFormat, FormatFacts> = {
       keyboard: 'numbers-and-punctuation',
       keypad: { allowNegative: true, allowDecimal: false, maxLength: 4 },
     },
-    // There are no odds between −100 and +100.
+    // American odds between −100 and +100 don't exist.
     toCents: typed => (Math.abs(typed) >= 100 ? centsOf(americanToPrice(typed)) : Number.NaN),
     toInput: cents => formatAmerican(priceToAmerican(cents / 100)),
     isInCents: false,
-    // They have no "up": a worse price may be a smaller number.
+    // "Up to" would mislead, because American odds fall as the price rises: 40¢ is +150, 60¢ is −150.
     atMost: 'no worse than',
   },
   percent: {
@@ -104,7 +104,7 @@ export const FORMATS: Record<OddsFormat, FormatFacts> = {
   },
 }
 
-/** The formats in the order in which a player chooses among them. */
+/** The choices of the player's odds format setting, in display order. */
 export const ODDS_FORMATS = Object.entries(FORMATS).map(
   ([value, { label, shortLabel, example, detail }]) => ({
     value: value as OddsFormat,

@@ -1,4 +1,4 @@
-/** Prices as players read them: cents, American odds or percent. */
+/** Shows and parses prices in the player's odds format: cents, American odds or percent. */
 
 export { formatAmerican } from './american'
 export { ODDS_FORMATS } from './formats'

@@ -9,9 +9,9 @@ test.each([
   [0.51, '51¢', '51%', '-104'],
   [0.49, '49¢', '49%', '+104'],
   [0.6, '60¢', '60%', '-150'],
-  // +212.5
+  // Exactly +212.5, which rounds up.
   [0.32, '32¢', '32%', '+213'],
-  // American odds end at 1¢ and 99¢.
+  // American odds are limited to those of 1¢ and 99¢.
   [0.999, '100¢', '100%', '-9900'],
   [0.001, '0¢', '0%', '+9900'],
   [0, '—', '—', '—'],
@@ -31,7 +31,7 @@ test('a missing price shows the placeholder that the caller gives, also an empty
 test.each([
   [-150, 'cents', '60¢'],
   [150, 'percent', '40%'],
-  // A price of 52¢ would say -108.
+  // Shown as sent: the nearest price, 52¢, would give -108.
   [-110, 'american', '-110'],
   [0, 'american', '—'],
 ] as const)('American odds of %s in %s read %s', (odds, format, text) => {

@@ -11,7 +11,7 @@ export function formatOdds(
   return price && price > 0 ? FORMATS[format].show(price) : placeholder
 }
 
-/** Shows odds that the service quotes as American ones. */
+/** Formats American odds, as the service sends them, in the player's odds format. */
 export function formatAmericanAs(
   odds: number | null | undefined,
   format: OddsFormat,
@@ -20,7 +20,7 @@ export function formatAmericanAs(
   return odds ? FORMATS[format].showAmerican(odds) : placeholder
 }
 
-/** "up to 55¢": what a buy pays at the most. */
+/** Describes the highest price that a buy may pay: "up to 55¢". */
 export function ceilingWords(ceiling: number, format: OddsFormat): string {
   return `${FORMATS[format].atMost} ${formatOdds(ceiling, format)}`
 }

@@ -5,19 +5,18 @@ export function oddsInputSpec(format: OddsFormat) {
   return FORMATS[format].input
 }
 
-/** Whole cents, or NaN for a text that is no number of the format. The range is the caller's to check. */
+/** Parses a typed price to whole cents, or NaN if it isn't valid in this format. Callers check the range. */
 export function parseOddsToCents(typed: string | undefined, format: OddsFormat): number {
-  // Keyboards and pasted texts bring minus signs and dashes of all lengths.
+  // Keyboards and pasted text use different characters for the minus sign.
   const number = Number.parseInt((typed ?? '').replace(/[−–—]/g, '-'), 10)
   return FORMATS[format].toCents(number)
 }
 
-/** The text that stands for a price in its field. */
 export function centsToOddsInput(cents: number | undefined, format: OddsFormat): string {
   return cents && cents > 0 ? FORMATS[format].toInput(cents) : ''
 }
 
-/** Whether whoever types a price in this format sees the cents that it comes to. */
+/** Whether prices typed in this format are whole cents. If not, the price field also shows the rounded cents. */
 export function isTypedInCents(format: OddsFormat): boolean {
   return FORMATS[format].isInCents
 }
