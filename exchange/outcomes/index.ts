@@ -1,4 +1,4 @@
-/** The keys that name outcomes, and the words for them. */
+/** The keys and titles of outcomes. */
 
 export {
   bookKey,

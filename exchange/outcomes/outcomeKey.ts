@@ -7,7 +7,7 @@ import type {
   PriceLevel,
 } from '@quorvex/api'
 
-/** What an outcome's key says, in its order: "team:9:102:home:team:4:-3.5". */
+/** The parts of an outcome's key, in their order, as in "team:9:102:home:team:4:-3.5". */
 const PARTS = [
   'contestType',
   'contestId',
@@ -30,7 +30,10 @@ function writeOutcomeKey(key: Record<Part, Id | undefined>): OrderContextHash {
   return PARTS.map(part => key[part]).join(':')
 }
 
-/** The key of what a board offers at a line. It may come without one, above all where nobody has offered anything. */
+/**
+ * Returns the outcome's key for a price level on the board. The service may leave it out, mostly where nobody
+ * has made an offer: then the key is built from its parts.
+ */
 export function offerKey(
   { contest_type: contestType, contest_id: contestId }: BoardContest,
   { market_id: marketId }: BoardMarket,
@@ -41,7 +44,7 @@ export function offerKey(
   return order_context_hash || writeOutcomeKey(key)
 }
 
-/** The key of the same outcome at another line. */
+/** Returns the key of the same outcome at another line. */
 export function hashWithLine(hash: OrderContextHash, line: number): OrderContextHash {
   return writeOutcomeKey({ ...readOutcomeKey(hash), line: String(line) })
 }
@@ -56,8 +59,8 @@ const OPPOSITE_SIDES: Record<string, string> = {
 }
 
 /**
- * The key of the side that wins when this one loses. The other team's id isn't known here: the key
- * keeps this team's, and the service finds the order book by the side.
+ * Returns the key of the side that wins when this one loses. The other team's id isn't known here, so the key
+ * keeps this team's id. The service identifies teams by `side`, so it still finds the order book.
  */
 export function oppositeContextHash(
   hash: OrderContextHash | undefined,
@@ -65,14 +68,15 @@ export function oppositeContextHash(
   const key = readOutcomeKey(hash ?? '')
   const side = OPPOSITE_SIDES[key.side]
   if (!side) return undefined
-  // A spread gives one team what it takes from the other.
+  // In a spread, the teams have opposite lines: −3.5 and +3.5.
   const line = isTeam(side) ? String(-Number(key.line)) : key.line
   return writeOutcomeKey({ ...key, side, line })
 }
 
 /**
- * The same for all keys of one order book: an opposite key keeps the id of the side that it was made
- * from. Only where the id names whom the market is about does it tell two books apart.
+ * Returns a key that is the same for all keys of one order book. These can differ in `sideId`, because
+ * `oppositeContextHash` keeps the id of the side that it started from, so the id is removed. It stays where
+ * it names the team or athlete that the market is about: there, each id has its own book.
  */
 export function bookKey(hash: OrderContextHash): string {
   const key = readOutcomeKey(hash)
@@ -84,7 +88,7 @@ function isTeam(side: string): boolean {
   return side === 'home' || side === 'away'
 }
 
-/** A parlay stands in the player's books beside the outcomes. */
+/** Returns the key under which the portfolio lists a parlay, among the keys of outcomes. */
 export function parlayHash(parlayId: Id): OrderContextHash {
   return `parlay:${parlayId}`
 }

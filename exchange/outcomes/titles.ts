@@ -1,11 +1,11 @@
 import type { MarketDefinition } from '@quorvex/api'
 
-/** A line as players read it: "+3.5" when `signed`. */
+/** Formats the line of a spread or total. Spreads are `signed`: "+3.5". */
 export function formatLine(line: number, signed = false): string {
   return signed && line > 0 ? `+${line}` : String(line)
 }
 
-/** What an outcome's title may name. */
+/** Values for the placeholders in an outcome's title. */
 type TitleValues = {
   team?: string
   athlete?: string
@@ -17,7 +17,7 @@ type TitleValues = {
 
 const COMPETITORS = ['team', 'athlete', 'tournament'] as const
 
-/** A side's title, or nothing while a competitor that it names isn't known. */
+/** Returns the title of a side, or undefined while the name of its team, athlete or tournament isn't known. */
 export function renderOutcomeTitle(
   definition: MarketDefinition,
   side: string,
