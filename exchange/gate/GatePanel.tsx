@@ -23,7 +23,7 @@ type GatePanelProps = {
   onClose?: () => void
 }
 
-/** Why a spend can't go ahead, and the one thing that helps. */
+/** Explains why the player can't pay, and offers the action that resolves it. */
 export function GatePanel({ decision, onClose }: GatePanelProps) {
   const [openSheet, setOpenSheet] = useState<'balance' | 'location'>()
   const { refetch: readSettings, isFetching } = useSettingsQuery()

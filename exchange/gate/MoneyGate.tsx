@@ -14,13 +14,13 @@ type MoneyGateProps = Omit<Spend, 'exit'> & {
   disabled?: boolean
   /** Closes the overlay that holds the gate. */
   onClose?: () => void
-  /** What the player is about to take, for those who must sign up first. */
+  /** What the player is about to buy or join. The sign-up prompt names it. */
   context?: string
   variant?: ButtonVariant
   testID?: string
 }
 
-/** The button that spends money, or what stands in its way. */
+/** The button that spends money, below a panel that explains a refusal. Visitors get a sign-up prompt instead. */
 export function MoneyGate({
   amount,
   commitLabel,
@@ -38,7 +38,7 @@ export function MoneyGate({
   if (decision.kind === 'signed_out') return <SlipSignupCta onClose={onClose} side={context} />
   return (
     <VStack>
-      {/* A payment under way may have left the balance already: what is left isn't asked for it. */}
+      {/* A pending payment may already be subtracted, and the panel would wrongly report missing funds. */}
       {!loading && <GatePanel decision={decision} onClose={onClose} />}
       <Button
         title={commitLabel}

@@ -8,18 +8,21 @@ import { useMoneyGate } from './useMoneyGate'
 
 type PayButtonProps = Omit<ButtonProps, 'onPress'> & {
   spend: Spend & { amount: number }
-  /** Names the sheet that tells what stands in the way. */
+  /** Title of the sheet that opens when the player can't simply pay. */
   about: string
-  /** Names the price, for whoever pays there. */
+  /** Label of the pay button in that sheet. It names the price. */
   commitLabel: string
   onPay: (pass: Pass) => void
-  /** Asks in a way of its own before it pays. */
+  /** Replaces `onPay` for a press on this button, for callers that ask for a confirmation first. */
   onAsk?: (pass: Pass) => void
   /** Closes the overlay that holds the button. */
   onLeave?: () => void
 }
 
-/** Pays at one press. Whoever may not, or would pay with another balance than the chosen one, reads that first. */
+/**
+ * Pays with a single press. A sheet opens instead if the player can't pay, or if another balance than the
+ * chosen one would pay.
+ */
 export function PayButton({
   spend,
   about,

@@ -11,10 +11,10 @@ type SlipSignupCtaProps = {
   side?: string
 }
 
-/** With large letters its words would be higher than the ticket: they scroll, and its buttons stay in sight. */
+/** Share of the window's height. With a large font size the text scrolls, so that the buttons stay visible. */
 const HIGHEST_SHARE = 0.45
 
-/** Stands where a visitor would find the button that places the order. */
+/** Asks visitors to sign up, in place of the button that spends money. */
 export function SlipSignupCta({ onClose, side }: SlipSignupCtaProps) {
   const { data: referral } = useReferralInfo()
   const { headline, detail } = welcomeContent(referral)

@@ -6,19 +6,19 @@ import { FINISH_PROFILE, MIN_AGE } from '@quorvex/frame/profileRules'
 import { formatMoney } from '@quorvex/ui'
 import type { Pass } from './pass'
 
-/** What a player is about to spend money on. */
+/** What the player is about to pay for. */
 export type Spend = {
-  /** Fixed by a contest; an order's follows the balance. */
+  /** Set by a contest. Absent for an order, which uses the balance that the player chose. */
   marketType?: MarketType
-  /** What is left of a contest's budget for this player. */
+  /** What the player has left to spend in a contest, out of the amount paid for joining. */
   purse?: number
-  /** The service isn't told which balance pays: it takes cash, and for practice coins. */
+  /** The request can't name a balance. The service takes cash, or Zelto Coins for practice. */
   isUnnamed?: boolean
-  /** A held position is sold, which spends nothing. */
+  /** The player sells a position, which costs nothing. */
   exit?: boolean
-  /** A challenge is taken on: cash pays for it, whichever balance is chosen. */
+  /** The player accepts a challenge. If it is for real money, cash pays, whichever balance is chosen. */
   isAcceptance?: boolean
-  /** Its game, match or tournament is over, or off. */
+  /** The game, match or tournament is over or was called off. */
   isClosed?: boolean
 }
 
@@ -28,9 +28,9 @@ export type MoneyGateContext = Spend & {
   vouched: boolean
   profileReady: boolean
   underAge: boolean
-  /** The chosen balance: unknown until the player's settings have been read. */
+  /** The balance that the player chose. Undefined until the player's settings have loaded. */
   balanceKind: BalanceKind | undefined
-  /** What is in the balance that would pay. */
+  /** The amount in the balance that would pay. */
   balanceAmount: number
   location: Pick<LocationState, 'status' | 'reason' | 'stateName' | 'problem'>
 }
@@ -56,7 +56,7 @@ export type MoneyGateKind =
   | 'location_blocked'
   | 'location_unavailable'
 
-/** Whether a spend may go ahead; if not, why, and what the player can do about it. */
+/** Whether the player may pay. If not, also the reason and what the player can do about it. */
 export type MoneyGateDecision = Told &
   ({ canSpend: true; pass: Pass } | { canSpend: false; pass?: undefined })
 
@@ -65,11 +65,11 @@ type Told = {
   title?: string
   detail?: string
   actionLabel?: string
-  /** Something to do on this screen … */
+  /** What the button does on this screen. A button has either an `action` or a `route`. */
   action?: 'read_settings' | 'change_balance' | 'check_location' | 'location_help'
-  /** … or a screen that leads on. */
+  /** The screen that the button opens. */
   route?: '/quick-deposit' | '/(onboarding)/profile' | '/wallet'
-  /** Dollars that are missing. */
+  /** Dollars missing from the balance. */
   shortfall?: number
 }
 
@@ -77,7 +77,7 @@ function passes(paidFrom: BalanceKind): MoneyGateDecision {
   return { kind: 'ok', canSpend: true, pass: { paidFrom } as Pass }
 }
 
-/** Cash in place of practice coins would be spent for good. */
+/** Refuses until the settings have loaded: guessing could spend cash instead of practice coins. */
 const BALANCE_UNKNOWN: MoneyGateDecision = {
   kind: 'balance_unknown',
   canSpend: false,
@@ -120,15 +120,18 @@ export function decideMoneyGate(amount: number, context: MoneyGateContext): Mone
   if (payable === 'FREE') return SPENDING[balanceKind](amount, context) ?? passes(balanceKind)
 
   if (purse !== undefined && amount > purse) return overPurse(purse, false)
-  // A contest's purse has been paid for.
+  // The player paid for the purse when joining the contest, so the balance isn't checked again.
   const refuse = purse === undefined ? SPENDING[balanceKind] : refuseIdentity
   return refusePlaceFirst(location, refuse(amount, context)) ?? passes(balanceKind)
 }
 
-/** Cash pays. Whoever plays with another balance hears so before anything is paid. */
+/**
+ * Decides about accepting a real-money challenge. Cash always pays for it, so players who chose another
+ * balance are told before they pay.
+ */
 function decideAcceptance(amount: number, context: MoneyGateContext): MoneyGateDecision {
   const { balanceKind, location } = context
-  // Where nothing is known of the place yet, it is looked up as the acceptance leaves.
+  // An unknown location doesn't refuse here, because it is checked right before the request is sent.
   const isAwaited = location.status === 'unknown' || location.status === 'checking'
   const place = isAwaited ? ({ status: 'allowed' } as const) : location
   const refusal = refusePlaceFirst(place, SPENDING.cash(amount, context))
@@ -144,7 +147,7 @@ function decideAcceptance(amount: number, context: MoneyGateContext): MoneyGateD
 
 type Refuse = (amount: number, context: MoneyGateContext) => MoneyGateDecision | undefined
 
-/** What each balance asks of the player before it pays. */
+/** The checks that must pass before each balance pays. */
 const SPENDING: Record<BalanceKind, Refuse> = {
   cash: (amount, context) => refuseIdentity(amount, context) ?? refuseCash(amount, context),
   promo: refusePromo,
@@ -163,7 +166,7 @@ function wrongUnit(isPractice: boolean): MoneyGateDecision {
   }
 }
 
-/** Where the service can't be told to take the chosen balance. */
+/** Refuses a payment for which the service would take cash instead of the chosen balance. */
 function notCash(chosen: 'promo' | 'zelto'): MoneyGateDecision {
   const name = chosen === 'promo' ? 'promo bucks' : 'Zelto Coins'
   return {
@@ -200,7 +203,7 @@ function refuseZelto(
       title: 'No Zelto Coins',
       detail: 'You don’t have any Zelto Coins right now.',
     } as const
-    // Coins pay here whatever is chosen: a switch helps only those who had chosen them.
+    // Coins may pay although another balance is chosen. Switching to cash would change nothing then.
     if (balanceKind !== 'zelto') return none
     const detail = `${none.detail} Switch to cash to ${isContest ? 'play for' : 'trade with'} real money.`
     return { ...none, detail, ...CHANGE_BALANCE }
@@ -214,7 +217,7 @@ function refuseZelto(
   }
 }
 
-/** Promotional funds need no verified identity. */
+/** Promo bucks need no verified identity. */
 function refusePromo(
   amount: number,
   { balanceAmount }: MoneyGateContext,
@@ -288,7 +291,10 @@ function refuseCash(
   }
 }
 
-/** Nothing else matters where trading isn't lawful: no deposit or switch of balance would help. */
+/**
+ * Returns the refusal to show first. A blocked location comes before all others, because neither a deposit
+ * nor another balance would help there. Other location problems come last.
+ */
 function refusePlaceFirst(
   location: MoneyGateContext['location'],
   refusal: MoneyGateDecision | undefined,

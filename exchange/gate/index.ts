@@ -1,4 +1,4 @@
-/** What stands between a player and a spend. */
+/** The money gate: checks sign-in, identity, balance and location before the player can pay. */
 
 export type { MoneyGateDecision } from './decideMoneyGate'
 export { GatePanel, gateTone } from './GatePanel'

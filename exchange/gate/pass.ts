@@ -3,7 +3,8 @@ import type { BalanceKind } from '@quorvex/frame/player'
 declare const passed: unique symbol
 
 /**
- * What an open gate hands out: the balance that pays, and may. Every write that costs money asks for it, so none
- * leaves without having been through the gate, nor takes from another balance than the gate spoke of.
+ * Proof that the money gate allowed a payment, with the balance that pays. Only `decideMoneyGate` creates it,
+ * and every write that costs money requires it. So no payment skips the gate, or uses another balance than
+ * the gate checked.
  */
 export type Pass = { paidFrom: BalanceKind; readonly [passed]: true }

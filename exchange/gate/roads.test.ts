@@ -1,6 +1,9 @@
 import { readdirSync, readFileSync } from 'node:fs'
 
-/** What the services that take money are asked without the gate's pass, because it costs nothing. */
+/**
+ * Requests to the markets and competitions services that cost nothing, and so need no `Pass` from the money
+ * gate.
+ */
 const COSTLESS = [
   'bulkCancelOrdersV2',
   'cancelOrderV2',
@@ -11,10 +14,10 @@ const COSTLESS = [
   'validateParlayV2',
 ]
 
-/** Here every write says what it costs, and shows the pass for it. */
+/** Calls to these hooks, which require a `Pass` for every write that costs money. */
 const ROADS = /\b(useContestWrite|useSendOrder)\b[^(]*\(\{/
 
-/** Each function of a folder's files by itself, without what the files import. */
+/** Returns the source of each function in a folder, without the imports of its files. */
 const functionsIn = (folder: string) =>
   readdirSync(folder, { recursive: true, encoding: 'utf8' })
     .filter(file => /\.tsx?$/.test(file) && !/\btest/.test(file))
@@ -29,7 +32,7 @@ test('whatever may cost money goes out where the gate’s pass is asked for', ()
     .flatMap(functionsIn)
     .filter(text => !ROADS.test(text))
     .join('\n')
-  // Called there, or handed on: `useWrite({ mutationFn: acceptH2HV2 })` sends it too.
+  // Also finds functions passed as values: `useWrite({ mutationFn: acceptH2HV2 })` sends the request too.
   const found = writes.filter(name => new RegExp(`\\b${name}(?=[(),;\\n]| [}:])`).test(aside))
   expect(new Set(found)).toEqual(new Set(COSTLESS))
 })

@@ -6,7 +6,7 @@ import type { Pass } from './pass'
 
 const PROMO = { paidFrom: 'promo' } as Pass
 
-/** In the place of the gate before money: it lets everybody pass, and says what it was asked for. */
+/** Mock of `MoneyGate` that allows every payment. Its label shows the amount that it was given. */
 export function OpenGate({
   amount,
   marketType,
@@ -20,7 +20,7 @@ export function OpenGate({
   return <Button {...{ title, disabled, loading, testID }} onPress={() => onCommit(PROMO)} />
 }
 
-/** Likewise for the button that pays at one press. */
+/** Mock of `PayButton` that allows every payment. */
 export function OpenPayButton({
   onPay,
   onAsk = onPay,

@@ -11,7 +11,7 @@ import { isOnboardingComplete, isUnderMinAge } from '@quorvex/frame/profileRules
 import { useApi } from '@quorvex/frame/session'
 import { decideMoneyGate, type MoneyGateDecision, type Spend } from './decideMoneyGate'
 
-/** Whether the player may spend this amount now. It follows the player, the balance and the location. */
+/** Whether the player may spend this amount now. Updates with the player, the balance and the location. */
 export function useMoneyGate(amount: number, spend: Spend = {}): MoneyGateDecision {
   const { authenticated } = useApi()
   const { data: player } = useMe()
@@ -25,7 +25,7 @@ export function useMoneyGate(amount: number, spend: Spend = {}): MoneyGateDecisi
   return decideMoneyGate(amount, {
     ...spend,
     authenticated,
-    // What has not been read is no reason to refuse: the service knows.
+    // Data that hasn't loaded is no reason to refuse, because the service checks every payment itself.
     vouched: !player || player.vouched_status === 'verified',
     profileReady: !player || isOnboardingComplete(player),
     underAge: isUnderMinAge(player?.dob),
