@@ -30,7 +30,7 @@ const REASONS: { icon: IconName; title: string; line: string }[] = [
 
 type CheckIntroProps = { onCheck: () => void; onClose: () => void }
 
-/** Before the system asks: what the location is for, and which answer keeps the way open. */
+/** Shown before the system's permission prompt: why the app needs the location, and which choice to make. */
 export function CheckIntro({ onCheck, onClose }: CheckIntroProps) {
   const { colors } = useTheme().theme
   return (

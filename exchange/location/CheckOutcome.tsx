@@ -45,7 +45,7 @@ export function CheckBlocked({ location, onCheck, onClose }: OutcomeProps) {
 }
 
 type UnavailableProps = OutcomeProps & {
-  /** The last try ended as the one before. */
+  /** Whether the last attempt failed with the same problem as the one before. */
   isUnchanged: boolean
 }
 
@@ -97,7 +97,7 @@ type LayoutProps = {
   headline: string
   detail: string
   note?: string
-  /** What the player can do, in this order. */
+  /** What the player can do, step by step. */
   steps?: string[]
   children: ReactNode
 }

@@ -7,7 +7,7 @@ import { type LocationState, useLocationStore } from './useLocationStore'
 
 type LocationPrimerProps = { visible: boolean; onClose: () => void }
 
-/** Says why the location matters, checks it before the player's eyes, and helps when that fails. */
+/** Explains why the app needs the location, runs the check, and helps when it fails. */
 export function LocationPrimer({ visible, onClose }: LocationPrimerProps) {
   const title = useLocationStore(titleOf)
   return (

@@ -17,14 +17,14 @@ const TOO_SLOW: Explanation = {
   reason: 'Getting your location took too long.',
 }
 
-/** By the numbers that browsers give their position errors. */
+/** Keyed by the `code` of a browser's `GeolocationPositionError`. */
 const BY_CODE = new Map<unknown, Explanation>([
   [1, { problem: 'permission_blocked', reason: 'Location access is turned off for this site.' }],
   [2, NO_FIX],
   [3, TOO_SLOW],
 ])
 
-/** Devices tell by words alone; the first that fit decide. */
+/** Other errors are recognised by their message. The first pattern that matches decides. */
 const BY_WORDS: [RegExp, Explanation][] = [
   [
     /timed out.*check|check.*timed out/,
@@ -42,7 +42,7 @@ const BY_WORDS: [RegExp, Explanation][] = [
   [/unavailable|position/, NO_FIX],
 ]
 
-/** Why a location check came to nothing, for the player. */
+/** Returns why a location check failed, with a sentence for the player. */
 export function explainFailure(failure: unknown): Explanation {
   const code = failure instanceof Object && 'code' in failure ? failure.code : undefined
   const words = failure instanceof Error ? failure.message.toLowerCase() : ''

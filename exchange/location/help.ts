@@ -1,19 +1,19 @@
 import { openAppSettings, openLocationSettings } from '@quorvex/platform/appSettings'
 import type { LocationProblem } from './failures'
 
-/** What the player can do about a location check that came to nothing. */
+/** Tells the player how to fix a failed location check. */
 type LocationHelp = {
   title: string
   summary: string
   steps: string[]
-  /** The system's settings hold the switch. */
+  /** Whether the player can fix the problem in the device's settings. */
   canOpenSettings: boolean
   retryLabel: string
-  /** Asking again can still show the system's question. */
+  /** Whether another attempt can still open the system's permission prompt. */
   canPrompt: boolean
 }
 
-/** Browsers let no page open their settings, and keep those of each page beside its address. */
+/** In browsers `openAppSettings` is undefined: players change a page's permissions beside its address. */
 const TURN_ON = openAppSettings
   ? ['Open Settings.', 'Turn on Location for Quorvex — “While Using the App” is enough.']
   : ['Press the icon beside this page’s address.', 'Allow Location for this page.']
@@ -86,7 +86,7 @@ export function locationHelp(problem: LocationProblem | undefined): LocationHelp
   return problem ? HELP[problem] : FIRST_TIME
 }
 
-/** Opens the system's page where the player can mend it, if there is one. */
+/** Returns the function that opens the device settings in which the player can fix the problem, if any. */
 export function settingsFor(problem: LocationProblem | undefined) {
   if (!locationHelp(problem).canOpenSettings) return undefined
   return problem === 'switched_off' ? openLocationSettings : openAppSettings

@@ -1,4 +1,4 @@
-/** Fails once it has waited long enough. What comes later is ignored. */
+/** Rejects with `message` if the step takes longer than `longestMs`. A later result is ignored. */
 export function inTime<Result>(
   step: Promise<Result>,
   longestMs: number,

@@ -1,4 +1,4 @@
-/** Whether the player stands where real money may be spent. */
+/** Checks whether real money may be spent at the player's location. */
 
 export { locationHelp, settingsFor } from './help'
 export { inTime } from './inTime'

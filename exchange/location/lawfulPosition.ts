@@ -2,8 +2,8 @@ import type { DevicePosition } from '@quorvex/api'
 import { useLocationStore } from './useLocationStore'
 
 /**
- * The last check before real money is spent: the device's position, which goes with the request.
- * Where the law or the device stands in the way it throws the reason, in words for the player.
+ * Returns the device's position, which real-money requests must include. Throws an error with a message for
+ * the player if real money may not be spent there, or if the position is unknown.
  */
 export async function lawfulPosition(): Promise<DevicePosition> {
   const { status, coords, reason } = await useLocationStore.getState().resolve()

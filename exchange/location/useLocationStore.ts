@@ -5,46 +5,47 @@ import { create } from 'zustand'
 import { explainFailure, type LocationProblem } from './failures'
 import { inTime } from './inTime'
 
-/** Whether real money may be traded where the device is, as far as is known. */
+/** The result of the latest location check: whether real money may be traded where the device is. */
 export type LocationState = {
   status: 'unknown' | 'checking' | 'allowed' | 'blocked' | 'unavailable'
   legal: boolean
-  /** The check stopped for want of the permission. */
+  /** The check failed because the app has no permission to read the location. */
   needsPermission: boolean
-  /** What a running check is at. */
+  /** The current step of a running check. */
   progress?: 'permission' | 'fix' | 'verdict'
   stateName?: string
   stateCode?: string
   /** The sentence that explains the outcome. */
   reason?: string
-  /** Why the last check came to nothing. */
+  /** Why the last check failed. */
   problem?: LocationProblem
-  /** Where the last check that allowed trading found the device. */
+  /** The device's position at the last check that allowed trading. */
   coords?: DevicePosition
   verdict?: GeoVerdict
-  /** When the device was looked for, in milliseconds since the epoch: the verdict may have come later. */
+  /** When the check requested the device's position, in milliseconds since the epoch. */
   checkedAt?: number
 }
 
 type LocationStore = LocationState & {
-  /** How many checks in a row came to nothing for want of an answer. */
+  /** How many checks in a row failed with a temporary problem. `useQuietLocationCheck` retries after these. */
   unanswered: number
   /**
-   * Asks, looks and checks; never fails. A recent allowance is reused unless `force` is set. While it is quiet, what was
-   * known before goes on showing.
+   * Asks for permission, reads the position and has the service check it. Never rejects. A result that
+   * allowed trading is reused for a while, unless `force` is set. With `isQuiet`, the old status stays
+   * visible during the check.
    */
   resolve: (options?: { force?: boolean; isQuiet?: boolean }) => Promise<LocationState>
-  /** Checks only if that needs no question to the player. */
+  /** Runs the check only if it needs no permission prompt. */
   resolveIfGranted: () => Promise<LocationState>
   reset: () => void
 }
 
 const REUSE_MS = 900_000
 const LONGEST_STEP_MS = 10_000
-/** Some browsers never tell that the player has passed their question over. */
+/** The longest wait for the permission prompt: some browsers don't report that the player dismissed it. */
 const LONGEST_QUESTION_MS = 30_000
 
-/** Asked again, they may pass by themselves. */
+/** Temporary problems: a retry may succeed without the player doing anything. */
 const SILENCES = new Set<LocationProblem>(['service_error', 'timeout'])
 
 const BLOCKED = 'Real-money trading isn’t available where you are.'
@@ -53,7 +54,7 @@ const TURNED_OFF = {
   reason: 'Location access is turned off for Quorvex.',
 } as const
 
-/** The one location check of the app. */
+/** The location check, shared by the whole app. */
 export const useLocationStore = create<LocationStore>((set, get) => {
   let running: Promise<LocationState> | undefined
 
@@ -77,7 +78,7 @@ export const useLocationStore = create<LocationStore>((set, get) => {
     set({ progress: 'permission' })
     const question = location.askPermission()
     const permission = await within(LONGEST_QUESTION_MS, question)
-    // Whoever answers later has answered all the same.
+    // If the player answers the prompt after the timeout, check again with that answer.
     if (!permission) void question.then(get().resolveIfGranted, () => undefined)
     if (permission === 'denied') return endUnavailable(TURNED_OFF.problem, TURNED_OFF.reason)
     if (permission !== 'granted') {
@@ -97,7 +98,7 @@ export const useLocationStore = create<LocationStore>((set, get) => {
       LONGEST_STEP_MS,
       'Location check timed out',
     )
-    // The service client's own answer when the service gave none: nothing is known then.
+    // `resolveGeoLocation` returns this when the service sent no verdict.
     if (verdict.decision === 'unresolved') return endUnavailable('service_error', verdict.reason)
 
     const legal = verdict.allowed === true

@@ -5,7 +5,7 @@ import { focusManager } from '@tanstack/react-query'
 import { useEffect, useEffectEvent } from 'react'
 import { useLocationStore } from './useLocationStore'
 
-/** Spares a player who shared the location before a question and a tap. It never prompts. */
+/** Checks the location of players who already gave permission, without a prompt. Retries failed checks. */
 export function useQuietLocationCheck() {
   const { authenticated } = useApi()
   const isUnknown = useLocationStore(({ status }) => status === 'unknown')
@@ -13,7 +13,7 @@ export function useQuietLocationCheck() {
     if (authenticated && isUnknown) void useLocationStore.getState().resolveIfGranted()
   }, [authenticated, isUnknown])
 
-  // What stood in the way may be gone: a lost connection, or a switch in the settings.
+  // The cause may be gone: the connection is back, or the player changed the device's settings.
   const lookAgain = () => {
     const { status, resolveIfGranted } = useLocationStore.getState()
     if (authenticated && status === 'unavailable') void resolveIfGranted()
