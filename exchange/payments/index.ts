@@ -1,4 +1,4 @@
-/** How money is spent: from where it may be, and with the balance shown at once. */
+/** Sends payments: checks the location first, and subtracts the amount from the balance optimistically. */
 
 export { type Payment, payFrom, sumOf } from './payFrom'
 export { spend } from './spend'

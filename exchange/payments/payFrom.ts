@@ -13,9 +13,9 @@ export function sumOf(amounts: number[]): number {
 }
 
 /**
- * Takes a payment out of the balance shown, before the service confirms it, and returns the way
- * back. What was pushed or read meanwhile may know of the refusal already, and stays: added to that,
- * the payment would count twice.
+ * Optimistically subtracts a payment from the cached balance. Returns a function that rolls this back after a
+ * refusal. If a push or refetch has replaced the balance since, the rollback does nothing: the new balance
+ * may already include the refunded amount, which would then count twice.
  */
 export async function payFrom(
   queryClient: QueryClient,
@@ -23,7 +23,8 @@ export async function payFrom(
 ): Promise<() => void> {
   const cost = sumOf([amount])
   if (cost === 0) return () => undefined
-  // Its answer would still hold the money. The first goes on: until it comes, the balance is unknown.
+  // A refetch in flight could bring back the balance from before the payment. The very first fetch continues,
+  // because there is no balance to show without it.
   await queryClient.cancelQueries({
     queryKey: walletKeys.balance,
     predicate: ({ state }) => state.data !== undefined,

@@ -3,16 +3,16 @@ import { lawfulPosition } from '@quorvex/exchange/location'
 import { hear, type PaymentKind, type Sender, sendPayment } from '@quorvex/frame/writes'
 
 type Spending = {
-  /** What pays: nothing does where this is absent. */
+  /** Real money or practice coins. Undefined if the write costs nothing. */
   marketType: MarketType | undefined
-  /** For what pays again each time it is sent. */
+  /** Set if sending the request twice would pay twice: the player is then asked before paying again. */
   paysAgain: PaymentKind | undefined
   shownIn: string
 }
 
 /**
- * The one way out for whatever may cost money. For real money the place is looked up as it leaves: the device may have
- * been taken where that isn't lawful since the gate has opened.
+ * Sends every write that may cost money. For real money it checks the location right before sending, because
+ * the player may have moved since the pay button was enabled.
  */
 export async function spend<Answer>(
   sender: Sender,
