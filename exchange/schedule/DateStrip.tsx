@@ -10,17 +10,17 @@ type DateStripProps = {
   onChange: (day: ScheduleDay) => void
 }
 
-/** The days with games, the chosen one in view. */
+/** Tabs for the days with games, scrolled to the selected one. */
 export function DateStrip(props: DateStripProps) {
   const { days } = props
-  // Among other days the chosen one stands elsewhere, and browsers don't tell of that.
+  // Remount for other days: the selected tab moves, and in browsers `onLayout` reports only changes of size.
   return days.length > 0 && <DayTabs key={days.join()} {...props} />
 }
 
 function DayTabs({ days, value, onChange }: DateStripProps) {
   const today = dayKey(new Date(useNow()))
   const { revealAt, placeItem } = useReveal(value)
-  // The first days would show for a moment, and jump aside.
+  // Hidden until the selected tab's position is known. Otherwise the first days would show for a moment.
   const isAtDay = revealAt !== undefined || !days.includes(value)
   return (
     <View role="tablist" style={{ opacity: isAtDay ? 1 : 0 }}>
@@ -56,7 +56,7 @@ function DayTab({ day, isToday, selected, onPress, onLayout }: DayTabProps) {
     <Pressable
       role="tab"
       aria-selected={selected}
-      // One stop for the keyboard: arrows lead to the other days.
+      // The Tab key reaches only the selected day. Arrow keys move to the others.
       tabIndex={selected ? 0 : -1}
       aria-label={formatDate(date, 'longDay')}
       onPress={onPress}

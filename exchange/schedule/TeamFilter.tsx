@@ -14,7 +14,7 @@ export function TeamFilter({ options, value, onChange }: TeamFilterProps) {
   if (!hasRanked && groups.length === 0) return null
 
   return (
-    // A choice changes the chips: the strip starts again with the first.
+    // Selecting a group changes the chips. The new key remounts the strip, scrolled to its start.
     <HScroller key={chosen?.value ?? 'all'} page={260} testID="team-filter">
       {hasRanked && (
         <Chip
@@ -40,7 +40,7 @@ export function TeamFilter({ options, value, onChange }: TeamFilterProps) {
   )
 }
 
-/** A division stands beside its conferences, a conference beside its division. */
+/** Returns all groups, or the selected one with its conferences or its division. */
 function groupsBeside(chosen: TeamFilterGroup | undefined, groups: TeamFilterGroup[]) {
   if (!chosen) return groups
   if (chosen.kind === 'conference') {

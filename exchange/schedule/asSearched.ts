@@ -1,4 +1,4 @@
-/** Letters of their own, not others with an accent: whoever lacks them types these. */
+/** Letters that `normalize` doesn't split into a base letter and an accent, with what players type instead. */
 const TYPED = new Map([
   ['ø', 'o'],
   ['ł', 'l'],
@@ -10,7 +10,7 @@ const TYPED = new Map([
   ['ı', 'i'],
 ])
 
-/** A text as searches compare it: "atletico" finds "Atlético", and "odegaard" finds "Ødegaard". */
+/** Removes accents and capitals, so that a search for "odegaard" finds "Ødegaard". */
 export function asSearched(text = ''): string {
   return text
     .normalize('NFD')

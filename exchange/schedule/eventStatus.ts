@@ -2,27 +2,27 @@ import type { SportsEvent } from '@quorvex/api'
 import { hasPassed } from '@quorvex/frame/dates'
 import { serviceTime } from '@quorvex/platform/serviceTime'
 
-/** What the status of a game means to the screens that show it. */
+/** What screens need to know about a game's status. */
 export type EventStatus = {
   live: boolean
   final: boolean
   /** Takes no new orders. */
   closed: boolean
-  /** How it came to be closed. */
+  /** Why the game is closed. */
   ending?: 'Final' | 'Postponed' | 'Cancelled'
   showScore: boolean
-  /** The period, and the clock if there is one. */
+  /** The current period, with the clock if there is one: "Q3 4:12". */
   period?: string
 }
 
 export type ScheduleStatus = EventStatus & {
-  /** The one thing to tell: how the game stands, or when it starts. */
+  /** How the game stands ("Q3 4:12", "Final"), or when it starts. */
   text: string
 }
 
 export type PeriodScore = { period: number; away: number; home: number; active: boolean }
 
-/** How a day's games are told apart. Games that were called off stand with the finished ones. */
+/** The groups in which a day's games are listed. Postponed and cancelled games are in the "final" group. */
 export type ScheduleGroup = 'upcoming' | 'live' | 'final'
 
 export const SCHEDULE_GROUP_ORDER: readonly ScheduleGroup[] = ['upcoming', 'live', 'final']
@@ -33,7 +33,7 @@ export const SCHEDULE_GROUP_LABEL: Record<ScheduleGroup, string> = {
   final: 'Final',
 }
 
-// Sports data come from several sources, each with words of its own.
+// The sports data comes from several providers, each with its own words for a status.
 const LIVE_STATUS = new Set(['live', 'inprogress', 'in_progress', 'playing', 'active'])
 const FINAL_STATUS = new Set(['final', 'closed', 'complete', 'completed', 'ended'])
 const CALLED_OFF: Record<string, 'Postponed' | 'Cancelled' | undefined> = {
@@ -42,7 +42,7 @@ const CALLED_OFF: Record<string, 'Postponed' | 'Cancelled' | undefined> = {
   unnecessary: 'Cancelled',
 }
 
-/** What stands in the place of a period when there is none. */
+/** Values of `time_detail` that don't name a period. */
 const NO_PERIOD = new Set(['scheduled', 'created', 'final', 'postponed', 'cancelled', 'delayed'])
 
 export function gameStatus(event: SportsEvent | undefined): EventStatus {
@@ -50,7 +50,7 @@ export function gameStatus(event: SportsEvent | undefined): EventStatus {
   const live = LIVE_STATUS.has(status)
   const final = FINAL_STATUS.has(status)
   const period = tidy(event?.time_detail)
-  // Trading ends with the game, before anybody is paid.
+  // Trading closes as soon as the game ends, before the payouts.
   const ending = final ? 'Final' : CALLED_OFF[status]
   return {
     live,
@@ -78,14 +78,14 @@ export function scheduleStatus(
 ): ScheduleStatus {
   const status = gameStatus(event)
   if (status.ending) return { ...status, text: status.ending }
-  // The word for a game that has just started may still be on its way.
+  // A game counts as live from its start time on, because the service may update its status late.
   const live = scheduleGroup(event, now) === 'live'
   const text = live ? (status.period ?? 'Live') : formatStart(event?.scheduled_datetime)
-  // Of a game that is known from its board alone nobody can say how it stands.
+  // Until its sports event has loaded, a game on the board of popular contests has no status and no score.
   return { ...status, live, showScore: live && event?.status !== undefined, text }
 }
 
-/** The periods that have begun. */
+/** Returns the scores of the periods that have begun. */
 export function periodScores(event: SportsEvent | undefined): PeriodScore[] {
   return (event?.event_scoring ?? [])
     .filter(({ status }) => status !== 'not_started')
@@ -98,7 +98,7 @@ export function periodScores(event: SportsEvent | undefined): PeriodScore[] {
     .sort((one, other) => one.period - other.period)
 }
 
-/** Without doubled or outer blanks; nothing when nothing is left. */
+/** Trims a text and collapses its white space. Returns undefined if nothing is left. */
 export function tidy(text: string | undefined): string | undefined {
   return text?.replace(/\s+/g, ' ').trim() || undefined
 }

@@ -1,4 +1,4 @@
-/** Games by day, league and team, and how far each has come. */
+/** Games by day, league and team, with their status. */
 
 export { asSearched } from './asSearched'
 export { DateStrip } from './DateStrip'

@@ -4,7 +4,7 @@ import { useApi } from '@quorvex/frame/session'
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import type { ScheduleDay } from './days'
 
-/** A league's games of one day, and the days on which it has any: days as the player counts them. */
+/** Fetches a league's games on one day, and the days on which it has games, in the player's time zone. */
 export function useEventsByDate(leagueId: Id | undefined, date: ScheduleDay | undefined) {
   const { ready } = useApi()
   return useQuery({
@@ -12,7 +12,7 @@ export function useEventsByDate(leagueId: Id | undefined, date: ScheduleDay | un
     queryFn: () => getEventsByDate(leagueId ?? '', date ?? '', timeZone()),
     staleTime: 30_000,
     enabled: ready && leagueId !== undefined && date !== undefined,
-    // The days stay while another one loads, but not when no league is left.
+    // Keeps the list of days visible while another day loads, unless no league is selected any more.
     placeholderData: leagueId === undefined ? undefined : keepPreviousData,
   })
 }

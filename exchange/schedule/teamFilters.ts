@@ -1,13 +1,13 @@
 import type { SportsEvent, SportsTeam } from '@quorvex/api'
 import { asSearched } from './asSearched'
 
-/** A division or conference to narrow a day's games to. */
+/** A division or conference by which a day's games can be filtered. */
 export type TeamFilterGroup = {
-  /** "div:" or "conf:" and the label, so that it fits into an address. */
+  /** "div:" or "conf:" and the label, for use in a URL. */
   value: string
   label: string
   kind: 'division' | 'conference'
-  /** The games that involve it. */
+  /** How many games have a team of this group. */
   count: number
   /** The division that a conference belongs to. */
   parent?: string
@@ -32,7 +32,7 @@ const PREFIXES = { division: 'div', conference: 'conf' } as const
 export function deriveTeamFilters(games: SportsEvent[] = []): TeamFilterOptions {
   const groupsOf = (kind: GroupKind): TeamFilterGroup[] => {
     const counts = countEach(games.flatMap(game => [...groupsIn(game, kind)]))
-    // One group alone would filter nothing out.
+    // A filter with a single group would exclude nothing.
     if (counts.length < 2) return []
     return counts.map(([label, count]) => ({
       value: `${PREFIXES[kind]}:${label}`,
@@ -48,7 +48,7 @@ export function deriveTeamFilters(games: SportsEvent[] = []): TeamFilterOptions 
   }
 }
 
-/** As much of a filter as these options hold: nobody could take off the rest. */
+/** Removes the parts of a filter that this day doesn't offer: no chip is shown to switch them off. */
 export function offeredFilter(
   { group, rankedOnly }: TeamFilterValue,
   { groups, hasRanked }: TeamFilterOptions,
@@ -67,7 +67,7 @@ export function applyTeamFilters(
   )
 }
 
-/** The games in which each word occurs, be it in a team, a city or the game's own title. */
+/** Returns the games that contain each word of the query in a team's name, its city or the game's title. */
 export function applyGameSearch(games: SportsEvent[] = [], query: string): SportsEvent[] {
   if (!query.trim()) return games
   const words = asSearched(query).split(/\s+/)
@@ -104,14 +104,14 @@ function hasRankedTeam(game: SportsEvent): boolean {
   return teamsOf(game).some(({ rank = 0 }) => rank > 0)
 }
 
-/** Sources now and then file a team under the wrong division: the most frequent one is right. */
+/** Returns the division of most teams in the conference, because the sports data misplaces some teams. */
 function divisionOf(conference: string, games: SportsEvent[]): string | undefined {
   const teams = games.flatMap(teamsOf).filter(team => team.sub_division === conference)
   const [mostFrequent] = countEach(teams.flatMap(({ division }) => division || []))
   return mostFrequent?.[0]
 }
 
-/** Each name with how often it occurs, the most frequent first. */
+/** Counts how often each name occurs, the most frequent first. */
 function countEach(names: string[]): [name: string, count: number][] {
   const counts = new Map<string, number>()
   for (const name of names) counts.set(name, (counts.get(name) ?? 0) + 1)

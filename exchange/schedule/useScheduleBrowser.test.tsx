@@ -41,7 +41,7 @@ test('shows the next day with games, and starts afresh in another league', async
   act(() => result.current.setTeamFilter({ rankedOnly: true }))
   expect(result.current).toMatchObject({ date: later, teamFilter: { rankedOnly: true } })
 
-  // A day without ranked teams offers no way to take the filter off.
+  // A day without ranked teams shows no chip to remove this filter, so it isn't applied there.
   act(() => result.current.setDate(next))
   await waitFor(() => expect(result.current.isLoading).toBe(false))
   expect(result.current).toMatchObject({ events: [{}], teamFilter: { rankedOnly: false } })
@@ -50,7 +50,7 @@ test('shows the next day with games, and starts afresh in another league', async
 
   rerender('2')
   expect(result.current).toMatchObject({ date: today, teamFilter: { rankedOnly: false } })
-  // The last league's games are still there, and not shown as this one's.
+  // The previous league's games are still cached, so the hook must report that it is loading.
   expect(result.current.isLoading).toBe(true)
   await waitFor(() => expect(result.current.events[0]?.event_id).toBe(`2 ${today}`))
   unmount()

@@ -15,19 +15,19 @@ import {
 type ScheduleBrowserOptions = {
   /** Words to search for. */
   query?: string
-  /** Given, the caller keeps the filter and hears of changes. */
+  /** If given, the caller holds the filter's state and updates it in `onTeamFilterChange`. */
   teamFilter?: TeamFilterValue
   onTeamFilterChange?: (filter: TeamFilterValue) => void
-  /** How far the games may have come; without it all are listed. */
+  /** Lists only games of these groups. Default: all. */
   groups?: readonly ScheduleGroup[]
 }
 
 const NO_FILTER: TeamFilterValue = { rankedOnly: false }
 
-/** Not `{}` in place, for which the compiler would memoise nothing below. */
+/** A constant, because React Compiler memoises less of the hook when the default is an inline `{}`. */
 const NO_OPTIONS: ScheduleBrowserOptions = {}
 
-/** A league's games, day by day. */
+/** Returns a league's games on the selected day, and the functions that change the day and the filter. */
 export function useScheduleBrowser(
   leagueId: Id | undefined,
   {
@@ -38,31 +38,31 @@ export function useScheduleBrowser(
   }: ScheduleBrowserOptions = NO_OPTIONS,
 ) {
   const today = dayKey(new Date(useNow()))
-  // On days gone by everything is over.
+  // Past days have only finished games.
   const firstDay = groups.includes('final') ? '' : today
   const { answer, date, days, shown, setShown } = useShownDay(leagueId, today, firstDay)
   const games = answer.data?.events ?? []
   const now = useNow(games.map(({ scheduled_datetime }) => scheduled_datetime))
   const all = inOrder(games, now).filter(game => groups.includes(scheduleGroup(game, now)))
   const teamOptions = deriveTeamFilters(all)
-  // It stays chosen for the days on which it can be.
+  // Ignores a filter that this day doesn't offer, but keeps it selected for days that do.
   const filter = offeredFilter(teamFilter ?? shown.filter, teamOptions)
   return {
     date,
-    /** The games stand as they do at this time. */
+    /** The time for which the games' statuses are computed. */
     now,
     setDate: (date: ScheduleDay) => setShown({ ...shown, date }),
     days,
-    /** Filtered and searched. */
+    /** The games that match the filter and the search. */
     events: applyGameSearch(applyTeamFilters(all, filter), query),
     all,
     teamFilter: filter,
     setTeamFilter: (next: TeamFilterValue) =>
       teamFilter ? onTeamFilterChange?.(next) : setShown({ ...shown, filter: next }),
     teamOptions,
-    /** The first answer for this day is on its way. */
+    /** This day's games haven't arrived yet. Until then, `events` may hold those of another day. */
     isLoading: leagueId !== undefined && (answer.isPending || answer.isPlaceholderData),
-    /** Nothing came in its place. */
+    /** Only set while there are no games to show: a failed refetch keeps those already loaded. */
     error: answer.isLoadingError ? answer.error : null,
     refetch: answer.refetch,
   }
@@ -70,29 +70,29 @@ export function useScheduleBrowser(
 
 type Shown = { leagueId: Id | undefined; date?: ScheduleDay; filter: TeamFilterValue }
 
-/** The day and the filter that are chosen, and what there is to play on that day. */
+/** Holds the selected day and filter, and fetches the games of that day. */
 function useShownDay(leagueId: Id | undefined, today: ScheduleDay, firstDay: ScheduleDay) {
   const [latest, setShown] = useState<Shown>({ leagueId, filter: NO_FILTER })
-  // Another league starts afresh: today, and every team.
+  // Another league resets the selection to today and all teams.
   const shown = latest.leagueId === leagueId ? latest : { leagueId, filter: NO_FILTER }
 
-  // Which day it is may turn out with the first answer: the device's clock can be wrong.
+  // `today` may change with the first response, which corrects a wrong device clock.
   const wanted = shown.date ?? today
   const answer = useEventsByDate(leagueId, wanted)
   const days = (answer.data?.days ?? []).filter(day => day >= firstDay)
-  // While a day loads, the days listed may still be another league's.
+  // Until this day's response arrives, the list of days may be another league's.
   const isOfDay = answer.isSuccess && !answer.isPlaceholderData
   const date = isOfDay ? nearestDay(days, wanted, today) : wanted
   if (isOfDay && date !== shown.date) setShown({ ...shown, date })
   return { answer, date, days, shown, setShown }
 }
 
-/** What lies ahead comes first, then what is on, then what is over. */
+/** Sorts games by status (upcoming, live, final), then by start time. */
 function inOrder(games: SportsEvent[], now: number): SportsEvent[] {
   const placeOf = (game: SportsEvent) => SCHEDULE_GROUP_ORDER.indexOf(scheduleGroup(game, now))
   const startOf = (game: SportsEvent) => Date.parse(game.scheduled_datetime ?? '')
   return [...games].sort(
-    // Without two starts the difference is no number, and the games stay as they came.
+    // If a start time is missing, the difference is NaN, and `|| 0` keeps the order of the response.
     (one, other) => placeOf(one) - placeOf(other) || startOf(one) - startOf(other) || 0,
   )
 }
