@@ -3,17 +3,17 @@ import type { Contest } from '@quorvex/service/sports'
 import { type Purse, stateIn, type World } from '@quorvex/service/world'
 import type { MarketDefinition } from './core/markets/definitions'
 
-/** The two books: real money, and practice coins. */
+/** Trading is for real money, or for practice with free coins. */
 export type MarketType = 'FOR_MONEY' | 'FREE'
 
-/** One of the two sides of a pair. */
+/** The index of an outcome in its pair. */
 export type Side = 0 | 1
 
 export type Outcome = {
-  /** "team:100123:102:home:team:1007:-3.5", character for character as the app builds it. */
+  /** Such as "team:100123:102:home:team:1007:-3.5". The app builds the same key, character for character. */
   key: string
   title: string
-  /** "away", "over", "yes" and so on. */
+  /** Such as "away", "over" or "yes". */
   side: string
   side_type: string
   side_id: string
@@ -22,33 +22,33 @@ export type Outcome = {
   index: Side
 }
 
-/** Whom a market is about: an athlete or a competitor of a tournament. */
+/** The athlete or competitor that a market is about. */
 export type Subject = { id: string; name: string }
 
 /**
- * Two outcomes of which exactly one comes true. Whoever buys the one bets against a buyer of the
- * other, so both share one book.
+ * Two opposite outcomes: if one wins, the other loses. Buying one is a bet against the buyers of the
+ * other, so both share one order book.
  */
 export type Pair = {
   readonly contest: Contest
   readonly definition: MarketDefinition
   readonly subject: Subject
-  /** Told from the first side's view. */
+  /** The first outcome's line. In a spread, the second outcome has the negative of it. */
   readonly line: number
   readonly outcomes: readonly [Outcome, Outcome]
-  /** The working orders that would gain from each side, best price first, then oldest first. */
+  /** The working orders that gain from each outcome, best price first, then oldest first. */
   readonly working: readonly [Order[], Order[]]
   entries: Entry[]
   trades: Trade[]
-  /** Cents traded. */
+  /** The total of all trades, in cents. */
   volume: number
-  /** The first side's last price before the contest started. */
+  /** The first outcome's last price before the contest started. */
   closing?: number
-  /** What each side cost when the market closed. */
+  /** The best offer on each outcome when the market closed. */
   lastOffers?: [number | undefined, number | undefined]
 }
 
-/** `price` is what the first side cost, and `paid` what the contracts cost on each side, in cents. */
+/** `price` is the first outcome's price, `paid` what the contracts cost on each side. All in cents. */
 export type Trade = { at: number; price: number; paid: [number, number] }
 
 type OrderStatus = 'working' | 'filled' | 'cancelled'
@@ -65,11 +65,11 @@ export type OrderEvent = {
     | 'sale_cancelled'
     | 'sale_expired'
   at: number
-  /** Cents. */
+  /** In cents. */
   amount?: number
-  /** Cents of a sale that are paid only when the game settles. */
+  /** The part of a sale's proceeds that is paid only at settlement, in cents. */
   held?: number
-  /** Cents a contract. */
+  /** In cents a contract. */
   price?: number
   units?: number
 }
@@ -80,16 +80,16 @@ type OrderBase = {
   owner: string
   market_type: MarketType
   outcome: Outcome
-  /** Cents a contract. */
+  /** In cents a contract. */
   price: number
-  /** How many cents past the price the order may fill. */
+  /** How far past its price the order may fill, in cents. */
   collar: number
-  /** Cents of a buy that are not spent yet; units of a sale that are not sold yet. */
+  /** What is left of the order: the unspent cents of a buy, or the unsold units of a sale. */
   open: number
   status: OrderStatus
   cancel_type?: 'cancelled' | 'expired' | 'declined' | 'closed'
   expires_at?: number
-  /** Calls the expiry off. */
+  /** Cancels the scheduled expiry. */
   callOff?: () => void
   events: OrderEvent[]
 }
@@ -99,7 +99,7 @@ export type BuyOrder = OrderBase & {
   order_type: 'market' | 'limit' | 'h2h'
   purse: Purse
   stake: number
-  /** Cents spent. */
+  /** What has been spent so far, in cents. */
   called: number
   /** The other player of a challenge. */
   opponent?: string
@@ -108,50 +108,50 @@ export type BuyOrder = OrderBase & {
 export type SaleOrder = OrderBase & {
   kind: 'sale'
   units: number
-  /** What the contracts that are not sold yet have cost. */
+  /** What the unsold contracts have cost, in cents. */
   cost: number
 }
 
 export type Order = BuyOrder | SaleOrder
 
-/** One purchase. A later sale takes its share of every fill, so these need not be whole cents. */
+/** A purchase in a holding. Every sale reduces all of them in proportion, so the numbers can be fractions. */
 type Fill = { position_id: string; order_id: string; units: number; stake: number }
 
-/** What one owner holds of an outcome. Amounts are cents. */
+/** The contracts that an owner holds of one outcome. Amounts are in cents. */
 export type Holding = {
-  /** Hundredths of a contract, each of which pays one cent. */
+  /** Hundredths of a contract. Each pays one cent if the outcome wins. */
   units: number
-  /** What these have cost. */
+  /** What these units have cost. */
   stake: number
-  /** The same, by the purse that it came from. */
+  /** The same amount, split by the balance that it was paid from. */
   staked: Record<Purse, number>
   fills: Fill[]
-  /** What the owner has put in from each purse and not got back yet: a draw returns it. */
+  /** What the owner has paid from each balance and not got back yet. A draw returns it. */
   paid: Record<Purse, number>
-  /** What earlier sales brought beyond their cost. It is paid at settlement, unless it's a draw. */
+  /** What earlier sales have brought beyond the cost. It is paid at settlement, unless the result is a draw. */
   gain: number
-  /** All that sales have brought, and all that purchases have cost. */
+  /** The total proceeds of all sales, and the total cost of all purchases. */
   sold: number
   bought: number
 }
 
 export type Result = 'win' | 'lose' | 'draw'
 
-/** Contracts between two players, which can't be sold. */
+/** The contracts of an accepted challenge. They can't be sold. */
 export type Duel = { order: BuyOrder; holding: Holding }
 
-/** One outcome in one book of one owner. */
+/** Everything that an owner has on one outcome, either with real money or for practice. */
 export type Entry = {
   owner: string
   market_type: MarketType
   outcome: Outcome
   holding: Holding
-  /** Every order that a player ever placed here, the oldest first. The house keeps none. */
+  /** All orders that the player has placed on this outcome, oldest first. Empty for the house. */
   orders: Order[]
-  /** The challenges in which the owner gets this outcome, sent or received. */
+  /** The challenges, sent or received, in which the owner gets this outcome. */
   challenges: BuyOrder[]
   duels: Duel[]
-  /** `paid` is what it brought into the owner's cash. */
+  /** `paid` is what the settlement added to the owner's cash balance. */
   settled?: { at: number; result: Result; paid: number }
 }
 
@@ -159,7 +159,7 @@ export type SettledEntry = Entry & Required<Pick<Entry, 'settled'>>
 
 export type ParlaySide = 'taker' | 'maker'
 
-/** A dated piece of a parlay's story. */
+/** An event in the history of a parlay. */
 export type ParlayEvent = {
   id: string
   kind: 'created' | 'taken' | 'leg_settled' | 'settled' | 'voided' | 'cancelled'
@@ -170,20 +170,20 @@ export type ParlayEvent = {
 
 type ParlayLeg = { leg_id: string; outcome: Outcome; result?: Result }
 
-/** One player's stake against another's. */
+/** One player's stake in a parlay, matched with a stake of the other side. */
 export type ParlayPosition = {
   parlay_position_id: string
   owner: string
   side: ParlaySide
   stake: number
-  /** What both have put in: the winner gets it. */
+  /** The stakes of both players. The winner gets them. */
   pot: number
   result?: Result
 }
 
 /**
- * Several outcomes that must all come true. The "taker" backs that they do, the "maker" houses it. One
- * player offers a side, others take the opposite one.
+ * A bet on several outcomes that must all come true. The "taker" bets that they do, the "maker" that they
+ * don't. One player offers a bet on either side, and others take the opposite side.
  */
 export type Parlay = {
   parlay_id: string
@@ -191,47 +191,53 @@ export type Parlay = {
   name: string
   market_type: MarketType
   side: ParlaySide
-  /** What the taker pays for a dollar. It is no whole cent: many legs make small prices. */
+  /**
+   * What the taker pays for each dollar to win. It isn't rounded to cents,
+   * because many legs make small prices.
+   */
   price: number
   legs: ParlayLeg[]
   offered: number
-  /** Cents of the offer that nobody has taken. */
+  /** The part of the offer that nobody has taken yet, in cents. */
   open: number
   positions: ParlayPosition[]
   status: 'open' | 'closed' | 'cancelled'
   events: ParlayEvent[]
-  /** When everything was paid. */
+  /** When the parlay was paid out or cancelled. */
   closed_at?: number
 }
 
-/** What the work in hand has changed, and nobody has been told of yet. */
+/** What the current task has changed. `publish` sends pushes about it. */
 export type Changes = {
   entries: Set<Entry>
   parlays: Set<Parlay>
   pairs: Set<Pair>
-  /** Those that have changed in more than their pairs. */
+  /** Contests that have changed themselves, not only the pairs on them. */
   contests: Set<Contest>
   notices: { player_id: string; news: News }[]
 }
 
 type ExchangeState = {
-  /** The markets that are open on each contest, and their pairs that have been used. */
+  /**
+   * The open markets of each contest, with the pairs that have been traded.
+   * By contest id, then by market id.
+   */
   markets: Map<string, Map<string, Pair[]>>
-  /** By the keys of both outcomes. */
+  /** Each pair is listed twice, under the keys of both outcomes. */
   pairs: Map<string, Pair>
-  /** Each owner's entries that are not settled yet, by book and outcome. */
+  /** Each owner's entries that aren't settled yet, by market type and outcome key. */
   entries: Map<string, Map<string, Entry>>
-  /** Each player's entries that have settled, the latest last. */
+  /** Each player's settled entries, latest last. */
   history: Map<string, SettledEntry[]>
-  /** Players' orders. */
+  /** The orders of all players, by id. Those of the house aren't listed. */
   orders: Map<string, Order>
-  /** The orders whose results their players have seen. */
+  /** The ids of orders whose results the player has looked at. */
   reviewed: Set<string>
   parlays: Map<string, Parlay>
   changes: Changes
   /**
-   * What the house traders have come to think, beyond what everybody can know: by contest and theme,
-   * in spreads. All lines of one theme move together, as they would on any market.
+   * How far the house traders' estimates differ from what the score suggests, in standard deviations.
+   * Markets with the same `themeOf` key share one opinion, so their prices move together.
    */
   opinions: Map<string, number>
 }

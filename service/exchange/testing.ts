@@ -7,7 +7,7 @@ import { orderBook } from './records/quotes'
 import { placeOrder, placeSale } from './routes/placement'
 import type { MarketType } from './state'
 
-/** A game with no offers, and players with $100 each to trade on it. */
+/** Opens a game without any offers. `join` creates a player with $100. */
 export function openMarket() {
   const world = createWorld()
   const { contest_id, outcomes } = openGame(world, {})

@@ -111,7 +111,7 @@ test.each(Array.from({ length: 12 }, (_, seed) => seed))(
   },
 )
 
-/** Everything that doesn't add up, in words. */
+/** Checks that all money and contracts add up. Returns a message for each difference. */
 function problemsIn(world: World, players: string[]): string[] {
   const problems = world.ledger.audit().balanced ? [] : ['the ledger does not balance']
   for (const player of players) {

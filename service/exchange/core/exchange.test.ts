@@ -25,7 +25,7 @@ test('a market order takes what is offered and rests with its collar', () => {
   expect(buyer.cash()).toBe(50)
   expect(book(home).levels).toEqual([{ price: 0.6, size: 45 }])
 
-  // The order stands at 40¢, but goes up to 42¢.
+  // The buy order rests at 40¢, but its collar lets it fill at up to 42¢.
   latecomer.buy(home, 0.57, 10)
   expect(latecomer.held(home)?.contracts).toBe(0)
   latecomer.buy(home, 0.58, 58)
@@ -39,7 +39,7 @@ test('the best price goes first, then the oldest, at the price that was waiting'
   worst.buy(home, 0.55, 5.5)
   first.buy(home, 0.6, 6)
   second.buy(home, 0.6, 6)
-  // The best of all, but the buyer's own.
+  // The best price for the buyer's next order, but players never trade with themselves.
   buyer.buy(home, 0.7, 7)
   buyer.buy(away, 0.45, 6)
   expect(buyer.held(away)).toMatchObject({ contracts: 15, invested: 6, position_price: 0.4 })
@@ -264,7 +264,8 @@ test('a game that begins early ends the orders that were to wait until its start
   bidder.buy(away, 0.2, 10, { expire_time: world.clock.iso(start + 60_000) })
   moveGame(world, contest_id, { status: 'live' })
   expect(bidder.cash()).toBe(90)
-  // Sent before, it arrives after.
+  // The client may not know yet that the game started early. Its order would expire at the
+  // planned start, so it comes too late.
   expect(bidder.buy(away, 0.3, 20, { expire_time })).toMatchObject({ placement_status: 'failed' })
   const [challenge] = listChallenges(world, rival.player_id, 'received')
   expect(Date.parse(String(challenge?.expire_datetime))).toBeLessThan(start)

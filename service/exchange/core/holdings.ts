@@ -17,14 +17,14 @@ type Purses = Record<Purse, number>
 
 const PURSES: Purse[] = ['cash', 'promo', 'practice']
 
-/** Where the money of a player's working orders waits. */
+/** Returns the account that holds the money of a player's working orders. */
 export function waitingMoney(player_id: string): Account {
   return `held:orders:${player_id}`
 }
 
 /**
- * Where the money of a pair's contracts waits for the result. It always holds what the one side
- * would win, which is what the other side would win, and the gains that sellers are still owed.
+ * Returns the account that holds the money paid for a pair's contracts until settlement. Its balance is
+ * always what the holders of either outcome would win, plus the gains that sellers are still owed.
  */
 export function stakesOf({ outcomes }: Pair, market_type: MarketType): Account {
   return `held:contracts:${market_type}:${outcomes[0].key}`
@@ -47,7 +47,7 @@ export function findEntry(world: World, owner: string, market_type: MarketType, 
   return exchangeIn(world).entries.get(owner)?.get(`${market_type}:${key}`)
 }
 
-/** The owner's entry of the outcome, made on first use. */
+/** Returns the owner's entry for the outcome. Creates it on first use. */
 export function entryOf(
   world: World,
   owner: string,
@@ -71,30 +71,33 @@ export function entryOf(
   return entry
 }
 
-/** What the owner holds from the book, and what from challenges. */
+/** Returns the contracts bought in the order book, followed by those of each accepted challenge. */
 export function holdingsOf({ holding, duels }: Pick<Entry, 'holding' | 'duels'>): Holding[] {
   return [holding, ...duels.map(duel => duel.holding)]
 }
 
-/** What the contracts bring at settlement, beside the gains of earlier sales. */
+/**
+ * Returns what the contracts pay at settlement, in cents, without the gains of earlier sales. A draw pays
+ * back what the owner spent on them and hasn't got back by selling.
+ */
 export function payoutOf({ units, bought, sold, gain }: Holding, result: Result): number {
   if (result === 'draw') return bought - (sold - gain)
   return result === 'win' ? units : 0
 }
 
-/** What the player has won or lost on an outcome in all, sales included. */
+/** Returns what the player has won or lost on an outcome in total, sales included. */
 export function resultOfTrading(entry: SettledEntry): number {
   const { result } = entry.settled
   return holdingsOf(entry).reduce((net, holding) => {
     const { sold, gain, bought } = holding
-    // A draw keeps the gains of earlier sales back.
+    // After a draw, the gains of earlier sales aren't paid.
     return net + payoutOf(holding, result) + sold - (result === 'draw' ? gain : 0) - bought
   }, 0)
 }
 
 /**
- * How an outcome ended for its holder. Sales can turn a right pick into a loss and a wrong one into a
- * gain: then neither "won" nor "lost" would be true.
+ * Returns how an outcome ended for its holder. Sales can turn a winning pick into a loss and a losing one
+ * into a gain. Neither "won" nor "lost" would be true then, so the result is "traded".
  */
 export function endingOf(entry: SettledEntry): Result | 'traded' {
   const { result } = entry.settled
@@ -103,7 +106,10 @@ export function endingOf(entry: SettledEntry): Result | 'traded' {
   return isMixed ? 'traded' : result
 }
 
-/** What of a position is neither on sale already nor part of a challenge. */
+/**
+ * Returns the part of the position that can be sold. Contracts that are already for sale don't
+ * count, nor do those of challenges.
+ */
 export function sellable({ holding, orders }: Entry): { units: number; stake: number } {
   const left = { units: holding.units, stake: holding.stake }
   for (const order of orders) {
@@ -114,7 +120,7 @@ export function sellable({ holding, orders }: Entry): { units: number; stake: nu
   return left
 }
 
-/** What the player whom a challenge is for has on the opposite outcome. */
+/** Returns the challenged player's entry, which is for the opposite outcome. */
 export function entryOfReceiver(
   world: World,
   { market_type, outcome }: BuyOrder,
@@ -123,7 +129,7 @@ export function entryOfReceiver(
   return entryOf(world, opponent, market_type, opposite(outcome))
 }
 
-/** Pays for contracts and takes them in. */
+/** Pays for an order's contracts and adds them to the holding. */
 export function acquire(
   world: World,
   order: BuyOrder,
@@ -141,15 +147,16 @@ export function acquire(
   holding.bought += cost
   holding.staked[purse] += cost
   holding.paid[purse] += cost
-  // The house holds many fills and never looks back at them.
+  // Only players' fills are kept, to show them in the portfolio. The house has too many.
   if (!isHouse(owner)) {
     holding.fills.push({ position_id: world.newId(), order_id, units, stake: cost })
   }
 }
 
 /**
- * Gives sold contracts away. The seller gets their cost back at once, but a gain only at settlement:
- * should the result be a draw, everybody's money must still be there. Returns that gain.
+ * Takes sold contracts out of the seller's holding and pays for them. The seller gets back what they cost
+ * at once, but a gain only at settlement: after a draw everybody gets their stake back, so the money must
+ * still be there. Returns that gain, in cents.
  */
 export function release(
   world: World,
@@ -177,13 +184,13 @@ export function release(
   return proceeds - now
 }
 
-/** Divides money among purses, to each its share of what is in them. */
+/** Splits an amount between the player's balances, in proportion to the given amounts. */
 export function amongPurses(cents: number, { cash, promo, practice }: Purses): Purses {
   const [ofCash = 0, ofPromo = 0, ofPractice = 0] = split(cents, [cash, promo, practice])
   return { cash: ofCash, promo: ofPromo, practice: ofPractice }
 }
 
-/** Returns money to the purses that it came from. */
+/** Pays money back to the balances that it came from. */
 export function giveBack(
   world: World,
   { owner, outcome, market_type }: Pick<Entry, 'owner' | 'outcome' | 'market_type'>,

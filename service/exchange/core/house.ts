@@ -1,12 +1,12 @@
 import type { World } from '@quorvex/service/world'
 
 /**
- * The house trades under names that begin with "house". Its money never runs out: whenever an
- * account is short, more comes in from outside.
+ * The house's account, and the beginning of its traders' names, such as "house:maker". The house never runs
+ * out of money: `fundHouse` adds more whenever its account is too low.
  */
 const HOUSE = 'house'
 
-/** Brought in at once, in cents, so that the ledger doesn't fill with small movements. */
+/** Cents added at a time. A large amount, so that the ledger doesn't fill up with small movements. */
 const REFILL = 10_000_000_00
 
 export function isHouse(owner: string): boolean {

@@ -1,11 +1,14 @@
 import type { MarketType } from '../state'
 
-/** The exchange counts cents and hundredths of a contract; the app reads dollars and contracts. */
+/**
+ * Converts cents to dollars, or hundredths of a contract to contracts. The exchange calculates in
+ * hundredths, but the app gets dollars and contracts.
+ */
 export function whole(hundredths: number): number {
   return hundredths / 100
 }
 
-/** "$12.50", or "12.50 Z" in practice. */
+/** Formats an amount as "$12.50", or as "12.50 Z" for practice coins. */
 export function moneyText(cents: number, market_type: MarketType): string {
   const amount = (Math.abs(cents) / 100).toLocaleString('en-US', {
     minimumFractionDigits: 2,
@@ -14,7 +17,10 @@ export function moneyText(cents: number, market_type: MarketType): string {
   return market_type === 'FREE' ? `${amount} Z` : `$${amount}`
 }
 
-/** To follow what a sale has brought: its gain is held for as long as the game may end in a draw. */
+/**
+ * Returns the end of a sentence about a sale's proceeds. It says how much is paid only at settlement,
+ * because gains aren't paid if the game ends in a draw.
+ */
 export function heldText(cents: number, market_type: MarketType): string {
   return cents > 0
     ? `, ${moneyText(cents, market_type)} of it when the game settles, unless it’s a push`

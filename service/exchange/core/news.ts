@@ -11,8 +11,8 @@ import { isHouse } from './house'
 import { opposite } from './markets/outcomes'
 
 /**
- * Does a piece of work and tells everybody what it has changed: first the players whose books it
- * touched, then the watchers of order books and prices, then those of the contests.
+ * Runs a task, then sends pushes about everything that it has changed: first to the players whose
+ * portfolios changed, then to the subscribers of order books and prices, then to those of the contests.
  */
 export function publish<Answer>(world: World, work: () => Answer): Answer {
   try {
@@ -39,7 +39,7 @@ function announce(world: World) {
   for (const contest of contests) tellWatchers(world, contest)
 }
 
-/** Everybody who watches the contest gets it as it is now. */
+/** Sends the contest's current board to everybody who watches the contest. */
 function tellWatchers(world: World, contest: Contest) {
   const { contest_id, contest_type } = contest
   forgetBoard(world, contest)
@@ -49,7 +49,8 @@ function tellWatchers(world: World, contest: Contest) {
       type: 'V2_CONTEST_UPDATE',
       contest_id,
       contest_type,
-      // Read only when it is sent: most contests have no watcher most of the time.
+      // A getter, so that the board is built only when the frame is sent. Most contests have no
+      // subscribers.
       get contest() {
         return boardOf(world, contest)
       },
@@ -88,7 +89,10 @@ function markStale(world: World, outcome: Outcome) {
   }
 }
 
-/** The key that the app makes for an outcome out of its opposite's: it keeps that one's side id. */
+/**
+ * The app derives an outcome's key from that of the opposite outcome, but keeps the opposite's side
+ * id. Returns the key in that form.
+ */
 function asOppositeOf(outcome: Outcome): string {
   const fields = outcome.key.split(':')
   fields[5] = opposite(outcome).side_id

@@ -16,7 +16,7 @@ import { opposite } from './markets/outcomes'
 import { centsText, heldText, moneyText } from './money'
 import { parlayTitle } from './parlayNames'
 
-/** News for the inboxes of players who may be looking elsewhere. It goes out with the rest. */
+/** Queues a notification for the player's inbox. `publish` sends it together with the other changes. */
 function notice(world: World, player_id: string, news: News) {
   if (!isHouse(player_id)) exchangeIn(world).changes.notices.push({ player_id, news })
 }
@@ -25,7 +25,10 @@ function linkTo({ order_id }: Order): News['link'] {
   return { pathname: '/portfolio/order/[id]', params: { id: order_id } }
 }
 
-/** A working order has just filled, or a part of it. The latest notice stands for those before: it tells of all parts. */
+/**
+ * Notifies the player that a working order was filled, at least in part. The notification covers all fills
+ * so far, because it replaces the unread one about earlier fills.
+ */
 export function noticeFill(world: World, order: Order) {
   const { owner, outcome, market_type, kind, order_id, events } = order
   if (isHouse(owner)) return
@@ -43,7 +46,7 @@ export function noticeFill(world: World, order: Order) {
   })
 }
 
-/** A working order has ended, and not by its player's hand. */
+/** Notifies the player that a working order ended without being cancelled by the player. */
 export function noticeEnd(world: World, order: Order, why: 'Expired' | 'Market closed') {
   const { owner, outcome, kind } = order
   notice(world, owner, {
@@ -78,7 +81,7 @@ function resultText(net: number, market_type: MarketType): string {
   return `${net < 0 ? '−' : '+'}${moneyText(net, market_type)}`
 }
 
-/** Somebody else has staked on the player's offer. */
+/** Notifies the owner that another player has taken part of the offer. */
 export function noticeTaken(world: World, parlay: Parlay, amount: number) {
   noticeParlay(world, parlay, parlay.owner, {
     title: 'Taken',
@@ -87,7 +90,7 @@ export function noticeTaken(world: World, parlay: Parlay, amount: number) {
   })
 }
 
-/** What nobody took is back. */
+/** Notifies the owner that the part of the offer that nobody took was returned. */
 export function noticeUntaken(world: World, parlay: Parlay, amount: number) {
   noticeParlay(world, parlay, parlay.owner, {
     title: 'Expired',
@@ -119,8 +122,8 @@ function noticeParlay(world: World, parlay: Parlay, player_id: string, news: New
 }
 
 /**
- * Tells whoever sent a challenge, or was sent it, what the other has done, and which side is theirs. Players
- * who are apart hear nothing of each other.
+ * Notifies the sender or the receiver of a challenge about what the other player did. The body names the
+ * outcome that the notified player gets. Nothing is sent if one of the two has blocked the other.
  */
 export function noticeChallenge(
   world: World,
@@ -133,16 +136,17 @@ export function noticeChallenge(
   if (areApart(playerById(world, player_id), playerById(world, other))) return
   const name = playerById(world, other).username || 'Another player'
   const about = `challenge:${order_id}`
-  // One that runs stays news for both, also after one of them has blocked the other.
+  // Notifications about an accepted challenge stay in both inboxes, even if
+  // one player blocks the other later.
   const isRunning = status === 'filled'
   if (isRunning) keepNews(about, playerById(world, other))
   notice(world, player_id, {
     title: `${name} ${what}`,
     body: (to === 'sender' ? outcome : opposite(outcome)).title,
     category: 'trading.challenges',
-    // The sender's order tells what became of it.
+    // The challenge is an order of the sender, who can follow it on the order's page.
     link: to === 'sender' && isRunning ? linkTo(challenge) : { pathname: '/h2h' },
-    // Nobody is called to a challenge that is gone.
+    // Replaces an unread notification about the same challenge, which may still ask for an answer.
     about,
     from: isRunning ? undefined : other,
   })

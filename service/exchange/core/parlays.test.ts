@@ -6,7 +6,7 @@ import { moveGame, openGame } from './markets/games'
 import { publish } from './news'
 import { cancelParlay, createParlay, joinParlay, problemsWith } from './parlays'
 
-/** Two games, and a parlay on both home teams: at even odds, $1 wins $3. */
+/** Opens two games and a parlay on both home teams. At even odds, $1 wins $3. */
 function openParlay({ odds = 100 } = {}) {
   const market = openMarket()
   const { world, home, join } = market
@@ -36,7 +36,7 @@ test('part of an offer is housed, the rest returns when the first game starts', 
       your_probability: 0.75,
       their_odds: 300,
       your_max_stake: 60,
-      // "Over 45.5" alone could be of any game.
+      // The title includes the game, because "Over 45.5" alone could be about any game.
       legs: [1, 2].map(() => ({ title: expect.stringMatching(/ · .+ @ /) })),
     },
   ])
@@ -93,7 +93,7 @@ test.each([
     status: 'closed',
     potential_winnings: backer.cash() - 80,
   })
-  // Also those that ended after it was decided.
+  // Legs that end after the parlay was decided are settled too.
   const { legs = [] } = (parlay && parlayActivity(world, parlay, backer.player_id)) ?? {}
   expect(legs.map(({ settled }) => settled)).toEqual([true, true])
 })

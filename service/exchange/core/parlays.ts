@@ -16,7 +16,7 @@ import { noticeParlayEnd, noticeTaken, noticeUntaken } from './notices'
 import { resultOf } from './results'
 import { checkFunds } from './trading/funds'
 
-/** As the app names it: an outcome's key and its American odds. */
+/** A leg as the app sends it: the key of the outcome, and its American odds. */
 export type WantedLeg = { key: string; odds: number }
 
 export type NewParlay = {
@@ -30,13 +30,13 @@ export type NewParlay = {
 
 const MOST_LEGS = 12
 
-/** Nobody takes an offer that pays more than ten thousand for one. */
+/** Below this price a parlay pays more than $10,000 for $1, and nobody would take the other side. */
 const LEAST_PRICE = 0.0001
 
-/** Everything that speaks against combining these legs, in words for the player. */
+/** Returns the reasons why these legs can't be combined, as sentences for the player. */
 export function problemsWith(world: World, legs: WantedLeg[]): string[] {
   const contests = legs.flatMap(({ key }) => findOutcome(world, key)?.pair.contest ?? [])
-  // A match and its tournament depend on each other too.
+  // A match counts as part of its tournament, because their results depend on each other.
   const events = new Set(contests.map(contest => contest.parent ?? contest))
   const found: [boolean, string][] = [
     [legs.length < 2, 'A parlay needs at least two legs.'],
@@ -50,7 +50,7 @@ export function problemsWith(world: World, legs: WantedLeg[]): string[] {
   return found.flatMap(([applies, problem]) => (applies ? [problem] : []))
 }
 
-/** What a backer of all legs pays for a dollar. */
+/** Returns what a bet on all legs costs for each dollar that it pays. */
 function priceOf(legs: WantedLeg[]): number {
   return legs.reduce((price, { odds }) => price * priceAt(odds), 1)
 }
@@ -85,7 +85,7 @@ export function createParlay(world: World, owner: string, wanted: NewParlay): Pa
   return parlay
 }
 
-/** What can still be risked against the offer, in cents. */
+/** Returns how much other players can still stake against the offer, in cents. */
 export function mostAgainst({ side, price, open }: Parlay): number {
   const own = side === 'taker' ? price : 1 - price
   return Math.round((open * (1 - own)) / own)
@@ -95,7 +95,7 @@ export function otherSide(side: ParlaySide): ParlaySide {
   return side === 'taker' ? 'maker' : 'taker'
 }
 
-/** Risks an amount on the side that the offer leaves. */
+/** Stakes an amount against another player's offer. */
 export function joinParlay(
   world: World,
   player_id: string,
@@ -142,7 +142,10 @@ export function parlayById(world: World, parlay_id: string): Parlay {
   return parlay
 }
 
-/** Once a leg is under way its odds are no longer what they were: nobody may take them. */
+/**
+ * Returns the untaken part of offers when one of their games starts, because the
+ * offered odds are stale from then on.
+ */
 export function closeOffers(world: World, contest: Contest) {
   for (const parlay of parlaysOn(world, contest)) {
     if (parlay.open === 0) continue
@@ -151,7 +154,7 @@ export function closeOffers(world: World, contest: Contest) {
   }
 }
 
-/** Settles the legs of a contest, and every parlay that is decided by them. */
+/** Sets the results of the legs on a contest, and pays out the parlays that they decide. */
 export function settleParlays(world: World, contest: Contest) {
   for (const parlay of parlaysOn(world, contest)) {
     for (const leg of parlay.legs) {
@@ -159,12 +162,13 @@ export function settleParlays(world: World, contest: Contest) {
       leg.result = resultOf(leg.outcome)
       tell(world, parlay, 'leg_settled', fullTitle(leg.outcome), LEG_RESULTS[leg.result])
     }
-    // Decided before, it is shown still: its other legs aren't live for ever.
+    // The parlay was decided by an earlier leg. This leg still needed its result, or the
+    // app would show it as live forever.
     if (parlay.status !== 'open') continue
     const results = parlay.legs.map(({ result }) => result)
     if (results.includes('lose')) pay(world, parlay, 'maker')
-    // Without a leg the odds would be others: nobody agreed to those. The backers, who can't win any more,
-    // need not wait for a leg to lose.
+    // A draw voids the parlay, because without that leg the odds would differ from those agreed on. The
+    // stakes are returned at once: the other legs can't change anything any more.
     else if (results.includes('draw')) pay(world, parlay, undefined)
     else if (!results.includes(undefined)) pay(world, parlay, 'taker')
   }
@@ -178,7 +182,7 @@ function parlaysOn(world: World, contest: Contest): Parlay[] {
   )
 }
 
-/** Without a winner all stakes are returned. */
+/** Pays the pot to the winning side. Without a winner, all stakes are returned. */
 function pay(world: World, parlay: Parlay, winner: ParlaySide | undefined) {
   const { positions, market_type } = parlay
   for (const position of positions) {
@@ -197,7 +201,7 @@ function pay(world: World, parlay: Parlay, winner: ParlaySide | undefined) {
   else tell(world, parlay, 'settled', winner === 'taker' ? 'Every leg came true' : 'A leg has lost')
 }
 
-/** What comes back, or would if the position won. */
+/** Returns what a position pays, or what it would pay for a win if it isn't decided yet. */
 export function returnOf({ pot, stake, result = 'win' }: ParlayPosition): number {
   return { win: pot, lose: 0, draw: stake }[result]
 }
@@ -226,7 +230,7 @@ function purseFor(market_type: MarketType): Purse {
   return market_type === 'FREE' ? 'practice' : 'cash'
 }
 
-/** The offer and all stakes wait here. */
+/** Returns the account that holds the offer and all stakes of a parlay. */
 function moneyOf({ parlay_id }: Parlay): Account {
   return `held:parlay:${parlay_id}`
 }

@@ -1,6 +1,6 @@
 import type { Outcome, Result } from '../state'
 
-/** What became of an outcome, once its contest is over. */
+/** Returns the result of an outcome whose contest is over. */
 export function resultOf({ pair, index }: Outcome): Result {
   const { contest, definition, subject, line } = pair
   const measured = definition.measure(contest, subject.id)

@@ -9,25 +9,25 @@ import { resultOf } from './results'
 import { bestOffer } from './trading/book'
 import { cancel } from './trading/orders'
 
-/** Ends trading on a contest: prices stay as they were last, unfilled orders are returned. */
+/** Ends trading on a contest: keeps the last prices for display, and cancels all unfilled orders. */
 export function closeMarkets(world: World, contest: Contest) {
   for (const pair of pairsOf(world, contest)) {
     pair.lastOffers ??= [bestOffer(pair.outcomes[0]), bestOffer(pair.outcomes[1])]
     const own = pair.entries.flatMap(({ orders }) => orders)
-    // Practice buys wait outside the book.
+    // Practice orders aren't in the order book, so they are collected from the players' entries.
     const practice = own.filter(
       order => order.kind === 'buy' && !order.opponent && order.status === 'working',
     )
     const working = new Set([...pair.working[0], ...pair.working[1], ...practice])
     for (const order of working) cancel(world, order, 'closed')
     for (const challenge of new Set(pair.entries.flatMap(({ challenges }) => challenges))) {
-      // To the two players, time has run out.
+      // For the two players, an unanswered challenge expires when the market closes.
       if (challenge.status === 'working') cancel(world, challenge, 'expired')
     }
   }
 }
 
-/** Pays everybody who holds contracts on the contest. Without a result all stakes are returned. */
+/** Pays out all contracts on a contest that is over. If it has no result, all stakes are returned. */
 export function settle(world: World, contest: Contest) {
   if (isOpen(contest)) return
   closeMarkets(world, contest)
@@ -64,7 +64,7 @@ function pay(world: World, entry: Entry, holding: Holding, result: Result) {
     const shares = amongPurses(payout, holding.paid)
     return giveBack(world, entry, holding, shares, `Returned: ${outcome.title}`)
   }
-  // What is won with promotional funds is cash.
+  // Winnings are paid in cash, even if the contracts were bought with promotional funds.
   const account = accountOf(owner, market_type === 'FREE' ? 'practice' : 'cash')
   const stakes = stakesOf(outcome.pair, market_type)
   world.ledger.move(stakes, account, payout + holding.gain, `Settled: ${outcome.title}`)

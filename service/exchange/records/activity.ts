@@ -6,7 +6,7 @@ import { type BuyOrder, type Entry, exchangeIn, type Order } from '../state'
 import { entryRecord } from './portfolio'
 import { storyOf } from './stories'
 
-/** An order, with everything that became of it and of the position that it built. */
+/** Returns an order with its history, its position and its contest. */
 export function orderActivity(world: World, player_id: string, order_id: string) {
   const asked = exchangeIn(world).orders.get(order_id)
   const entry = asked?.owner === player_id ? entryWith(world, asked) : undefined
@@ -31,7 +31,10 @@ function entryWith(world: World, order: Order): Entry | undefined {
   )
 }
 
-/** A sale is told with the order that bought what it sells: never a challenge. */
+/**
+ * Returns the order that bought what a sale sells, because the app shows a sale as part of that order.
+ * Challenges are skipped: their contracts can't be sold.
+ */
 function purchaseIn({ orders }: Entry): BuyOrder | undefined {
   return orders.find(
     (order): order is BuyOrder => order.kind === 'buy' && !order.opponent && order.called > 0,
@@ -63,8 +66,8 @@ export function orderRecord(world: World, order: BuyOrder, { settled }: Entry) {
 }
 
 /**
- * What others see of an order that its player has shared: an offer for as long as they could still copy
- * it, and what was bought also once the game is over. What two players have between them is nobody else's.
+ * Returns what other players see of a shared order. Until the game is over they see the offer, which they
+ * can copy. After that they only see what was bought. Challenges are private to their two players.
  */
 export function sharedOrder(order: Order) {
   const { outcome, price, kind } = order

@@ -8,7 +8,7 @@ import { offersOf } from '../core/trading/book'
 import { exchangeIn, type Pair, type Side } from '../state'
 
 type PriceLevel = {
-  /** The line in the side's own terms; absent in a market without lines. */
+  /** The line from this side's point of view. Markets without lines have none. */
   variable?: number
   price: number
   available: number
@@ -37,10 +37,10 @@ type BoardMarket = {
 
 export type BoardContest = ReturnType<typeof buildBoard>
 
-/** The boards of contests that have not changed since somebody asked. */
+/** Cached boards by contest id. `forgetBoard` removes a board when its contest changes. */
 const boardsIn = stateIn(() => new Map<string, BoardContest>())
 
-/** A contest with everything that can be traded on it. */
+/** Returns a contest with everything that can be traded on it. */
 export function boardOf(world: World, contest: Contest): BoardContest {
   const boards = boardsIn(world)
   const board = boards.get(contest.contest_id) ?? buildBoard(world, contest)
@@ -48,7 +48,7 @@ export function boardOf(world: World, contest: Contest): BoardContest {
   return board
 }
 
-/** The contest has changed: its board is made anew for whoever asks next. */
+/** Invalidates the cached board of a contest that has changed. */
 export function forgetBoard(world: World, { contest_id }: Contest) {
   boardsIn(world).delete(contest_id)
 }
@@ -82,7 +82,7 @@ function buildBoard(world: World, contest: Contest) {
 function marketRecord(contest: Contest, definition: MarketDefinition, pairs: Pair[]): BoardMarket {
   const sides = subjectsOf(contest, definition).flatMap(subject => {
     const traded = pairs.filter(pair => pair.subject.id === subject.id)
-    // An athlete appears with the first offer: the app lists the others by itself.
+    // An athlete appears with the first offer. The app lists the other athletes by itself.
     if (traded.length === 0 && definition.level === 'athlete') return []
     const shown = traded[0] ?? new TwoOutcomes(contest, definition, subject, 0)
     return [sideRecord(shown, traded, 0), sideRecord(shown, traded, 1)]
@@ -113,7 +113,7 @@ function sideRecord(shown: Pair, traded: Pair[], index: Side): BoardSide {
   }
 }
 
-/** A closed market keeps its last prices, with nothing left to take. */
+/** Returns the offers on one side of a pair. A closed market shows its last prices, with nothing available. */
 function levelsOf(pair: Pair, index: Side): PriceLevel[] {
   const { key, line } = pair.outcomes[index]
   const last = pair.lastOffers?.[index]
@@ -126,7 +126,7 @@ function levelsOf(pair: Pair, index: Side): PriceLevel[] {
   }))
 }
 
-/** Added up in cents: sums of dollars drift. */
+/** Adds up amounts in whole cents, because sums of dollars collect rounding errors. */
 function total<Item>(items: Item[], dollars: (item: Item) => number): number {
   return whole(items.reduce((sum, item) => sum + Math.round(dollars(item) * 100), 0))
 }

@@ -5,7 +5,7 @@ import { whole } from '../core/money'
 import { counterStake } from '../core/trading/deal'
 import { type BuyOrder, type Entry, exchangeIn } from '../state'
 
-/** A challenge as one of its two players sees it: that player's outcome, stake and price. */
+/** Returns a challenge as one of its two players sees it, with that player's own outcome, stake and price. */
 function challengeRecord(world: World, order: BuyOrder, viewer: string) {
   const { order_id, owner, opponent = '', market_type, price, stake, expires_at } = order
   const isSender = viewer === owner
@@ -21,7 +21,8 @@ function challengeRecord(world: World, order: BuyOrder, viewer: string) {
     status: statusOf(order),
     opponent: { player_id, username: playersIn(world).byId.get(player_id)?.username },
     amount: whole(amount),
-    // Both stakes are whole cents, and the winner gets just these: that is not quite the price agreed on.
+    // Calculated from the stakes, which are rounded to whole cents. It can differ a little from the agreed
+    // price, but matches what the winner gets.
     price: amount / (stake + answer),
     market_type,
     expire_datetime: expires_at && world.clock.iso(expires_at),
@@ -36,7 +37,7 @@ function statusOf({ status, cancel_type }: BuyOrder): string {
   return cancel_type ?? 'cancelled'
 }
 
-/** The challenges of an entry that wait for an answer or for the result. */
+/** Returns the entry's challenges that are pending or accepted. */
 export function runningChallenges(world: World, { owner, challenges }: Entry) {
   return challenges
     .filter(order => order.status !== 'cancelled')
@@ -47,8 +48,8 @@ export function runningChallenges(world: World, { owner, challenges }: Entry) {
 }
 
 /**
- * The challenges that the player has sent or received, and that are pending or have expired. The app
- * offers an answer to whatever else it finds in these lists.
+ * Returns the player's pending and expired challenges. Others are left out, because the app would show
+ * buttons to accept or withdraw them.
  */
 export function listChallenges(world: World, player_id: string, direction: 'sent' | 'received') {
   return [...(exchangeIn(world).entries.get(player_id)?.values() ?? [])]

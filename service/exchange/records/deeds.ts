@@ -6,15 +6,15 @@ import { whole } from '../core/money'
 import { type BuyOrder, type Entry, exchangeIn, type Order, type SettledEntry } from '../state'
 
 /**
- * What a player has bought for real money on the book, as others may hear of it. Head-to-heads are
- * between the two players in them.
+ * A purchase with real money that other players may hear of. Challenges aren't included, because they
+ * are private to their two players.
  */
 export type Deed = {
   order_id: string
   at: number
   contest: Contest
   title: string
-  /** Dollars. */
+  /** In dollars. */
   amount: number
 }
 
@@ -44,8 +44,8 @@ export function ownerOfOrder(world: World, order_id: string): string | undefined
 }
 
 /**
- * How a player has done with real money. Fractions are null while there is nothing to tell. What was drawn, or sold
- * before the result, was neither won nor lost.
+ * Returns how successful a player was with real money. Rates are null if there is nothing to calculate them
+ * from. Draws, and positions sold before the result, count as neither won nor lost.
  */
 export function trackRecord(world: World, player_id: string) {
   const settled = (exchangeIn(world).history.get(player_id) ?? []).filter(
@@ -65,7 +65,7 @@ export function trackRecord(world: World, player_id: string) {
   }
 }
 
-/** How much more often the player was right than the prices said. */
+/** Returns how much more often the player's picks came true than their prices suggested. */
 function calibrationOf(settled: SettledEntry[]): number | null {
   const decided = settled.filter(entry => entry.settled.result !== 'draw')
   if (decided.length === 0) return null
@@ -76,7 +76,10 @@ function calibrationOf(settled: SettledEntry[]): number | null {
   return surprise.reduce((sum, each) => sum + each, 0) / decided.length
 }
 
-/** All that was ever bought of an outcome, and for how many cents. Each unit pays one. */
+/**
+ * Returns how many units of an outcome were ever bought, and for how many cents. A unit pays one cent if
+ * the outcome wins, so `paid / units` is the average price.
+ */
 function purchaseOf({ orders }: Entry) {
   const purchase = { paid: 0, units: 0 }
   for (const { events } of orders) {

@@ -9,12 +9,12 @@ type HistoryQuery = {
   market_type: MarketType
   from: number
   to: number
-  /** Where the page before ended. */
+  /** Where the previous page ended. */
   cursor?: string
   limit: number
 }
 
-/** What ended within a span of time, the latest first: outcomes and parlays. */
+/** Returns the outcomes and parlays that ended within a time span, latest first. */
 export function historyPage(world: World, player_id: string, query: HistoryQuery) {
   const { from, to, limit, cursor, market_type } = query
   const { history, entries, parlays } = exchangeIn(world)
@@ -36,7 +36,7 @@ export function historyPage(world: World, player_id: string, query: HistoryQuery
   const ended = [...traded, ...combined]
     .flatMap(({ at, key, record }) => {
       if (at === undefined || at < from || at > to) return []
-      // A place by time and outcome stays good when more ends between two pages.
+      // A cursor made of the time and the outcome stays valid when more trades end between two requests.
       return { place: `${world.clock.iso(at)} ${key}`, record: () => record(at) }
     })
     .filter(({ place }) => cursor === undefined || place < cursor)
@@ -49,10 +49,10 @@ export function historyPage(world: World, player_id: string, query: HistoryQuery
   }
 }
 
-/** When the player was done with an outcome: at its settlement, or once everything was sold. */
+/** Returns when the player was done with an outcome: at its settlement, or when everything was sold. */
 function endOf(entry: Entry): number | undefined {
   const holdings = holdingsOf(entry)
-  // Orders alone, none of which ever filled, are no trade.
+  // Orders that never filled don't belong in the history.
   if (holdings.every(({ bought }) => bought === 0)) return undefined
   if (holdings.some(({ units }) => units > 0)) return entry.settled?.at
   const sales = entry.orders.flatMap(({ events }) => events.filter(isSale))
@@ -63,7 +63,7 @@ function isSale({ kind }: OrderEvent): boolean {
   return kind === 'sale_filled'
 }
 
-/** The results of a span of time in one record. */
+/** Returns the totals of a time span. */
 export function historySummary(world: World, player_id: string, query: HistoryQuery) {
   const { entries } = historyPage(world, player_id, query)
   const total = (dollars: (entry: (typeof entries)[number]) => number) =>

@@ -13,7 +13,7 @@ import { type BoardContest, boardOf } from './board'
 
 type Page = { cursor: number; limit: number }
 
-/** What can be traded in a league, the next to start first. */
+/** Returns one page of a league's open contests, sorted by start time. */
 export function leagueBoard(world: World, league: League, { cursor, limit }: Page) {
   const contests = contestsOf(world, league)
     .filter(contest => isOpen(contest) && exchangeIn(world).markets.has(contest.contest_id))
@@ -25,14 +25,14 @@ export function leagueBoard(world: World, league: League, { cursor, limit }: Pag
   }
 }
 
-/** One contest and, with a tournament, the matches that are still to be decided. */
+/** Returns a contest and, if it is a tournament, those of its matches that aren't over. */
 export function contestBoard(world: World, contest_id: string): BoardContest[] {
   const contest = findContest(world, contest_id)
   if (!contest) return []
   return [contest, ...matchesOf(world, contest).filter(isOpen)].map(each => boardOf(world, each))
 }
 
-/** Where most can be taken, across all leagues. */
+/** Returns the contests with the most money on offer, across all leagues. */
 export function popularBoard(world: World, limit: number): BoardContest[] {
   return contestsOf(world)
     .filter(isOpen)

@@ -7,15 +7,15 @@ import { parlayTitle } from '../core/parlayNames'
 import { mostAgainst, otherSide, returnOf } from '../core/parlays'
 import { exchangeIn, type MarketType, type Parlay, type ParlayPosition } from '../state'
 
-/** A parlay that is over stays in the book for this long, for its players to see how it ended. */
+/** How long a finished parlay stays in the portfolio, so that its players can see how it ended. */
 const SHOWN_AFTERWARDS_MS = 48 * 3_600_000
 
-/** The players who have something to do with a parlay. */
+/** Returns the owner of a parlay and everybody who has staked on it. */
 export function playersOf({ owner, positions }: Parlay): string[] {
   return [...new Set([owner, ...positions.map(position => position.owner)])]
 }
 
-/** A parlay's entry in the player's book; null when there is nothing left to show. */
+/** Returns the parlay's entry in the player's portfolio, or null if there is nothing left to show. */
 export function parlayEntry(world: World, parlay: Parlay, player_id: string) {
   const { legs, parlay_id, market_type, closed_at, status } = parlay
   const own = ownPositions(parlay, player_id)
@@ -41,7 +41,7 @@ export function parlayEntry(world: World, parlay: Parlay, player_id: string) {
   }
 }
 
-/** The player's parlays in one of the two books. */
+/** Returns the parlays in the player's portfolio, either those with real money or those for practice. */
 export function parlayEntries(world: World, player_id: string, market_type: MarketType) {
   return Object.fromEntries(
     [...exchangeIn(world).parlays.values()]
@@ -51,7 +51,7 @@ export function parlayEntries(world: World, player_id: string, market_type: Mark
   )
 }
 
-/** A parlay that is decided, among the trades that have ended; nothing for who had no stake in it. */
+/** Returns a decided parlay for the trade history, or undefined if the player had no stake in it. */
 export function endedParlay(world: World, parlay: Parlay, player_id: string) {
   const own = ownPositions(parlay, player_id)
   const { closed_at, market_type, parlay_id } = parlay
@@ -72,7 +72,7 @@ export function endedParlay(world: World, parlay: Parlay, player_id: string) {
   }
 }
 
-/** The parlay as one of its players sees it. */
+/** Returns the parlay as one of its players sees it. */
 export function parlayRecord(parlay: Parlay, player_id: string) {
   const { parlay_id, owner, side, market_type, legs, open } = parlay
   const isOwner = owner === player_id
@@ -84,19 +84,19 @@ export function parlayRecord(parlay: Parlay, player_id: string) {
     legs: legs.length,
     offer_side: isOwner ? side : otherSide(side),
     offer_amt: whole(isOwner ? staked + open : staked),
-    // As the amount beside it, with what is still offered.
+    // Like `offer_amt`, this includes the part of the offer that nobody has taken yet.
     potential_winnings: whole(returnsOf(own) + (isOwner ? open + mostAgainst(parlay) : 0)),
     market_type,
   }
 }
 
-/** "approved" tells the app that the offer can still be cancelled. */
+/** Returns the status for the app, which offers to cancel a parlay that is "approved". */
 function statusFor({ status, open }: Parlay, isOwner: boolean): string {
   if (status !== 'open') return status
   return isOwner && open > 0 ? 'approved' : 'running'
 }
 
-/** What other players may take or house, the latest first. */
+/** Returns the offers of other players that are still open, latest first. */
 export function openOffers(world: World, player_id: string, market_type?: string) {
   return [...exchangeIn(world).parlays.values()]
     .filter(parlay => parlay.status === 'open' && mostAgainst(parlay) > 0)
@@ -123,14 +123,14 @@ function offerRecord(world: World, parlay: Parlay, viewer: string) {
     your_max_stake: whole(mostAgainst(parlay)),
     your_max_win: whole(open),
     legs: legs.map(leg => ({ order_id: leg.leg_id, title: fullTitle(leg.outcome) })),
-    // Anybody may take it. Whose it is, only those may know who see what the player trades.
+    // Anybody can take the offer. But only those who may see the owner's trades learn whose it is.
     maker: maySee(playerById(world, viewer), player, 'trades')
       ? { username: player.username, image: player.profile_pic ?? undefined }
       : undefined,
   }
 }
 
-/** Everything that happened to one of the player's parlays. */
+/** Returns everything that happened to one of the player's parlays. */
 export function parlayActivity(world: World, parlay: Parlay, player_id: string) {
   const { name, legs, market_type, open, events, owner } = parlay
   if (!playersOf(parlay).includes(player_id)) throw new Refusal(404, 'Parlay not found.')

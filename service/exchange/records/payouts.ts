@@ -3,13 +3,13 @@ import { parlayTitle } from '../core/parlayNames'
 import { returnOf } from '../core/parlays'
 import { exchangeIn } from '../state'
 
-/** Cents that the end of a trade has brought into a player's cash. */
+/** Money that the end of a trade has paid into a player's cash balance. */
 export type Payout = { payout_id: string; title: string; cents: number; at: number }
 
 export function payoutsOf(world: World, player_id: string): Payout[] {
   const { history, parlays } = exchangeIn(world)
   const trades = (history.get(player_id) ?? []).map(({ outcome, orders, settled }) => ({
-    // An outcome settles once, so its first order names the payout too.
+    // An outcome is settled only once, so the id of its first order can identify the payout.
     payout_id: orders[0]?.order_id ?? '',
     title: outcome.title,
     cents: settled.paid,

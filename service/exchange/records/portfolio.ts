@@ -11,7 +11,7 @@ import {
 } from '../state'
 import { runningChallenges } from './challengeRecords'
 
-/** One outcome in one of the player's books, as the app reads it; null when nothing is left to show. */
+/** Returns an entry of the portfolio for the app, or null if there is nothing left to show. */
 export function entryRecord(world: World, entry: Entry) {
   const { orders, holding, duels } = entry
   const holdings = holdingsOf(entry)
@@ -35,14 +35,14 @@ export function entryRecord(world: World, entry: Entry) {
   }
 }
 
-/** An outcome that the player is done with: what it has cost and brought in all. */
+/** Returns an entry that is over, with all that it has cost and paid. */
 export function endedRecord(world: World, entry: Entry, at: number) {
   const result = entry.settled?.result
   const holdings = holdingsOf(entry)
   const paid = result
     ? holdings.reduce((total, holding) => total + payoutOf(holding, result), 0)
     : 0
-  // The gains of earlier sales come with the result, and a draw keeps them back.
+  // The gains of earlier sales are paid only with the result, and not at all after a draw.
   const kept = result === undefined || result === 'draw' ? sum(holdings, 'gain') : 0
   return {
     ...identityOf(entry),
@@ -93,7 +93,7 @@ function sum(holdings: Holding[], of: 'units' | 'stake' | 'sold' | 'bought' | 'g
 
 type EntryRecord = NonNullable<ReturnType<typeof entryRecord>>
 
-/** The player's book, by outcome. */
+/** Returns the player's portfolio with real money or for practice, by outcome key. */
 export function bookOf(world: World, player_id: string, market_type: MarketType) {
   const book: Record<string, EntryRecord> = {}
   for (const entry of exchangeIn(world).entries.get(player_id)?.values() ?? []) {
@@ -117,8 +117,8 @@ function restingRecord(order: Order) {
 }
 
 /**
- * The fills, without what is on sale already: the app offers for sale what these add up to. Sales
- * have taken shares of them, so they are fitted to the exact totals.
+ * Returns the purchases without what is already for sale, because the app offers their sum for sale. Sales
+ * have reduced each purchase to a fraction, so the amounts are scaled to match the exact totals.
  */
 function freeFills(entry: Entry) {
   const free = sellable(entry)
@@ -137,7 +137,7 @@ function freeFills(entry: Entry) {
   })
 }
 
-/** Says with whom the contracts are held: they can't be sold. */
+/** Returns the contracts of an accepted challenge. `challenger` tells the app that they can't be sold. */
 function duelFill({ order, holding: { units, stake } }: Duel) {
   return {
     position_id: order.order_id,

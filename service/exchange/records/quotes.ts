@@ -17,7 +17,7 @@ export function quoteOf(outcome: Outcome): PriceQuote {
   }
 }
 
-/** The live prices of the outcomes that are traded; others are left out. */
+/** Returns the current prices of outcomes. Those that nobody has traded yet are left out. */
 export function quotesOf(world: World, keys: string[]): PriceQuote[] {
   return keys.flatMap(key => {
     const outcome = exchangeIn(world)
@@ -27,7 +27,7 @@ export function quotesOf(world: World, keys: string[]): PriceQuote[] {
   })
 }
 
-/** An outcome that nobody has traded on has an empty book. */
+/** Returns the order book of an outcome. It is empty if nobody has traded the outcome yet. */
 export function orderBook(world: World, key: string) {
   const outcome = readOutcome(world, key)
   const sized = ({ price, cents }: Level) => ({ price: whole(price), size: whole(cents) })

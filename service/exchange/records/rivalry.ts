@@ -4,7 +4,7 @@ import { whole } from '../core/money'
 import { type Entry, exchangeIn, type SettledEntry } from '../state'
 import { endedRecord, entryRecord } from './portfolio'
 
-/** How a player has fared in challenges against one opponent. */
+/** Returns how a player has done in challenges against one opponent. */
 export function recordAgainst(world: World, player_id: string, opponent: string) {
   const record = { wins: 0, losses: 0, draws: 0, open: 0, net: 0 }
   for (const { duels } of runningAgainst(world, player_id, opponent)) record.open += duels.length
@@ -12,14 +12,14 @@ export function recordAgainst(world: World, player_id: string, opponent: string)
   for (const { market_type, settled, duels } of settledAgainst(world, player_id, opponent)) {
     const count = ({ win: 'wins', lose: 'losses', draw: 'draws' } as const)[settled.result]
     record[count] += duels.length
-    // Practice coins are no dollars.
+    // `net` is in dollars, so practice coins don't count.
     if (market_type === 'FREE') continue
     for (const { holding } of duels) net += payoutOf(holding, settled.result) - holding.bought
   }
   return { ...record, net: whole(net) }
 }
 
-/** Everything that the two have traded against each other. Only what has settled has a result. */
+/** Returns all accepted challenges between two players. Only settled ones have a result. */
 export function historyAgainst(world: World, player_id: string, opponent: string) {
   return Object.fromEntries(
     [
@@ -27,7 +27,8 @@ export function historyAgainst(world: World, player_id: string, opponent: string
       ...settledAgainst(world, player_id, opponent).map(entry =>
         endedRecord(world, entry, entry.settled.at),
       ),
-      // The same outcome may have been traded for money and in practice.
+      // The key includes the market type, because the two may have traded the same outcome both
+      // with real money and for practice.
     ].map(record => [`${record?.market_type}:${record?.order_context_hash}`, record]),
   )
 }
@@ -42,7 +43,7 @@ function settledAgainst(world: World, player_id: string, opponent: string): Sett
   return settled.map(entry => onlyAgainst(entry, opponent)).filter(({ duels }) => duels.length > 0)
 }
 
-/** The part of an entry that was traded against one opponent. */
+/** Returns only the part of an entry that was traded against one opponent. */
 function onlyAgainst<Part extends Entry>(entry: Part, opponent: string): Part {
   const duels = entry.duels.filter(({ order }) => order.opponent === opponent)
   return {

@@ -5,7 +5,10 @@ import type { BuyOrder, Entry, Order, OrderEvent } from '../state'
 
 type Told = { title: string; detail?: string }
 
-/** What happened to an order and to the sales of its position, the oldest first, in words. */
+/**
+ * Returns the history of an order and of the sales of its position, oldest
+ * event first, in words for the player.
+ */
 export function storyOf(world: World, order: BuyOrder, entry: Entry) {
   const sales = order.opponent ? [] : entry.orders.filter(({ kind }) => kind === 'sale')
   const events = [order, ...sales].flatMap(each =>
@@ -72,7 +75,7 @@ const ENDINGS: Record<ReturnType<typeof endingOf>, string> = {
   draw: 'No result: all stakes returned',
 }
 
-/** The settlement of what the order belongs to: the position, or its challenge. */
+/** Returns the settlement of the order's position or challenge as the last event of its history. */
 function settlementOf(world: World, order: BuyOrder, { settled, ...entry }: Entry) {
   if (!settled || order.called === 0) return []
   const duel = entry.duels.find(each => each.order === order)

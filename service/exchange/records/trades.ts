@@ -5,12 +5,12 @@ import type { Outcome, Pair, Trade } from '../state'
 
 const HOUR = 3_600_000
 
-/** How far back a price history may be asked for. */
+/** The time spans that a price history can cover. */
 const INTERVALS: Record<string, number> = { '1h': HOUR, '1d': 24 * HOUR, '1w': 7 * 24 * HOUR }
 
 type HistoryOptions = { interval?: string; limit: number }
 
-/** What an outcome has traded at, the oldest first. */
+/** Returns an outcome's trades, oldest first. */
 export function tradeHistory(
   world: World,
   outcome: Outcome | undefined,
@@ -39,14 +39,14 @@ function priceOn(index: number, firstPrice: number): number {
   return whole(index === 0 ? firstPrice : 100 - firstPrice)
 }
 
-/** The last price before the start; none when the outcome had not traded by then. */
+/** Returns the last price before the contest started, or undefined if the outcome hadn't traded by then. */
 export function closingLine(outcome: Outcome | undefined) {
   const price = outcome?.pair.closing
   if (!outcome || price === undefined) return undefined
   return { price: priceOn(outcome.index, price), var_1: outcome.line }
 }
 
-/** The lines at which a contest's markets have traded, told from their first side's view. */
+/** Returns the lines at which a contest's markets have traded. Lines and prices are those of the first side. */
 export function tradedLines(world: World, pairs: Pair[]) {
   return pairs.flatMap(({ definition, outcomes: [first], trades, volume }) => {
     const last = trades.at(-1)
@@ -64,7 +64,7 @@ export function tradedLines(world: World, pairs: Pair[]) {
   })
 }
 
-/** Every trade of some markets, the latest first, told from their first side's view. */
+/** Returns every trade of the given pairs, latest first. Prices are those of the first side. */
 export function tradesOf(world: World, pairs: Pair[]) {
   return pairs
     .flatMap(({ definition, outcomes: [first], trades }) =>

@@ -38,14 +38,14 @@ const HISTORY = fields({
 })
 const LINES = fields({ event_id: Id, market_ids: Optional(JoinedIds) })
 
-/** What everybody may see, signed in or not. */
+/** Registers the endpoints for boards and prices. They need no session. */
 export function boardRoutes(app: Routes, world: World) {
   app.get(
     '/v1/markets/all',
     { schema: { querystring: fields({ status: Optional(Text()) }) } },
     async request => {
       const { status } = request.query
-      // Every market that we define is offered.
+      // All markets are active, so any other status finds none.
       const offered = !status || status === 'active'
       return { markets: offered ? DEFINITIONS.map(definitionRecord) : [] }
     },

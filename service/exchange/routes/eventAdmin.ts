@@ -4,7 +4,10 @@ import { contestById, eventRecord, isOpen, matchesOf, matchRecord } from '@quorv
 import { Refusal, type World } from '@quorvex/service/world'
 import { openMarkets } from '../core/markets/games'
 
-/** What only administrators may change, and the outside prices that nobody has connected yet. */
+/**
+ * Registers the administrators' endpoints, and those for prices from other sources. No such source is
+ * connected, so they return no prices.
+ */
 export const eventAdminRoutes = (world: World) => async (app: Routes) => {
   app.post(
     '/v1/events/event/activate',

@@ -7,7 +7,7 @@ import { orderRoutes } from './orders'
 import { parlayRoutes } from './parlays'
 import { portfolioRoutes } from './portfolio'
 
-/** To be registered under "/markets". */
+/** Must be registered with the prefix "/markets". */
 export const marketsRoutes = (world: World) => async (app: FastifyInstance) => {
   boardRoutes(app, world)
   olderBoardRoutes(app, world)

@@ -29,7 +29,7 @@ const BOOK = fields({
   side_id: Optional(Id),
 })
 
-/** The first generation of the public reads, for those who still ask them. */
+/** Registers version 1 of the public endpoints, for clients that still use it. */
 export function olderBoardRoutes(app: Routes, world: World) {
   app.get(
     '/v1/markets/available',

@@ -17,7 +17,7 @@ const MOST_IDS = 500
 const ONE_PLAYER = fields({ player_id: Id })
 const MANY_ORDERS = fields({ order_ids: List(Id, MOST_IDS) })
 
-/** The first generation of calls around orders. Most of them are the player's own alone. */
+/** Registers version 1 of the order endpoints. Most of them only return the player's own orders. */
 export function olderOrderRoutes(app: Routes, world: World) {
   const own = (request: FastifyRequest, asked?: string) => {
     const { player_id } = signedIn(world, request)
@@ -62,7 +62,7 @@ export function olderOrderRoutes(app: Routes, world: World) {
     }),
   )
 
-  /** Results that the player has not looked at yet. */
+  // Returns settled orders whose results the player hasn't looked at yet.
   app.get('/v1/orders/results/me', async request => {
     const orders = ordersOf(world, own(request))
     return {
@@ -99,7 +99,7 @@ export function olderOrderRoutes(app: Routes, world: World) {
     },
   )
 
-  /** What the exchange doesn't do, in words that say what to do instead. */
+  // The exchange doesn't support these actions. The message says so to the player.
   for (const [path, reason] of [
     ['modify', 'Orders can’t be changed. Cancel it and place a new one.'],
     ['tip', 'Tips aren’t taken on this exchange.'],
@@ -140,7 +140,7 @@ function administrationRoutes(app: Routes, world: World) {
     return placeBuy(world, player_id, order)
   })
 
-  /** Takes back what has not been filled. */
+  // Cancels the unfilled part of any player's order.
   const reversed = fields({ order: fields({ order_id: Id }) })
   app.post('/v1/orders/order/reverse', { schema: { body: reversed } }, async request => {
     administrator(world, request)
@@ -150,7 +150,7 @@ function administrationRoutes(app: Routes, world: World) {
     return { order_id }
   })
 
-  /** Both pay a contest out as it stands. */
+  // Both endpoints below pay a contest out with its current score.
   const game = fields({ event_id: Id })
   const payOut = (request: FastifyRequest, event_id: string) => {
     administrator(world, request)

@@ -17,7 +17,7 @@ const ONE_ORDER = fields({ order_id: Id })
 const MANY_ORDERS = fields({ order_ids: List(Id) })
 const ONE_PLAYER = fields({ player_id: Id })
 
-/** A player's own orders. The older generation of calls does the same under its own prefix. */
+/** Registers the endpoints for a player's own orders. Versions 1 and 2 of the API do the same. */
 export function orderRoutes(app: Routes, world: World) {
   for (const version of ['/v1', '/v2']) {
     const orders = `${version}/orders`
@@ -100,7 +100,10 @@ function challengeRoutes(app: Routes, world: World) {
   )
 }
 
-/** Cancels what still can be, and says what could not. */
+/**
+ * Cancels every order that can still be cancelled. Returns which ones were
+ * cancelled and which were skipped.
+ */
 function cancelMany(world: World, { player_id }: Player, order_ids: string[]) {
   const cancelled: string[] = []
   const skipped: string[] = []

@@ -54,7 +54,7 @@ const readOlder = readerOf(
   }),
 )
 
-/** The older generation sends the offer and its legs as records of their own. */
+/** Converts requests of older clients, which send the legs, the parlay and its options as separate objects. */
 async function flatten(request: FastifyRequest) {
   const { orders, parlay, options } = readOlder(request.body)
   if (orders !== undefined) request.body = { ...parlay, ...options, legs: orders }
@@ -68,7 +68,7 @@ export function parlayRoutes(app: Routes, world: World) {
 }
 
 function writeRoutes(app: Routes, world: World, parlays: string) {
-  /** Every write answers the parlay and the player's entry of it. */
+  /** Every write returns the parlay and the player's portfolio entry for it. */
   const answer = (parlay: Parlay, { player_id }: Player) => ({
     parlay: parlayRecord(parlay, player_id),
     portfolio_entry: parlayEntry(world, parlay, player_id),

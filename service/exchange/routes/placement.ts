@@ -40,7 +40,10 @@ export const BUY_FIELDS = {
 }
 export const BUY = fields(BUY_FIELDS)
 
-/** Places the buy that the app sends: into the book, to one opponent, or for practice. */
+/**
+ * Places the buy order that the app sent: in the order book, as a challenge
+ * to one opponent, or for practice.
+ */
 export function placeBuy(
   world: World,
   player_id: string,
@@ -48,7 +51,7 @@ export function placeBuy(
   check: Check = () => {},
 ) {
   const { h2h_id: opponent, promo, collar_pct = 0 } = sent
-  // Half a cent of collar reaches no further price.
+  // Rounded down to whole cents. The small addition makes up for floating-point errors.
   const collar = Math.floor(collar_pct * 100 + 1e-6)
   const wanted: Buy = { ...termsOf(sent), collar, promo: promo === true }
   return placed(world, player_id, wanted, () => {
@@ -59,7 +62,7 @@ export function placeBuy(
   })
 }
 
-/** Sells what the app sends. */
+/** Places the sale that the app sent. */
 export function placeSale(
   world: World,
   player_id: string,
@@ -75,7 +78,7 @@ export function placeSale(
 
 const readBuy = readerOf(BUY)
 
-/** A buy written as the app writes it, with dollars, from somebody other than the app. */
+/** Places a buy order written like a request of the app, with amounts in dollars. Tests use it. */
 export function placeOrder(world: World, player_id: string, order: object) {
   return placeBuy(world, player_id, readBuy(order))
 }
@@ -83,7 +86,8 @@ export function placeOrder(world: World, player_id: string, order: object) {
 function termsOf(sent: StaticDecode<typeof SALE>): Sale {
   return {
     key: sent.order_context_hash,
-    // To a thousandth of a cent: 0.07 × 100 is not quite 7, and 7.5 must stay what it is.
+    // Rounded to a thousandth of a cent: 0.07 * 100 is not exactly 7, but 7.5
+    // must stay 7.5 to be refused later.
     price: Math.round(sent.price * 100_000) / 1_000,
     stake: sent.amount,
     market_type: marketTypeNamed(sent.market_type),
@@ -91,14 +95,14 @@ function termsOf(sent: StaticDecode<typeof SALE>): Sale {
   }
 }
 
-/** Real money unless practice is asked for. */
+/** Parses a market type. Anything but "FREE" means real money. */
 export function marketTypeNamed(name: string | undefined): MarketType {
   return name === 'FREE' ? 'FREE' : 'FOR_MONEY'
 }
 
 /**
- * A refused order is a successful answer that says why: so the app tells a no from a call that went
- * wrong.
+ * Places an order and builds the response. A refused order is a successful response with `placement_status`
+ * "failed", so that the app can tell a refusal from a failed request.
  */
 function placed(world: World, player_id: string, { key, market_type }: Sale, place: () => Order) {
   try {

@@ -55,7 +55,7 @@ export function portfolioRoutes(app: Routes, world: World) {
   )
 }
 
-/** From the first moment to the last, unless the query says otherwise. */
+/** Fills in the defaults of a history query: real money, and all time. */
 function wholeSpan(span: { market_type?: string; from?: number; to?: number }) {
   const { market_type, from = 0, to = Number.POSITIVE_INFINITY } = span
   return { market_type: marketTypeNamed(market_type), from, to }

@@ -14,7 +14,7 @@ beforeEach(async () => {
 })
 afterEach(() => service.close())
 
-/** A game with $30 offered on the away team at 40¢, and a player with $100. */
+/** Opens a game with $30 offered on the away team at 40¢, and creates a player with $100. */
 function openTable(details: object = { vouched_status: 'verified', dob: '1990-01-01' }) {
   const { world, join } = service
   const { contest_id, outcomes } = openGame(world, {})

@@ -20,14 +20,17 @@ const DAY = 24 * HOUR
 
 const CONTEST_MS = 2.5 * HOUR
 
-/** Until then players see how their positions stand against the closing line. */
+/**
+ * The time between the end of a game and its payout. Until then, players can compare their
+ * positions with the closing price.
+ */
 const PAYOUT_AFTER_MS = 10 * MINUTE
 
 const NEXT_EDITION_MS = 7 * DAY
 
 const ROUNDS: Record<number, string> = { 8: 'Quarter-final', 4: 'Semi-final', 2: 'Final' }
 
-/** Opens a game or match with offers on all its markets. */
+/** Opens all markets of a contest, with offers by the house. */
 export function openWithOffers(world: World, contest: Contest) {
   openMarkets(world, contest)
   quoteContest(world, contest)
@@ -35,7 +38,7 @@ export function openWithOffers(world: World, contest: Contest) {
 
 type NewTournament = { title: string; starts_at: number; field: Competitor[] }
 
-/** A title that is traded long before anybody plays for it. */
+/** Opens a tournament whose winner can be traded long before it starts. */
 export function openFutures(
   world: World,
   league: League,
@@ -54,7 +57,7 @@ export function openFutures(
   return tournament
 }
 
-/** A tournament with its futures and the matches of the first round. */
+/** Opens a tournament together with the matches of its first round. */
 export function openTournament(world: World, league: League, wanted: NewTournament) {
   openRound(world, openFutures(world, league, wanted), wanted.field)
 }
@@ -74,7 +77,7 @@ function openRound(world: World, tournament: Contest, players: Competitor[]) {
   }
 }
 
-/** Lets games and matches take place when their time has come. `passed` is the time since last. */
+/** Starts games and matches when they are due, and plays them on. `passed` is the time since the last call. */
 export function runCalendar(world: World, passed: number, random: Random) {
   const now = world.clock.now()
   for (const contest of [...sportsIn(world).contests.values()]) {
@@ -84,7 +87,7 @@ export function runCalendar(world: World, passed: number, random: Random) {
       if (isWithoutMatches(world, contest)) openRound(world, contest, contest.competitors)
     }
     if (contest.status !== 'live' || contest.contest_type === 'tournament') continue
-    // One that has just begun wasn't played all the time.
+    // A contest that has just started has only been played since its start.
     const playing = status === 'scheduled' ? now - starts_at : passed
     play(contest, playing / CONTEST_MS, random)
     if (contest.played < 1) {
@@ -105,7 +108,10 @@ function isWithoutMatches(world: World, contest: Contest): boolean {
   return isPlayed && matchesOf(world, contest).length === 0
 }
 
-/** What follows on a contest: the next round, or another game of the league. */
+/**
+ * Schedules what follows a finished contest: the next round of its
+ * tournament, or another game of the league.
+ */
 function goOn(world: World, { parent, league }: Contest, random: Random) {
   if (parent) return nextRound(world, parent)
   const starts_at = world.clock.now() + DAY + Math.floor(random() * 3) * HOUR

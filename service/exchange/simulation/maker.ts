@@ -9,22 +9,31 @@ import { work } from '../core/trading/matching'
 import { fillWaitingPractice } from '../core/trading/practice'
 import { type BuyOrder, exchangeIn, type Outcome, type Pair } from '../state'
 
-/** Always ready to take the other side of a bet, a little below the fair price. */
+/** The house trader that offers both outcomes of every pair, each a little above its fair price. */
 const MAKER = 'house:maker'
-/** Takes what is on offer now and then, so that there are trades to look back at. */
+/** The house trader that sometimes takes an offer, so that there are trades to show. */
 const CROWD = 'house:crowd'
 
 const LEVELS = 3
 
-/** Beyond these a result is as good as certain, and nobody offers anything. */
+/** Outcomes with a smaller chance are practically decided, and the house offers nothing on them. */
 const LEAST_CHANCE = 0.03
-/** In a field of many, outsiders have their price too. Only who is knocked out has none. */
+/**
+ * The same limit for a tournament's winner. It is lower, because in a large
+ * field even outsiders have a price.
+ */
 const LEAST_TITLE_CHANCE = 0.002
 
-/** How much deeper the books of a sure winner would be: most bet on a title's favourites. */
+/**
+ * How much the house's offers grow with a competitor's chance to win the title.
+ * Most people bet on the favourites.
+ */
 const FAVOURITE = 8
 
-/** Quotes every market of a contest at the lines around what is expected, and no others. */
+/**
+ * Updates the house's offers on a contest. Each market gets offers at the lines around the expected
+ * result, and loses those at other lines.
+ */
 export function quoteContest(world: World, contest: Contest) {
   for (const [market_id, pairs] of exchangeIn(world).markets.get(contest.contest_id) ?? []) {
     const definition = definitionById(market_id)
@@ -46,13 +55,16 @@ export function quoteContest(world: World, contest: Contest) {
   }
 }
 
-/** The game's own lines have neighbours; a team's and an athlete's stand alone. */
+/**
+ * Returns the lines to offer: up to three for markets on the whole game, one
+ * for those on a team or an athlete.
+ */
 function linesAround(definition: MarketDefinition, even: number): number[] {
   if (!takesLine(definition) || definition.level !== 'contest') return [even]
   return [even - 1, even, even + 1].filter(line => definition.type === 'Spread' || line > 0)
 }
 
-/** Replaces what the maker offers on a pair. Returns whether its best prices have changed. */
+/** Replaces the house's offers on a pair. Returns whether the best price of either outcome has changed. */
 export function quote(world: World, pair: Pair): boolean {
   const before = pair.outcomes.map(bestOffer)
   withdraw(world, pair)
@@ -63,11 +75,12 @@ export function quote(world: World, pair: Pair): boolean {
     const depth = depthOf(pair) * (isOnTitle ? 1 + FAVOURITE * chance : 1)
     for (const outcome of pair.outcomes) {
       const fair = 100 * (outcome.index === 0 ? chance : 1 - chance)
-      // Half a cent or more stays between the two sides: that is what the maker lives on.
+      // The house bids at least half a cent less than the fair price. That difference is its profit.
       const best = Math.ceil(fair - 0.5) - 1
       for (let level = 0; level < LEVELS; level++) {
         const price = best - level
-        // By contracts, not by money: a few dollars at 1 cent would offer thousands at 99.
+        // The stake grows with the price, so that the number of contracts doesn't depend on it. With equal
+        // stakes, a few dollars at 1¢ would offer thousands of dollars at 99¢ to the other side.
         const stake = (depth * (level + 1) * price) / 50
         if (price > 0) work(world, houseOrder(MAKER, outcome, price, Math.round(stake)))
       }
@@ -88,7 +101,7 @@ function withdraw(world: World, pair: Pair) {
   exchangeIn(world).changes.pairs.add(pair)
 }
 
-/** The crowd buys at the best price there is. */
+/** Lets the crowd buy an outcome at its best price. */
 export function takeSome(world: World, outcome: Outcome, cents: number) {
   const price = bestOffer(outcome)
   if (price === undefined) return
@@ -97,7 +110,7 @@ export function takeSome(world: World, outcome: Outcome, cents: number) {
   leaveBook(order)
 }
 
-/** What is staked on an even price, in cents: most where most is at stake. */
+/** Returns how much the house stakes at an even price, in cents. Markets on the whole game get the most. */
 function depthOf({ contest, definition }: Pair): number {
   const base = definition.level === 'contest' ? 60 : 25
   const variety = Number(contest.contest_id) % 7

@@ -4,10 +4,13 @@ import { play } from './playing'
 
 const GAMES = 8
 
-/** Every few seconds, and all at once, as when the clock is moved on. */
+/**
+ * The part of a game that each step plays: a small one as usual, or the whole
+ * game, as when a test moves the clock.
+ */
 const TICKS = [1 / 1_000, 1]
 
-/** What one side scores in a game, on average: far more or less is another sport. */
+/** The range of what one side scores in a game on average, by league. */
 const USUAL: [league_id: string, least: number, most: number][] = [
   ['11', 15, 32],
   ['12', 15, 32],

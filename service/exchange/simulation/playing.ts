@@ -4,28 +4,37 @@ import { expectedAtStart, strengthOf } from '../core/markets/chances'
 import { defaultMarkets } from '../core/markets/definitions'
 import { subjectsOf } from '../core/markets/outcomes'
 
-/** The part of a contest in which hardly more than one thing happens. */
+/**
+ * The part of a contest that one step simulates. It is so short that rarely
+ * more than one thing happens in it.
+ */
 const MOMENT = 1 / 240
 
-/** The same in a match, of which some two dozen games make one. */
+/** The same for a tennis match, where one step is one game. A match has about two dozen. */
 const MATCH_GAME = 1 / 24
 
-/** A match ends with its last set, however long that takes. */
+/** `played` stops here until a match is decided, because the last set can take any time. */
 const ALMOST = 0.99
 
-/** How often a team scores in a game, and what that counts. */
+/**
+ * How often a team scores in a game, and the points for it. Points that are
+ * listed more often are more likely.
+ */
 const SCORING: Partial<Record<Sport['name'], { times: number; points: number[] }>> = {
   football: { times: 4.4, points: [7, 7, 7, 3, 3] },
   basketball: { times: 51, points: [2, 2, 2, 3, 1] },
   soccer: { times: 1.35, points: [1] },
 }
 
-/** What a count grows by at most this often in a game; larger ones grow by more at once. */
+/**
+ * The most times that a statistic increases in a game. Larger ones, such as
+ * yards, increase by more at a time.
+ */
 const MOST_EVENTS = 30
 
 /**
- * Plays a part of a contest, from 0 to 1: scores, statistics and the clock. As much happens in many
- * small parts as in a few large ones.
+ * Plays a part of a contest, from 0 to 1: updates the scores, the statistics and the clock. Many small
+ * parts lead to about the same results as a few large ones.
  */
 export function play(contest: Contest, part: number, random: Random) {
   if (contest.contest_type === 'match') return playSets(contest, part, random)
@@ -61,7 +70,7 @@ function score(contest: Contest, passed: number, random: Random) {
   }
 }
 
-/** Everything that the contest's markets count beside the score. */
+/** Returns the statistics that the contest's markets are about, with their expected values. */
 function countsOf(contest: Contest): { key: string; mean: number }[] {
   return defaultMarkets(contest).flatMap(definition => {
     const { stat } = definition
@@ -73,7 +82,7 @@ function countsOf(contest: Contest): { key: string; mean: number }[] {
   })
 }
 
-/** Soccer leaves a draw as it is. */
+/** Decides a tied game in overtime. In soccer, a draw is a result. */
 function playOvertime(contest: Contest, random: Random) {
   const [away, home] = scoreOf(contest)
   const { name } = contest.league.sport
@@ -82,7 +91,7 @@ function playOvertime(contest: Contest, random: Random) {
   contest.periods.push(random() < 0.5 ? winner : [winner[1], winner[0]])
 }
 
-/** Best of three sets, game by game. */
+/** Plays a tennis match game by game. The first player to win two sets wins. */
 function playSets(contest: Contest, part: number, random: Random) {
   const [away, home] = contest.competitors
   const chance = 0.5 + (strengthOf(away) - strengthOf(home)) / 4
@@ -99,7 +108,7 @@ function playSets(contest: Contest, part: number, random: Random) {
   contest.time_detail = `Set ${contest.periods.length}`
 }
 
-/** "Q3 7:42", or "63'" where the clock runs upwards. */
+/** Returns the game clock, such as "Q3 7:42", or "63'" in soccer, where it counts up. */
 function clockOf({ league, played, periods }: Contest): string {
   const { periods: regular, period_minutes, period_name, name } = league.sport
   const minutes = played * regular * period_minutes

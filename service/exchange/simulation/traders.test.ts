@@ -27,7 +27,7 @@ test('the traders move prices, keep them sound and trade with players too', () =
     })
     const offers = pair.outcomes.map(bestOffer)
     seen.add(offers[0])
-    // Cheaper than a dollar together, both sides would be a gift.
+    // If both outcomes together cost less than a dollar, buying both would be a sure profit.
     expect((offers[0] ?? 100) + (offers[1] ?? 100)).toBeGreaterThan(100)
   }
   expect(seen.size).toBeGreaterThan(5)

@@ -8,34 +8,40 @@ import { exchangeIn } from '../state'
 import { runCalendar } from './calendar'
 import { isQuoted, quote, takeSome } from './maker'
 
-/** Prices go out in bundles, as on any busy exchange. */
+/** Price changes are published in batches, one each tick. */
 const TICK_MS = 100
 
-/** How often the games go on. */
+/** How often the simulation continues the games. */
 const PLAY_MS = 2_000
 
-/** How far an opinion moves at once, in spreads: about two cents near an even price. */
+/**
+ * How much an opinion changes at a time, in standard deviations of the result. A price near 50¢ moves by
+ * about two cents.
+ */
 const STEP = 0.05
 
-/** Opinions come back to what everybody can see. */
+/**
+ * The part of an old opinion that remains after each change, so that prices tend to return to what the score
+ * suggests.
+ */
 const MEMORY = 0.98
 
 const MOST_TRADES_PER_SECOND = 5
 
-/** A tick gives up after this many opinions that have changed no price. */
+/** The most opinions that change in one tick. A limit is needed because some of them don't change any price. */
 const MOST_TRIES = 200
 
 const stops = new WeakMap<World, () => void>()
 
-/** From now on the scripted traders change about so many prices a second; 0 has them rest. */
+/** Lets scripted traders change about this many prices a second from now on. 0 stops them. */
 export function keepTrading(world: World, changesPerSecond: number) {
   stops.get(world)?.()
   stops.set(world, changesPerSecond > 0 ? startTraders(world, changesPerSecond) : () => {})
 }
 
 /**
- * Scripted traders change about so many prices a second, trade with each other and with the players,
- * and let the games take place. Returns the way to stop them.
+ * Starts the scripted traders. They change about this many prices a second, trade with each other and with
+ * players, and let the games take place. Returns a function that stops them.
  */
 function startTraders(world: World, changesPerSecond: number, random: Random = Math.random) {
   const perTick = (changesPerSecond * TICK_MS) / 1_000
@@ -55,7 +61,8 @@ function startTraders(world: World, changesPerSecond: number, random: Random = M
     }
     if (random() < trades) tradeOn(world, pick(random, open), random)
   }
-  // Not a task of the clock: a test that jumps a day ahead would wait for every tick of it.
+  // An interval instead of a task on the world's clock: a test that moves the clock by a day
+  // would run every tick of that day.
   const timer = setInterval(() => {
     try {
       publish(world, tick)
@@ -68,7 +75,10 @@ function startTraders(world: World, changesPerSecond: number, random: Random = M
   return () => clearInterval(timer)
 }
 
-/** Moves one opinion and every price that follows from it. Returns how many prices have changed. */
+/**
+ * Changes the traders' opinion on one result, and all prices that depend on it.
+ * Returns how many prices have changed.
+ */
 export function changeMind(world: World, contest: Contest | undefined, random: Random): number {
   const quoted = contest ? pairsOf(world, contest).filter(isQuoted) : []
   const chosen = pickPair(quoted, random)
@@ -78,18 +88,18 @@ export function changeMind(world: World, contest: Contest | undefined, random: R
   const step = random() < 0.5 ? STEP : -STEP
   opinions.set(theme, (opinions.get(theme) ?? 0) * MEMORY + step)
   const changed = quoted.filter(pair => themeOf(pair) === theme && quote(world, pair))
-  // Both outcomes of a pair have a new price.
+  // A pair has two outcomes, each with its own price.
   return 2 * changed.length
 }
 
-/** Somebody takes a few dollars' worth. */
+/** Lets the crowd buy a few dollars' worth of some outcome. */
 export function tradeOn(world: World, contest: Contest | undefined, random: Random) {
   const quoted = contest ? pairsOf(world, contest).filter(isQuoted) : []
   const outcome = pick(random, pickPair(quoted, random)?.outcomes ?? [])
   if (outcome) takeSome(world, outcome, 500 + Math.floor(random() * 5_500))
 }
 
-/** Most of what happens, happens on the main markets. */
+/** Picks a random pair, most often one of the main markets. */
 function pickPair(pairs: Pair[], random: Random): Pair | undefined {
   const main = pairs.filter(({ definition }) => definition.primary_market)
   return pick(random, main.length > 0 && random() < 0.8 ? main : pairs)

@@ -4,10 +4,10 @@ import type { Pair, Subject } from '../../state'
 import { exchangeIn } from '../../state'
 import { type MarketDefinition, takesLine } from './definitions'
 
-/** What a count comes to over a whole contest: about `mean`, and within `spread` two times in three. */
+/** The expected value of a score or count at the end of a contest, and its standard deviation. */
 type Expected = { mean: number; spread: number }
 
-/** How far the away side ends ahead, and how much is scored in all. */
+/** For each sport, the usual difference between the two scores, and the expected sum of both. */
 const SCORES: Record<Sport['name'], { margin: number; total: Expected }> = {
   football: { margin: 13, total: { mean: 46, spread: 10 } },
   basketball: { margin: 12, total: { mean: 222, spread: 17 } },
@@ -28,10 +28,13 @@ const STATS: Record<string, Expected> = {
   corners: { mean: 9.6, spread: 2.8 },
 }
 
-/** How often a yes comes true. */
+/** The chance of a "yes" before the contest starts, by market. */
 const YES: Record<string, number> = { Overtime: 0.07, 'Both teams score': 0.54 }
 
-/** Markets that move together: a winner market is a spread without a line. */
+/**
+ * Returns a key that is the same for markets whose prices move together: all lines of a market, and a
+ * game's winner and spread markets, which both depend on the final margin.
+ */
 export function themeOf({ contest, definition, subject }: Pair): string {
   const about = isOnMargin(definition) ? 'margin' : `${definition.market_id}:${subject.id}`
   return `${contest.contest_id}:${about}`
@@ -41,7 +44,7 @@ function isOnMargin({ side_options: [first] }: MarketDefinition): boolean {
   return first.side === 'away'
 }
 
-/** The chance that the pair's first side comes true, as far as the traders can tell. */
+/** Returns the chance that the pair's first outcome comes true, as the house traders estimate it. */
 export function chanceOf(world: World, pair: Pair): number {
   const { contest, definition, subject, line } = pair
   const opinion = exchangeIn(world).opinions.get(themeOf(pair)) ?? 0
@@ -60,7 +63,7 @@ export function chanceOf(world: World, pair: Pair): number {
   return logistic(1.7 * (ahead / spread + opinion))
 }
 
-/** What stands on the scoreboard now, and what is still to be expected. */
+/** Returns the final value to expect, given the current score or count and the time left. */
 function expectedEnd(contest: Contest, definition: MarketDefinition, subject: Subject): Expected {
   const { mean, spread } = expectedAtStart(contest, definition, subject)
   const left = Math.max(0.01, 1 - contest.played)
@@ -75,7 +78,7 @@ export function expectedAtStart(
 ): Expected {
   const { stat, market_group } = definition
   const { margin, total } = SCORES[league.sport.name]
-  // No two are alike, but each stays the same.
+  // A factor from 0.8 to 1.2. It differs between contests and between athletes, but never changes.
   const own = 0.8 + 0.4 * shareOf(`${contest_id}${subject.id}`)
   if (stat) {
     const { mean, spread } = STATS[stat] ?? total
@@ -89,13 +92,13 @@ export function expectedAtStart(
   return { mean: (strengthOf(away) - strengthOf(home)) * margin, spread: margin }
 }
 
-/** From 0 to 1: how good a team or player is. */
+/** Returns how good a team or player is, from 0 to 1. */
 export function strengthOf(competitor: Competitor | undefined): number {
   if (!competitor) return 0.5
   return competitor.rank > 0 ? 1 - competitor.rank / 40 : shareOf(competitor.id)
 }
 
-/** Few win most tournaments. */
+/** Returns the chance that a competitor wins the tournament. The few strongest share most of it. */
 function titleChance({ competitors, knocked_out }: Contest, subject: Subject): number {
   const weight = (competitor: Competitor) =>
     knocked_out.includes(competitor.id) ? 0 : Math.exp(4 * strengthOf(competitor))
@@ -105,7 +108,10 @@ function titleChance({ competitors, knocked_out }: Contest, subject: Subject): n
   return Math.min(0.99, Math.max(0.001, chance))
 }
 
-/** The line at which both sides are about even: half a point off, so that a bet is won or lost. */
+/**
+ * Returns the line at which both outcomes are about equally likely. It always ends in .5, so that there
+ * can't be a draw. Markets without lines get 0.
+ */
 export function evenLine(contest: Contest, definition: MarketDefinition, subject: Subject): number {
   if (!takesLine(definition)) return 0
   const { mean } = expectedEnd(contest, definition, subject)

@@ -3,16 +3,16 @@ import { type Contest, type ContestType, type Sport, scoreOf } from '@quorvex/se
 type SideOption = {
   side: string
   label: string
-  /** What the side's id names: a team, an athlete, or nobody beyond the side itself. */
+  /** What the side's id identifies: a team, an athlete, or just the side itself ("over"). */
   id_source: 'team' | 'athlete' | 'side'
   parseable_title: string
 }
 
-/** One kind of market, offered on every contest that it fits. */
+/** A kind of market, such as "Spread". It is opened on every contest that it fits. */
 export type MarketDefinition = {
   market_id: string
   description: string
-  /** Call the market by its description, not by its stat or its type. */
+  /** Whether the app names the market by `description`, instead of by its stat or type. */
   description_override: boolean
   type: 'Winner' | 'Spread' | 'Total' | 'Stat' | 'Yes/No'
   stat?: string
@@ -21,15 +21,16 @@ export type MarketDefinition = {
   level: 'contest' | 'team' | 'athlete'
   primary_market: boolean
   supported_positions?: string[]
-  /** The side whose line a spread is told for. */
+  /** The side whose line the app shows for a spread. The other side's line is the negative of it. */
   trade_side?: string
   event_type?: 'tournament'
   side_options: [SideOption, SideOption]
   sports: Sport['name'][]
   contest_types: ContestType[]
   /**
-   * What decides the market, compared with the first side's line: a score, a count, or 1 for yes and
-   * -1 for no. Nothing when it never came to that, as with an athlete who didn't play.
+   * Returns the value that decides the market when compared with the first side's line: a
+   * score, a count, or 1 for yes and -1 for no. Returns undefined if there is none, for example
+   * because the athlete didn't play.
    */
   measure: (contest: Contest, subject: string) => number | undefined
 }
@@ -75,7 +76,10 @@ function define(details: Details): MarketDefinition {
   }
 }
 
-/** How one team scores alone. Its side is no team side, or the two teams' totals would be one. */
+/**
+ * A market on how much one team scores. Each team needs its own market, because the sides are only "over" and
+ * "under" and don't tell the teams apart.
+ */
 function teamTotal(market_id: string, which: 'Away' | 'Home'): MarketDefinition {
   const description = `${which} team total`
   return define({
@@ -220,7 +224,7 @@ export const DEFINITIONS: MarketDefinition[] = [
   }),
 ]
 
-/** How far the away side is ahead. */
+/** Returns how far the away side is ahead. */
 function margin(contest: Contest): number {
   const [away, home] = scoreOf(contest)
   return away - home
@@ -230,7 +234,7 @@ export function definitionById(market_id: string): MarketDefinition | undefined 
   return DEFINITIONS.find(definition => definition.market_id === market_id)
 }
 
-/** The markets that a contest opens with. */
+/** Returns the markets that a contest opens with. */
 export function defaultMarkets({ contest_type, league }: Contest): MarketDefinition[] {
   return DEFINITIONS.filter(
     ({ contest_types, sports, market_group }) =>
@@ -240,12 +244,12 @@ export function defaultMarkets({ contest_type, league }: Contest): MarketDefinit
   )
 }
 
-/** Whether the market is quoted at lines. */
+/** Whether the market is about a line, such as "over 45.5". */
 export function takesLine({ type }: MarketDefinition): boolean {
   return type === 'Spread' || type === 'Total' || type === 'Stat'
 }
 
-/** As the app reads it. */
+/** Returns the fields that the app gets. */
 export function definitionRecord(definition: MarketDefinition) {
   const { sports: _sports, contest_types: _types, measure: _measure, ...record } = definition
   return record

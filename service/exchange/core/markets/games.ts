@@ -24,9 +24,9 @@ import { subjectsOf } from './outcomes'
 import { TwoOutcomes } from './pair'
 
 type NewGame = {
-  /** The first league when absent. */
+  /** Defaults to the first league. */
   league_id?: string
-  /** Names; teams of the league when absent. */
+  /** The teams' names. Without them, two teams of the league play. */
   away?: string
   home?: string
   starts_in_minutes?: number
@@ -36,13 +36,13 @@ type GameMove = {
   status?: 'live' | 'final' | 'postponed'
   away_score?: number
   home_score?: number
-  /** Pays the game out as it stands. */
+  /** Pays the game out with its current score. */
   settle?: boolean
 }
 
 const STARTS_IN_MINUTES = 120
 
-/** Opens a game with its league's markets and no offers. */
+/** Opens a game with all markets of its league, but without any offers. */
 export function openGame(world: World, wanted: NewGame) {
   const league = wanted.league_id === undefined ? LEAGUES[0] : leagueById(wanted.league_id)
   if (!league || league.sport.name === 'tennis') throw new Refusal(404, 'There is no such league.')
@@ -58,7 +58,7 @@ export function openGame(world: World, wanted: NewGame) {
   return { contest_id, contest_type: 'team' as const, title, outcomes: outcomesOn(contest) }
 }
 
-/** Opens the markets that fit the contest; those that are open stay as they are. */
+/** Opens the markets that fit the contest. Markets that are already open stay as they are. */
 export function openMarkets(world: World, contest: Contest) {
   const { markets } = exchangeIn(world)
   const open = markets.get(contest.contest_id) ?? new Map<string, Pair[]>()
@@ -69,7 +69,7 @@ export function openMarkets(world: World, contest: Contest) {
   publish(world, () => exchangeIn(world).changes.contests.add(contest))
 }
 
-/** Moves a game on. Its markets close with it. */
+/** Changes a game's score and status, and pays it out if `settle` is set. */
 export function moveGame(world: World, contest_id: string, move: GameMove) {
   const contest = contestById(world, contest_id)
   if (contest.status === 'closed') throw new Refusal(409, 'That game has been paid out.')
@@ -84,7 +84,8 @@ export function moveGame(world: World, contest_id: string, move: GameMove) {
     exchangeIn(world).changes.contests.add(contest)
   })
   if (!settle) return
-  // News of its own: a position that vanishes together with its working sale would seem sold.
+  // The settlement is published separately, after the change above has cancelled all working orders. If a
+  // position and its working sale disappeared in the same update, the contracts would seem to be sold.
   publish(world, () => {
     settleGame(world, contest)
     exchangeIn(world).changes.contests.add(contest)
@@ -96,7 +97,7 @@ function changeStatus(world: World, contest: Contest, status: 'live' | 'final' |
   if (status === 'live') beginEarly(world, contest)
   setStatus(world, contest, status)
   if (status !== 'live') return closeMarkets(world, contest)
-  // A game that was put off is traded again.
+  // A postponed game can be traded again when it goes live.
   for (const pair of pairsOf(world, contest)) pair.lastOffers = undefined
 }
 
@@ -106,7 +107,10 @@ function settleGame(world: World, contest: Contest) {
   if (contest.status !== 'postponed') setStatus(world, contest, 'closed')
 }
 
-/** What holds until a contest begins ends here: its closing prices are known, parlays are closed. */
+/**
+ * Records the closing prices when a scheduled contest starts or ends, and returns the
+ * untaken offers of parlays on it.
+ */
 function leaveSchedule(world: World, contest: Contest) {
   if (contest.status !== 'scheduled') return
   for (const pair of pairsOf(world, contest)) pair.closing = pair.trades.at(-1)?.price
@@ -114,8 +118,8 @@ function leaveSchedule(world: World, contest: Contest) {
 }
 
 /**
- * The start moves forward to now, and with it the end of the orders that wait until then: in the
- * running game their prices would soon be old, and somebody would take them.
+ * Changes the start time to now when a game starts early. Orders that were to expire at the planned start
+ * expire now as well. Otherwise somebody could fill them at prices that the running game has made stale.
  */
 function beginEarly(world: World, contest: Contest) {
   const { starts_at } = contest
@@ -129,7 +133,7 @@ function beginEarly(world: World, contest: Contest) {
   }
 }
 
-/** The league's own teams take turns; a name of one's own makes a new team. */
+/** Creates a new team if a name is given. Otherwise takes the league's teams in rotation. */
 function team(world: World, league: League, name: string | undefined, place: number) {
   const { competitors, sport } = league
   const known = name
@@ -138,7 +142,10 @@ function team(world: World, league: League, name: string | undefined, place: num
   return known ?? newTeam(sport, world.newId, name ?? '')
 }
 
-/** What can be traded on a contest, at even lines. Its winner comes first. */
+/**
+ * Returns the outcomes that can be traded on a contest, at the lines where both sides are equally likely.
+ * Those of the winner market come first.
+ */
 export function outcomesOn(contest: Contest) {
   return defaultMarkets(contest).flatMap(definition =>
     subjectsOf(contest, definition).flatMap(subject => {

@@ -3,7 +3,7 @@ import { createWorld } from '@quorvex/service/world'
 import { openMarkets } from './games'
 import { findOutcome, readOutcome } from './outcomes'
 
-/** The app builds these keys on the device, so a single other character would be another outcome. */
+// The app builds these keys itself, so the service's keys must match them character for character.
 test.each([
   ['team', 'ID:101:away:team:A:0', 'A wins'],
   ['team', 'ID:102:home:team:B:-3.5', 'a spread ends in its own line'],

@@ -4,7 +4,7 @@ import { exchangeIn, type Outcome, type Pair, type Side, type Subject } from '..
 import { definitionById, type MarketDefinition, takesLine } from './definitions'
 import { NOBODY, TwoOutcomes } from './pair'
 
-/** No sport is played beyond this. */
+/** No score or count gets this high. */
 const HIGHEST_LINE = 1_000
 
 export function other(side: Side): Side {
@@ -15,14 +15,14 @@ export function opposite({ pair, index }: Outcome): Outcome {
   return pair.outcomes[other(index)]
 }
 
-/** "Over 45.5" alone doesn't say of which game. */
+/** Returns the outcome's title with its game, because "Over 45.5" alone could be about any game. */
 export function fullTitle({ title, pair }: Outcome): string {
   return title.includes(pair.contest.title) ? title : `${title} · ${pair.contest.title}`
 }
 
 /**
- * The outcome that a key names. Only its one exact spelling does: boards, books and holdings are all
- * found by it.
+ * Returns the outcome with exactly this key. Boards, order books and holdings are looked up by key, so
+ * other spellings of it aren't accepted.
  */
 export function findOutcome(world: World, key: string): Outcome | undefined {
   const outcome = readOutcome(world, key)
@@ -30,8 +30,8 @@ export function findOutcome(world: World, key: string): Outcome | undefined {
 }
 
 /**
- * Like `findOutcome`, but lets a key name the wrong one of two teams: the app makes the key of the
- * opposite outcome from the one that it knows, and keeps the team's id.
+ * Like `findOutcome`, but also accepts the other team's id in the key. The app derives the key of the
+ * opposite outcome from the one that it knows, and doesn't replace the team's id.
  */
 export function readOutcome(world: World, key: string): Outcome | undefined {
   const known = exchangeIn(world).pairs.get(key)
@@ -54,7 +54,7 @@ export function readOutcome(world: World, key: string): Outcome | undefined {
   return (exchangeIn(world).pairs.get(pair.outcomes[0].key) ?? pair).outcomes[index]
 }
 
-/** Puts the pair on the exchange. A pair that nobody trades on leaves no trace there. */
+/** Stores a pair once it is traded. Until then, `readOutcome` creates a temporary one for each lookup. */
 export function listPair(world: World, pair: Pair) {
   const { markets, pairs } = exchangeIn(world)
   const [first, second] = pair.outcomes
@@ -68,7 +68,10 @@ function isOffered(world: World, contest: Contest, definition: MarketDefinition)
   return exchangeIn(world).markets.get(contest.contest_id)?.has(definition.market_id) ?? false
 }
 
-/** Everyone whom the market is offered on. */
+/**
+ * Returns the athletes or competitors that the market has separate outcomes for. A market on the contest as
+ * a whole has only the subject `NOBODY`.
+ */
 export function subjectsOf(contest: Contest, definition: MarketDefinition): Subject[] {
   const { level, supported_positions = [], event_type } = definition
   if (level === 'athlete') {
@@ -80,7 +83,7 @@ export function subjectsOf(contest: Contest, definition: MarketDefinition): Subj
   return event_type === 'tournament' ? contest.competitors : [NOBODY]
 }
 
-/** Lines move in halves; only a spread's may be negative. */
+/** Whether the market can have this line: a multiple of 0.5, and negative only for a spread. */
 function isLine(definition: MarketDefinition, line: number): boolean {
   if (!takesLine(definition)) return line === 0
   if (definition.type !== 'Spread' && line < 0) return false

@@ -2,7 +2,7 @@ import type { Contest } from '@quorvex/service/sports'
 import type { Outcome, Pair, Side, Subject } from '../../state'
 import type { MarketDefinition } from './definitions'
 
-/** For markets on a contest as a whole. */
+/** The subject of markets on a contest as a whole. */
 export const NOBODY: Subject = { id: '', name: '' }
 
 export class TwoOutcomes implements Pair {

@@ -2,23 +2,26 @@ import type { Order, Outcome, Pair, Side } from '../../state'
 import { other } from '../markets/outcomes'
 import { isSpent } from './deal'
 
-/**
- * Buying an outcome and selling its opposite are the same wish, so a pair has one book: the orders
- * that gain from the one side, against those that gain from the other. They meet where their bids
- * reach a dollar together.
- */
+// Buying an outcome is the same bet as selling its opposite. So the two outcomes of a pair share one order
+// book with two queues: the orders that gain from the first outcome, and those that gain from the second.
+// Two orders match when their bids add up to a dollar or more.
+
+/** What can be traded at one price. `cents` is what those contracts cost at it. */
 export type Level = { price: number; cents: number }
 
 export function sideOf({ kind, outcome }: Order): Side {
   return kind === 'buy' ? outcome.index : other(outcome.index)
 }
 
-/** The price that the order bids for the side it would gain from. */
+/**
+ * Returns what the order bids for the outcome that it gains from, in cents a contract. A sale gains from
+ * the opposite of the outcome that it sells.
+ */
 export function bidOf({ kind, price }: Order): number {
   return kind === 'buy' ? price : 100 - price
 }
 
-/** Adds the order behind those of the same price. */
+/** Adds an order to its queue, behind those that bid the same or more. */
 export function enterBook(order: Order) {
   const queue = order.outcome.pair.working[sideOf(order)]
   const bid = bidOf(order)
@@ -32,12 +35,12 @@ export function leaveBook(order: Order) {
   if (place >= 0) queue.splice(place, 1)
 }
 
-/** What a buyer of the outcome can take, the cheapest first. */
+/** Returns what a buyer of the outcome can take, cheapest first. */
 export function offersOf({ pair, index }: Outcome): Level[] {
   return levels(pair, other(index), bid => 100 - bid)
 }
 
-/** The buyers whom a sale can meet, the best first. */
+/** Returns what buyers bid for the outcome, highest price first. */
 export function bidsOf({ pair, index }: Outcome): Level[] {
   return levels(pair, index, bid => bid)
 }
@@ -52,7 +55,7 @@ export function bestBid({ pair, index }: Outcome): number | undefined {
   return best && bidOf(best)
 }
 
-/** The orders of one side by price, with what they are worth at that price. */
+/** Groups the orders of one side by price. */
 function levels(pair: Pair, side: Side, priceAt: (bid: number) => number): Level[] {
   const found: Level[] = []
   for (const order of pair.working[side]) {
@@ -66,7 +69,7 @@ function levels(pair: Pair, side: Side, priceAt: (bid: number) => number): Level
   return found
 }
 
-/** What the order's contracts cost at `price`, whichever side that is the price of. */
+/** Returns what the order's contracts cost at `price`, which can be the price of either outcome. */
 function worth({ kind, open }: Order, bid: number, price: number): number {
   return Math.round(kind === 'buy' ? (open * price) / bid : (open * price) / 100)
 }

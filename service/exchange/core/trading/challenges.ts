@@ -11,7 +11,7 @@ import type { Check } from './lawful'
 import { end, tell } from './matching'
 import { type Buy, cancel, newBuy, takeStake } from './orders'
 
-/** A buy that one player alone may take the other side of. It never touches the book. */
+/** Places a buy order that only one opponent can take the other side of. It never enters the order book. */
 export function challenge(world: World, owner: string, wanted: Buy, opponent: string): BuyOrder {
   if (opponent === owner) throw new Refusal(422, 'You can’t challenge yourself.')
   const asked = playerById(world, opponent)
@@ -39,8 +39,8 @@ export function challenge(world: World, owner: string, wanted: Buy, opponent: st
 }
 
 /**
- * Pays for the other side of a challenge. Both hold their contracts until the result. Returns the
- * order of the player who accepts.
+ * Accepts a challenge by buying the opposite outcome. Neither player can sell before the result. Returns
+ * the order of the player who accepts.
  */
 export function accept(
   world: World,
@@ -76,7 +76,7 @@ export function accept(
   return answer
 }
 
-/** Returns what the player who declines has on the outcome. */
+/** Declines a challenge. Returns the entry of the player who declines, for the outcome that was offered. */
 export function decline(world: World, player_id: string, order_id: string): Entry {
   const order = pendingChallenge(world, player_id, order_id)
   cancel(world, order, 'declined')
@@ -84,7 +84,7 @@ export function decline(world: World, player_id: string, order_id: string): Entr
   return entryOfReceiver(world, order, player_id)
 }
 
-/** Takes back what two players have offered each other and nobody has answered. */
+/** Cancels the unanswered challenges between two players. */
 export function endChallengesBetween(world: World, one: string, other: string) {
   const offered = [...(exchangeIn(world).entries.get(one)?.values() ?? [])]
     .flatMap(({ challenges }) => challenges)

@@ -12,7 +12,7 @@ test.each([
 })
 
 test('a buyer takes the contracts of a seller', () => {
-  // 10 contracts of the buyer's own outcome, for sale at 55¢.
+  // Ten contracts of the outcome that the buyer wants, for sale at 55¢.
   const seller: Party = { kind: 'sale', open: 10_00 }
   expect(deal(55, { kind: 'buy', open: 100_00 }, seller)).toEqual({ own: 5_50, others: 4_50 })
   expect(deal(55, { kind: 'buy', open: 1_10 }, seller)).toEqual({ own: 1_10, others: 90 })

@@ -2,12 +2,15 @@ import { locationVerdict, type Player, realMoneyProblem } from '@quorvex/service
 import { Refusal, type World } from '@quorvex/service/world'
 import type { MarketType } from '../../state'
 
-/** Refuses what may not be done with this kind of money, whatever the exchange thinks of it. */
+/**
+ * Checks whether the player may trade with this kind of money, and throws if not. Routes pass it to
+ * the functions that place orders.
+ */
 export type Check = (market_type: MarketType) => void
 
 export type Position = { latitude: number; longitude: number }
 
-/** Real money may be traded only from where that is lawful. */
+/** Refuses a trade with real money from a location where that isn't allowed. */
 export function checkLocation(position: Position | undefined) {
   if (!position) {
     throw new Refusal(422, 'We need to know where you are before you trade with real money.')
@@ -16,7 +19,10 @@ export function checkLocation(position: Position | undefined) {
   if (!allowed) throw new Refusal(422, reason ?? 'Real money can’t be traded from there.')
 }
 
-/** Cash may be spent only by verified adults. Promotional funds need nothing. */
+/**
+ * Refuses a player who may not spend cash: only verified adults may. Promotional funds are open to
+ * everybody, so callers skip the check for them.
+ */
 export function checkSpender(world: World, player: Player) {
   const problem = realMoneyProblem(world, player)
   if (problem) throw new Refusal(422, problem)

@@ -7,13 +7,13 @@ import { noticeFill } from '../notices'
 import { bidOf, enterBook, isUsedUp, leaveBook, sideOf } from './book'
 import { deal, type Shares } from './deal'
 
-/** No order may fill further past its price, in cents. */
+/** The largest collar, in cents. The collar is how far past its price an order may fill. */
 export const WIDEST_COLLAR = 5
 
-/** What is remembered of a pair for its price chart. */
+/** How many trades of a pair are kept for its price chart. */
 const TRADES_KEPT = 1_000
 
-/** Lets a new order meet the waiting ones, and puts what is left of it into the book. */
+/** Matches a new order with the waiting ones, and puts what is left of it into the order book. */
 export function work(world: World, order: Order) {
   const queue = order.outcome.pair.working[other(sideOf(order))]
   const reach = reachOf(order)
@@ -37,8 +37,9 @@ function reachOf(order: Order): number {
 }
 
 /**
- * What the newcomer pays for its side, if the two meet: the waiting order's price. Where only their
- * collars meet, it is as near to that price as the newcomer goes.
+ * Returns what the new order pays for its side, or undefined if the two orders don't match.
+ * This is the waiting order's price. If only their collars overlap, it is as close to that
+ * price as the new order's collar allows.
  */
 function priceBetween(order: Order, waiting: Order): number | undefined {
   const reach = reachOf(order)
@@ -46,18 +47,18 @@ function priceBetween(order: Order, waiting: Order): number | undefined {
   return Math.min(reach, 100 - bidOf(waiting))
 }
 
-/** `price` and `shares` are told from the newcomer's side. */
+/** `price` and `shares` are from the new order's point of view. */
 function trade(world: World, order: Order, waiting: Order, price: number, shares: Shares) {
   const { own, others } = shares
   const parts = [
     { order, price, own, others },
     { order: waiting, price: 100 - price, own: others, others: own },
   ]
-  // Who buys pays in before who sells is paid: it may be the same money.
+  // Buyers pay before sellers are paid, because the seller may get the buyer's money.
   for (const part of parts) if (part.order.kind === 'buy') fill(world, part.order, part)
   for (const part of parts) if (part.order.kind === 'sale') fill(world, part.order, part)
 
-  // The newcomer's player sees it happen.
+  // The player of the new order sees the result in the response, and needs no notification.
   noticeFill(world, waiting)
 
   const { pair } = order.outcome
@@ -71,7 +72,10 @@ function trade(world: World, order: Order, waiting: Order, price: number, shares
   pair.volume += own + others
 }
 
-/** `own` is what the side that the order gains from has cost, `others` what the opposite has. */
+/**
+ * `own` is what was paid for the outcome that the order gains from, `others`
+ * what was paid for the opposite one.
+ */
 type Part = { price: number; own: number; others: number }
 
 function fill(world: World, order: Order, { price, own, others }: Part) {
@@ -81,14 +85,14 @@ function fill(world: World, order: Order, { price, own, others }: Part) {
     acquire(world, order, entry.holding, { cost: own, units })
     tell(world, order, { kind: 'filled', amount: own, price, units })
   } else {
-    // A seller of an outcome gains from its opposite, so what is sold is the others' side.
+    // A seller gains from the opposite outcome, so the sold contracts are on the `others` side.
     const held = release(world, order, entry, { proceeds: others, units })
     tell(world, order, { kind: 'sale_filled', amount: others, held, price: 100 - price, units })
   }
   exchangeIn(world).changes.entries.add(entry)
 }
 
-/** Takes an order out of the book. */
+/** Removes an order from the order book and ends it. */
 export function finish(
   world: World,
   order: Order,
@@ -100,7 +104,7 @@ export function finish(
   end(world, order, status, cancel_type)
 }
 
-/** Ends an order. What it has not spent goes back to where it came from. */
+/** Ends an order, and returns what a buy hasn't spent. */
 export function end(
   world: World,
   order: Order,
@@ -115,14 +119,14 @@ export function end(
     const { owner, purse, open, outcome } = order
     world.ledger.move(waitingMoney(owner), purseOf(owner, purse), open, `Unspent: ${outcome.title}`)
   }
-  // A filled order may be left with cents that buy nothing: it is not waiting for them.
+  // A filled order may have a few cents left that can't buy anything. It doesn't wait to spend them.
   if (status === 'filled') order.open = 0
   exchangeIn(world).changes.entries.add(
     entryOf(world, order.owner, order.market_type, order.outcome),
   )
 }
 
-/** House traders' orders have no story: nobody reads it. */
+/** Adds an event to the order's history. Orders of the house have none, because nobody reads it. */
 export function tell(world: World, order: Order, event: Omit<OrderEvent, 'id' | 'at'>) {
   if (isHouse(order.owner)) return
   order.events.push({ id: world.newId(), at: world.clock.now(), ...event })

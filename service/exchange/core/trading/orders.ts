@@ -10,7 +10,7 @@ import { isUsedUp } from './book'
 import { checkFunds } from './funds'
 import { end, finish, tell, WIDEST_COLLAR, work } from './matching'
 
-/** All amounts are cents. */
+/** A request to buy. All amounts are in cents. */
 export type Buy = {
   key: string
   price: number
@@ -24,13 +24,13 @@ export type Buy = {
 export type Sale = {
   key: string
   price: number
-  /** The part of the position's stake that is sold. */
+  /** The part of the position to sell, as its cost in cents. */
   stake: number
   market_type: MarketType
   expires_at?: number
 }
 
-/** Takes the stake, fills what it can and leaves the rest in the book. */
+/** Takes the stake, fills as much as possible, and leaves the rest in the order book. */
 export function buy(world: World, owner: string, wanted: Buy): BuyOrder {
   const order = newBuy(world, owner, wanted)
   takeStake(world, order)
@@ -38,7 +38,7 @@ export function buy(world: World, owner: string, wanted: Buy): BuyOrder {
   return order
 }
 
-/** A checked buy that is not paid yet. */
+/** Validates a buy order, without taking its stake yet. */
 export function newBuy(world: World, owner: string, wanted: Buy): BuyOrder {
   const { price, stake, market_type, promo, expires_at, collar = 0 } = wanted
   const outcome = tradable(world, wanted.key)
@@ -65,7 +65,7 @@ export function newBuy(world: World, owner: string, wanted: Buy): BuyOrder {
   return order
 }
 
-/** Sets the stake aside and writes the order into the player's book. */
+/** Sets the stake aside and adds the order to the player's portfolio. */
 export function takeStake(world: World, order: BuyOrder) {
   const { owner, purse, stake, outcome } = order
   checkFunds(world, owner, purse, stake)
@@ -74,7 +74,7 @@ export function takeStake(world: World, order: BuyOrder) {
   tell(world, order, { kind: 'placed', amount: stake, price: order.price })
 }
 
-/** Offers contracts that the player holds. */
+/** Offers contracts of the player for sale. */
 export function sell(world: World, owner: string, wanted: Sale): SaleOrder {
   const { price, market_type, expires_at } = wanted
   const outcome = tradable(world, wanted.key)
@@ -87,7 +87,7 @@ export function sell(world: World, owner: string, wanted: Sale): SaleOrder {
   if (wanted.stake > free.stake) throw new Refusal(422, 'You don’t hold that much.')
 
   const part = Math.round((free.units * wanted.stake) / free.stake)
-  // The whole stake means every contract, also those that a part's rounding would leave behind.
+  // Selling the whole stake sells every contract, including any that rounding would leave over.
   const isAll = wanted.stake === free.stake || part >= free.units
   const order: SaleOrder = {
     kind: 'sale',
@@ -111,7 +111,7 @@ export function sell(world: World, owner: string, wanted: Sale): SaleOrder {
   return order
 }
 
-/** What a player reads who was challenged, when there is nothing left to answer. */
+/** How the notification for a challenged player begins when the challenge ends without an answer. */
 const GONE = {
   expired: 'challenged you, but time ran out',
   calledOff: 'challenged you, but the game was called off',
@@ -125,7 +125,7 @@ export function cancel(
 ) {
   const ending = cancel_type === 'expired' ? 'expired' : 'cancelled'
   if (ending === 'expired') {
-    // A contest that begins or ends early takes its orders along.
+    // If a contest starts or ends early, its orders expire before their planned time.
     const now = world.clock.now()
     order.expires_at = Math.min(order.expires_at ?? now, now)
     noticeEnd(world, order, 'Expired')
@@ -142,7 +142,7 @@ export function cancel(
   exchangeIn(world).changes.entries.add(entryOfReceiver(world, order, order.opponent))
 }
 
-/** The player's own order that can still be cancelled. */
+/** Returns the player's own order if it can still be cancelled, and throws if not. */
 export function workingOrder(world: World, owner: string, order_id: string): Order {
   const order = exchangeIn(world).orders.get(order_id)
   if (order?.owner !== owner) throw new Refusal(404, 'We couldn’t find that order.')
@@ -151,13 +151,13 @@ export function workingOrder(world: World, owner: string, order_id: string): Ord
   return order
 }
 
-/** Remembers a player's order, and ends it when its time has come. */
+/** Stores a player's order and schedules its expiry. */
 function keep(world: World, order: Order) {
   const { expires_at, owner, market_type, outcome, order_id } = order
   exchangeIn(world).orders.set(order_id, order)
   const entry = entryOf(world, owner, market_type, outcome)
   entry.orders.push(order)
-  // An order that only rests is news too: the player may look on another device.
+  // This also sends the entry of an order that hasn't filled, for the player's other devices.
   exchangeIn(world).changes.entries.add(entry)
   if (expires_at === undefined) return
   order.callOff = world.clock.at(expires_at, () =>
@@ -178,7 +178,8 @@ function checkTerms(world: World, { pair }: Outcome, { price, stake, expires_at 
   }
   if (stake <= 0) throw new Refusal(422, 'An order needs an amount above zero.')
   if (expires_at === undefined) return
-  // Sent before the sender heard of an early start, an order that was to end with it is too late.
+  // The client may have sent this order before it learned that the game started early. An order that was to
+  // expire at the planned start is too late then.
   if (expires_at <= world.clock.now() || expires_at === pair.contest.planned_at) {
     throw new Refusal(422, 'That expiry has already passed.')
   }

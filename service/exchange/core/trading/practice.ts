@@ -8,12 +8,12 @@ import { counterStake } from './deal'
 import { end, tell } from './matching'
 import { type Buy, newBuy, takeStake } from './orders'
 
-/** Takes the other side of every practice buy. */
+/** The house trader that takes the other side of every practice buy. */
 const TEACHER = 'house:practice'
 
 /**
- * A practice buy fills at the prices on display, and waits with what is left of it. The offers stay as they
- * are: they are for real money, and the house takes the other side.
+ * Fills a practice order at the current prices of the real-money order book, and lets the rest wait. The
+ * offers there aren't used up: the house takes the other side.
  */
 export function buyForPractice(world: World, owner: string, wanted: Buy): BuyOrder {
   const order = newBuy(world, owner, wanted)
@@ -22,7 +22,7 @@ export function buyForPractice(world: World, owner: string, wanted: Buy): BuyOrd
   return order
 }
 
-/** Lets the practice buys that wait on a pair meet what is on display there now. */
+/** Fills the waiting practice orders of a pair as far as the current offers allow. */
 export function fillWaitingPractice(world: World, { entries }: Pair) {
   for (const entry of entries) {
     if (entry.market_type !== 'FREE') continue
@@ -33,7 +33,7 @@ export function fillWaitingPractice(world: World, { entries }: Pair) {
   }
 }
 
-/** Returns whether anything of the order has filled. */
+/** Returns whether any part of the order was filled. */
 function fillFromDisplay(world: World, order: BuyOrder): boolean {
   const before = order.open
   for (const { price, cents } of offersOf(order.outcome)) {

@@ -5,7 +5,10 @@ import { bestOffer } from '../../core/trading/book'
 import type { Pair } from '../../state'
 import { isQuoted } from '../maker'
 
-/** What could go either way. On long shots a parlay would leave next to nothing to take. */
+/**
+ * Returns the pairs on which both outcomes have a fair chance. A parlay of long shots would leave
+ * other players almost nothing to take.
+ */
 export function contestedPairs(world: World, game: Contest): Pair[] {
   return pairsOf(world, game).filter(pair => {
     const price = bestOffer(pair.outcomes[0]) ?? 0

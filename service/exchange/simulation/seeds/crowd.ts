@@ -3,7 +3,7 @@ import { pick, type Random, type World } from '@quorvex/service/world'
 import { contestedPairs } from './contested'
 import { trade } from './trade'
 
-/** Players who trade beside the one whose history is told, each with some games of their own. */
+/** The other seeded players, who trade beside the main one. `random` decides their trades. */
 export type Crowd = { player_ids: string[]; random: Random }
 
 export function tradeAsCrowd(world: World, crowd: Crowd, games: Contest[], trades: number) {

@@ -12,24 +12,24 @@ import { trade } from './trade'
 
 const HOUR = 3_600_000
 
-/** What settles in the month before this one, and on a day of this one. */
+/** How many of the main player's positions settle in all of last month, and on each day of this month. */
 const LAST_MONTH = 250
 const A_DAY = 3
 
 const GAMES_A_DAY = 3
 
-/** The others are newer here, and trade less. */
+/** The other players only trade on the last days of the history, this many times a day. */
 const CROWD_DAYS = 12
 const CROWD_TRADES = 30
 
 type Past = { player_id: string; rival: string; crowd: Crowd; until: number; random: Random }
 
-/** The player trades on some games every day, from the first of last month on. */
+/** Lets the main player trade on a few games every day, from the first day of last month on. */
 export function seedHistory(world: World, past: Past) {
   const start = new Date(world.clock.now())
   const noons: Date[] = []
   for (let day = 1; ; day++) {
-    // Noon is on the same date nearly everywhere.
+    // At noon, the date is the same in nearly all time zones.
     const noon = new Date(start.getFullYear(), start.getMonth(), day, 12)
     if (noon.getTime() > past.until) break
     noons.push(noon)
@@ -42,7 +42,7 @@ export function seedHistory(world: World, past: Past) {
   })
 }
 
-/** Whole shares of a total that add up to it. */
+/** Splits a total into whole numbers that add up to it. Returns the one at `index`. */
 function shareOf(total: number, index: number, count: number): number {
   return Math.floor(((index + 1) * total) / count) - Math.floor((index * total) / count)
 }
@@ -58,7 +58,8 @@ function tradeOneDay(world: World, past: Past, noon: number, positions: number) 
     random,
   ).flatMap(pair => pick(random, pair.outcomes) ?? [])
   for (const outcome of outcomes.slice(0, positions)) trade(world, past, outcome)
-  // On something traded anyway: another outcome would be another row.
+  // The challenge is on an outcome that the player trades anyway. Another one
+  // would add an entry to the history.
   if (random() < 0.3) duel(world, past, outcomes[0])
   if (past.until - noon < CROWD_DAYS * 24 * HOUR) meetCrowd(world, past, games, outcomes[1])
 
@@ -69,7 +70,10 @@ function tradeOneDay(world: World, past: Past, noon: number, positions: number) 
   }
 }
 
-/** The others trade on the day's games too, and one of them against the player. */
+/**
+ * Lets the other players trade on the day's games, and has one of them accept a challenge by the main
+ * player.
+ */
 function meetCrowd(world: World, past: Past, games: Contest[], outcome: Outcome | undefined) {
   const { crowd } = past
   tradeAsCrowd(world, crowd, games, CROWD_TRADES)
@@ -82,7 +86,7 @@ function openGameAt(world: World, starts_at: number, random: Random): Contest {
     ({ sport, market_groups }) => !market_groups && sport.name !== 'tennis',
   )
   const league = pick(random, leagues) ?? LEAGUES[0]
-  // Nobody plays two games at once.
+  // A team can't play two games at once.
   const busy = contestsOf(world, league)
     .filter(game => game.starts_at === starts_at)
     .flatMap(({ competitors }) => competitors)

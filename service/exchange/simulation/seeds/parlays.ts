@@ -8,7 +8,7 @@ import { contestedPairs } from './contested'
 
 type Offer = [legs: number, offered: number, rest: Partial<NewParlay>]
 
-/** The rival's, in cents: to be housed, to be backed, and for practice. */
+/** The rival's offers, with amounts in cents: on all legs or against them, with real money or for practice. */
 const OFFERS: Offer[] = [
   [3, 20_00, { name: 'Sunday treble' }],
   [2, 60_00, { side: 'maker' }],
@@ -16,7 +16,7 @@ const OFFERS: Offer[] = [
   [2, 50_00, { side: 'maker', market_type: 'FREE' }],
 ]
 
-/** Parlays to take or house, one of the player's own, and one that the two have agreed on. */
+/** Creates parlays that the player can join, one that the player offers, and one that the player has joined. */
 export function seedParlays(world: World, player_id: string, rival: string) {
   const legs = ofType(world, 'team')
     .filter(({ status }) => status === 'scheduled')

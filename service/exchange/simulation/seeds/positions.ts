@@ -9,7 +9,10 @@ import { contestedPairs } from './contested'
 
 const DAY = 24 * 3_600_000
 
-/** What the player has at stake at first sight: positions, orders, a sale and challenges. */
+/**
+ * Gives the player something of everything that a portfolio can show:
+ * positions, orders, a sale and challenges.
+ */
 export function seedPositions(world: World, player_id: string, rival: string) {
   const outcomes = ofType(world, 'team')
     .filter(isOpen)

@@ -17,7 +17,7 @@ import { type Crowd, tradeAsCrowd } from './crowd'
 const HOUR = 3_600_000
 const DAY = 24 * HOUR
 
-/** How long everything has been open when the service starts, and in what steps it went on. */
+/** How long today's markets have been open when the service starts. That time is simulated in steps. */
 const OPEN_FOR = 2 * DAY
 const STEP = 2 * HOUR
 
@@ -27,19 +27,22 @@ const CROWD_TRADES = 4
 /** When a league's games start, in hours from now. */
 const STARTS = [-30, -27, -1.5, -0.75, 1, 3, 5.5, 7, 22, 25, 28, 47, 50, 75]
 
-/** The one that is put off, and the one whose markets wait for an administrator. */
+/**
+ * The places in `STARTS` of the postponed game, and of the one whose markets an administrator still has to
+ * open.
+ */
 const POSTPONED = 6
 const UNOPENED = 13
 
-/** College teams all play on one day, at these hours of it. */
+/** The hours at which college games start. They are all on the same day. */
 const SLATE_HOURS = [12, 15.5, 19]
 
-/** So many competitors at most can be traded for a title. */
+/** The most competitors that players can bet on to win a championship. */
 const WIDEST_FIELD = 24
 
 type Present = { present: number; crowd: Crowd; random: Random; onceOpen: () => void }
 
-/** Opens what can be traded today, and lets two days pass on it. */
+/** Opens the contests that can be traded today, and simulates two days of trading on them. */
 export function seedPresent(world: World, { present, crowd, random, onceOpen }: Present) {
   const { clock } = world
   clock.advance(present - OPEN_FOR - clock.now())
@@ -71,7 +74,8 @@ export function seedPresent(world: World, { present, crowd, random, onceOpen }: 
 function openTennis(world: World, league: League, present: number) {
   const half = league.competitors.length / 2
   const [first, second] = [league.competitors.slice(0, half), league.competitors.slice(half)]
-  // Its first matches are two hours apart: on any day one is on, and the last lies ahead.
+  // The first matches start two hours apart. So there is always one that is live,
+  // and one that hasn't started yet.
   const today = { title: 'Harbor Open', starts_at: present - 4.5 * HOUR, field: first }
   const later = { title: 'Summit Masters', starts_at: present + 9 * DAY, field: second }
   openTournament(world, league, today)
@@ -80,7 +84,7 @@ function openTennis(world: World, league: League, present: number) {
 
 function openLeague(world: World, league: League, present: number) {
   const { competitors, market_groups, league_name } = league
-  // A league that only offers its main markets has many games at once.
+  // Leagues that only offer the main markets play all their games on one day.
   const isSlate = market_groups !== undefined
   const starts = isSlate
     ? slate(present, competitors.length / 2)
@@ -102,7 +106,7 @@ function openLeague(world: World, league: League, present: number) {
   openFutures(world, league, { title, starts_at: present + 60 * DAY, field }, 'future')
 }
 
-/** Everybody plays once before anybody meets another team. */
+/** Returns the two teams of a game. Each team plays once before any team plays again. */
 function pairing(teams: Competitor[], index: number): Competitor[] {
   const place = (2 * index) % teams.length
   const round = Math.floor((2 * index) / teams.length)

@@ -8,10 +8,13 @@ import { seedPresent } from './present'
 const DAY = 24 * 3_600_000
 
 /**
- * Fills the exchange: two months of trades of the given player, then everything that is open today.
- * Others trade beside the player; the first of them takes on the player's challenges, and has parlays open.
- * All of it really takes place, on the service's own clock, so books, ledger and histories agree. `onceOpen` runs
- * two days ago, when everything has just been opened that is open today or has been played since.
+ * Fills the exchange with two months of the given player's trades, and with everything that is
+ * open today. The other players trade as well. The first of them is the player's rival, who
+ * accepts challenges and offers parlays.
+ *
+ * All of this really takes place, with the service's clock set back, so that order books,
+ * ledger and histories agree. `onceOpen` runs at a simulated time two days ago, when
+ * today's contests have just been opened.
  */
 export function seedExchange(
   world: World,
@@ -30,7 +33,7 @@ export function seedExchange(
   if (!rival) throw new Error('Nobody is there to trade with the player')
 
   seedHistory(world, { player_id, rival, crowd, until: present - 3 * DAY, random })
-  // Two months of unread news would bury what is new today.
+  // Two months of unread notifications would hide the new ones.
   markRead(world, playerById(world, player_id), () => true)
   seedPresent(world, { present, crowd, random, onceOpen })
   backToPresent()

@@ -5,7 +5,7 @@ import { historyPage } from '../../records/history'
 import { leagueBoard } from '../../records/listings'
 import { seedExchange } from './seedExchange'
 
-/** On a busy machine. */
+/** A timeout that is long enough for a busy machine. */
 const TWO_MONTHS_TAKE_MS = 30_000
 
 test(

@@ -7,7 +7,7 @@ import type { Outcome } from '../../state'
 
 type Trader = { player_id: string; random: Random }
 
-/** Buys a little at the price of the day, and now and then sells it again. */
+/** Buys a little at the current price, and sometimes sells it again. */
 export function trade(world: World, { player_id, random }: Trader, outcome: Outcome) {
   const market_type = 'FOR_MONEY'
   const price = bestOffer(outcome)
