@@ -3,7 +3,7 @@ import { resultsOf } from './core/results'
 import { cancel, grade, lock } from './core/stages'
 import { CASES, openAtRandom } from './randomPlay'
 
-/** Real money; the third purse is for practice. */
+/** Cash and promotional funds are real money. The third balance is play money. */
 const dollars = ([cash = 0, promo = 0]: number[] = []) => cash + promo
 
 const HANDFUL = { count: 5, steps: 120 }
@@ -27,14 +27,14 @@ test.each(rows)('a %s pays %i players what it took, whatever they do (%i)', (nam
   lock(world, engagement)
   play(steps * 0.25)
 
-  // A quiz settles by itself once everything is answered.
+  // Trivia may already have settled itself, if all questions were answered.
   if (seed % 4 === 0 && !engagement.settled) {
     cancel(world, engagement)
     expect(money()).toEqual(before)
   } else if (engagement.status !== 'cancelled') {
     const stakes = [...engagement.entries.values()].reduce((sum, entry) => sum + paidBy(entry), 0)
     finish()
-    // Where nobody could win it is over by now.
+    // The contest may already be over, for example if nobody could win.
     if (engagement.status === 'locked') grade(world, engagement)
     const { pot, fee, paid } = engagement.settled ?? { pot: stakes, fee: 0, paid: stakes }
     expect([pot, paid + fee]).toEqual([stakes, stakes])
@@ -44,7 +44,7 @@ test.each(rows)('a %s pays %i players what it took, whatever they do (%i)', (nam
       players.map(player => results.find(({ player_id }) => player_id === player)?.cents ?? 0),
     ).toEqual(gained)
   }
-  // Some may have won, or everybody has everything back.
+  // Without a settlement, everybody must have been refunded.
   if (!engagement.settled) expect(money()).toEqual(before)
   expect(world.ledger.balance(potAccount(engagement))).toBe(0)
   expect(world.ledger.audit().balanced).toBe(true)

@@ -23,11 +23,11 @@ type Move = (world: World, engagement: Engagement, random: Random) => void
 type Case = {
   type: string
   given: (world: World, random: Random) => Given
-  /** Pays for an entry, which may be refused. */
+  /** Pays for an entry. May be refused. */
   enter: (world: World, engagement: Engagement, player: string) => void
-  /** Plays all that the entry was paid for. Throws when that can't be done. */
+  /** Plays everything that the entry gives a right to. Throws if that isn't possible. */
   play: (world: World, engagement: Engagement, player: string) => void
-  /** What else may happen to the contest than the hours that pass. */
+  /** Changes something about the contest, besides the passing of time. */
   happens: Move
 }
 
@@ -42,7 +42,7 @@ const games = (world: World, random: Random) =>
     return openGame(world, { starts_in_minutes }).contest_id
   })
 
-/** Games begin by the clock, but also early, or never. */
+/** Starts, ends or postpones a random game, regardless of its schedule. */
 const moveAny = (world: World, contests: Contest[], random: Random) => {
   const open = contests.filter(({ status }) => status === 'scheduled' || status === 'live')
   if (open.length === 0) return
@@ -57,7 +57,7 @@ const moveSelection: Move = (world, engagement, random) =>
     random,
   )
 
-/** A knock-out of four players, with its first matches. */
+/** Creates a tournament with four players and its first two matches. */
 function tournament(world: World, random: Random): string {
   const league = LEAGUES.find(({ sport }) => sport.name === 'tennis')
   if (!league) throw new Error('There is no tennis')
@@ -97,14 +97,14 @@ const CASES: Record<string, Case> = {
     play: (world, engagement, player) => {
       const { selections, requiredPicks } = gameOf(engagement)
       let picks = 0
-      // One side of each market.
+      // The list has both sides of each market, and only one of them can be picked.
       for (const { outcome } of selections.filter((_side, place) => place % 2 === 0)) {
         if (picks === Math.max(1, requiredPicks)) return
         try {
           makePick(world, engagement, player, { order_context_hash: outcome.key })
           picks++
         } catch {
-          // This one has started.
+          // This game has started already.
         }
       }
       expect(picks).toBeGreaterThanOrEqual(Math.max(1, requiredPicks))
@@ -148,7 +148,7 @@ const CASES: Record<string, Case> = {
     play: (world, engagement) => {
       const { status, starts_at } = boardOf(engagement).contest
       expect(['scheduled', 'live']).toContain(status)
-      // A little later nothing is decided yet.
+      // Squares can still be bought shortly after the game has started.
       expect(world.clock.now() - starts_at).toBeLessThan(10 * MINUTE)
     },
     happens: (world, engagement, random) => moveAny(world, [boardOf(engagement).contest], random),
@@ -248,7 +248,7 @@ function newPlayer(world: World): string {
   return player_id
 }
 
-/** Whether it was done, or refused as the service refuses. */
+/** Returns whether the action succeeded, or false if the service refused it. */
 function isDone(deed: () => unknown): boolean {
   try {
     deed()
@@ -284,6 +284,6 @@ test.each(Object.keys(CASES))('whoever gets into a %s can play all of it', name 
     expect(world.ledger.audit().balanced).toBe(true)
     world.clock.stop()
   }
-  // Both happen, or nothing has been tried.
+  // Both have to happen often, or the test proves nothing.
   expect([entered > 30, refused > 30]).toEqual([true, true])
 })

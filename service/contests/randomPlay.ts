@@ -31,13 +31,13 @@ type Play = (world: World, engagement: Engagement, player: string, random: Rando
 type Case = {
   type: string
   given?: Given
-  /** What a player may do at any moment, lawful or not. */
+  /** What players may try at any moment, whether it is allowed or not. */
   plays: Play[]
-  /** Decides everything that the contest is about. */
+  /** Ends the contest's games, or whatever else decides it. */
   finish: (world: World, engagement: Engagement, random: Random) => void
 }
 
-/** One of several; there must be some. */
+/** Returns a random item. The array must not be empty. */
 export const any = <Item>(items: Item[], random: Random) => items[random(items.length)] as Item
 
 const finishGames: Case['finish'] = (world, engagement, random) => {
@@ -56,7 +56,7 @@ const scorePeriods: Case['finish'] = (world, engagement, random) => {
   }
 }
 
-/** Contests as players at random play them. A new kind adds its row here. */
+/** For each kind of contest, what random players do in it. A new kind adds its row here. */
 export const CASES: Record<string, Case> = {
   'pick’em': {
     type: 'competition',
@@ -210,7 +210,7 @@ export const CASES: Record<string, Case> = {
 
 type Wanted = { seed: number; count: number; given?: Given; isIn?: boolean }
 
-/** A contest of players with money, who do there whatever comes to their minds. */
+/** Opens a contest with players who have money. `play` then lets them act at random. */
 export function openAtRandom(name: string, { seed, count, given, isIn = false }: Wanted) {
   const { type, plays, finish, ...kind } = CASES[name] as Case
   const random = wholeFrom(seed + 1)
@@ -223,7 +223,7 @@ export function openAtRandom(name: string, { seed, count, given, isIn = false }:
     world.ledger.move('outside', purseOf(player_id, 'practice'), 90_00, 'Coins')
     return player_id
   })
-  /** What is in each player's purses: cash, promotional funds, practice. */
+  /** Returns each player's balances: cash, promotional funds and play money. */
   const money = () =>
     players.map(player =>
       (['cash', 'promo', 'practice'] as Purse[]).map(purse =>
@@ -242,7 +242,7 @@ export function openAtRandom(name: string, { seed, count, given, isIn = false }:
       join(world, engagement, player, { promo_balance: random(2) === 0 }),
     (_world, _engagement, player) => leave(world, engagement, player),
   ]
-  /** So many presses. What is refused changes nothing. */
+  /** Lets random players take this many actions. They may be refused, but the ledger must always balance. */
   const play = (steps: number) => {
     for (let step = 0; step < steps; step++) {
       const press = any(random(5) < 2 ? frame : plays, random)

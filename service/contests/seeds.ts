@@ -3,15 +3,18 @@ import type { Cast, Kind } from './core/engagement'
 import { stage } from './core/staging'
 import { KINDS } from './kinds'
 
-/** Long enough to look around. */
+/** How long seeded contests take entries. */
 const OPEN_FOR_MS = 20 * 3_600_000
 
-/** Contests of every kind, in every state worth seeing, for a player to look at. */
+/** Creates contests of every kind and in every state, for the test player to look at. */
 export function seedContests(world: World, player_id: string, others: string[]) {
   for (const kind of KINDS) kind.seed?.(world, castOf(world, kind, player_id, others))
 }
 
-/** Contests on the games of the last two days, opened before these began: they take their course with them. */
+/**
+ * Creates contests while the clock is set two days back. Their games have been played by the time that the
+ * service starts, so these contests are in progress or settled.
+ */
 export function seedPlayedContests(world: World, player_id: string, others: string[]) {
   for (const kind of KINDS) kind.seedPlayed?.(world, castOf(world, kind, player_id, others))
 }

@@ -9,14 +9,14 @@ import { kindNamed } from './kinds'
 
 type Wanted = {
   engagement_type: string
-  /** The organiser; somebody else when absent. */
+  /** By default a new player. */
   player_id?: string
   players: string[]
   status?: 'draft' | 'open' | 'locked'
   given: Given
 }
 
-/** Makes a contest of any kind for a test, which says only what matters to it. */
+/** Creates a contest of any kind for a test, with defaults for what the test leaves out. */
 export function openContest(world: World, wanted: Wanted) {
   const { engagement_type, players, status, given } = wanted
   const organiser =
@@ -33,7 +33,10 @@ const MOVES: Record<string, (world: World, engagement: Engagement) => unknown> =
   settle: grade,
 }
 
-/** Moves a contest on, whoever its organiser is. Kinds know moves of their own. */
+/**
+ * Moves a contest on for a test, without being its organiser. Some kinds of
+ * contests have moves of their own.
+ */
 export function moveContest(world: World, key: string, move: string, given: Given) {
   const engagement = contestsIn(world).byKey.get(key)
   if (!engagement) throw new Refusal(404, 'There is no such contest.')

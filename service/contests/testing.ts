@@ -3,9 +3,9 @@ import { purseOf } from '@quorvex/service/world'
 
 const ENGAGEMENTS = '/competitions/v2/engagements'
 
-/** Players and contests for the tests of one service, as the app meets them. */
+/** Creates players and contests through the service's endpoints. */
 export function contestTesting(service: () => TestService) {
-  /** Signed in, with money. `send` calls what lies under "/competitions/v2". */
+  /** Creates a signed-in player with $100. `send` calls the endpoints under "/competitions/v2". */
   async function newPlayer(details: object = {}) {
     const { body } = await service().call('/control/players', { body: { cash: 100, ...details } })
     const token: string = body.access_token
@@ -16,7 +16,7 @@ export function contestTesting(service: () => TestService) {
     return { player_id, token, send, cash }
   }
 
-  /** A contest of a type, and a way to read and to move it. */
+  /** Opens a contest. Returns functions that read it and move it on. */
   async function newContest(engagement_type: string, given: object = {}) {
     const opened = await service().call('/control/contests', {
       body: { engagement_type, ...given },

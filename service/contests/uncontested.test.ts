@@ -22,7 +22,7 @@ import { playRound, type Winners } from './tournament/winners'
 type Case = {
   type: string
   given?: (world: World) => Given
-  /** One player alone, unless there are more. */
+  /** Default: 1. */
   players?: number
   happens: (world: World, engagement: Engagement, players: string[]) => void
 }
@@ -36,7 +36,7 @@ const playTournament = ({ tree, winners }: { tree: Tree; winners: Winners }) => 
   for (const _round of tree.rounds) playRound(tree, winners)
 }
 
-/** One that is traded, so that it can be put off. */
+/** Creates a tournament on the exchange, because only such a tournament can be postponed. */
 const newTournament = (world: World) => {
   const league = LEAGUES.find(({ sport }) => sport.name === 'tennis') as League
   const competitors = league.competitors.slice(0, 4)
@@ -107,7 +107,7 @@ const CASES: Record<string, Case> = {
     happens: (world, engagement, players) => {
       const auction = auctionOf(engagement)
       start(engagement, auction)
-      // The favourites win, and these meet them first.
+      // The favourites win all matches, and these sides play them in the first round.
       players.forEach((player, place) => {
         const { item_id = '' } = auction.items[place * 2 + 1] ?? {}
         bid(world, player, { item_id, cents: 50_00 })
@@ -180,7 +180,8 @@ test.each(Object.entries(CASES))('%s gives everything back', (_name, each) => {
   const money = () =>
     players.map(player => PURSES.map(purse => world.ledger.balance(purseOf(player, purse))))
   const before = money()
-  // A pot that would carry a fee, paid for with what isn't cash.
+  // The pot is large enough for a fee, and isn't paid for with cash. The
+  // refund has to return both correctly.
   const wanted = { buy_in: 60, promo_balance: true, ...given?.(world) }
   const [organiser = ''] = players
   const joining = type === 'squares' || type === 'flash' ? [] : players

@@ -44,7 +44,7 @@ test('two players fill their brackets in, and the better one is paid', async () 
       [semi, first.home_side_id],
     ]),
   ).toBe(200)
-  // Who loses early can't go on winning.
+  // This side now loses its first match, so the pick for the semi-final is removed too.
   expect(await save(ann, [[first, first.away_side_id]])).toBe(200)
   expect((await bracketOf(ann)).picks).toHaveLength(1)
   expect(
@@ -89,7 +89,7 @@ test('a tournament that the exchange plays pays its bracket contests as it ends'
   const picks = [{ round_event_id, pick_side_id: competitors[0]?.id }]
   await ann.send('/brackets/picks', { entry_id: my_entries[0].entry_id, picks })
 
-  // The first score is wrong, somebody sees it, and it is put right before the match is paid out.
+  // The first score is wrong. It is corrected before the match is paid out.
   match.periods = [
     [0, 6],
     [0, 6],

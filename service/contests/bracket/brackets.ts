@@ -6,7 +6,10 @@ import { contestsIn } from '../core/state'
 import { matchOf, sidesOf } from '../tournament/tree'
 import { type Bracket, playOf } from './play'
 
-/** Starts another bracket, for cash where it is played for money; the first one comes with joining. */
+/**
+ * Starts another bracket for a player. The first one comes with joining the contest. Further ones can't be
+ * paid for with promotional funds.
+ */
 export function enterBracket(
   world: World,
   engagement: Engagement,
@@ -41,12 +44,12 @@ export function startBracket(world: World, engagement: Engagement, { player_id }
   brackets.push({ entry_id: world.newId(), player_id, picks: new Map() })
 }
 
-/** Takes a bracket out, with its money back. Whoever has none left has left the contest. */
+/** Removes a bracket and refunds it. Without any bracket left, the player has left the contest. */
 export function withdrawBracket(world: World, engagement: Engagement, bracket: Bracket) {
   checkOpen(engagement)
   const play = playOf(engagement)
   const entry = entryIn(engagement, bracket.player_id)
-  // Each bracket was paid for by itself, in the order in which they were started.
+  // The player's payments are in the same order as the brackets.
   const payment = entry.payments[ownBrackets(engagement, bracket.player_id).indexOf(bracket)]
   if (payment) refund(world, engagement, entry, [payment])
   play.brackets = play.brackets.filter(other => other !== bracket)
@@ -60,10 +63,7 @@ export function dropBrackets(_world: World, engagement: Engagement, { player_id 
 
 type PickedSide = { round_event_id: string; pick_side_id: string }
 
-/**
- * All picks or none. A side that no longer gets as far as a later pick says, because an earlier pick
- * has changed, loses that later pick too.
- */
+/** Saves all picks or none. If a changed pick eliminates a side, later picks of that side are removed. */
 export function savePicks(engagement: Engagement, bracket: Bracket, picked: PickedSide[]) {
   checkOpen(engagement)
   const { tree } = playOf(engagement)

@@ -12,7 +12,7 @@ import { seed } from './seeds'
 
 const HOUR = 3_600_000
 
-/** Everybody picks a tournament through to its winner before it begins. */
+/** Players predict the winner of every match of a tournament before it starts. */
 export const bracket: Kind = {
   type: 'bracket',
   create,

@@ -13,21 +13,21 @@ export type BracketPlay = {
   brackets: Bracket[]
 }
 
-/** One filled-in tree. A player may have several, each at the price of an entry. */
+/** A player's predictions for the whole tournament. Players can have several brackets, and pay for each. */
 export type Bracket = {
   entry_id: string
   player_id: string
   name?: string
-  /** The side picked to win each match. */
+  /** The id of the side picked to win, keyed by match id. */
   picks: Map<string, string>
 }
 
-/** A first-round win of the lower seed counts this many times as much. */
+/** A correct pick of the lower-ranked side in the first round gets this many times the points. */
 export const UPSET = 2
 
 export const { of: playOf, set: setPlay } = playState<BracketPlay>()
 
-/** Each round is worth as much as all that went before it: 1, 2, 4, 8. */
+/** Returns the points for a correct pick. They double with each round: 1, 2, 4, 8. */
 export function pointsOf({ number }: Round): number {
   return 2 ** (number - 1)
 }

@@ -25,7 +25,7 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
       underdog_multiplier: round.number === 1 ? UPSET : 1,
     })),
     standings: rows.map(row => standingRecord(world, engagement, row, viewer)),
-    // Until picks lock, what others took could be copied.
+    // Hidden while picks can be changed, because players could copy those of others.
     pick_distribution: arePicksOpen ? [] : pickDistribution(play),
     my_entries: own.map(bracket => bracketRecord(engagement, rows, bracket)),
     my_picks: Object.fromEntries(own.map(bracket => [bracket.entry_id, picksOf(play, bracket)])),
@@ -56,7 +56,10 @@ export function bracketRecord(engagement: Engagement, rows: Ranked[], bracket: B
   }
 }
 
-/** A bracket goes by its own name, else by its player's. Hidden players keep both to themselves. */
+/**
+ * `entry_name` is the bracket's own name or the player's username. If the player is anonymous to the viewer,
+ * it's an alias.
+ */
 function standingRecord(world: World, engagement: Engagement, row: Ranked, viewer?: string) {
   const { entry_id, player_id, place } = row
   const play = playOf(engagement)

@@ -96,7 +96,10 @@ export function routes(app: Routes, world: World) {
   }
 }
 
-/** For tournaments that are played elsewhere, the organiser says who has won. */
+/**
+ * Endpoints for the results of a tournament. The organiser sets them, unless
+ * the tournament is on the exchange.
+ */
 function resultRoutes(app: Routes, world: World) {
   const brackets = '/v2/brackets'
 
@@ -119,7 +122,7 @@ function resultRoutes(app: Routes, world: World) {
     const engagement = playedElsewhere(competition_id, player_id)
     const { tree, winners } = playOf(engagement)
     markWinner(tree, winners, round_event.round_event_id, round_event.winning_side_id)
-    // Nobody may join who could know it.
+    // New players could know this result, so entries may have to close.
     closeInTime(world, engagement)
     return {}
   })
@@ -140,7 +143,7 @@ function resultRoutes(app: Routes, world: World) {
   })
 }
 
-/** What the sports data service tells of brackets. */
+/** The endpoints for brackets that belong to the sports data service. */
 export function eventRoutes(app: Routes, world: World) {
   app.get('/v1/brackets/active', async () => ({
     brackets: drawnTournaments(world).map(({ contest_id, title, starts_at }) => ({

@@ -5,7 +5,7 @@ import { type Match, seedOf } from '../tournament/tree'
 import { followMatches, isDecided, isPutOff, losersOf } from '../tournament/winners'
 import { type Bracket, type BracketPlay, playOf, pointsOf, UPSET } from './play'
 
-/** What a pick has come to; a pick on a match that is still to be played says nothing yet. */
+/** `result_ind` is missing until the match has a winner. */
 export function pickRecord(play: BracketPlay, match: Match, side_id: string) {
   const winner = play.winners.get(match.match_id)
   const underdog = isUnderdog(play, match, side_id)
@@ -20,7 +20,7 @@ export function pickRecord(play: BracketPlay, match: Match, side_id: string) {
   }
 }
 
-/** Upsets count in the first round, where everybody knows who meets whom. */
+/** Only picks in the first round can be upsets, because only there both sides are known in advance. */
 function isUnderdog({ tree }: BracketPlay, match: Match, side_id: string): boolean {
   const others = match.sides?.filter(({ id }) => id !== side_id) ?? []
   return others.some(({ id }) => seedOf(tree, id) < seedOf(tree, side_id))
@@ -30,7 +30,7 @@ function worth({ round }: Match, underdog: boolean): number {
   return pointsOf(round) * (underdog ? UPSET : 1)
 }
 
-/** The points that a bracket has, and those that it has if everything left goes its way. */
+/** Returns the points that a bracket has, and the most that it can still reach. */
 export function pointsFor(play: BracketPlay, { picks }: Bracket) {
   const out = new Set(losersOf(play.tree, play.winners))
   let points = 0
@@ -58,7 +58,7 @@ export function standings(world: World, engagement: Engagement): Standing[] {
   })
 }
 
-/** The best bracket takes it all, once the tournament has its winner. */
+/** The best bracket wins the whole pot, once the tournament is decided. */
 export function grade(world: World, engagement: Engagement): Share[] | undefined {
   const { tree, winners } = playOf(engagement)
   followMatches(world, tree, winners)
@@ -66,7 +66,7 @@ export function grade(world: World, engagement: Engagement): Share[] | undefined
   return sharesByPlace(ranked(world, engagement), [100])
 }
 
-/** How many brackets took each side of each match. */
+/** Counts how many brackets have picked each side of each match. */
 export function pickDistribution({ tree, brackets }: BracketPlay) {
   return tree.matches.flatMap(match => {
     const counts = new Map<string, number>()

@@ -10,7 +10,7 @@ import { playOf } from './play'
 
 const HOUR = 3_600_000
 
-/** One to fill in, one under way and one that is over. */
+/** Creates a contest whose brackets can be filled in, one in progress and one that is over. */
 export function seed(world: World, { player_id, others, stage }: Cast) {
   const [organiser = player_id, ...friends] = others
   const next = drawnTournaments(world)[0]
@@ -33,7 +33,7 @@ export function seed(world: World, { player_id, others, stage }: Cast) {
       const given = { title, bracket_id: newTournament(world), buy_in: 20 }
       const engagement = stage({ organiser, players, given })
       fillIn(engagement, players)
-      // The tournament begins after a day.
+      // The tournament starts one day after its creation, so move the clock past that.
       world.clock.advance(30 * HOUR)
       const { tree, winners } = playOf(engagement)
       for (let round = 0; round < rounds; round++) playRound(tree, winners)
@@ -42,7 +42,7 @@ export function seed(world: World, { player_id, others, stage }: Cast) {
   }
 }
 
-/** Everybody trusts the favourites, but for one match each. */
+/** Fills in a bracket for each player: the favourite wins each match, except for one. */
 function fillIn(engagement: Engagement, players: string[]) {
   const { tree } = playOf(engagement)
   players.forEach((player_id, place) => {

@@ -10,7 +10,7 @@ import { cancel, gradeInTime, lock } from '../core/stages'
 import { seedOf, type Tree, treeOf } from '../tournament/tree'
 import type { Winners } from '../tournament/winners'
 
-/** Amounts are cents. */
+/** Amounts are in cents. */
 export type Auction = {
   tree: Tree
   winners: Winners
@@ -19,12 +19,13 @@ export type Auction = {
   increment: number
   items: Item[]
   /**
-   * What each player has paid in and not bid away. It lies with the pot, but belongs to the player.
+   * The money that each player can still bid with. It's in the contest's
+   * account, but isn't part of the pot.
    */
   escrow: Map<string, number>
 }
 
-/** A side of the tournament, and the highest bid for it, which is binding. */
+/** A side of the tournament, for sale. The highest bid for it is binding. */
 export type Item = { item_id: string; side_id: string; name: string; seed: number; highest?: Bid }
 
 type Bid = { player_id: string; cents: number }
@@ -32,7 +33,7 @@ type Bid = { player_id: string; cents: number }
 const HOUR = 3_600_000
 const USUAL_ESCROW = 50_00
 
-/** The lowest bid and the step above the highest one, when the organiser has no wish. */
+/** The default for both the lowest first bid and the smallest raise. */
 const USUAL_BID = 1_00
 
 const readAuction = readerOf(
@@ -71,7 +72,7 @@ export function create(world: World, engagement: Engagement, given: Given) {
   })
 }
 
-/** Takes what the player wants to bid with, beside the price of the entry. */
+/** Takes the money that the player wants to bid with. The price of the entry is taken separately. */
 export function payIn(world: World, engagement: Engagement, entry: Entry, options: JoinOptions) {
   const cents = options.escrow_amount ?? USUAL_ESCROW
   const purse = purseFor(engagement, options.promo_balance === true)
@@ -95,8 +96,8 @@ export function start({ status }: Engagement, auction: Auction) {
 }
 
 /**
- * Sells everything to whoever holds it, and gives back what was not spent. Without a single bid there
- * is nothing to play for.
+ * Sells each side to its highest bidder and refunds the money that wasn't bid. If there were no bids
+ * at all, the contest is cancelled.
  */
 export function close(world: World, engagement: Engagement) {
   const auction = auctionOf(engagement)
@@ -113,7 +114,10 @@ export function close(world: World, engagement: Engagement) {
   gradeInTime(world, engagement, world.clock.now() + HOUR, HOUR)
 }
 
-/** The money goes from the bidder's escrow to the pot, and that of the bid before comes back. */
+/**
+ * Places a bid. Its money moves from the player's escrow to the pot, and the previous highest
+ * bid returns to its bidder's escrow.
+ */
 export function bid(
   world: World,
   player_id: string,

@@ -8,7 +8,7 @@ import { detail } from './records'
 import { routes } from './routes'
 import { seed } from './seeds'
 
-/** The sides of a tournament are auctioned; their owners collect by how far they go. */
+/** Players buy the sides of a tournament in an auction, and win more of the pot the further their sides get. */
 export const calcutta: Kind = {
   type: 'calcutta',
   create,

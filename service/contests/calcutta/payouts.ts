@@ -6,13 +6,16 @@ import type { Match, Tree } from '../tournament/tree'
 import { followMatches, isDecided, isPutOff } from '../tournament/winners'
 import { type Auction, auctionOf } from './auction'
 
-/** The players' escrow lies there too. */
+/** Subtracts the players' escrow, which is in the same account. */
 export function pot(world: World, engagement: Engagement): number {
   const escrow = [...auctionOf(engagement).escrow.values()].reduce((sum, cents) => sum + cents, 0)
   return world.ledger.balance(potAccount(engagement)) - escrow
 }
 
-/** Every round is worth half as much again as the one before, and its winners share that evenly. */
+/**
+ * Returns how much the given matches are worth. Each round is worth 1.5 times the round before,
+ * divided evenly among its matches.
+ */
 function worthOf({ matches }: Tree, isMeant: (match: Match) => boolean): number {
   return matches.filter(isMeant).reduce((sum, { round }) => {
     const inRound = matches.filter(match => match.round === round).length
@@ -20,7 +23,7 @@ function worthOf({ matches }: Tree, isMeant: (match: Match) => boolean): number 
   }, 0)
 }
 
-/** What a player's sides have earned, compared with what others' have. */
+/** Returns the worth of all matches that the player's sides have won. */
 function earnedBy({ tree, winners, items }: Auction, player_id: string): number {
   const owned = new Set(
     items.filter(({ highest }) => highest?.player_id === player_id).map(({ side_id }) => side_id),
@@ -28,7 +31,7 @@ function earnedBy({ tree, winners, items }: Auction, player_id: string): number 
   return worthOf(tree, ({ match_id }) => owned.has(winners.get(match_id) ?? ''))
 }
 
-/** What each owner is sure of, whoever wins the matches to come. In the end that is what is paid. */
+/** The score is what a player is sure to win, whoever wins the remaining matches. */
 export function standings(world: World, engagement: Engagement): Standing[] {
   const auction = auctionOf(engagement)
   const { tree, winners } = auction
@@ -44,7 +47,7 @@ export function standings(world: World, engagement: Engagement): Standing[] {
   })
 }
 
-/** What sides earned that nobody bought goes to the other owners. */
+/** Shares are relative, so what unsold sides have won goes to the players who own the others. */
 export function grade(world: World, engagement: Engagement): Share[] | undefined {
   const auction = auctionOf(engagement)
   const { tree, winners, state } = auction

@@ -31,7 +31,7 @@ export function routes(app: Routes, world: World) {
     return {}
   })
 
-  /** Every drawn tournament makes a field to auction. */
+  // Every tournament with a complete draw can be auctioned.
   app.get('/v1/calcutta/templates/active', async () => ({
     templates: drawnTournaments(world).map(({ contest_id, title, competitors }) => ({
       calcutta_template_id: contest_id,

@@ -5,7 +5,10 @@ import { hoursAgo } from '../core/staging'
 import { playRound } from '../tournament/winners'
 import { auctionOf, bid, close, start } from './auction'
 
-/** An auction that waits, one that runs, one whose sides are playing and one that has paid. */
+/**
+ * Creates auctions in all states: waiting to start, running, closed with the
+ * tournament in progress, and settled.
+ */
 export function seed(world: World, { player_id, others, stage }: Cast) {
   const [organiser = player_id, ...friends] = others
   const players = friends.slice(10, 15)
@@ -33,7 +36,7 @@ export function seed(world: World, { player_id, others, stage }: Cast) {
   }
 }
 
-/** The favourites go for most, and each of them has been fought over. */
+/** Places two bids on each side, the highest ones on the favourites. */
 function bidAround(world: World, engagement: Engagement, players: string[]) {
   auctionOf(engagement).items.forEach(({ item_id, seed }, place) => {
     for (const round of [0, 1]) {

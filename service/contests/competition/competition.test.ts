@@ -10,7 +10,10 @@ afterEach(() => service.close())
 
 const { newPlayer, newContest: open } = contestTesting(() => service)
 
-/** A contest over three new games, and the keys of both winners of each. */
+/**
+ * Opens a contest on three new games. `keys` has two outcomes for each game: the
+ * away team wins, the home team wins.
+ */
 async function newContest(given: object) {
   const contest = await open('competition', given)
   const { detail } = await contest.read()
@@ -22,7 +25,7 @@ async function newContest(given: object) {
 
 async function finish(games: string[]) {
   for (const game of games) {
-    // The away side, whose key comes first, wins.
+    // The away team wins, whose outcome comes first in `keys`.
     const body = { status: 'final', away_score: 21, home_score: 14, settle: true }
     await service.call(`/control/games/${game}`, { body })
   }
@@ -81,7 +84,7 @@ test('a pick’em is joined, played by its rules and paid to the cent', async ()
   expect((await organiser.send('/engagements/grade', { engagement_key })).body.paid).toBe(76)
   const { rows } = (await ann.send(`/engagements/leaderboard/${path}`)).body
   expect(rows.map((row: { winnings: number }) => row.winnings)).toEqual([76, 0])
-  // Ben never made his second pick, and nobody waits for it now.
+  // Ben never made his second pick, and it's too late for it now.
   expect(rows[1].entry_detail).toMatchObject({ losses: 1, picks_remaining: 0 })
 })
 

@@ -5,14 +5,14 @@ import type { Engagement } from '../core/engagement'
 import type { Given } from '../core/given'
 import { playState } from '../core/playState'
 
-/** What a contest over picks adds to what all contests have. Amounts are cents. */
+/** The data that contests with picks have beside that of all contests. Amounts are in cents. */
 export type Game = {
-  /** "wins" counts correct picks, "net" what stakes have returned. */
+  /** "wins" counts correct picks, "net" the profit from stakes. */
   scoring: 'wins' | 'net'
   payoutMode: PayoutMode
-  /** How many picks make an entry complete, and no more than that; 0 sets no number. */
+  /** How many picks a complete entry has. No more are allowed. 0 means any number. */
   requiredPicks: number
-  /** What each entry may stake in all. */
+  /** How much each player can stake in total. */
   startingBalance: number
   selections: Selection[]
   picks: Pick[]
@@ -30,14 +30,17 @@ export type Pick = {
   pick_id: string
   player_id: string
   selection: Selection
-  /** American, when it was made; absent where nobody quoted a price. */
+  /** American odds at the time of the pick. Missing if there was no price. */
   odds?: number
   stake: number
-  /** What comes back when it wins, the stake included. */
+  /** What the pick pays if it wins, including the stake. */
   potential: number
 }
 
-/** Keeps its exact price, in dollars: from rounded odds, what is left of a parlay would return other cents. */
+/**
+ * A pick in a parlay, with its exact price in dollars. If another leg is called off, the parlay's odds are
+ * calculated again, and with rounded odds the payout would be a few cents off.
+ */
 type Leg = Pick & { price: number }
 
 export type Parlay = {
@@ -49,7 +52,7 @@ export type Parlay = {
   potential: number
 }
 
-/** What each place is worth, or the part of the field that shares the pot evenly. */
+/** How the pot is divided: percentages by place, or equal shares for the better half of the players. */
 export const PAYOUTS = {
   battle_royale: [100],
   podium: [50, 30, 20],

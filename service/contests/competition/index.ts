@@ -7,7 +7,10 @@ import { routes } from './routes'
 import { example, furnish, seed, seedPlayed } from './seeds'
 import { lastCall } from './selections'
 
-/** Picks on real games: a pick'em counts the right ones, a wager contest what stakes return. */
+/**
+ * Players pick outcomes of real games. A pick'em counts the correct picks, a
+ * wager contest the profit from stakes.
+ */
 export const competition: Kind = {
   type: 'competition',
   create,

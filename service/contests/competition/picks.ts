@@ -11,7 +11,7 @@ const SMALLEST_STAKE = 1
 
 export type Wanted = { order_context_hash: string; stake?: number }
 
-/** A pick in a pick'em, a wager where players stake. */
+/** Makes a pick, or places a wager if players stake in this contest. */
 export function makePick(world: World, engagement: Engagement, player_id: string, wanted: Wanted) {
   const game = playing(engagement, player_id)
   const selection = selectionOf(engagement, wanted.order_context_hash)
@@ -25,7 +25,7 @@ export function makePick(world: World, engagement: Engagement, player_id: string
     return
   }
   const own = picksOf(game, player_id)
-  // Two quick taps ask for the same thing.
+  // A double tap sends the same pick twice.
   if (own.some(other => other.selection === selection)) return
   if (hasStarted(world, engagement, selection)) throw new Refusal(409, 'That game has started.')
   const market = marketOf(selection.outcome)
@@ -41,7 +41,7 @@ export function makePick(world: World, engagement: Engagement, player_id: string
 export function removePick(world: World, engagement: Engagement, player_id: string, pick: Pick) {
   const game = playing(engagement, player_id)
   if (game.scoring === 'net') throw new Refusal(409, 'Nobody takes a wager back.')
-  // One that was called off can make room for another.
+  // A pick whose game was called off can always be replaced.
   if (!isCalledOff(pick) && hasStarted(world, engagement, pick.selection)) {
     throw new Refusal(409, 'That game has started.')
   }
@@ -80,7 +80,10 @@ export function placeParlay(
   })
 }
 
-/** Whoever leaves takes the picks along, unless one of them could have turned out badly by now. */
+/**
+ * Removes the picks of a player who leaves. Refused once one of their games has started, because players
+ * could otherwise leave when they are about to lose.
+ */
 export function giveUpPicks(world: World, engagement: Engagement, { player_id }: Entry) {
   const game = gameOf(engagement)
   const hasBegun = [...game.picks, ...game.parlays.flatMap(({ legs }) => legs)]
@@ -100,14 +103,18 @@ function isCalledOff({ selection }: Pick): boolean {
   return selection.outcome.pair.contest.status === 'postponed'
 }
 
-/** What the player may still stake. */
+/** Returns how much the player can still stake. */
 export function balanceLeft(game: Game, player_id: string): number {
   return [...game.picks, ...game.parlays]
     .filter(wager => wager.player_id === player_id)
     .reduce((left, { stake }) => left - stake, game.startingBalance)
 }
 
-/** Whoever picked now would know more than the others. Of a title all know the same while entries are open. */
+/**
+ * Whether it's too late for a pick, because the player would know more than others did. Picks
+ * on a game close when it starts. A tournament's winner can be picked while entries are open
+ * and the tournament isn't decided.
+ */
 export function hasStarted(world: World, engagement: Engagement, { outcome }: Selection): boolean {
   const { contest } = outcome.pair
   if (contest.contest_type === 'tournament' && engagement.status === 'open') return !isOpen(contest)

@@ -46,7 +46,6 @@ function selectionRecord({ selection_id, outcome, title, subtitle }: Selection, 
   }
 }
 
-/** What the contest asks about one game. */
 export function legsOn(engagement: Engagement, contest_id: string) {
   return gameOf(engagement)
     .selections.filter(({ outcome }) => outcome.pair.contest.contest_id === contest_id)
@@ -91,8 +90,8 @@ function parlayRecord(parlay: Parlay) {
 }
 
 /**
- * What others took, as far as it can't be used against them: a pick'em's picks can be copied until
- * their game starts, and a wager's game can be traded on until it is over.
+ * Returns the picks of other players, but hides those that the viewer could still copy: in a pick'em until
+ * the game starts, in a wager contest until the game is over.
  */
 export function fieldPicks(
   world: World,

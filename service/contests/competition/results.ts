@@ -8,12 +8,12 @@ import { type Game, gameOf, PAYOUTS, type Parlay, type Pick } from './game'
 import { combinedOdds, returnsOf } from './odds'
 import { picksOf } from './picks'
 
-/** Read from the game each time, so a corrected score corrects the standings. */
+/** Calculated from the game's score each time, so that a corrected score also corrects the standings. */
 export function resultOfPick({ selection: { outcome } }: Pick): Result | undefined {
   return isOpen(outcome.pair.contest) ? undefined : resultOf(outcome)
 }
 
-/** What became of a wager, and what it returned. */
+/** `result` is missing while the wager isn't decided. */
 export function outcomeOf(wager: Pick | Parlay): { result?: Result; returned: number } {
   const result = 'legs' in wager ? resultOfParlay(wager) : resultOfPick(wager)
   const returned = { win: termsOf(wager).potential, draw: wager.stake, lose: 0 }
@@ -28,8 +28,8 @@ function resultOfParlay({ legs }: Parlay): Result | undefined {
 }
 
 /**
- * What a wager returns if it wins, and at which odds. A drawn leg drops out of its parlay at once, which
- * then returns what the other legs alone would.
+ * Returns a wager's odds and what it pays if it wins. If a leg is drawn or called off, the parlay pays what
+ * its other legs alone would have paid.
  */
 export function termsOf(wager: Pick | Parlay): { odds?: number; potential: number } {
   if (!('legs' in wager)) return wager
@@ -39,7 +39,7 @@ export function termsOf(wager: Pick | Parlay): { odds?: number; potential: numbe
   return { odds, potential: returnsOf(wager.stake, odds) }
 }
 
-/** For an entry to a contest that is over, also to one that was called off. */
+/** Overrides the standings of a settled or cancelled contest, in which nothing is left to play. */
 const NOTHING_TO_COME = { picks_remaining: 0, pending: 0, open_stake: 0, open_potential: 0 }
 
 export function standings(_world: World, engagement: Engagement): Standing[] {
@@ -85,14 +85,14 @@ function byReturns(game: Game, { entry_id, player_id }: Entry): Standing {
     detail: {
       settled_winnings: returned / 100,
       open_stake: sum(open.map(({ stake }) => stake)) / 100,
-      // Beside the stakes, which they would have back too.
+      // Only the profit: the stakes are in `open_stake`.
       open_potential: sum(open.map(wager => termsOf(wager).potential - wager.stake)) / 100,
       pending: open.length,
     },
   }
 }
 
-/** Everybody's share, once every game on the list has been paid out or put off. */
+/** Returns the players' shares once every game of the contest has been paid out or postponed. */
 export function grade(world: World, engagement: Engagement): Share[] | undefined {
   const { selections, payoutMode, picks, parlays } = gameOf(engagement)
   const isDecided = selections.every(({ outcome }) => isPaidOut(outcome.pair.contest))
@@ -101,12 +101,12 @@ export function grade(world: World, engagement: Engagement): Share[] | undefined
   if (!taken.some(({ selection }) => wasPlayed(selection.outcome.pair.contest))) return []
   const rows = ranked(world, engagement)
   const weights = PAYOUTS[payoutMode]
-  // One winner more than half, and nobody doubles the price of an entry.
+  // Rounded down: if more than half of the players won, they wouldn't double their money.
   const half = Math.max(1, Math.floor(rows.length / 2))
   return sharesByPlace(rows, weights === 'top half' ? Array(half).fill(1) : [...weights])
 }
 
-/** Until then a score may still be corrected. */
+/** A final score can still be corrected until the game is paid out. */
 function isPaidOut(game: Contest): boolean {
   return game.status === 'postponed' || wasPlayed(game)
 }

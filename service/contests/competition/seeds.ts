@@ -13,7 +13,7 @@ export function example(_world: World, given: Given): Given {
   return { buy_in: 10, starting_balance: given.scoring_mode === 'net' ? 100 : 0 }
 }
 
-/** Both sides of the winner of the games named by `contest_ids`, or of three new games. */
+/** Lets players pick the winner of the games in `contest_ids`, or of three new games. */
 export function furnish(world: World, engagement: Engagement, { contest_ids }: Given) {
   const games = Array.isArray(contest_ids)
     ? contest_ids.map(String)
@@ -97,7 +97,7 @@ export function seed(world: World, { player_id, others, stage }: Cast) {
   invite(world, contest(dinner, friends.slice(0, 4)), [player_id], message)
 }
 
-/** One that yesterday's games have decided, from the first pick to the last cent. */
+/** Creates a contest on yesterday's games, which is settled by the time that the service starts. */
 export function seedPlayed(world: World, { player_id, others, stage }: Cast) {
   const games = gamesToCome(world).slice(0, 4)
   const players = [player_id, ...others.slice(0, 7)]
@@ -117,7 +117,7 @@ export function seedPlayed(world: World, { player_id, others, stage }: Cast) {
   })
 }
 
-/** Everybody sees the games a little differently. */
+/** Makes picks for a player. `place` varies them from player to player. */
 function fillCard(world: World, engagement: Engagement, player_id: string, place: number) {
   const { selections, scoring, requiredPicks } = gameOf(engagement)
   const markets = selections.length / 2

@@ -8,7 +8,7 @@ const MOST_SELECTIONS = 500
 
 export type Offered = { order_context_hash: string; title: string; subtitle?: string }
 
-/** Puts outcomes on the contest's list. Those that stand there already keep their place. */
+/** Adds outcomes that players can pick. Skips those that the contest has already. */
 export function addSelections(world: World, engagement: Engagement, offered: Offered[]) {
   const { selections } = gameOf(engagement)
   if (engagement.status !== 'draft' && engagement.status !== 'open') {
@@ -29,7 +29,7 @@ export function addSelections(world: World, engagement: Engagement, offered: Off
   selections.push(...added)
 }
 
-/** Once players have come, what they came for stays. */
+/** Only drafts can lose selections: players may have joined an open contest because of them. */
 export function removeSelection(engagement: Engagement, key: string) {
   if (engagement.status !== 'draft') throw new Refusal(409, 'Selections can’t go any more.')
   const game = gameOf(engagement)
@@ -38,8 +38,9 @@ export function removeSelection(engagement: Engagement, key: string) {
 }
 
 /**
- * A pick’em takes entries while enough markets are still to begin, a wager while a game is played. A title can be
- * picked until it is won.
+ * Returns until when a new player can still make all picks. A pick'em needs enough markets whose games
+ * haven't started. A wager contest needs a game that isn't over. A tournament's winner can be picked
+ * until the tournament is decided.
  */
 export function lastCall(_world: World, engagement: Engagement): number {
   const { selections, scoring, requiredPicks } = gameOf(engagement)
@@ -61,7 +62,10 @@ export function selectionOf(engagement: Engagement, key: string): Selection {
   return found
 }
 
-/** Players see all lines of a market on a game as one question with one answer. */
+/**
+ * Identifies a market on a game without its line (such as −2.5), because players can pick only one of the
+ * lines.
+ */
 export function marketOf({ pair }: Outcome): string {
   return `${pair.contest.contest_id}:${pair.definition.market_id}`
 }

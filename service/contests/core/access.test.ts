@@ -16,7 +16,7 @@ const SOCIAL = '/social/v2/social'
 type Contest = Awaited<ReturnType<typeof newContest>>
 type Caller = { token?: string; device?: string }
 
-/** Opened by its organiser alone. */
+/** Opens an invite-only contest that only its organiser can see so far. */
 async function newPrivateContest() {
   const organiser = await newPlayer()
   const given = { player_id: organiser.player_id, invite_only: true, competition_code: 'DERBY' }
@@ -100,7 +100,7 @@ test('a board by invitation tells its news to those alone who may see it', async
   }
 })
 
-/** How a guest comes to a contest by invitation. */
+/** The ways in which a guest gets access to an invite-only contest. */
 const DOORS: Record<
   string,
   (guest: TestPlayer, organiser: TestPlayer, contest: Contest) => Promise<unknown>
@@ -108,7 +108,7 @@ const DOORS: Record<
   'by an invitation': ({ player_id }, organiser, { engagement_key }) =>
     organiser.send('/engagements/invite', { engagement_key, player_ids: [player_id] }),
   'by its code': guest => guest.send('/engagements/code/derby'),
-  // The install on which players of the controls are signed in.
+  // Players created through "/control" are signed in on the install "control".
   'by its code, typed before signing in': () =>
     service.call(`${ENGAGEMENTS}/code/derby`, { device: 'control' }),
   'as a member of a group that plays it': playInGroup,

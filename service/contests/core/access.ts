@@ -4,9 +4,10 @@ import type { Circle, Engagement } from './engagement'
 import { contestsIn } from './state'
 
 /**
- * Whether somebody may know of a contest, which is also who may play: there is no other door. A draft
- * is its organiser's own. A contest by invitation is open to who was invited, to who came by its code
- * and to the members of the groups that it was added to. Visitors are known by their install alone.
+ * Whether somebody may see a contest. Everybody who can see it may also play. A draft is visible
+ * only to its organiser. An invite-only contest is visible to players who were invited, to those
+ * who used its code, and to members of the groups that it was added to. Visitors who aren't signed
+ * in are recognised by their install.
  */
 export function isOpenTo(
   world: World,
@@ -25,7 +26,7 @@ export function isOpenTo(
     foundBy.has(viewer) ||
     [...circles].some(circle => circle.has(viewer)) ||
     isInvited(world, engagement, viewer) ||
-    // The code was typed before signing in.
+    // The player may have entered the code before signing in, when only the install was known.
     installsOf(world, viewer).some(each => foundOn.has(each))
   )
 }
@@ -36,7 +37,7 @@ function isInvited(world: World, engagement: Engagement, player_id: string): boo
   )
 }
 
-/** Whoever has had the code goes on by the contest's key. */
+/** Remembers who looked a contest up by its code, because later requests contain only the contest's key. */
 export function rememberFinder(
   { foundBy, foundOn }: Engagement,
   viewer: string | undefined,
@@ -47,8 +48,8 @@ export function rememberFinder(
 }
 
 /**
- * Lets everybody in who belongs to a circle, for as long as they do. Whom a contest by invitation lets
- * in is its organiser's to say.
+ * Gives the members of a group access to a contest, for as long as they are members. Only the organiser can
+ * do this with an invite-only contest.
  */
 export function openToCircle(engagement: Engagement, circle: Circle, player_id: string) {
   const { inviteOnly, organiser, circles } = engagement
@@ -58,7 +59,10 @@ export function openToCircle(engagement: Engagement, circle: Circle, player_id: 
   circles.add(circle)
 }
 
-/** All contests that a player may know of, to look for what has only an id of its own. */
+/**
+ * Returns all contests that a player may see. Used to find a pick, bid or question by its id, when the
+ * request doesn't say which contest it belongs to.
+ */
 export function visibleTo(world: World, viewer: string): Engagement[] {
   return [...contestsIn(world).byKey.values()].filter(each => isOpenTo(world, each, viewer))
 }

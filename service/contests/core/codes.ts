@@ -4,14 +4,17 @@ import { contestsIn } from './state'
 
 const CODE = /^[A-Za-z0-9-]{3,30}$/
 
-/** What stands in the way of a code that a player would like to use; nothing when it is free. */
+/** Returns why a player can't use a code for a new contest, or undefined if it is free. */
 export function codeProblem(world: World, code: string, player_id?: string): string | undefined {
   if (!CODE.test(code)) return 'A code must be 3 to 30 letters, digits or "-".'
   const holder = holderOf(world, code)
   return holder && !isOwnDraft(holder, player_id) ? 'That code is taken. Try another.' : undefined
 }
 
-/** A draft that never opened gives its code up to its organiser's next contest. */
+/**
+ * Gives a contest its code. If an unopened draft of the same organiser has
+ * the code, the draft gets a new one.
+ */
 export function claimCode(world: World, engagement: Engagement, code: string) {
   const problem = codeProblem(world, code, engagement.organiser)
   if (problem) throw new Refusal(409, problem)
@@ -20,7 +23,7 @@ export function claimCode(world: World, engagement: Engagement, code: string) {
   engagement.code = code
 }
 
-/** Seven digits that nobody has yet, and that tell nothing of other codes. */
+/** Returns an unused code. It is random, so that players can't guess the codes of other contests from it. */
 export function newCode(world: World): string {
   for (;;) {
     const code = String(1_000_000 + Math.floor(Math.random() * 9_000_000))
@@ -36,7 +39,7 @@ export function engagementWithCode(world: World, code: string): Engagement {
   return holder
 }
 
-/** Whoever types a code need not mind its letters' case. */
+/** Finds the contest with a code, ignoring upper and lower case. */
 function holderOf(world: World, code: string): Engagement | undefined {
   const wanted = code.trim().toUpperCase()
   return [...contestsIn(world).byKey.values()].find(held => held.code?.toUpperCase() === wanted)

@@ -11,7 +11,7 @@ const { newPlayer, newContest } = contestTesting(() => service)
 
 const HOUR = 3_600_000
 
-/** What the wizard sends. */
+/** The request that the app sends to create a contest. */
 const draft = (more: object = {}) => ({
   engagement_type: 'competition',
   title: 'Derby night',
@@ -28,7 +28,7 @@ test('a contest is created in steps, each of which may be repeated', async () =>
   const [organiser, guest] = [await newPlayer(), await newPlayer()]
   const code = { invite_only: true, competition_code: 'DERBY' }
   await organiser.send('/engagements/create', draft(code))
-  // Its answer was lost. The draft that nobody saw must not keep the code.
+  // Assume that the response was lost. The abandoned draft must not keep the code.
   expect((await organiser.send('/engagements/code/derby/available')).body.available).toBe(true)
   expect((await guest.send('/engagements/create', draft(code))).status).toBe(409)
   const created = await organiser.send('/engagements/create', draft({ ...code, title: 'Derby' }))

@@ -7,7 +7,10 @@ type EngagementType = 'competition' | 'squares' | 'bracket' | 'calcutta' | 'flas
 
 type Status = 'draft' | 'open' | 'locked' | 'settled' | 'cancelled' | 'paused'
 
-/** One contest, of any kind. Amounts are cents. What its kind adds is kept by the kind. */
+/**
+ * A contest that players enter. Amounts are in cents. Data that only one kind of
+ * contest has is kept with `playState`.
+ */
 export type Engagement = {
   engagement_id: string
   engagement_key: string
@@ -20,155 +23,173 @@ export type Engagement = {
   organiser: string
   entryCost: number
   capacity?: number
-  /** Nobody else knows of it: `core/access.ts` says who does. */
+  /** Only players whom `core/access.ts` lets in can see the contest. */
   inviteOnly: boolean
   code?: string
-  /** The players who came by the code, and the installs on which visitors did. */
+  /** Players who looked the contest up by its code, and the installs on which visitors did. */
   foundBy: Set<string>
   foundOn: Set<string>
-  /** The groups that it was added to. */
+  /** The members of each group that the contest was added to. */
   circles: Set<Circle>
   starts_at?: number
   /** When entries close by themselves. */
   closes_at?: number
   created_at: number
-  /** By player. */
+  /** Keyed by player id. */
   entries: Map<string, Entry>
-  /** By what is ranked: the entry, or one of a player's several brackets. */
+  /** In cents, keyed by entry id. If a player has several brackets, each has an entry id of its own. */
   winnings: Map<string, number>
   settled?: Settlement
 }
 
-/** What the pot took, what the house kept and what players got, and the standings that this went by. */
+/** How the pot was divided, and the standings on which that was based. */
 type Settlement = { at: number; pot: number; fee: number; paid: number; standings: Placed[] }
 
-/** A player's place in a contest. */
+/** A player's participation in a contest. */
 export type Entry = {
   entry_id: string
   player_id: string
   status: 'active' | 'invited' | 'left'
-  /** What the player has in the contest, the latest payment last. Refunds go where they came from. */
+  /** Payments that haven't been refunded, oldest first. */
   payments: Payment[]
-  /** What dealing with other players brought beyond the payments that changed hands, in cents. */
+  /**
+   * The player's gain from reselling squares, in cents: the price minus the refundable payments that passed
+   * to the buyer. For the buyer it's the same amount, negative.
+   */
   traded?: number
-  /** What others call the player here while the name is hidden. */
+  /** The name that others see while the player is anonymous. */
   alias: string
 }
 
 export type Payment = { purse: Purse; cents: number }
 
-/** Whom a group lets in: the map of its members does. */
+/** The members of a group. This is the group's own map, so changes to its members take effect at once. */
 export type Circle = { has: (player_id: string) => boolean }
 
 export type JoinOptions = {
-  /** Pay with promotional funds. */
+  /** Pay from the player's promotional funds. */
   promo_balance?: boolean
-  /** What the player wants to bid with, in cents. */
+  /** The money to bid with in an auction, in cents. */
   escrow_amount?: number
 }
 
 /**
- * How one kind of contest is played. A new kind is a folder beside `competition/` that exports its
- * `Kind`, and one word in `kinds.ts`. `randomPlay.ts` has a row for each.
+ * Defines how one kind of contest is played. To add a kind, create a folder beside `competition/` that
+ * exports its `Kind`, list it in `kinds.ts`, and add a row to `randomPlay.ts` for the tests.
  *
- * The frame does what all contests share: lists, the record, codes and invitations, privacy, the
- * organiser's rights, joining and leaving at the entry's price, closing by the clock, places. A kind
- * keeps what is its own with `playState` and asks the frame for the rest:
+ * The code in `core/` does what all contests share: lists, records, codes, invitations, privacy, joining and
+ * leaving, closing on time, and ranking. A kind keeps its own data with `playState` and uses these functions:
  *
- * - Money comes in by `pay` and goes back by `refund`, to the purse it came from. `grade` returns the
- *   shares by which the frame pays the pot. A pot that pays in parts does it with `takeFee`, `award`
- *   and, at last, `finish`; `cancel` gives everybody everything back.
- * - `shownId` is how a player's id goes into an answer or a frame, so that hidden players stay hidden.
- * - Its routes find the contest with `engagementOf` or `organisedBy`, and the caller's entry with
- *   `entryIn`; where players need not join, `enter` makes the entry.
+ * - `pay` takes money from a player, and `refund` returns it to the balance that it came from. `grade` returns
+ *   the shares by which the pot is divided. A kind that pays the pot in parts calls `takeFee` and `award`, and
+ *   `finish` at the end. `cancel` refunds everybody.
+ * - `shownId` returns a player's id for a response or a push, or an alias if the player is anonymous.
+ * - Routes find the contest with `engagementOf` or `organisedBy`, and the player's entry with `entryIn`. If
+ *   players don't need to join, `enter` creates the entry.
  *
- * Refusals are 400, 404 or 409: 401 and 403 would sign the player out.
+ * Refuse with 400, 404 or 409. The app takes 401 and 403 for problems with the session.
  */
 export type Kind = {
   type: EngagementType
-  /** Reads what the organiser asked for beyond what all contests have. Refuses by throwing. */
+  /** Validates and stores the fields that only this kind of contest has. Throws to refuse the contest. */
   create: (world: World, engagement: Engagement, given: Given) => void
-  /** What a contest page shows of the kind, in dollars. `viewer` is absent for visitors. */
+  /**
+   * The part of the contest's page that only this kind has, with amounts in dollars.
+   * `viewer` is missing for visitors.
+   */
   detail: (world: World, engagement: Engagement, viewer?: string) => object
-  /** Everybody who is ranked, in any order. */
+  /** All ranked entries, in any order. */
   standings: (world: World, engagement: Engagement) => Standing[]
   scoreLabel: (engagement: Engagement) => string
-  /** Whether a score makes a place; without it always. */
+  /** Whether players are ranked by their scores. Default: true. */
   isRace?: (engagement: Engagement) => boolean
-  /** What the contest asks about one game; nothing when it is not about that game. */
+  /** What the contest asks about one game. Empty if it has nothing to do with that game. */
   legsOn?: (engagement: Engagement, contest_id: string) => object[]
-  /** What is played for, in cents, where other money of the players lies beside it. */
+  /**
+   * The prize money in cents. Needed if the contest's account also holds
+   * money that isn't part of the prize.
+   */
   pot?: (world: World, engagement: Engagement) => number
-  /** What the record shows beyond the common fields, or otherwise than these. */
+  /** Fields to add to the contest's record, or to replace in it. */
   record?: (world: World, engagement: Engagement) => object
-  /** Whether it ended early, with its game called off after a part of the pot had been won. */
+  /** Whether the game was called off after part of the pot had already been won. */
   isBrokenOff?: (engagement: Engagement) => boolean
   /** The part of `my_entry` that only this kind has. */
   entryDetail?: (world: World, engagement: Engagement, entry: Entry) => object | undefined
 
-  /** Played without joining: an entry comes with the first stake, by `enter`. */
+  /** Players don't join this kind of contest. `enter` creates their entry with the first stake. */
   joinless?: boolean
-  /** What it pays out holds the winners' own stakes: less than these is no win. */
+  /** Payouts include the winner's own stakes, so a player who gets back less than that hasn't won. */
   returnsStakes?: boolean
-  /** More than the price of the entry is due at joining. `options` is what the player chose. */
+  /**
+   * Called when a player joins, before the entry is paid for. Can take further
+   * money, or throw to refuse the player.
+   */
   onJoin?: (world: World, engagement: Engagement, entry: Entry, options: JoinOptions) => void
   /**
-   * Until when somebody who joins can still play all of it, as things stand: 0 when that is over.
-   * Without it as long as the organiser likes.
+   * Returns the latest time at which a new player could still play the whole contest, or 0 if it has
+   * passed. Without this function, the organiser alone decides when entries close.
    */
   lastCall?: (world: World, engagement: Engagement) => number
-  /** Gives up what the player has made. Refuses by throwing when it is too late for that. */
+  /**
+   * Called when a player leaves, before the refund. Removes what the player has made, or
+   * throws if it's too late to leave.
+   */
   onLeave?: (world: World, engagement: Engagement, entry: Entry) => void
-  /** Entries have closed. */
+  /** Called after entries have closed. */
   onLock?: (world: World, engagement: Engagement) => void
-  /** The contest was called off, and everybody has everything back. */
+  /** Called after the contest was cancelled and everybody was refunded. */
   onCancel?: (world: World, engagement: Engagement) => void
   /**
-   * Settles what can be settled. The frame pays by the shares that come back; nothing means that it
-   * is too early. Where no share has any weight nobody has won, and everything is returned.
+   * Returns the players' shares of the pot, or undefined if it's too early to settle. If no share
+   * has any weight, nobody has won and everybody is refunded. Kinds that pay the pot themselves
+   * do it here and return undefined.
    */
   grade?: (world: World, engagement: Engagement) => Share[] | undefined
 
-  /** Calls of its own, by the back end that takes them. */
+  /** Endpoints that only this kind has, by the back end that offers them. */
   routes?: Partial<Record<BackEnd, (app: Routes, world: World) => void>>
 
-  /** For tests and seeds: what a contest is made of where the caller leaves something out. */
+  /** For tests and seed data: returns values for the fields that the caller leaves out. */
   example: (world: World, given: Given) => Given
-  /** For tests and seeds: what the organiser adds to a draft before opening it. */
+  /** For tests and seed data: adds what an organiser adds to a draft before opening it. */
   furnish?: (world: World, engagement: Engagement, given: Given) => void
-  /** For tests: moves the contest on in a way that only this kind knows, and answers what came of it. */
+  /** For tests: further ways to move a contest on, by name. */
   moves?: Record<string, (world: World, engagement: Engagement, given: Given) => unknown>
-  /** Fills a new service with contests in every state worth seeing, for a player to look at. */
+  /** Creates seed data: contests in every state, for the test player to look at. */
   seed?: (world: World, cast: Cast) => void
-  /** The same two days earlier, with contests on games that have been played since. */
+  /**
+   * Creates seed data while the clock is set two days back, so that the games of these contests have been
+   * played by the time that the service starts.
+   */
   seedPlayed?: (world: World, cast: Cast) => void
 }
 
 export type BackEnd = 'competitions' | 'markets' | 'events'
 
-/** Who is ranked: an entry, or one of the several that some kinds let a player have. */
+/** A ranked entry. In some kinds of contests a player can have several. */
 export type Contender = { entry_id: string; player_id: string }
 
 export type Standing = Contender & {
   score: number
-  /** Has not played at all, and stands behind everybody who has. */
+  /** This player hasn't played at all, and ranks behind everybody who has. */
   idle?: boolean
   detail?: object
 }
 
 export type Placed = Standing & { place: number }
 
-/** The place is left out while there is none. */
+/** `place` is missing as long as nobody has scored. */
 export type Ranked = Standing & { place?: number }
 
-/** What a contender gets of the pot, compared with the others. */
+/** A part of the pot, in proportion to the weights of all shares. */
 export type Share = Contender & { weight: number }
 
-/** The player who will look around, and others to play with. All of them have money. */
+/** The test player, and others to play with. All of them have money. */
 export type Cast = {
   player_id: string
   others: string[]
-  /** Makes a contest of the kind. */
+  /** Creates a contest of this kind. */
   stage: (staged: Staged) => Engagement
 }
 
@@ -176,6 +197,6 @@ export type Staged = {
   organiser: string
   players?: string[]
   status?: 'draft' | 'open' | 'locked'
-  /** What the contest is to be like; the rest is the kind's own example. */
+  /** Fields of the contest. The kind's `example` fills in the rest. */
   given?: Given
 }

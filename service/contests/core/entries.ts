@@ -4,7 +4,7 @@ import { checkMeans, paidBy, pay, purseFor, refund } from './money'
 import { isFull } from './records'
 import { contestsIn } from './state'
 
-/** Takes a player in, for the price of an entry. */
+/** Adds a player to a contest and takes the price of the entry. */
 export function join(
   world: World,
   engagement: Engagement,
@@ -25,20 +25,20 @@ export function join(
   return admit(world, engagement, entry)
 }
 
-/** Refuses somebody new where the contest is full. */
+/** Refuses new players if the contest is full. Those who are in it already may go on playing. */
 export function checkPlace(engagement: Engagement, player_id: string) {
   const isIn = engagement.entries.get(player_id)?.status === 'active'
   if (!isIn && isFull(engagement)) throw new Refusal(409, 'This contest is full.')
 }
 
-/** The entry of somebody who plays without having joined. */
+/** Returns the entry of a player in a contest that nobody needs to join. Creates it the first time. */
 export function enter(world: World, engagement: Engagement, player_id: string): Entry {
   const there = engagement.entries.get(player_id)
   if (there?.status === 'active') return there
   return admit(world, engagement, newEntry(world, engagement, player_id))
 }
 
-/** Lets a player go, with the money back. */
+/** Removes a player from a contest and refunds the entry. */
 export function leave(world: World, engagement: Engagement, player_id: string) {
   const entry = entryIn(engagement, player_id)
   checkOpen(engagement)
@@ -48,7 +48,7 @@ export function leave(world: World, engagement: Engagement, player_id: string) {
   answerInvitations(world, engagement, player_id, 'declined')
 }
 
-/** The active entry of a player who wants to play. */
+/** Returns the player's entry, and refuses players who haven't joined. */
 export function entryIn({ entries }: Engagement, player_id: string): Entry {
   const entry = entries.get(player_id)
   if (entry?.status !== 'active') throw new Refusal(409, 'Join this contest first.')
@@ -59,7 +59,7 @@ export function checkOpen(engagement: Engagement) {
   if (engagement.status !== 'open') throw new Refusal(409, 'Entries are closed.')
 }
 
-/** The entry that a player will have. It counts once the player is admitted. */
+/** Returns the entry that `admit` will activate. A player who left before gets the old one back. */
 function newEntry(world: World, { entries }: Engagement, player_id: string): Entry {
   const there = entries.get(player_id)
   return (
@@ -80,7 +80,7 @@ function admit(world: World, engagement: Engagement, entry: Entry): Entry {
   return entry
 }
 
-/** Coming and going say more than any answer. */
+/** Joining a contest accepts the player's invitations to it, and leaving declines them. */
 function answerInvitations(
   world: World,
   engagement: Engagement,

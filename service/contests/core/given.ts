@@ -1,2 +1,5 @@
-/** What a caller wants a contest to be like. Each reader takes the fields it knows. */
+/**
+ * The fields of a request to create or change a contest. Each kind of contest
+ * validates the ones that it knows.
+ */
 export type Given = Record<string, unknown>

@@ -6,8 +6,8 @@ import { linkTo } from './stages'
 import { contestsIn, type Invitation } from './state'
 
 /**
- * Those who are in, or have been asked already, are left alone, and so are those whom a block keeps
- * from the organiser.
+ * Invites players to a contest. Skips those who are in it, have an open invitation, or are
+ * separated from the organiser by a block.
  */
 export function invite(
   world: World,
@@ -17,7 +17,7 @@ export function invite(
 ) {
   const players = [...new Set(player_ids)].map(player_id => playerById(world, player_id))
   if (players.length === 0) throw new Refusal(400, 'Say whom to invite.')
-  // Whoever is invited looks at once, and nobody else can see a draft.
+  // The invited players couldn't open a draft, because only its organiser can see it.
   if (engagement.status === 'draft') throw new Refusal(409, 'Open the contest before you invite.')
   checkOpen(engagement)
   const host = playersIn(world).byId.get(engagement.organiser ?? '')
@@ -47,14 +47,14 @@ export function invite(
   }
 }
 
-/** An invitation to a contest that is over has nothing left to offer. */
+/** Returns the unanswered invitations to contests that still take entries. */
 export function openInvitations(world: World): Invitation[] {
   return [...contestsIn(world).invitations.values()].filter(
     ({ status, engagement }) => status === 'open' && engagement.status === 'open',
   )
 }
 
-/** Takes back the invitations between two players that have no answer yet. */
+/** Withdraws the unanswered invitations between two players. */
 export function endInvitationsBetween(world: World, one: string, other: string) {
   const { invitations } = contestsIn(world)
   for (const { invitation_id, engagement, player_id, status } of [...invitations.values()]) {
@@ -66,8 +66,8 @@ export function endInvitationsBetween(world: World, one: string, other: string) 
 }
 
 /**
- * Accepting joins a contest that costs nothing. Money is only taken by joining: until then the
- * contest waits among the player's own.
+ * Answers an invitation. Accepting joins a free contest at once. A contest that costs money is only listed
+ * among the player's own: the player pays by joining it.
  */
 export function respond(
   world: World,
@@ -89,7 +89,10 @@ export function respond(
   invitation.status = action === 'accept' ? 'accepted' : 'declined'
 }
 
-/** Whether the player said yes to the contest and has yet to pay for it. */
+/**
+ * Whether the player has accepted an invitation. If the contest costs money, the
+ * player may not have joined it yet.
+ */
 export function hasAccepted(world: World, engagement: Engagement, player_id: string): boolean {
   return [...contestsIn(world).invitations.values()].some(
     invitation =>

@@ -6,7 +6,10 @@ import { contestsIn } from './state'
 
 type Filter = { types?: string[] }
 
-/** What everybody can find, the next to close first. Live ones come after those to join. */
+/**
+ * Returns the public contests: first those that take entries, then the live
+ * ones. The next to close comes first.
+ */
 export function discoverable(
   world: World,
   { types, includeLive }: Filter & { includeLive: boolean },
@@ -20,7 +23,10 @@ export function discoverable(
     )
 }
 
-/** What the player is in or runs, the newest first. A draft that can't open any more is nothing. */
+/**
+ * Returns the contests that a player has entered or organises, newest first. Leaves
+ * out drafts that can no longer open.
+ */
 export function ofPlayer(
   world: World,
   player_id: string,
@@ -54,7 +60,7 @@ function closing({ closes_at = Infinity }: Engagement): number {
   return closes_at
 }
 
-/** The contests that ask about a game, with what they ask. */
+/** Returns the public contests that ask something about a game, with what they ask. */
 export function onGame(world: World, contest_id: string) {
   return discoverable(world, { includeLive: true }).flatMap(engagement => {
     const legs = engagement.kind.legsOn?.(engagement, contest_id)

@@ -10,7 +10,7 @@ import {
 } from '@quorvex/service/world'
 import type { Contender, Engagement, Entry, Payment } from './engagement'
 
-/** Pots below this carry no fee, and neither does practice. */
+/** Smaller pots have no fee, and neither do contests for play money. */
 const SMALLEST_FEE_POT = 50_00
 const FEE = 0.05
 
@@ -20,20 +20,20 @@ export function potAccount({ engagement_key }: Engagement): Account {
   return `${POTS}${engagement_key}`
 }
 
-/** What a contest took out of a player's cash, or brought into it. */
+/** Cash that a player paid into a contest or got from it, as listed in the wallet's history. */
 export type ContestMoney = { what: string; cents: number; at: number }
 
-/** The earliest first. */
+/** Returns a player's payments to and from contests, oldest first. */
 export function contestMoneyOf(world: World, player_id: string): ContestMoney[] {
   const cash = purseOf(player_id, 'cash')
   const presses: ContestMoney[] = []
   for (const { from, to, cents, why, at } of world.ledger.movementsOf(cash)) {
-    // Players pay each other for squares alone.
+    // Players pay each other only when they resell squares.
     const isResale = ownerOf(from) !== undefined && ownerOf(to) !== undefined
     if (!isResale && !isPot(from) && !isPot(to)) continue
     const what = isResale ? why.replace('resold', to === cash ? 'sold' : 'bought') : why
     const last = presses.at(-1)
-    // Ten squares that were bought at one press are paid for one by one.
+    // Squares bought together are paid for one by one. The history shows them as one payment.
     if (last?.what === what && at - last.at < SAME_PRESS_MS) last.cents += cents
     else presses.push({ what, cents, at })
   }
@@ -50,7 +50,7 @@ export function potOf(world: World, engagement: Engagement): number {
   return potMoney(world, engagement).pot
 }
 
-/** The pot, what the house keeps of it and what players get: as it was paid, or would be now. */
+/** Returns the pot, the fee and what players get: as it was paid, or as it would be now. */
 export function potMoney(world: World, engagement: Engagement) {
   const { settled, kind } = engagement
   if (settled) return settled
@@ -59,13 +59,16 @@ export function potMoney(world: World, engagement: Engagement) {
   return { pot, fee, paid: pot - fee }
 }
 
-/** What a player pays with here. `promo` is the player's choice, and means nothing in practice. */
+/**
+ * Returns which of the player's balances pays in this contest. `promo` is the player's choice,
+ * which contests for play money ignore.
+ */
 export function purseFor({ market_type }: Engagement, promo: boolean): Purse {
   if (market_type === 'FREE') return 'practice'
   return promo ? 'promo' : 'cash'
 }
 
-/** Refuses before anything has changed. */
+/** Refuses players who can't pay or may not play for real money. Call this before changing anything. */
 export function checkMeans(world: World, player_id: string, purse: Purse, cents: number) {
   if (cents === 0) return
   const problem = purse === 'cash' && realMoneyProblem(world, playerById(world, player_id))
@@ -75,7 +78,7 @@ export function checkMeans(world: World, player_id: string, purse: Purse, cents:
   }
 }
 
-/** Takes a player's money into the pot. Returns what was paid, for `refund`; nothing where it was free. */
+/** Moves a player's money into the pot. Returns the payment for `refund`, or an empty array if it was free. */
 export function pay(
   world: World,
   engagement: Engagement,
@@ -91,7 +94,7 @@ export function pay(
   return [payment]
 }
 
-/** Gives payments of a player back out of the pot, to the purses they came from. All of them by default. */
+/** Returns a player's payments from the pot to the balances that they came from. By default all of them. */
 export function refund(
   world: World,
   engagement: Engagement,
@@ -105,7 +108,10 @@ export function refund(
   }
 }
 
-/** What a player has paid last, as far as it makes up so many cents: the first of it may be a part of a payment. */
+/**
+ * Returns the player's latest payments that add up to `cents`. If the oldest of them
+ * is too large, it is split in two.
+ */
 export function lastPaid(entry: Entry, cents: number): Payment[] {
   const last: Payment[] = []
   let left = cents
@@ -125,38 +131,35 @@ export function paidBy({ payments }: Pick<Entry, 'payments'>): number {
   return payments.reduce((sum, { cents }) => sum + cents, 0)
 }
 
-/** What is taken off a pot before it is paid out. */
 function feeOf({ market_type }: Engagement, pot: number): number {
   if (market_type === 'FREE' || pot < SMALLEST_FEE_POT) return 0
   return Math.round(pot * FEE)
 }
 
-/** Takes the fee that is due on what is about to be paid out. */
 export function takeFee(world: World, engagement: Engagement, cents: number) {
   world.ledger.move(potAccount(engagement), 'house', cents, `Fee: ${engagement.title}`)
 }
 
-/** In dollars, as players read it. */
+/** Returns amounts in dollars, for the app. */
 export function feePreview(world: World, engagement: Engagement) {
   const { pot, fee, paid } = potMoney(world, engagement)
   return {
     pot: pot / 100,
     fee: fee / 100,
-    // To a tenth of a percent: it was taken in whole cents, and maybe on a part of the pot alone.
+    // Rounded to 0.1%: the fee was taken in whole cents, and sometimes only on part of the pot.
     fee_pct: pot > 0 ? Math.round((fee / pot) * 1_000) / 1_000 : 0,
     payout: paid / 100,
     free: engagement.market_type === 'FREE',
   }
 }
 
-/** Gives a part of the pot to a winner. */
 export function award(
   world: World,
   engagement: Engagement,
   { entry_id, player_id }: Contender,
   cents: number,
 ) {
-  // What is won with promotional funds is cash.
+  // Winnings are always cash, even if the entry was paid for with promotional funds.
   const purse = engagement.market_type === 'FREE' ? 'practice' : 'cash'
   const why = `Won: ${engagement.title}`
   world.ledger.move(potAccount(engagement), purseOf(player_id, purse), cents, why)

@@ -21,7 +21,7 @@ const HIGHEST_PRICE = 10_000_00
 
 const TITLE = Text(120)
 const DESCRIPTION = ExactText(500)
-/** What the image host answers to an upload; its address is enough. */
+/** The image host's response to an upload. Only its URL is used. */
 const PICTURE = fields({ url: Text() })
 
 const readDraft = readerOf(
@@ -48,7 +48,7 @@ const readChanges = readerOf(
   }),
 )
 
-/** Makes a draft. Its organiser opens it for entries when everything is in place. */
+/** Creates a draft. `activate` opens it for entries. */
 export function createEngagement(
   world: World,
   organiser: string,
@@ -92,7 +92,7 @@ export function createEngagement(
   return engagement
 }
 
-/** Only what is named changes. Null takes the description or the picture away. */
+/** Changes only the fields that were sent. Null removes the description or the picture. */
 export function updateEngagement(engagement: Engagement, sent: Given) {
   const { title, description, image } = readChanges(sent)
   const picture = shownPicture(image)
@@ -105,7 +105,7 @@ function shownPicture(image: { url: string } | undefined): Engagement['image'] {
   return image ? { url: ownPicture(image.url) } : null
 }
 
-/** A contest that `viewer` may know of. To everybody else there is none. */
+/** Returns a contest that the viewer may see. Everybody else gets the same error as for a missing contest. */
 export function engagementOf(
   world: World,
   key: string,
@@ -117,7 +117,7 @@ export function engagementOf(
   return engagement
 }
 
-/** The same where it may be missing. */
+/** Like `engagementOf`, but returns undefined instead of throwing. */
 export function knownEngagement(
   world: World,
   key: string,
@@ -128,7 +128,7 @@ export function knownEngagement(
   return engagement && isOpenTo(world, engagement, viewer, install) ? engagement : undefined
 }
 
-/** A contest, for what only its organiser may do. */
+/** Returns a contest for an action that only its organiser may take. */
 export function organisedBy(world: World, key: string, player_id: string): Engagement {
   const engagement = engagementOf(world, key, player_id)
   if (engagement.organiser !== player_id) {

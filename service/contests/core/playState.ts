@@ -1,6 +1,6 @@
 import type { Engagement } from './engagement'
 
-/** What a kind keeps about each of its contests. */
+/** Creates a store for the data that one kind of contest keeps about each of its contests. */
 export function playState<State>() {
   const states = new WeakMap<Engagement, State>()
   return {

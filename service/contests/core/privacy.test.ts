@@ -15,7 +15,7 @@ type Contest = Awaited<ReturnType<typeof newContest>>
 const joined = (player: TestPlayer, { engagement_key }: Contest) =>
   player.send('/engagements/join', { engagement_key, options: { escrow_amount: 20 } })
 
-/** What a player does in each kind of contest to be seen there. */
+/** For each kind of contest, an action that makes the player visible to others. */
 const PLAYS: Record<string, (player: TestPlayer, contest: Contest) => Promise<{ status: number }>> =
   {
     competition: joined,

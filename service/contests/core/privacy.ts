@@ -2,7 +2,10 @@ import type { World } from '@quorvex/service/world'
 import type { Engagement } from './engagement'
 import { contestsIn } from './state'
 
-/** The players' app shows what follows this prefix instead of looking a name up. */
+/**
+ * The prefix of hidden players' ids. The app shows the text after it, instead
+ * of looking up the player's name.
+ */
 const ANONYMOUS = 'anon:'
 
 function isAnonymous(world: World, engagement: Engagement, player_id: string): boolean {
@@ -14,7 +17,10 @@ function isAnonymous(world: World, engagement: Engagement, player_id: string): b
   return rule?.anonymous ?? false
 }
 
-/** Whether `viewer` may know who it is: the organiser always may. Room frames have no viewer. */
+/**
+ * Whether a player is anonymous to `viewer`. The organiser always sees who it is.
+ * `viewer` is missing for visitors.
+ */
 export function isHidden(
   world: World,
   engagement: Engagement,
@@ -25,7 +31,7 @@ export function isHidden(
   return isAnonymous(world, engagement, player_id)
 }
 
-/** A player's id as `viewer` may see it. */
+/** Returns the player's id, or an alias if the player is anonymous to `viewer`. */
 export function shownId(
   world: World,
   engagement: Engagement,
@@ -36,7 +42,7 @@ export function shownId(
   return `${ANONYMOUS}${engagement.entries.get(player_id)?.alias ?? 'Anonymous'}`
 }
 
-/** The same for what is said around a contest, which may be known by its key alone. */
+/** Like `shownId`, for callers that know only the contest's key, such as its comments. */
 export function shownIn(
   world: World,
   engagement_key: string,
@@ -47,7 +53,7 @@ export function shownIn(
   return engagement ? shownId(world, engagement, player_id, viewer) : player_id
 }
 
-/** The player whom an id names that `viewer` was shown. */
+/** Finds the player behind an id or alias that `viewer` was shown. */
 export function playerShownAs(
   world: World,
   engagement: Engagement,
@@ -59,7 +65,10 @@ export function playerShownAs(
   )
 }
 
-/** Sets a rule, or clears it. Without a contest it is the player's choice for all of the type. */
+/**
+ * Sets whether a player is anonymous in one contest, or without `engagement_id` in all contests of a type.
+ * Without `anonymous`, the rule is removed.
+ */
 export function setPrivacy(
   world: World,
   player_id: string,

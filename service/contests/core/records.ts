@@ -7,12 +7,11 @@ export function activeEntries({ entries }: Engagement): Entry[] {
   return [...entries.values()].filter(({ status }) => status === 'active')
 }
 
-/** Whether nobody else may come in. */
 export function isFull(engagement: Engagement): boolean {
   return activeEntries(engagement).length >= (engagement.capacity ?? Infinity)
 }
 
-/** A contest as lists and its page show it to `viewer`. */
+/** The contest's record in lists and on its page, as `viewer` may see it. */
 export function engagementRecord(world: World, engagement: Engagement, viewer?: string) {
   const { kind, market_type, status, capacity, starts_at, closes_at } = engagement
   return {
@@ -32,14 +31,14 @@ export function engagementRecord(world: World, engagement: Engagement, viewer?: 
     scheduled_datetime: starts_at === undefined ? undefined : world.clock.iso(starts_at),
     close_datetime: closes_at === undefined ? undefined : world.clock.iso(closes_at),
     admin_id: engagement.organiser,
-    // Whoever is in may bring friends; to others the code is the key.
+    // Only players who are in the contest get its code, because the code also opens invite-only contests.
     invite_code: isInside(engagement, viewer) ? engagement.code : undefined,
     my_entry: viewer === undefined ? undefined : entryRecord(world, engagement, viewer),
     ...kind.record?.(world, engagement),
   }
 }
 
-/** Whether somebody plays here, or runs it. */
+/** Whether the viewer has entered the contest or organises it. */
 export function isInside({ organiser, entries }: Engagement, viewer?: string): boolean {
   if (viewer === undefined) return false
   return viewer === organiser || entries.get(viewer)?.status === 'active'

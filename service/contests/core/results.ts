@@ -4,10 +4,10 @@ import { paidBy } from './money'
 import { isHidden } from './privacy'
 import { activeEntries } from './records'
 
-/** What a contest came to for a player. Practice moves no money. */
+/** A player's result in a settled contest. `cents` is the profit or loss, and always 0 for play money. */
 export type Result = { player_id: string; won: boolean; cents: number }
 
-/** For everybody in a settled contest whom `viewer` may know of. Before that there is none. */
+/** Returns the results of everybody who isn't anonymous to `viewer`. Empty until the contest is settled. */
 export function resultsOf(world: World, engagement: Engagement, viewer: string): Result[] {
   const { settled, market_type, winnings } = engagement
   if (!settled) return []

@@ -8,8 +8,8 @@ import { activeEntries } from './records'
 import { ranked, shownRanks } from './standings'
 
 /**
- * Opens a draft for entries, which close by themselves when their time has come. An organiser who
- * never got the answer may ask again.
+ * Opens a draft for entries, and schedules when they close. Does nothing if the contest is already open:
+ * the organiser's app retries if it got no response.
  */
 export function activate(world: World, engagement: Engagement) {
   if (engagement.status === 'open') return
@@ -21,10 +21,10 @@ export function activate(world: World, engagement: Engagement) {
   if (closes_at !== undefined) world.clock.at(closes_at, () => lock(world, engagement))
   closeInTime(world, engagement)
   const stopListening = onStatusChange(world, ({ contest_id, status }) => {
-    // Games begin early, or are called off.
+    // If the game started early or was called off, entries may have to close sooner.
     closeInTime(world, engagement)
     if (!isGoingOn(engagement)) return stopListening()
-    // Nobody waits for their prize once the last game has been paid out, or put off.
+    // The end of this game may have decided the contest.
     const isDone = status === 'closed' || status === 'postponed'
     if (isDone && engagement.kind.legsOn?.(engagement, contest_id).length) grade(world, engagement)
   })
@@ -34,7 +34,7 @@ function isGoingOn({ status }: Engagement): boolean {
   return status === 'open' || status === 'locked'
 }
 
-/** Why a draft can't open any more; nothing while it can. */
+/** Returns why a draft can't open any more, or undefined if it still can. */
 export function whyTooLate(world: World, engagement: Engagement): string | undefined {
   const now = world.clock.now()
   if ((engagement.closes_at ?? Infinity) <= now) {
@@ -46,7 +46,7 @@ export function whyTooLate(world: World, engagement: Engagement): string | undef
   return undefined
 }
 
-/** Closes entries once too little is left for whoever would join, however long they were to be open. */
+/** Closes entries if too little of the contest is left for new players, or schedules that for when it will be. */
 export function closeInTime(world: World, engagement: Engagement) {
   const lastCall = lastCallOf(world, engagement)
   if (engagement.status !== 'open' || lastCall >= (engagement.closes_at ?? Infinity)) return
@@ -59,29 +59,32 @@ function lastCallOf(world: World, engagement: Engagement): number {
   return engagement.kind.lastCall?.(world, engagement) ?? Infinity
 }
 
-/** Closes entries. What happened before stays as it is. */
+/** Closes entries. If only one player has paid by then, the contest is cancelled. */
 export function lock(world: World, engagement: Engagement) {
   if (engagement.status !== 'open') return
   endEntries(world, engagement)
   engagement.status = 'locked'
   const { onLock, joinless } = engagement.kind
   onLock?.(world, engagement)
-  // Where players need not join, others may still buy themselves in.
+  // In a contest that nobody needs to join, others can still buy in, for example by buying a resold square.
   if (!joinless && engagement.status === 'locked' && isAlone(engagement)) cancel(world, engagement)
 }
 
-/** One player's money is all there is to win, so nobody could win anything. */
+/**
+ * Whether only one player has paid. The pot then contains only this player's own
+ * money, so there is nothing to win.
+ */
 export function isAlone({ entries }: Engagement): boolean {
   return [...entries.values()].filter(entry => paidBy(entry) > 0).length === 1
 }
 
-/** Players see when entries closed, also when that was earlier than planned. */
+/** Players see `closes_at`, so it has to be right if entries close earlier than planned. */
 function endEntries(world: World, engagement: Engagement) {
   const now = world.clock.now()
   engagement.closes_at = Math.min(engagement.closes_at ?? now, now)
 }
 
-/** Settles the contest if its kind finds everything decided. Where nobody competed, all is returned. */
+/** Settles the contest if everything is decided. If nobody competed, everybody is refunded. */
 export function grade(world: World, engagement: Engagement) {
   const { status, kind } = engagement
   if (status === 'draft') throw new Refusal(409, 'Open the contest before you settle it.')
@@ -98,7 +101,7 @@ export function grade(world: World, engagement: Engagement) {
   return { pot: pot / 100, paid: paid / 100, settled: engagement.status === 'settled' }
 }
 
-/** Several came, somebody played, and what was played tells them apart. */
+/** Whether several players paid, somebody played, and somebody has won a share. */
 function isContested(world: World, engagement: Engagement, shares: Share[]): boolean {
   return (
     !isAlone(engagement) &&
@@ -107,7 +110,7 @@ function isContested(world: World, engagement: Engagement, shares: Share[]): boo
   )
 }
 
-/** Settles the contest once it can be, without its organiser: looks at `at`, then again and again. */
+/** Tries to settle the contest at the given time, and then again every `everyMs` until it works. */
 export function gradeInTime(world: World, engagement: Engagement, at: number, everyMs: number) {
   world.clock.at(at, () => {
     if (!isGoingOn(engagement)) return
@@ -115,7 +118,7 @@ export function gradeInTime(world: World, engagement: Engagement, at: number, ev
   })
 }
 
-/** Pays the whole pot by the shares, less the fee, and ends the contest. */
+/** Takes the fee, pays the rest of the pot by the shares and ends the contest. */
 function settle(world: World, engagement: Engagement, shares: Share[]) {
   const { pot, fee, paid } = potMoney(world, engagement)
   takeFee(world, engagement, fee)
@@ -129,7 +132,10 @@ function settle(world: World, engagement: Engagement, shares: Share[]) {
   finish(world, engagement, { pot, fee, paid })
 }
 
-/** Ends a contest whose pot has been paid out. `more` is told to each beside their own result. */
+/**
+ * Ends a contest whose pot has been paid out, and notifies the players. `more`
+ * adds a sentence for each of them.
+ */
 export function finish(
   world: World,
   engagement: Engagement,
@@ -147,7 +153,7 @@ export function finish(
   }
 }
 
-/** Where the player finished, and what that paid. */
+/** Returns the sentence about a player's result: "You finished #2 and won $20.00." */
 function resultFor(world: World, engagement: Engagement, entry: Entry): string {
   const { player_id } = entry
   const own = shownRanks(world, engagement).filter(row => row.player_id === player_id)
@@ -162,7 +168,7 @@ function resultFor(world: World, engagement: Engagement, entry: Entry): string {
   return parts.length > 0 ? `You ${parts.join(' and ')}.` : 'The final standings are in.'
 }
 
-/** Calls the contest off: everybody gets everything back. */
+/** Cancels the contest and refunds everybody. */
 export function cancel(world: World, engagement: Engagement) {
   if (engagement.settled) throw new Refusal(409, 'This contest has been paid out.')
   if (engagement.winnings.size > 0) throw new Refusal(409, 'Some have been paid already.')
@@ -173,14 +179,17 @@ export function cancel(world: World, engagement: Engagement) {
   engagement.kind.onCancel?.(world, engagement)
   for (const entry of activeEntries(engagement)) {
     const words = ['This contest was called off.']
-    // What players paid each other stays where it is.
+    // Only the auction's price of a square is refunded. Payments between players for resold squares stay.
     if (entry.traded) words.push('What each square cost at the auction is back with its owner.')
     else if (payers.includes(entry)) words.push('What you paid is back.')
     tell(world, engagement, entry, 'Called off:', words.join(' '))
   }
 }
 
-/** Begins with words of the exchange: organisers may call a contest anything, also "You won $500". */
+/**
+ * Notifies a player. The title starts with fixed words, because organisers choose the contest's title
+ * and could call it "You won $500".
+ */
 function tell(
   world: World,
   engagement: Engagement,

@@ -7,14 +7,14 @@ import { activate, lock } from './stages'
 
 const HOUR = 3_600_000
 
-/** Lets something have happened so many hours ago: not all of a new service's news is of this minute. */
+/** Runs `work` with the clock set back, so that seed data has different dates. */
 export function hoursAgo(world: World, hours: number, work: () => void) {
   const backToPresent = world.clock.rewind(hours * HOUR)
   work()
   backToPresent()
 }
 
-/** The games that a contest can still be opened on, the next to begin first. */
+/** Returns the games that start in more than an hour, the next one first. */
 export function gamesToCome(world: World): Contest[] {
   return ofType(world, 'team')
     .filter(
@@ -23,7 +23,7 @@ export function gamesToCome(world: World): Contest[] {
     .sort((a, b) => a.starts_at - b.starts_at)
 }
 
-/** A contest with players in it, as far along as tests and seeds need it. */
+/** Creates a contest with players and brings it to the given status, for tests and seed data. */
 export function stage(world: World, kind: Kind, staged: Staged): Engagement {
   const { organiser, players = [], status = 'open', given = {} } = staged
   const engagement = createEngagement(world, organiser, kind, {

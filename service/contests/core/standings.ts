@@ -2,7 +2,10 @@ import type { World } from '@quorvex/service/world'
 import type { Engagement, Placed, Ranked, Share, Standing } from './engagement'
 import { isHidden, shownId } from './privacy'
 
-/** The best first. Those who are level share their place. Once paid, nothing moves any more. */
+/**
+ * Sorts the entries, best first. Equal scores share a place. After the contest is settled, the
+ * standings don't change any more.
+ */
 export function ranked(world: World, engagement: Engagement): Placed[] {
   if (engagement.settled) return engagement.settled.standings
   const order = engagement.kind
@@ -16,7 +19,10 @@ export function ranked(world: World, engagement: Engagement): Placed[] {
   })
 }
 
-/** As players see them: before the first score nobody leads, and where nothing is scored nobody ever. */
+/**
+ * Returns the standings for players. Places are missing before the first score, and
+ * always if players aren't ranked.
+ */
 export function shownRanks(world: World, engagement: Engagement): Ranked[] {
   const rows = ranked(world, engagement)
   const isRace = engagement.kind.isRace?.(engagement) ?? true
@@ -29,9 +35,9 @@ function isLevel(a: Standing, b: Standing): boolean {
 }
 
 /**
- * Shares of the pot by place: `weights` says what each place is worth, the first place first. A tie
- * shares the places it spans, and places that nobody reached count for nothing. Whoever hasn't played
- * reaches none.
+ * Returns shares of the pot by place. `weights` has the worth of each place, the first place first.
+ * Players who tie share the worth of the places that they take up. Places that nobody reached don't
+ * count. Players who haven't played get nothing.
  */
 export function sharesByPlace(rows: Placed[], weights: number[]): Share[] {
   const places = new Map<number, Placed[]>()

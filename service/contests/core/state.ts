@@ -9,7 +9,7 @@ export type Invitation = {
   status: 'open' | 'accepted' | 'declined'
 }
 
-/** Without a contest the rule covers every contest of the type. */
+/** Without `engagement_id`, the rule applies to all contests of the type. */
 type PrivacyRule = { type: string; engagement_id?: string; anonymous: boolean }
 
 type ContestsState = {

@@ -47,7 +47,7 @@ test('the pool is paid to those who backed the winner, as the quote said', async
   ])
   expect(await stake(ben, no, 10)).toBe('taken')
   const { my_row } = (await ben.send(`/engagements/leaderboard/${market.path}`)).body
-  // Beside the stake, which comes back with it.
+  // Only the profit, without the stake.
   expect(my_row).toMatchObject({ entry_detail: { open_stake: 10, open_potential: 28 } })
 
   const result = { flash_market_id: engagement_id, winning_outcome_id: no }

@@ -6,7 +6,10 @@ import { detail, record } from './records'
 import { routes } from './routes'
 import { seed } from './seeds'
 
-/** One question, a few outcomes, and one pool that goes to those who backed the right one. */
+/**
+ * Players stake on the outcomes of one question. All stakes form a pool, which goes to
+ * those who picked the right outcome.
+ */
 export const flash: Kind = {
   type: 'flash',
   create,

@@ -7,14 +7,14 @@ import { checkMeans, pay, purseFor } from '../core/money'
 import { playState } from '../core/playState'
 import { cancel, grade, isAlone, lock } from '../core/stages'
 
-/** One question whose stakes share one pool. Amounts are cents. */
+/** A question with outcomes to stake on. Amounts are in cents. */
 export type Market = {
   outcomes: Outcome[]
   stakes: Stake[]
   minStake: number
-  /** Nothing when a stake may be as large as the player likes. */
+  /** Missing if there is no limit. */
   maxStake?: number
-  /** With less in the pool nothing is played for. */
+  /** If the pool is smaller than this when entries close, all stakes are refunded. */
   minimumPool: number
   winner?: Outcome
   voidReason?: string
@@ -22,7 +22,7 @@ export type Market = {
 
 export type Outcome = { outcome_id: string; label: string }
 
-/** `returned` is what came back of it, once that is known. */
+/** `returned` is missing until the market is settled or called off. */
 type Stake = { player_id: string; outcome_id: string; cents: number; returned?: number }
 
 const SMALLEST_STAKE = 1_00
@@ -41,7 +41,7 @@ export const { of: marketOf, set: setMarket } = playState<Market>()
 export function create(world: World, engagement: Engagement, given: Given) {
   const { outcomes, min_stake, max_stake, minimum_pool = 0 } = readMarket(given)
   if (outcomes.length < 2) throw new Refusal(400, 'A flash market needs at least two outcomes.')
-  // Its page counts in Zelto Coins, so these are what is staked.
+  // The app shows flash markets in Zelto Coins, the play money, so players must stake them.
   engagement.market_type = 'FREE'
   engagement.entryCost = 0
   setMarket(engagement, {
@@ -65,7 +65,7 @@ function outcomeIn({ outcomes }: Market, outcome_id: string): Outcome {
   return outcome
 }
 
-/** Every stake fills at once. Whoever stakes is in. */
+/** Stakes on an outcome. A player's first stake also enters them into the contest. */
 export function stakeOn(
   world: World,
   engagement: Engagement,
@@ -85,7 +85,6 @@ export function stakeOn(
   market.stakes.push({ player_id, outcome_id, cents })
 }
 
-/** A pool that stayed too small goes back to those who made it. */
 export function checkPool(world: World, engagement: Engagement) {
   const market = marketOf(engagement)
   if (poolOf(market) < market.minimumPool) {
@@ -93,7 +92,7 @@ export function checkPool(world: World, engagement: Engagement) {
   }
 }
 
-/** Stakes end with the result, and the pool is paid out on it. */
+/** Closes the market with the winning outcome, and pays out the pool or refunds it. */
 export function resolve(world: World, engagement: Engagement, outcome_id: string) {
   const market = marketOf(engagement)
   const winner = outcomeIn(market, outcome_id)
@@ -106,7 +105,10 @@ export function resolve(world: World, engagement: Engagement, outcome_id: string
   else grade(world, engagement)
 }
 
-/** A pool is played for by those who backed the winner and those who didn't. */
+/**
+ * Returns why the pool has to be refunded, or undefined. There is only something to win if at least two
+ * players have staked, on the winner and on other outcomes.
+ */
 function reasonToCallOff(engagement: Engagement, market: Market, { outcome_id }: Outcome) {
   const pool = poolOf(market)
   const backed = poolOf(market, outcome_id)
@@ -121,7 +123,7 @@ export function callOff(world: World, engagement: Engagement, reason: string) {
   cancel(world, engagement)
 }
 
-/** Whoever calls it off, the page says so, and what came back. */
+/** Completes what the market's page shows after a cancellation: the reason, and each stake as refunded. */
 export function giveBack(engagement: Engagement) {
   const market = marketOf(engagement)
   market.voidReason ??= 'the organizer called it off'

@@ -5,19 +5,22 @@ import { activeEntries } from '../core/records'
 import { finish } from '../core/stages'
 import { type Market, marketOf, poolOf } from './market'
 
-/** What is kept of every pool that is paid out. */
+/** The fee, as a fraction of every pool that is paid out. */
 const RAKE = 0.05
 
 export function rakeOf(pool: number): number {
   return Math.round(pool * RAKE)
 }
 
-/** What the backers of an outcome share if it wins. With nobody to win from, they have theirs back. */
+/**
+ * Returns what the backers of an outcome share if it wins. If nobody has staked on anything else, they get
+ * their stakes back without a fee.
+ */
 function wonBy(pool: number, backed: number): number {
   return backed === pool ? pool : pool - rakeOf(pool)
 }
 
-/** What a stake of so much would return on each outcome, with the stake in the pool. */
+/** Returns what a new stake of `cents` would pay on each outcome. The pool includes that stake. */
 export function quote(market: Market, cents: number) {
   const pool = poolOf(market)
   const after = pool + cents
@@ -39,7 +42,7 @@ export function quote(market: Market, cents: number) {
   }
 }
 
-/** Pays the pool, less the fee, to those who backed the winner. */
+/** Pays the pool, minus the fee, to those who staked on the winner. */
 export function payOut(world: World, engagement: Engagement) {
   const market = marketOf(engagement)
   const { winner, stakes } = market
@@ -60,7 +63,7 @@ export function payOut(world: World, engagement: Engagement) {
   finish(world, engagement, { pot, fee, paid: pot - fee })
 }
 
-/** By what players have made of their stakes; until the result, that is nothing yet. */
+/** The score is the player's profit, or 0 until there is a result. */
 export function standings(_world: World, engagement: Engagement): Standing[] {
   const market = marketOf(engagement)
   return activeEntries(engagement).map(({ entry_id, player_id }) => {
@@ -82,7 +85,7 @@ export function standings(_world: World, engagement: Engagement): Standing[] {
   })
 }
 
-/** What the player would get if the best of the backed outcomes won now. */
+/** Returns the most that the player would get if the market were settled now. */
 function bestReturn(market: Market, player_id: string): number {
   const pool = poolOf(market)
   const returns = market.outcomes.map(({ outcome_id }) => {

@@ -5,7 +5,7 @@ import { callOff, marketOf, resolve, stakeOn } from './market'
 
 const MINUTE = 60_000
 
-/** One that takes stakes, one whose pool is still too small, and two that are over. */
+/** Creates a market that takes stakes, one whose pool is still too small, and two that are over. */
 export function seed(world: World, { player_id, others, stage }: Cast) {
   const [organiser = player_id, ...friends] = others
   const market = (title: string, outcomes: string[], given: object = {}) => {
@@ -51,7 +51,7 @@ function stakeAround(world: World, engagement: Engagement, players: string[]) {
   })
 }
 
-/** Its organiser says what happened a quarter of an hour after stakes have closed. */
+/** Settles the market 15 minutes after it closes, as its organiser would. The winner is random. */
 function announceInTime(world: World, engagement: Engagement) {
   const { closes_at = world.clock.now() } = engagement
   world.clock.at(closes_at + 15 * MINUTE, () => {

@@ -17,9 +17,9 @@ import type { Given } from '../core/given'
 import { playState } from '../core/playState'
 
 type Campaign = {
-  /** Feedback is only collected. */
+  /** False for feedback, which has no right answers. */
   isScored: boolean
-  /** What an answer at once would stake beyond its unit, in hundredths. It melts with the time left. */
+  /** The bonus for an immediate answer, in hundredths of a unit. It shrinks with the time left. */
   speedBonus: number
   questions: Question[]
 }
@@ -29,21 +29,21 @@ export type Question = {
   prompt: string
   detail?: string
   status: 'draft' | 'open' | 'closed'
-  /** An option is chosen, or a value typed. */
+  /** "option" is a multiple-choice question. Other answers are typed. */
   asks: 'option' | 'number' | 'text'
   options: Option[]
   secondsAllowed?: number
-  /** The right option's id, or the right value; unknown where it has yet to happen. */
+  /** The id of the right option, or the right value. Missing if nobody knows it yet. */
   solution?: string
   resolved_at?: number
-  /** When each player was shown the question. */
+  /** When each player was first shown the question. */
   served: Map<string, number>
   answers: Answer[]
 }
 
 type Option = { option_id: string; label: string }
 
-/** `units` are staked and `returned` by the result, in hundredths. */
+/** `units` were staked on the answer, and `returned` is what it won back. Both are in hundredths. */
 export type Answer = {
   player_id: string
   value: string
@@ -55,7 +55,7 @@ export type Answer = {
 
 const UNIT = 100
 
-/** An answer given in the last moment is still on its way when the time is up. */
+/** Answers sent just in time still count if they arrive this much late. */
 const GRACE_MS = 1_000
 
 const readCampaign = readerOf(
@@ -87,7 +87,7 @@ export function create(world: World, engagement: Engagement, given: Given) {
   if (!isScored && engagement.entryCost > 0) {
     throw new Refusal(400, 'Nobody pays for giving feedback.')
   }
-  // Its page counts the pot in Zelto Coins, so these are what players pay.
+  // The app shows this pot in Zelto Coins, the play money, so players must pay with them.
   engagement.market_type = 'FREE'
   setCampaign(engagement, {
     isScored,
@@ -124,8 +124,8 @@ export function questionById(world: World, question_id: string, player_id: strin
 }
 
 /**
- * Shows a player a question. The clock runs from the first time: looking again gives no new time.
- * Returns the seconds left, where time matters.
+ * Shows a question to a player and starts the countdown. Showing it again doesn't restart the countdown.
+ * Returns the seconds left, or undefined if there is no time limit.
  */
 export function serve(
   world: World,
@@ -141,7 +141,7 @@ export function serve(
   return secondsAllowed - (now - (served.get(player_id) ?? now)) / 1000
 }
 
-/** Takes an answer, also a late one: that stakes nothing, and can't win anything. */
+/** Records an answer. A late answer stakes nothing and can't win anything. */
 export function answer(
   world: World,
   engagement: Engagement,
@@ -152,7 +152,7 @@ export function answer(
   checkAnswer(question, value)
   const { isScored, speedBonus } = campaignOf(engagement)
   const { served, secondsAllowed } = question
-  // Whoever was never shown it, because that failed, has no clock, and no bonus either.
+  // If the request that shows the question has failed, there is no countdown, and no speed bonus either.
   const shown_at = served.get(player_id)
   const allowed = (shown_at !== undefined && secondsAllowed) || 0
   const left = (shown_at ?? 0) + allowed * 1000 - world.clock.now()
@@ -188,12 +188,12 @@ function checkAnswer({ asks, options }: Question, value: string) {
 
 const GROUPED = /^\s*[+-]?\d{1,3}(,\d{3})+(\.\d+)?\s*$/
 
-/** Also one whose thousands are set apart, as in "4,000". */
+/** Parses a number, which may have thousands separators: "4,000". */
 export function numberIn(text: string): number {
   return Number(GROUPED.test(text) ? text.replaceAll(',', '') : text)
 }
 
-/** Who has seen a question could come back and know it. */
+/** Players who have seen a question can't leave: they could join again and know the answer. */
 function hasSeenQuestion(engagement: Engagement, player_id: string): boolean {
   return campaignOf(engagement).questions.some(
     ({ served, answers }) =>

@@ -10,7 +10,7 @@ import { seed } from './seeds'
 
 const HOUR = 3_600_000
 
-/** A campaign of questions: trivia for a pot, or feedback for nothing. */
+/** A list of questions: trivia for a share of the pot, or feedback without a prize. */
 export const poll: Kind = {
   type: 'poll',
   create,
@@ -24,7 +24,7 @@ export const poll: Kind = {
   onCancel: (_world, engagement) => {
     for (const question of campaignOf(engagement).questions) question.status = 'closed'
   },
-  // Whoever is in has another hour for the questions.
+  // Players have another hour to answer after entries have closed.
   onLock: (world, engagement) => {
     gradeInTime(world, engagement, world.clock.now() + HOUR, HOUR)
     endOnceAnswered(world, engagement)
@@ -59,7 +59,10 @@ function questionNamed(engagement: Engagement, { prompt }: Given) {
   return question
 }
 
-/** `answer` is what is right: an option's label, or a value. By default what was known all along. */
+/**
+ * `answer` is the label of the right option, or the right value. By default the
+ * one that was set with the question.
+ */
 function resolveNamed(world: World, engagement: Engagement, given: Given) {
   const question = questionNamed(engagement, given)
   const { answer } = given

@@ -71,7 +71,7 @@ test('those who are right in time split what everybody staked, and then the pot'
 
   const { engagement, detail } = await read(organiser.token)
   expect(detail.my_responses[0]).toMatchObject({ units: 0, timed_out: true, result_ind: 'lose' })
-  // Ann took 1.8 + 1.8 units of the first question, Ben 3 of the second. What came late staked nothing.
+  // Ann won 1.8 + 1.8 units with the first question, Ben 3 with the second. The late answer staked nothing.
   expect(detail.leaderboard).toEqual([
     { player_id: ann.player_id, units: expect.closeTo(3.6, 1), correct: 1, answered: 2 },
     { player_id: ben.player_id, units: 3, correct: 1, answered: 2 },

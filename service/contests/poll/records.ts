@@ -25,7 +25,7 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
   }
 }
 
-/** What others answered, and what is right, stays secret until the question is resolved. */
+/** The right answer, and what others answered, stay secret until the question is resolved. */
 function questionRecord(world: World, question: Question) {
   const { asks, options, answers, resolved_at } = question
   return {
@@ -45,7 +45,7 @@ function questionRecord(world: World, question: Question) {
   }
 }
 
-/** How many gave each answer. Of typed answers only the right one counts, however it was written. */
+/** Returns how many players gave each answer. Typed answers aren't listed, except for the right one. */
 function resultsOf({ question_id, asks, options, answers, solution = '' }: Question) {
   if (asks === 'option') {
     return options.map(({ option_id, label }) => ({

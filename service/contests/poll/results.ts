@@ -4,7 +4,7 @@ import { activeEntries } from '../core/records'
 import { grade as gradeContest } from '../core/stages'
 import { type Answer, campaignOf, numberIn, type Question } from './campaign'
 
-/** Closes a question and splits the units staked on it among those who had it right in time. */
+/** Closes a question, and divides the units staked on it among the answers that were right and in time. */
 export function resolve(world: World, question: Question, solution = question.solution) {
   const { answers, resolved_at } = question
   if (resolved_at !== undefined) return
@@ -17,7 +17,7 @@ export function resolve(world: World, question: Question, solution = question.so
   const worth = stakedOn(answers) / stakedOn(right)
   for (const each of answers) {
     each.isRight = right.includes(each)
-    // Not rounded, so that equal answers stay level.
+    // Not rounded, so that players with the same answers have the same score.
     each.returned = each.isRight ? each.units * worth : 0
   }
 }
@@ -26,7 +26,7 @@ function stakedOn(answers: Answer[]): number {
   return answers.reduce((sum, { units }) => sum + units, 0)
 }
 
-/** Of numbers the closest are right, however far off. */
+/** Returns the right answers. If the answer is a number, the closest ones are right. */
 function rightOnes({ asks, solution = '' }: Question, answers: Answer[]): Answer[] {
   if (asks !== 'number') return answers.filter(({ value }) => plain(value) === plain(solution))
   const distance = ({ value }: Answer) => Math.abs(numberIn(value) - numberIn(solution))
@@ -56,8 +56,8 @@ export function standings(_world: World, engagement: Engagement): Standing[] {
 }
 
 /**
- * Ends the round: every unit is worth the same part of the pot. It waits for answers that nobody
- * knows yet and, while entries are open, for players who are still thinking.
+ * Resolves all questions and divides the pot by the players' units. Returns undefined while a right answer
+ * isn't known, or while entries are open and a player hasn't answered yet.
  */
 export function grade(world: World, engagement: Engagement): Share[] | undefined {
   const { questions, isScored } = campaignOf(engagement)
@@ -83,7 +83,7 @@ function isAnybodyThinking(engagement: Engagement): boolean {
   )
 }
 
-/** Nobody waits for the result once all have answered, and nobody else may join. */
+/** Settles the contest as soon as all players have answered and nobody else can join. */
 export function endOnceAnswered(world: World, engagement: Engagement) {
   const isMoreToCome = campaignOf(engagement).questions.some(({ status }) => status === 'draft')
   if (engagement.status !== 'locked' || isMoreToCome || isAnybodyThinking(engagement)) return

@@ -26,7 +26,7 @@ const KICKOFF_QUIZ = [
   },
 ]
 
-/** Trivia to play, one under way and one that has paid, and a few questions for nothing. */
+/** Creates three trivia contests (one to join, one in progress and one settled) and a feedback poll. */
 export function seed(world: World, { player_id, others, stage }: Cast) {
   const [organiser = player_id, ...friends] = others
   const round = (title: string, players: string[], given: object) => {
@@ -82,7 +82,7 @@ export function seed(world: World, { player_id, others, stage }: Cast) {
   })
 }
 
-/** Some know it, some don't. */
+/** Answers a question for each player. Some answers are right. */
 function answerAround(world: World, engagement: Engagement, question: Question, players: string[]) {
   const { options, solution = '' } = question
   players.forEach((player_id, place) => {

@@ -8,7 +8,10 @@ import { membershipRoutes } from './membership'
 import { organiserRoutes } from './organiser'
 import { privacyRoutes } from './privacy'
 
-/** What contests answer under "/competitions", "/markets" and "/events". */
+/**
+ * Registers the contest endpoints of one back end. Contests have some under "/competitions", "/markets" and
+ * "/events".
+ */
 export const contestsRoutes = (world: World, backEnd: BackEnd) => async (app: FastifyInstance) => {
   mount(app, '', (scope: Routes) => {
     if (backEnd === 'competitions') {
@@ -26,7 +29,10 @@ export const contestsRoutes = (world: World, backEnd: BackEnd) => async (app: Fa
   }
 }
 
-/** A kind's own calls are for its own contests. A key tells the kind, also where there is no contest. */
+/**
+ * Refuses contests of other kinds at a kind's own endpoints. A contest's key begins with its kind
+ * ("squares:123"), so this also works for contests that don't exist.
+ */
 function takeOnly(app: Routes, { type }: Kind) {
   app.addHook('preHandler', async ({ params, body }) => {
     const { engagement_key = '' } = { ...Object(params), ...Object(body) }

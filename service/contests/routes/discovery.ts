@@ -20,7 +20,7 @@ import { standingsPage } from '../core/standings'
 
 const MOST_LISTED = 100
 
-/** Nobody has played in a contest with more entries. */
+/** More than the entries of any contest. The app loads a longer leaderboard by raising `limit`. */
 const MOST_RANKED = 10_000
 
 const DISCOVER = fields({
@@ -38,7 +38,7 @@ const ONE_CONTEST = fields({ engagement_key: Id })
 const ONE_CODE = fields({ code: Text(200) })
 const ROWS = fields({ limit: Optional(PageSize(MOST_RANKED)) })
 
-/** What players read of contests. Visitors may look around too. */
+/** Endpoints that read contests. Most of them also work for visitors who aren't signed in. */
 export function discoveryRoutes(app: Routes, world: World) {
   const engagements = '/v2/engagements'
 

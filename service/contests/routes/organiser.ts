@@ -17,7 +17,7 @@ import { activate, grade } from '../core/stages'
 import { kindNamed } from '../kinds'
 
 const ONE_CONTEST = fields({ engagement_key: Id })
-/** Each kind reads what it wants to know. */
+/** Accepts any fields, because each kind of contest validates its own. */
 const NEW_CONTEST = Entries(Anything)
 const readKey = readerOf(ONE_CONTEST)
 const INVITE = fields({
@@ -26,7 +26,6 @@ const INVITE = fields({
   message: Optional(ExactText(500)),
 })
 
-/** What the organiser of a contest does with it. */
 export function organiserRoutes(app: Routes, world: World) {
   const engagements = '/v2/engagements'
 
@@ -37,7 +36,7 @@ export function organiserRoutes(app: Routes, world: World) {
     return { engagement_key }
   })
 
-  // Undeclared, because a null says something here.
+  // No schema, because validation would remove the nulls that clear a field.
   app.post(`${engagements}/update`, async request => {
     const { player_id } = signedIn(world, request)
     const { engagement_key } = readKey(request.body)

@@ -16,14 +16,14 @@ import {
 import { tellBoard, tellPlayer } from './news'
 import { followGame } from './periods'
 
-/** What it takes to outbid somebody. */
+/** The smallest raise over the current bid, in cents. */
 const STEP = 50
 
 export type Wanted = { square_v2_id: string; amount: number }
 
 /**
- * Live bidding: the highest bidder holds the square at once, and whoever held it has the money back.
- * All or nothing: a basket that somebody got ahead of changes nothing.
+ * Buys squares with live bidding: the highest bidder holds the square at once, and the previous holder is
+ * refunded. If somebody else was faster on one square of the basket, none is bought.
  */
 export function buy(
   world: World,
@@ -37,7 +37,7 @@ export function buy(
   for (const { square, cents } of basket) {
     const { holding } = square
     if (holding?.player_id === player_id) throw new Refusal(409, 'You hold that square already.')
-    // Its buyer paid the seller, not the pot: an outbid couldn't give that back.
+    // The holder paid another player for it. Outbidding can only refund money that is in the pot.
     if (square.lastTrade !== undefined) throw new Refusal(409, 'That square has been resold.')
     if (cents < (holding ? holding.cents + STEP : board.price)) {
       throw new Refusal(409, 'Somebody was faster. Look at the prices again.')
@@ -67,7 +67,7 @@ export function buy(
   }
 }
 
-/** Sealed bids: the money is held, and only what a bid adds to the player's bid before. */
+/** Places sealed bids. Their money is taken at once. Raising a bid takes only the difference. */
 export function bid(
   world: World,
   engagement: Engagement,
@@ -112,7 +112,7 @@ export function withdrawBid(
   if (!found) throw new Refusal(404, 'That bid is gone.')
   board.bids.splice(board.bids.indexOf(found), 1)
   giveBack(world, engagement, found)
-  // Whoever has nothing on the board keeps no place on it.
+  // A player without any bid or square leaves, which makes room for somebody else.
   const isOut = [...board.bids, ...board.squares.flatMap(({ holding }) => holding ?? [])].every(
     each => each.player_id !== player_id,
   )
@@ -120,7 +120,7 @@ export function withdrawBid(
   tellBoard(world, engagement, {})
 }
 
-/** Everything is sold, the digits are drawn, and the game decides. */
+/** Ends the auction: sells the squares with sealed bids, draws the digits, and starts to follow the game. */
 export function close(world: World, engagement: Engagement) {
   const board = boardOf(engagement)
   const { bids } = board
@@ -136,12 +136,15 @@ export function close(world: World, engagement: Engagement) {
     tellPlayer(world, engagement, bidder, { body: body + rest })
   }
   const owners = new Set(board.squares.flatMap(({ holding }) => holding?.player_id ?? []))
-  // Nobody is left to play against.
+  // With only one owner there is nobody to play against.
   if (owners.size < 2) cancel(world, engagement)
   else followGame(world, engagement)
 }
 
-/** The highest sealed bid takes the square; of equal ones the first. The others have theirs back. */
+/**
+ * Sells a square to the highest sealed bid, or to the earliest of several
+ * equal ones. The others are refunded.
+ */
 function sell(world: World, engagement: Engagement, { bids }: Board, square: Square) {
   const [best, ...others] = bids
     .filter(each => each.square === square)

@@ -7,28 +7,31 @@ import type { Given } from '../core/given'
 import { checkMeans, purseFor } from '../core/money'
 import { playState } from '../core/playState'
 
-/** A hundred squares over the last digits of a game's score. Amounts are cents. */
+/**
+ * A board of 10 × 10 squares. Each stands for a last digit of the home team's score and one of the
+ * away team's. Amounts are in cents.
+ */
 export type Board = {
   contest: Contest
   squares: Square[]
-  /** Nobody sees the bids until the auction closes. */
+  /** Bids are secret until the auction closes. */
   sealed: boolean
   /** The lowest bid. */
   price: number
-  /** Squares may change hands once the digits are known. */
+  /** Whether players can resell squares once the digits are drawn. */
   resale: boolean
-  /** What the columns and the rows stand for: home across, away down. */
+  /** The home team's digit of each column, and the away team's digit of each row. */
   digits?: { home: number[]; away: number[] }
   bids: SealedBid[]
   offers: Offer[]
-  /** Squares that somebody else took over, by player. */
+  /** The squares on which a player was outbid, keyed by player id. */
   lost: Map<string, Set<Square>>
-  /** How many times the board pays. */
+  /** How many times during the game the board pays: 1, 2 or 4. */
   frequency: number
   results: Result[]
-  /** What each period pays, from the first one on, and the fee that is due once it has been won. */
+  /** For each period, the prize and the fee. The fee is only taken if somebody wins the prize. */
   payouts: { cents: number; fee: number }[]
-  /** What went back at the end because nobody won it, by player. */
+  /** Refunds of prizes that nobody won, keyed by player id. */
   returned: Map<string, number>
 }
 
@@ -40,10 +43,10 @@ export type Square = {
   lastTrade?: number
 }
 
-/** `cents` is what the auction brought in; a resale doesn't change it. */
+/** `cents` is the price in the auction. Reselling the square doesn't change it. */
 type Holding = { player_id: string; cents: number; payments: Payment[] }
 
-/** A raise is paid beside what was paid before. */
+/** `payments` has the first payment and one more for each raise. */
 export type SealedBid = Holding & { bid_id: string; square: Square }
 
 export type Offer = {
@@ -76,7 +79,7 @@ const readBoard = readerOf(
     auction_closes_at: Optional(Time),
     payout_frequency: Optional(Word('1', '2', '4')),
     secondary_market: Optional(Flag),
-    /** The digits are known from the start, and each square has its own worth. */
+    /** Draws the digits before the auction, so that bidders know what each square stands for. */
     digits_assigned: Optional(Flag),
   }),
 )
@@ -113,7 +116,10 @@ export function create(world: World, engagement: Engagement, given: Given) {
   setBoard(engagement, board)
 }
 
-/** Later than that, squares would be bought against a score that exists already. */
+/**
+ * Entries close ten minutes after the start of the game at the latest. After that, bidders would know too
+ * much about the score.
+ */
 export function lastCall(world: World, engagement: Engagement): number {
   const { status, starts_at } = boardOf(engagement).contest
   if (status === 'scheduled') return starts_at + LATEST_CLOSE_MS
@@ -124,7 +130,7 @@ export function drawDigits(board: Board) {
   board.digits ??= { home: shuffledDigits(), away: shuffledDigits() }
 }
 
-/** Money hangs on it, so nobody may be able to foresee it. */
+/** Uses secure random numbers, because the digits decide who wins money. */
 function shuffledDigits(): number[] {
   const left = Array.from({ length: SIDE }, (_, digit) => digit)
   return Array.from({ length: SIDE }, () => left.splice(randomInt(left.length), 1)[0] ?? 0)
@@ -140,14 +146,17 @@ export function heldBy({ squares }: Board, player_id: string): Square[] {
   return squares.filter(({ holding }) => holding?.player_id === player_id)
 }
 
-/** A square that changes hands is no longer asked for by who held it, nor bid for by who holds it now. */
+/**
+ * Removes the offers that make no sense after a change of holder: all offers to sell the square, and the
+ * new holder's own offer to buy it.
+ */
 export function dropPassedOffers(board: Board, square: Square, holder: string) {
   board.offers = board.offers.filter(
     each => each.square !== square || (each.player_id !== holder && each.type === 'bid'),
   )
 }
 
-/** Nobody may hold more than half the board. `more` are the squares that would come on top. */
+/** Refuses players who would hold more than half the board with `more` squares added. */
 export function checkShare(board: Board, player_id: string, more: number) {
   const most = board.squares.length / 2
   if (heldBy(board, player_id).length + more > most) {
@@ -155,7 +164,7 @@ export function checkShare(board: Board, player_id: string, more: number) {
   }
 }
 
-/** Whether a player may buy one more square from its holder. */
+/** Refuses a player who can't buy another square from its holder. */
 export function checkBuyer(world: World, engagement: Engagement, buyer: string, cents: number) {
   checkShare(boardOf(engagement), buyer, 1)
   checkMeans(world, buyer, purseFor(engagement, false), cents)
@@ -170,13 +179,13 @@ export function canBuy(world: World, engagement: Engagement, buyer: string, cent
   }
 }
 
-/** The game was called off once the board had begun to pay. */
+/** Whether the game was called off after the board had started to pay. */
 export function isBrokenOff(engagement: Engagement): boolean {
   const { results, frequency } = boardOf(engagement)
   return engagement.status === 'settled' && results.length < frequency
 }
 
-/** What the auction has brought in. */
+/** Returns the total of all prices in the auction. */
 export function boardPot({ squares }: Board): number {
   return squares.reduce((sum, { holding }) => sum + (holding?.cents ?? 0), 0)
 }

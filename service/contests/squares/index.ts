@@ -12,14 +12,17 @@ import { seed, seedPlayed } from './seeds'
 
 const readScore = readerOf(fields({ home_score: Numeric, away_score: Numeric }))
 
-/** Squares over the last digits of a score, sold by auction; each period of the game pays one. */
+/**
+ * Players buy squares that stand for the last digits of a game's score. At the end of each period, the
+ * square that matches the score wins a prize.
+ */
 export const squares: Kind = {
   type: 'squares',
   create,
   detail,
   standings,
   scoreLabel: ({ status }) => (status === 'open' ? 'Squares' : 'Winnings'),
-  // Sealed bids lie there too, and what has been won does not any more.
+  // Not the account's balance, which includes sealed bids and lacks the prizes that were already paid.
   pot: (_world, engagement) => boardPot(boardOf(engagement)),
   record,
   isBrokenOff,
@@ -37,7 +40,7 @@ export const squares: Kind = {
     for (const square of squares) square.holding = undefined
     tellBoard(world, engagement, { squares })
   },
-  // It settles by itself; asked to, it looks at the game at once.
+  // The board pays by itself while the game is played. This only makes it look at the game right away.
   grade: (world, engagement) => {
     payPlayedPeriods(world, engagement)
     return undefined

@@ -6,7 +6,10 @@ import { shownId } from '../core/privacy'
 import { linkTo } from '../core/stages'
 import { type Board, boardOf, canBuy, type Square } from './board'
 
-/** Tells everybody at the board what has changed. Each hears of the others only what may be known. */
+/**
+ * Pushes a change to everybody who watches the board. Each viewer gets aliases for
+ * players who are anonymous to them.
+ */
 export function tellBoard(
   world: World,
   engagement: Engagement,
@@ -40,7 +43,7 @@ export function tellBoard(
   })
 }
 
-/** Tells a player who may be away what somebody else's press has done to their squares and money. */
+/** Notifies a player whose squares or money have changed because of what another player did. */
 export function tellPlayer(
   world: World,
   engagement: Engagement,
@@ -49,14 +52,17 @@ export function tellPlayer(
 ) {
   notify(world, playerById(world, player_id), {
     ...news,
-    // Its organiser may have called it anything.
+    // Starts with fixed words, because organisers choose the contest's title and could make it misleading.
     title: `News from ${engagement.title}`,
     category: 'contests.activity',
     link: linkTo(engagement),
   })
 }
 
-/** A bid costs nothing until it is accepted: one that can't be paid now is shown to its bidder alone. */
+/**
+ * Returns the offers to sell and to buy squares. Money only moves when an offer is accepted, so an offer to
+ * buy that its player can't pay for any more is hidden from everybody else.
+ */
 export function offersOf(world: World, engagement: Engagement, viewer?: string) {
   const offers = boardOf(engagement).offers.filter(
     ({ type, player_id, cents }) =>
@@ -71,7 +77,10 @@ export function offersOf(world: World, engagement: Engagement, viewer?: string) 
   }))
 }
 
-/** How many sealed bids lie on each square, with zeros: pages take an empty map for no news. */
+/**
+ * Returns the number of sealed bids on each square. Squares without bids are included, because
+ * the app ignores an empty object.
+ */
 export function bidCounts({ squares, bids }: Board): Record<string, number> {
   const counts = Object.fromEntries(squares.map(({ square_id }) => [square_id, 0]))
   for (const { square } of bids) counts[square.square_id] = (counts[square.square_id] ?? 0) + 1

@@ -21,7 +21,7 @@ export function labelOf({ frequency }: Board, period: number): string {
   return LABELS[frequency]?.[period - 1] ?? `Period ${period}`
 }
 
-/** Looks at the game until the last period has been paid. */
+/** Checks the game again and again until the last period has been paid. */
 export function followGame(world: World, engagement: Engagement) {
   payPlayedPeriods(world, engagement)
   if (engagement.status !== 'locked') return
@@ -36,7 +36,10 @@ export function payPlayedPeriods(world: World, engagement: Engagement) {
   }
 }
 
-/** Pays the next period by the score at its end. What nobody holds pays nobody, the house included. */
+/**
+ * Pays the next period by its final score. If nobody holds the winning square,
+ * neither a prize nor a fee is paid.
+ */
 export function payPeriod(world: World, engagement: Engagement, score: Score) {
   const board = boardOf(engagement)
   const period = board.results.length + 1
@@ -59,7 +62,7 @@ function payoutsOf(world: World, engagement: Engagement, { frequency }: Board) {
   return split(paid, periods).map((cents, index) => ({ cents, fee: fees[index] ?? 0 }))
 }
 
-/** The game won't be played to its end. */
+/** The game was called off. If no period has been paid yet, the whole contest is cancelled. */
 function callOff(world: World, engagement: Engagement, board: Board) {
   if (board.results.length === 0) return cancel(world, engagement)
   end(world, engagement, board)
@@ -67,8 +70,8 @@ function callOff(world: World, engagement: Engagement, board: Board) {
 }
 
 /**
- * Nothing is left to deal with. What nobody has won goes back by what the squares cost: they weren't all
- * sold, or weren't all played for.
+ * Settles the contest and refunds the prizes that nobody won, in proportion to the prices of the squares.
+ * There are such prizes if not all squares were sold, or if the game was called off.
  */
 function end(world: World, engagement: Engagement, board: Board) {
   board.offers = []
@@ -80,7 +83,8 @@ function end(world: World, engagement: Engagement, board: Board) {
     const own = held.filter(holding => holding.player_id === player_id)
     return { own, costs: own.map(({ cents }) => cents) }
   })
-  // By player first: what is rounded at each square adds up.
+  // Divide among the players first. Rounding each square by itself would add
+  // up for players with many squares.
   const shares = split(
     unwon,
     holders.map(({ costs }) => costs.reduce((sum, cents) => sum + cents, 0)),
@@ -91,7 +95,7 @@ function end(world: World, engagement: Engagement, board: Board) {
     .forEach(({ player_id, payments }, index) => {
       const entry = engagement.entries.get(player_id)
       if (!entry) return
-      // Refunds begin with the latest payment, and this part is due to what the square was paid with.
+      // `lastPaid` takes the latest payments, so the payments for this square have to come last.
       const others = entry.payments.filter(payment => !payments.includes(payment))
       entry.payments = [...others, ...payments]
       const part = parts[index] ?? 0
@@ -107,14 +111,17 @@ function end(world: World, engagement: Engagement, board: Board) {
   })
 }
 
-/** The square that a score points at, once the digits are known. */
+/** Returns the square that matches a score, or undefined until the digits are drawn. */
 export function squareAt({ digits, squares }: Board, { home, away }: Score): Square | undefined {
   if (!digits) return undefined
   const [x, y] = [digits.home.indexOf(home % 10), digits.away.indexOf(away % 10)]
   return squares.find(square => square.x === x && square.y === y)
 }
 
-/** The last of the game's own periods that a paying period spans. */
+/**
+ * Returns the last of the game's own periods that belongs to a period of the board. A board that pays twice
+ * pays after the second and the fourth quarter.
+ */
 function lastPeriod({ contest, frequency }: Board, period: number): number {
   return (contest.league.sport.periods * period) / frequency
 }
@@ -123,19 +130,22 @@ function isOver(board: Board, period: number): boolean {
   return !isOpen(board.contest) || isFollowed(board, period)
 }
 
-/** Until the game is paid out, the score it ended with may still be corrected. */
+/**
+ * Whether the score of a period is final. The last period's score can still be
+ * corrected until the game is paid out.
+ */
 function isKnown(board: Board, period: number): boolean {
   const { status } = board.contest
   return status === 'closed' || status === 'postponed' || isFollowed(board, period)
 }
 
-/** The game has gone on to what the next period pays for. */
+/** Whether the game has already reached the board's next period. */
 function isFollowed(board: Board, period: number): boolean {
   const { contest, frequency } = board
   return period < frequency && contest.periods.length > lastPeriod(board, period)
 }
 
-/** The last period takes in what was played on top. */
+/** Returns the score at the end of a period. The last period includes overtime. */
 function scoreAfter(board: Board, period: number): Score {
   const { contest, frequency } = board
   const last = period === frequency ? Infinity : lastPeriod(board, period)
@@ -143,7 +153,7 @@ function scoreAfter(board: Board, period: number): Score {
   return { home, away }
 }
 
-/** Each period that has begun, as its score stands. */
+/** Returns the score of each period that has begun. */
 export function periodScores(board: Board) {
   const { contest, frequency, results } = board
   if (contest.status === 'scheduled' || contest.status === 'postponed') return []

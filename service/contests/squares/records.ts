@@ -10,7 +10,7 @@ import { labelOf, periodScores, type Score, squareAt } from './periods'
 
 export function record(_world: World, engagement: Engagement) {
   const board = boardOf(engagement)
-  // Until a sealed auction closes its bidders hold nothing, and yet have a place on the board.
+  // Bidders in a sealed auction count as participants, although they hold no squares until it closes.
   const bidders = board.bids.map(({ player_id }) => player_id)
   return {
     pot: boardPot(board) / 100,
@@ -75,7 +75,10 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
   }
 }
 
-/** Who is paid for a period: a square that was sold since has won for who held it then. */
+/**
+ * Returns who wins a period. If it was already paid, that is the player who held the square then,
+ * even if it has been resold since.
+ */
 function ownerIn(board: Board, period: number, score: Score): string | undefined {
   const result = board.results[period - 1]
   return result ? result.winner : squareAt(board, score)?.holding?.player_id
@@ -117,7 +120,10 @@ function holders({ squares }: Board): string[] {
   return squares.flatMap(({ holding }) => (holding ? [holding.player_id] : []))
 }
 
-/** Everybody who holds a square or has won with one: by their squares, later by what they have won. */
+/**
+ * Returns everybody who holds a square or has won with one. Their score is the number of squares while the
+ * auction is open, and what they have won after that.
+ */
 export function standings(_world: World, engagement: Engagement): Standing[] {
   const board = boardOf(engagement)
   const isOpen = engagement.status === 'open'
@@ -131,7 +137,6 @@ export function standings(_world: World, engagement: Engagement): Standing[] {
   })
 }
 
-/** What the contest asks about its game. */
 export function legsOn(engagement: Engagement, contest_id: string) {
   return boardOf(engagement).contest.contest_id === contest_id
     ? [{ title: 'A square for the last digits of the score' }]

@@ -18,7 +18,7 @@ import {
 import { tellBoard, tellPlayer } from './news'
 import { payPlayedPeriods } from './periods'
 
-/** Asks a price for one's own square, or offers one for somebody else's. Nothing moves yet. */
+/** Offers to sell the player's own square ("ask"), or to buy somebody else's ("bid"). No money moves yet. */
 export function postOffer(
   world: World,
   engagement: Engagement,
@@ -47,7 +47,7 @@ export function cancelOffer(world: World, player_id: string, offer_id: string) {
   tellBoard(world, engagement, {})
 }
 
-/** The buyer pays the holder, and what the square wins from now on is the buyer's. */
+/** Sells a square. The buyer pays its holder, and gets what the square wins from now on. */
 export function acceptOffer(world: World, player_id: string, offer_id: string) {
   const { engagement, board, offer } = offerById(world, offer_id, player_id)
   tradedBoard(world, engagement)
@@ -82,8 +82,8 @@ export function acceptOffer(world: World, player_id: string, offer_id: string) {
 }
 
 /**
- * With the square goes the right to have its price back. It comes back as what the buyer paid with,
- * whatever the seller once bid with.
+ * Gives the square to the buyer, together with its refundable payments. A refund goes to the balance that
+ * the buyer paid from, even if the seller had paid with promotional funds.
  */
 function handOver(
   world: World,
@@ -105,14 +105,14 @@ function handOver(
   square.holding = { ...holding, player_id: buyer, payments }
 }
 
-/** All other squares are the buyer's. */
+/** Whether the buyer holds all other squares already. */
 function isLastRival({ squares }: Board, square: Square, buyer: string): boolean {
   return squares.every(each => each === square || !each.holding || each.holding.player_id === buyer)
 }
 
 /**
- * What has been won is paid first, and trading ends with the game: nobody sells or buys a square by a score
- * that is known.
+ * Returns the board if its squares can be traded now. Pays all finished periods first and refuses after the
+ * end of the game, so that nobody trades a square whose result is known.
  */
 function tradedBoard(world: World, engagement: Engagement): Board {
   payPlayedPeriods(world, engagement)

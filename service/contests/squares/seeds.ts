@@ -10,7 +10,10 @@ import { postOffer } from './resale'
 
 const HOUR = 3_600_000
 
-/** A board with live bidding, and a sealed one. Those of the last days are paid as far as their games have come. */
+/**
+ * Creates a board with live bidding and one with sealed bids. Also pays the finished periods of the
+ * boards that `seedPlayed` has created.
+ */
 export function seed(world: World, { player_id, others, stage }: Cast) {
   for (const played of contestsIn(world).byKey.values()) {
     if (played.kind.type === 'squares') payPlayedPeriods(world, played)
@@ -40,7 +43,10 @@ export function seed(world: World, { player_id, others, stage }: Cast) {
   })
 }
 
-/** A board that has paid, and one on a game that is being played by now, which is traded. */
+/**
+ * Creates a board that is settled by the time that the service starts, and one whose game is being played
+ * then and whose squares are for sale.
+ */
 export function seedPlayed(world: World, { player_id, others, stage }: Cast) {
   const [organiser = player_id, ...friends] = others
   const players = [player_id, ...friends.slice(0, 7)]
@@ -69,7 +75,7 @@ function footballToCome(world: World): Contest[] {
   return gamesToCome(world).filter(({ league }) => league.sport.name === 'football')
 }
 
-/** Everybody takes some, the ones in the middle of the board first. */
+/** Each player buys some squares, scattered over the board. */
 function buyAround(world: World, engagement: Engagement, players: string[], count: number) {
   const { squares } = boardOf(engagement)
   players.forEach((player, place) => {

@@ -89,7 +89,7 @@ test.each(['live', 'silent'])(
     expect(await take(organiser, [1, 2])).toBe('This contest is full.')
     expect(await take(ann, [1, 2])).toBe(200)
 
-    // A square that is resold brings its buyer in.
+    // A full board still admits a player who buys a square from its holder.
     await close(organiser)
     expect(await offer(ben, 'ask', 0, 4)).toBe(200)
     const [{ squares_offer_v2_id: offer_id }] = (await read()).detail.offers
@@ -152,7 +152,7 @@ test('sealed bids hold only the raise, and come back when they lose', async () =
   expect(await answerTo(ben, '/engagements/squares/bid/withdraw', withdrawal)).toMatch('gone')
   expect(await close(ann)).toBe('Only the organizer of this contest can do that.')
   expect(await close(organiser)).toBe(200)
-  // Equal bids: the first takes it.
+  // Both have bid $8 for the first square. The earlier bid wins.
   expect([ann.cash(), ben.cash()]).toEqual([92, 96])
   expect(await inboxOf(ann)).toEqual([
     'The auction is over. Squares you won: 1 of 2. What you bid for the others is back.',
@@ -198,7 +198,8 @@ test('each period pays who holds its square then, and a postponed game returns e
     body: { status: 'final', ...score(squares[1]), settle: true },
   })
   service.world.clock.advance(60_000)
-  // One period was nobody's: its 20 dollars go back without a fee, by what the squares cost.
+  // Nobody won the second period. Its $20 are refunded without a fee, in
+  // proportion to what the squares cost.
   expect([ann.cash(), ben.cash()]).toEqual([83, 114])
   const back = '$19.00 that nobody won came back to you.'
   expect((await inboxOf(ann))[0]).toMatch(back)
@@ -228,7 +229,7 @@ test('each period pays who holds its square then, and a postponed game returns e
   ])
 
   const { engagement, detail } = await read()
-  // The house has kept its part of the three periods that were won.
+  // A fee was only taken for the three periods that somebody won.
   expect(engagement).toMatchObject({ status: 'settled', participant_count: 2, prize_pool: 77 })
   expect(detail.results.map(({ payout }: { payout: number }) => payout)).toEqual([19, 0, 19, 19])
   expect(detail.squares[0]).toMatchObject({ purchase_price: 2, last_trade_price: 4 })

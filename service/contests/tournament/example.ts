@@ -5,8 +5,8 @@ import { elsewhereIn } from './tree'
 const DAY = 24 * 3_600_000
 
 /**
- * A tournament of eight that isn't on the exchange, for one contest alone: nobody plays it unless the
- * contest's organiser, or a test, says who has won.
+ * Creates a tournament with eight players that isn't on the exchange. Only the contest's
+ * organiser, or a test, can say who has won.
  */
 export function newTournament(world: World): string {
   const contest_id = world.newId()

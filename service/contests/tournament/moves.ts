@@ -5,7 +5,7 @@ import { markWinner, playRound, type Winners } from './winners'
 
 const readResult = readerOf(fields({ round_event_id: Id, winning_side_id: Id }))
 
-/** For tests: names the winner of one match, or plays a whole round. */
+/** For tests: "score" sets the winner of one match, and "play_round" plays a whole round. */
 export function tournamentMoves(
   playOf: (engagement: Engagement) => { tree: Tree; winners: Winners },
 ): NonNullable<Kind['moves']> {

@@ -1,7 +1,7 @@
 import { type Match, seedOf, sidesOf, type Tree } from './tree'
 import type { Winners } from './winners'
 
-/** The drawn tournament as the app reads it. Sides that have earned their place stand in it. */
+/** The tournament's tree as the app reads it, with the players who have advanced so far. */
 export function treeRecord(tree: Tree, winners: Winners = new Map()) {
   const { tournament, rounds, matches } = tree
   const nameOf = (side_id?: string) => tournament.competitors.find(({ id }) => id === side_id)?.name
@@ -12,8 +12,8 @@ export function treeRecord(tree: Tree, winners: Winners = new Map()) {
       round_name: name,
     })),
     round_events: matches.map(match => {
-      // A side that won its way here stands in the slot only once its feeder is decided: until then
-      // each bracket shows the player's own pick there.
+      // Undefined until the previous matches are decided. The app then shows the
+      // player's own picks in these places.
       const [home, away] = sidesOf(match, winners)
       return {
         round_event_id: match.match_id,
@@ -35,7 +35,7 @@ export function treeRecord(tree: Tree, winners: Winners = new Map()) {
   }
 }
 
-/** Counted from 1 within its round. */
+/** Returns the match's number within its round, from 1. */
 function placeIn({ round, match_id }: Match, matches: Match[]): number {
   return (
     matches.filter(match => match.round === round).findIndex(match => match.match_id === match_id) +

@@ -9,15 +9,15 @@ import { Refusal, stateIn, type World } from '@quorvex/service/world'
 
 export type Tournament = Pick<Contest, 'contest_id' | 'title' | 'starts_at' | 'competitors'>
 
-/** Tournaments that nobody can trade on. */
+/** Tournaments that aren't on the exchange. */
 export const elsewhereIn = stateIn<Map<string, Tournament>>(() => new Map())
 
-/** A tournament as players see it drawn: who meets whom, round by round. */
+/** The draw of a tournament: who plays whom, round by round. */
 export type Tree = { tournament: Tournament; rounds: Round[]; matches: Match[] }
 
 export type Round = { round_id: string; number: number; name: string }
 
-/** Its two sides are known from the start, or win the matches that feed it. */
+/** A match of the first round has `sides`. In later rounds the winners of its two `feeders` play. */
 export type Match = {
   match_id: string
   round: Round
@@ -28,7 +28,10 @@ export type Match = {
 
 const LAST_ROUNDS = ['Final', 'Semi-finals', 'Quarter-finals']
 
-/** The tournaments that a contest can be held on: their field halves down to one winner. */
+/**
+ * Returns the tournaments that contests can be about: they haven't started, and each round
+ * halves the field down to one winner.
+ */
 export function drawnTournaments(world: World): Contest[] {
   return ofType(world, 'tournament').filter(
     ({ status, stage, competitors }) =>
@@ -44,7 +47,7 @@ export function treeOf(world: World, tournament_id: string): Tree {
     throw new Refusal(404, 'There is no such bracket.')
   }
   const { contest_id, competitors } = tournament
-  // Whoever draws the tournament gets the same ids.
+  // The ids are derived from the tournament's own, so that every tree of it has the same ones.
   const idOf = (number: number) => `${contest_id}${String(number).padStart(3, '0')}`
   const count = Math.log2(competitors.length)
   const rounds: Round[] = []
@@ -72,7 +75,7 @@ export function treeOf(world: World, tournament_id: string): Tree {
   return { tournament, rounds, matches }
 }
 
-/** When it begins, after which nobody may pick or buy its sides; 0 once it has, as any result tells. */
+/** Returns when the tournament starts, or 0 if it has started. After that nobody may pick or buy its sides. */
 export function startOf(
   world: World,
   { tree: { tournament }, winners }: { tree: Tree; winners: ReadonlyMap<string, string> },
@@ -89,7 +92,7 @@ export function matchOf({ matches }: Tree, match_id: string): Match {
   return match
 }
 
-/** The ids that may stand in a match, given who wins those before it. */
+/** Returns the ids of the two sides of a match. A side is undefined until its previous match has a winner. */
 export function sidesOf(
   match: Match,
   winners: ReadonlyMap<string, string>,
@@ -98,7 +101,7 @@ export function sidesOf(
   return match.feeders?.map(({ match_id }) => winners.get(match_id)) ?? []
 }
 
-/** The place in the ranking that the tournament began with; 1 is the favourite. */
+/** Returns the side's position in the ranking at the start. 1 is the favourite. */
 export function seedOf({ tournament }: Tree, side_id: string): number {
   const order = [...tournament.competitors].sort((a, b) => (a.rank || 999) - (b.rank || 999))
   return order.findIndex(({ id }) => id === side_id) + 1

@@ -2,10 +2,13 @@ import { type Contest, findContest, isOpen, matchesOf, scoreOf } from '@quorvex/
 import { Refusal, type World } from '@quorvex/service/world'
 import { type Match, matchOf, seedOf, sidesOf, type Tree } from './tree'
 
-/** By match. */
+/** The id of the winning side, keyed by match id. */
 export type Winners = Map<string, string>
 
-/** Reads all results of the exchange anew each time, so a corrected score corrects the winners. */
+/**
+ * Reads all results from the exchange. Starts from scratch each time, so that a
+ * corrected score corrects the winners.
+ */
 export function followMatches(world: World, tree: Tree, winners: Winners) {
   const tournament = findContest(world, tree.tournament.contest_id)
   if (!tournament) return
@@ -23,7 +26,7 @@ export function followMatches(world: World, tree: Tree, winners: Winners) {
   }
 }
 
-/** What the organiser says, for a tournament that is played elsewhere. */
+/** Sets the winner of a match in a tournament that isn't on the exchange. */
 export function markWinner(tree: Tree, winners: Winners, match_id: string, side_id: string) {
   const match = matchOf(tree, match_id)
   if (!sidesOf(match, winners).includes(side_id)) {
@@ -35,7 +38,7 @@ export function markWinner(tree: Tree, winners: Winners, match_id: string, side_
   winners.set(match_id, side_id)
 }
 
-/** A result can go only while nothing is built on it. */
+/** Removes a result, unless a later match is based on it. */
 export function takeBack(tree: Tree, winners: Winners, match_id: string) {
   const isUsed = tree.matches.some(
     match =>
@@ -52,14 +55,17 @@ export function losersOf({ matches }: Tree, winners: Winners): string[] {
   })
 }
 
-/** Until a match on the exchange has been paid out, its score may still be corrected. */
+/**
+ * Whether all matches have their final winners. The score of a match can still
+ * be corrected until it is paid out.
+ */
 export function isDecided(world: World, { tournament, matches }: Tree, winners: Winners): boolean {
   const traded = findContest(world, tournament.contest_id)
   const isFinal = traded && matchesOf(world, traded).some(({ status }) => status === 'final')
   return !isFinal && matches.every(({ match_id }) => winners.has(match_id))
 }
 
-/** Called off as a whole, or as many games as there are: nobody will win it. */
+/** Whether the tournament, or every match of it, was postponed, so that nobody will win it. */
 export function isPutOff(world: World, { tournament: { contest_id } }: Tree): boolean {
   const tournament = findContest(world, contest_id)
   if (!tournament) return false
@@ -68,7 +74,7 @@ export function isPutOff(world: World, { tournament: { contest_id } }: Tree): bo
   return isOff(tournament) || (matches.length > 0 && matches.every(isOff))
 }
 
-/** For tests: plays the next round, which goes to the favourites unless somebody else is named. */
+/** For tests and seed data: plays the next round. The favourites win, unless `upsets` names the other side. */
 export function playRound(tree: Tree, winners: Winners, upsets: string[] = []) {
   const next = tree.matches.find(({ match_id }) => !winners.has(match_id))?.round
   const open = (match: Match) => match.round === next && !winners.has(match.match_id)
