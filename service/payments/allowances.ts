@@ -4,7 +4,7 @@ import type { Method, Rail, Transfer, Wallet } from './state'
 
 export const DAY_MS = 24 * 60 * 60_000
 
-/** Until then the bank can still take a deposit back. */
+/** How long deposits take to clear. Until then the bank can still reverse them. */
 export const HOLD_DAYS = 5
 
 const LEAST_DEPOSIT = 25_00
@@ -12,16 +12,16 @@ const LEAST_WITHDRAWAL = 1_00
 const WITHDRAWN_A_DAY = 2_500_00
 const WITHDRAWALS_A_WEEK = 3
 
-/** PayPal draws on the daily limit of the cards. */
+/** The most that can be deposited in a day. PayPal deposits count towards the limit for cards. */
 const DEPOSITED_A_DAY = { ach: 5_000_00, card: 2_000_00, crypto: 10_000_00 }
 type Budget = keyof typeof DEPOSITED_A_DAY
 
 const BUDGET_NAMES = { ach: 'Bank', card: 'Card', crypto: 'Crypto' }
 
-/** Fractions of the amount. */
+/** As fractions of the amount. */
 export const FEES: Record<Rail, number> = { ach: 0, card: 0.045, paypal: 0.035, crypto: 0 }
 
-/** What was credited at once and can't be withdrawn yet. */
+/** Returns how much was credited from deposits that haven't cleared yet. It can't be withdrawn. */
 function clearingOf({ transfers }: Wallet): number {
   return transfers
     .filter(({ kind, status }) => kind === 'deposit' && status === 'pending')
@@ -61,7 +61,7 @@ export function withdrawLimitRecord(world: World, wallet: Wallet) {
   return {
     ach_daily_limit: WITHDRAWN_A_DAY / 100,
     last_days_ach_withdraws: withdrawnToday(world, wallet) / 100,
-    // Money goes back to banks alone.
+    // Money can only be withdrawn to bank accounts.
     card_daily_limit: 0,
     last_days_card_withdraws: 0,
     withdraws_per_week: WITHDRAWALS_A_WEEK,
@@ -69,7 +69,10 @@ export function withdrawLimitRecord(world: World, wallet: Wallet) {
   }
 }
 
-/** Asked again when a provider's page approves: another deposit may have come in between. */
+/**
+ * Refuses deposits over the player's limits. Called again when the player approves the deposit on a
+ * provider's page, because there may have been other deposits in between.
+ */
 export function checkDeposit(world: World, wallet: Wallet, method: Method, amount: number) {
   if (amount < LEAST_DEPOSIT) {
     throw new Refusal(422, `A deposit brings in ${dollars(LEAST_DEPOSIT)} or more.`)
@@ -115,13 +118,13 @@ export function checkWithdrawal(world: World, wallet: Wallet, amount: number, fe
   }
 }
 
-/** What was spent through a method in the current period of its limit. */
+/** Returns how much was deposited with this method in the current period of its spending limit. */
 export function spentOf(world: World, { transfers }: Wallet, method: Method): number {
   const since = periodOf(world, method)?.from ?? 0
   return sumOf(transfers.filter(one => one.method === method && counts(one, 'deposit', since)))
 }
 
-/** The period of the method's spending limit that now runs. */
+/** Returns the current period of the method's spending limit. */
 export function periodOf(world: World, { limit }: Method) {
   if (!limit) return undefined
   const length = limit.days * DAY_MS
@@ -152,7 +155,10 @@ function withdrawalsThisWeek(world: World, wallet: Wallet): number {
   return wallet.transfers.filter(one => counts(one, 'withdrawal', since)).length
 }
 
-/** A deposit that nobody has approved yet moved no money; a withdrawal did when it was asked for. */
+/**
+ * Whether a transfer counts towards the limits. If the player hasn't approved it yet, a withdrawal counts
+ * because its money is already set aside. A deposit hasn't moved any money, so it doesn't.
+ */
 function counts({ kind, status, created }: Transfer, wanted: Transfer['kind'], since: number) {
   if (kind !== wanted || created <= since) return false
   if (status === 'redirect') return kind === 'withdrawal'

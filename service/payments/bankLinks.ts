@@ -4,13 +4,16 @@ import { findMethod, keep } from './methods'
 import { ask, forget } from './providers/asked'
 import { type Method, newPlaceholder, walletOf } from './state'
 
-/** What the bank says of the account's holder: one of these, as chosen on its page. */
+/** What the bank can report about the account's holder. The player chooses it on the simulated bank's page. */
 export const HOLDER_REPORTS = ['same', 'other', 'refused', 'silent'] as const
 export type HolderReport = (typeof HOLDER_REPORTS)[number]
 
 export const BANK_NAME = 'Harbor Savings Bank'
 
-/** Sends the player to the bank's page. "linked" when that was done before. */
+/**
+ * Creates the bank's page on which the player links an account. Does nothing
+ * if the account is already linked.
+ */
 export function startLink(
   world: World,
   player: Player,
@@ -31,7 +34,7 @@ export function startLink(
   })
 }
 
-/** The placeholder becomes the bank account, and the next placeholder takes its place. */
+/** Turns the placeholder into the linked bank account, and adds a new placeholder for the next one. */
 export function finishLink(world: World, player: Player, method: Method, report: HolderReport) {
   const lastFour = lastFourOf(method)
   const wallet = walletOf(world, player.player_id)

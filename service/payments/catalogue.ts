@@ -1,7 +1,7 @@
 import { Refusal } from '@quorvex/service/world'
 import type { Transfer } from './state'
 
-/** What an order can be for. */
+/** The items that can be ordered: money into the wallet, and money out of it. */
 const ITEMS = [
   {
     item_id: '901',
@@ -17,7 +17,7 @@ const ITEMS = [
     identifier: 'instant_withdraw',
     transaction_type: 'credit',
     processing_fee: 0,
-    // Players get their money out wherever they are.
+    // Players can withdraw their money from anywhere.
     location_required: false,
     wallet_allowed: false,
   },

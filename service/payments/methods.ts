@@ -28,7 +28,10 @@ export function findMethod({ methods }: Wallet, account_id: string): Method {
   return method
 }
 
-/** Keeps the brand, the last four digits and the expiry. The number and the code end here. */
+/**
+ * Adds a card. Its number and CVV aren't stored, only the brand, the last four digits, the
+ * holder's name and the expiry date.
+ */
 export function addCard(
   world: World,
   wallet: Wallet,
@@ -51,7 +54,7 @@ export function addCard(
       other.card.card_brand === card_brand &&
       other.card.expiration_date.slice(0, 7) === expiration_date.slice(0, 7),
   )
-  // A card that comes back keeps its spending limit and its pause.
+  // If a removed card is added again, it keeps its spending limit and its pause.
   const method =
     known ??
     newMethod(world, { account_type: 'card', account_label: `${card_brand} ****${lastFour}` })
@@ -62,7 +65,7 @@ export function addCard(
 export function checkExpiry(world: World, expiration_date: string) {
   const expires = new Date(expiration_date)
   const after = Date.UTC(expires.getUTCFullYear(), expires.getUTCMonth() + 1)
-  // Also the last hours of the month count, wherever the player lives.
+  // 12 hours more, because the month ends later in time zones west of UTC.
   const isGood = after + 12 * 60 * 60_000 > world.clock.now()
   if (!isGood) throw new Refusal(422, 'This card has run out.')
 }
@@ -74,7 +77,10 @@ export function checkCode(card_brand: string, cvv: string) {
   }
 }
 
-/** One address for each network: money sent to an old one still arrives. */
+/**
+ * Creates a deposit address. Each network has only one, so that money sent to it arrives even if the player
+ * has removed it and added it again.
+ */
 export function addCrypto(world: World, wallet: Wallet, chain: Chain): Method {
   const known = wallet.methods.find(other => other.crypto?.chain === chain)
   if (known) return keep(world, wallet, known)
@@ -95,19 +101,19 @@ export function addCrypto(world: World, wallet: Wallet, chain: Chain): Method {
   )
 }
 
-/** Takes a method into the wallet, or back into it. The first one becomes the default. */
+/** Adds a method to the wallet, or reactivates it. The first method becomes the default. */
 export function keep(world: World, wallet: Wallet, method: Method): Method {
   if (!wallet.methods.includes(method)) wallet.methods.push(method)
   Object.assign(method, { status: 'active', changed: world.clock.now() })
   method.default_account ||= !wallet.methods.some(other => other.default_account)
-  // PayPal needs no setting up: it stands beside the first method that the player has added.
+  // PayPal needs no setup, so it is added together with the player's first method.
   if (!wallet.methods.some(other => other.account_type === 'paypal')) {
     wallet.methods.push(newMethod(world, { account_type: 'paypal', account_label: 'PayPal' }))
   }
   return method
 }
 
-/** Keeps the last four digits of what was typed. */
+/** Validates the numbers of a bank account, and stores only the last four digits. */
 export function nameNumber(method: Method, routing_number: string, account_number: string) {
   if (!method.bank) throw new Refusal(422, 'That isn’t a bank account.')
   if (!isRoutingNumber(routing_number)) throw new Refusal(422, 'That isn’t a routing number.')
@@ -116,7 +122,7 @@ export function nameNumber(method: Method, routing_number: string, account_numbe
   method.account_label = `${method.bank.bank_name} ****${method.bank.lastFour}`
 }
 
-/** Nine digits, the last of which proves the others. */
+/** Whether the text has nine digits, with a correct check digit at the end. */
 function isRoutingNumber(text: string): boolean {
   if (!/^\d{9}$/.test(text)) return false
   const sum = [...text].reduce(

@@ -101,7 +101,7 @@ test('a method keeps its spending limit and its pause, also when it is added ane
   }
   expect([(await limit(100)).status, (await limit(50, 1)).status]).toEqual([409, 409])
   expect(await lift()).toBe(409)
-  // A stricter one, for longer: what was spent still counts.
+  // A stricter limit applies at once, and what was already spent counts towards it.
   await limit(40, 30)
   expect(await known()).toMatchObject({ limit_amount: 40, current_amount: 30 })
   expect((await pay('/v1/accounts/account/remove', { account_id })).body.message).toMatch(
@@ -140,7 +140,7 @@ test.each([
 
   expect(await visit(transaction.redirect_url)).toContain('Pay Quorvex with PayPal')
   await visit(transaction.redirect_url, { answer })
-  // Pressed twice, or reloaded.
+  // The player may press the button twice, or reload the page.
   await visit(transaction.redirect_url, { answer })
   const read = await pay(`/v1/transactions/transaction/${transaction.transaction_id}`)
   expect(read.body.transaction.status).toBe(status)
@@ -251,7 +251,7 @@ test('nobody reaches another player’s money', async () => {
 
 type Pay = Awaited<ReturnType<typeof openWallet>>['pay']
 
-/** Links a bank through its page, as a player does. */
+/** Links a bank account through the bank's page, as a player does. */
 async function linkBank(
   { pay, player_address_id }: { pay: Pay; player_address_id: string },
   report = 'same',

@@ -7,7 +7,7 @@ import { type Method, walletOf } from './state'
 export const READY_METHODS = ['card', 'bank', 'crypto'] as const
 type ReadyMethod = (typeof READY_METHODS)[number]
 
-/** Leads a player through the wallet's first steps, as if it had been done in the app. */
+/** Sets up a player's wallet as if it had been done in the app, with an address and payment methods. */
 export async function prepareWallet(
   world: World,
   player: Player,

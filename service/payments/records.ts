@@ -73,7 +73,10 @@ export function orderRecord(world: World, made: Transfer) {
   }
 }
 
-/** Cash that trades and contests have moved: no transaction carries it, for the money never left. */
+/**
+ * Cash that a player got from settled trades, or paid to and got from contests. It has no transaction,
+ * because it didn't enter or leave the exchange.
+ */
 type PlayMoney = { id: string; description: string; cents: number; at: number }
 
 function playMoneyOf(world: World, player_id: string): PlayMoney[] {
@@ -84,7 +87,7 @@ function playMoneyOf(world: World, player_id: string): PlayMoney[] {
       cents,
       at,
     })),
-    // What comes at one moment is told the latest first, too.
+    // Newest first. `ordersPage` sorts by time, but keeps this order for payments at the same moment.
     ...contestMoneyOf(world, player_id)
       .map(({ what, cents, at }, place) => ({ id: `${at}${place}`, description: what, cents, at }))
       .reverse(),
@@ -108,8 +111,8 @@ function playRecord(world: World, player_id: string, { id, description, cents, a
 }
 
 /**
- * The player's transfers, what trades have paid at their end, and what contests took and paid, the
- * latest first. `page` counts pages, not orders.
+ * Returns a page of the wallet's history, newest first: deposits and withdrawals, payouts of trades, and
+ * payments to and from contests. `page` counts pages, not orders.
  */
 export function ordersPage(world: World, wallet: Wallet, page: number) {
   const { player_id, transfers } = wallet
@@ -135,7 +138,7 @@ export function ordersPage(world: World, wallet: Wallet, page: number) {
   }
 }
 
-/** The provider's reference, which PayPal's payments are captured by. */
+/** Returns the provider's reference, with which the app captures a PayPal payment. */
 export function externalId({ transaction_id }: Transfer): string {
   return `QX-${transaction_id}`
 }

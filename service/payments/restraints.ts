@@ -4,14 +4,17 @@ import type { Method, Wallet } from './state'
 
 const LONGEST_DAYS = 365
 
-/** A limit can be lowered at once, and raised when the period has ended in which it was set. */
+/**
+ * Sets a method's spending limit. A stricter limit applies at once. A looser one is refused until the first
+ * period of the current limit has ended.
+ */
 export function limitSpending(world: World, method: Method, most: number, days: number) {
   checkDays(days)
   if (most === 0) throw new Refusal(422, 'A spending limit is above $0.')
   const { limit } = method
   const isLooser = limit && (most > limit.most || days < limit.days)
   if (isLooser) checkHold(world, method, 'raised')
-  // What was spent in the period that runs counts against the new limit too.
+  // Keep the current period, so that what was already spent in it counts towards the new limit.
   const began = periodOf(world, method)?.from ?? world.clock.now()
   method.limit = { account_limit_id: world.newId(), most, days, began }
 }
@@ -23,7 +26,7 @@ export function liftLimit(world: World, { methods }: Wallet, account_limit_id: s
   limited.limit = null
 }
 
-/** Players set a limit to be held to it. */
+/** Refuses to loosen a limit during its first period, because players set limits to protect themselves. */
 function checkHold(world: World, method: Method, change: string) {
   const period = periodOf(world, method)
   if (!period || period.from !== method.limit?.began) return
@@ -63,7 +66,7 @@ export function limitRecord(world: World, wallet: Wallet, method: Method) {
   }
 }
 
-/** Nothing once the pause is over: the method can be paused again. */
+/** Returns undefined once the pause is over, because the method can be paused again then. */
 export function pauseRecord(world: World, { account_id, pausedDays, pausedUntil }: Method) {
   if (pausedUntil <= world.clock.now()) return undefined
   const began = world.clock.iso(pausedUntil - pausedDays * DAY_MS)
@@ -84,7 +87,7 @@ function checkDays(days: number) {
   }
 }
 
-/** "Jan 5, 3:30 PM EST": a day alone would be another one where the player is. */
+/** Formats a time as "Jan 5, 3:30 PM EST". The date alone could be wrong in the player's time zone. */
 function timeText(time: number): string {
   return new Date(time).toLocaleString('en-US', {
     month: 'short',

@@ -6,7 +6,7 @@ import { prepareWallet } from './prepare'
 import { type Transfer, type Verdict, type Wallet, walletOf } from './state'
 import { cancelTransfer, transfer } from './transfers'
 
-/** The README tells visitors this one too. */
+/** The README mentions this PIN. */
 const PIN = '2468'
 
 const ORDERS = 34
@@ -17,8 +17,8 @@ const CLEARING = 100_00
 const NEW_YORK = { latitude: 40.7128, longitude: -74.006 }
 
 /**
- * Ten weeks of money in and out, which end with 300 dollars in the wallet, 100 of them clearing.
- * Comes after everything else that costs the player money.
+ * Creates ten weeks of deposits and withdrawals, which leave $300 in the wallet. $100 of it is still
+ * clearing. Must run after all other seed data that costs the player money.
  */
 export async function seedPayments(world: World, player: Player) {
   const { clock, ledger } = world
@@ -42,7 +42,7 @@ export async function seedPayments(world: World, player: Player) {
       move('deposit', DEPOSITS[count % DEPOSITS.length] ?? 50_00, rail, 'approve')
     }
   }
-  // Everything before has cleared by then.
+  // Long enough for all earlier deposits to clear.
   clock.advance(6 * DAY_MS)
   move('withdrawal', cash() - CASH_LEFT, 'ach', 'approve')
   clock.advance(DAY_MS)

@@ -2,7 +2,7 @@ import { countGuess, hashSecret, secretFits } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 import type { Wallet } from './state'
 
-/** What a PIN may be confirmed for. */
+/** The actions for which players must confirm their PIN. */
 export const GUARDED_ACTIONS = ['withdraw'] as const
 type GuardedAction = (typeof GUARDED_ACTIONS)[number]
 
@@ -12,7 +12,7 @@ const CONFIRMED_MS = 5 * 60_000
 export function settingsRecord(world: World, wallet: Wallet) {
   return {
     agreed_to_terms: wallet.agreed_to_terms,
-    // Only a mark: nothing of the PIN ever leaves.
+    // The app only learns whether there is a PIN.
     pin: wallet.pin ? 'set' : '',
     auth_end_datetime: wallet.unlockedUntil ? world.clock.iso(wallet.unlockedUntil) : '',
     allow_cards: true,
@@ -25,7 +25,7 @@ export function settingsRecord(world: World, wallet: Wallet) {
 
 export async function setPin(world: World, wallet: Wallet, pin: string) {
   if (wallet.pin) {
-    // The answer may have been lost: the same PIN again is no change.
+    // The app may be retrying because it got no response. The same PIN again is fine.
     await provePin(world, wallet, pin, 'Your wallet has a PIN already. Enter that one.')
     return
   }
@@ -49,16 +49,20 @@ export async function confirmPin(world: World, wallet: Wallet, pin: string, acti
   wallet.confirmed.set(action, world.clock.now() + CONFIRMED_MS)
 }
 
-/** Uses the confirmation up, also when what it was given for is refused afterwards. */
+/**
+ * Refuses the action if the player hasn't confirmed the PIN for it. A confirmation is used up even if
+ * the action is refused afterwards.
+ */
 export function takeConfirmation(world: World, wallet: Wallet, action: GuardedAction) {
   const until = wallet.confirmed.get(action) ?? 0
   wallet.confirmed.delete(action)
-  // The first wallet asks for the PIN as it opens, and not again.
+  // The older of the app's two wallets doesn't confirm each action, but is
+  // unlocked with the PIN as a whole.
   if (Math.max(until, wallet.unlockedUntil) <= world.clock.now())
     throw new Refusal(409, 'Confirm your wallet PIN, then try again.')
 }
 
-/** Never 401 or 403: a wrong PIN does not end the session. */
+/** Refuses a wrong PIN. Not with 401 or 403, which the app takes for problems with the session. */
 async function provePin(
   world: World,
   wallet: Wallet,
@@ -70,7 +74,10 @@ async function provePin(
   right()
 }
 
-/** The wallet's first generation takes short PINs of any characters; the live one asks for more. */
+/**
+ * The older of the app's two wallets accepts short PINs with any characters. The newer
+ * one checks its own, stricter rules.
+ */
 function checkPin(pin: string) {
   if (pin.length < 3) throw new Refusal(422, 'A PIN has at least 3 characters.')
 }

@@ -4,15 +4,15 @@ import { settle } from './transfers'
 
 export type Stage = {
   instant_limit?: number
-  /** What the provider says to the next transfer. */
+  /** The provider's answer to the next transfer. */
   next?: Verdict
-  /** Whatever is on its way arrives now. */
+  /** Settles all pending transfers now. */
   clear?: boolean
-  /** Begins a day or a week of limits anew. */
+  /** Resets what counts towards the limits of the day, or of the day and the week. */
   reset?: 'day' | 'week'
 }
 
-/** Sets up what else would take days, or a provider in another mood. */
+/** For tests: changes what would otherwise take days, or depend on the provider. */
 export function stageWallet(
   world: World,
   player_id: string,

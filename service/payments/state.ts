@@ -1,38 +1,38 @@
 import type { Player, SecretHash } from '@quorvex/service/players'
 import { stateIn, type World } from '@quorvex/service/world'
 
-/** How money reaches the exchange or leaves it. */
+/** The types of payment methods. */
 export type Rail = 'ach' | 'card' | 'paypal' | 'crypto'
 
 export const CHAINS = ['polygon', 'base', 'arbitrum', 'solana'] as const
 export type Chain = (typeof CHAINS)[number]
 
-/** All amounts are whole cents. */
+/** Amounts are in whole cents. */
 export type Wallet = {
   player_id: string
   agreed_to_terms: boolean
   pin: SecretHash | null
-  /** Until then the last check of the PIN holds. */
+  /** The wallet is unlocked until then, after the player has entered the PIN. */
   unlockedUntil: number
-  /** What the PIN was confirmed for, and until when: each confirmation serves once. */
+  /** For each action, until when the player's PIN confirmation is valid. Each confirmation can be used once. */
   confirmed: Map<string, number>
   methods: Method[]
   /** Newest first. */
   transfers: Transfer[]
-  /** How much of what still clears may be traded with. */
+  /** How much of the deposits that are still clearing is credited at once. */
   instantLimit: number
-  /** What was moved before does not count against the limits of a day or a week. */
+  /** Transfers before these times don't count towards the limits of the day and the week. */
   dayBegan: number
   weekBegan: number
-  /** What the provider says to the next transfer, whatever it usually says. */
+  /** The provider's answer to the next transfer, if tests or seed data have set it. */
   nextVerdict: Verdict | null
 }
 
-/** "ask" sends the player to the provider's own page. */
+/** How a provider can answer a transfer. "ask" sends the player to the provider's own page. */
 export const VERDICTS = ['approve', 'decline', 'ask'] as const
 export type Verdict = (typeof VERDICTS)[number]
 
-/** A payment method; the app calls it an account. */
+/** A payment method. The API calls it an account. */
 export type Method = {
   account_id: string
   account_type: Rail
@@ -40,9 +40,9 @@ export type Method = {
   status: 'pending' | 'active' | 'redirect' | 'inactive'
   default_account: boolean
   default_billing_address_id?: string
-  /** Stands for the bank that the player has yet to link. */
+  /** True for the entry that lets the player link a bank account. */
   ibt_placeholder: boolean
-  /** The provider's page on which the player goes on. */
+  /** The provider's page on which the player has to continue. */
   redirect_url?: string
   created: number
   changed: number
@@ -68,21 +68,21 @@ export type Crypto = { chain: Chain; deposit_address: string }
 
 type SpendingLimit = { account_limit_id: string; most: number; days: number; began: number }
 
-/** An order for "deposit" or "instant_withdraw", with the transaction that carries it. */
+/** A deposit or withdrawal: an order and the transaction that belongs to it. */
 export type Transfer = {
   item_order_id: string
   transaction_id: string
-  /** The app's own name for it: the same one twice is the same transfer. */
+  /** Created by the app. A second request with the same id is a retry, not another transfer. */
   client_id: string
   kind: 'deposit' | 'withdrawal'
   player_id: string
   method: Method
   amount: number
   fee: number
-  /** Credited at once; the rest of a deposit is held until it clears. */
+  /** How much of a deposit was credited at once. The rest is held until the deposit clears. */
   instant: number
   status: 'redirect' | 'pending' | 'settled' | 'failed' | 'cancelled'
-  /** Why the provider refused. */
+  /** Why the transfer failed. */
   reason?: string
   redirect_url?: string
   billing_address_id?: string
@@ -94,7 +94,7 @@ export type Transfer = {
 
 type PaymentsState = {
   wallets: Map<string, Wallet>
-  /** What waits on a provider's page, by the unguessable end of the page's address. */
+  /** What players are being asked on providers' pages, by the secret key in the page's URL. */
   asked: Map<string, Asked>
 }
 

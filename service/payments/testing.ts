@@ -14,7 +14,10 @@ const CARD = {
 
 const ADDRESS = { name: 'Rosa', street: '1 Pier Road', city: 'Albany', state: 'NY', zip: '12207' }
 
-/** A player with an open wallet, an address and a card, and the calls that the app makes. */
+/**
+ * Creates a player with an open wallet, an address and a card. Returns
+ * functions that send the app's requests.
+ */
 export async function openWallet({ join, call, world }: TestService, details: object = {}) {
   const { player } = join({
     first_name: 'Rosa',
@@ -23,7 +26,7 @@ export async function openWallet({ join, call, world }: TestService, details: ob
     vouched_status: 'verified',
     ...details,
   })
-  /** With a session of its own: tests let days go by. */
+  /** Signs in for each request, because sessions expire when tests let days go by. */
   const ask = (path: string, options: object) =>
     call(path, { token: openSession(world, player, 'test-install').access_token, ...options })
   const pay = (path: string, body?: object) => ask(`/payments${path}`, { body })
@@ -40,7 +43,7 @@ export async function openWallet({ join, call, world }: TestService, details: ob
   const card = (await addCard()).body.account
   let sent = 0
 
-  /** Sends an order as the sheets do, with the fee that they show. */
+  /** Sends an order as the app does, with the fee added to the total. */
   async function order(
     identifier: string,
     amount: number,

@@ -92,7 +92,7 @@ test.each(Array.from({ length: 10 }, (_, seed) => seed))(
     })
     world.clock.advance(10 * DAY_MS)
     expect(problemsIn(world, players, before)).toEqual([])
-    // Or else the above has proven nothing.
+    // All of these must have happened, or the test proves nothing.
     const reasons = new Set(world.ledger.movements.map(({ why }) => why.split(/[,:]/)[0]))
     for (const why of ['Bought', 'Deposit', 'Withdrawal', 'Withdrawal given back']) {
       expect(reasons).toContain(why)
@@ -101,7 +101,7 @@ test.each(Array.from({ length: 10 }, (_, seed) => seed))(
   },
 )
 
-/** Compares where the money is with what the transfers say of themselves. */
+/** Compares the money in the ledger with the amounts and statuses of the transfers. */
 function problemsIn(world: World, players: Player[], before: number): string[] {
   const problems = world.ledger.audit().balanced ? [] : ['the ledger does not balance']
   let brought = 0

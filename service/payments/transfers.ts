@@ -15,14 +15,14 @@ import { type Method, type Transfer, type Verdict, type Wallet, walletOf } from 
 
 const WITHDRAWAL_MS = 2 * 60_000
 
-/** For so long a provider's page waits for the player. */
+/** How long a transfer waits for the player's answer on a provider's page. */
 const ASKED_MS = 60 * 60_000
 
 export type Wanted = {
   item_id: string
   account_id: string
   amount: number
-  /** What the player was told that the transfer costs in all. */
+  /** The total that the player has seen, with the fee. */
   total: number
   client_id: string
   cvv: string
@@ -30,11 +30,14 @@ export type Wanted = {
   location?: Transfer['location']
 }
 
-/** `origin` is where the player reaches the pages of the providers. */
+/**
+ * Starts a deposit or withdrawal. `origin` is the address at which the
+ * player's device reaches this service.
+ */
 export function transfer(world: World, player: Player, wanted: Wanted, origin: string): Transfer {
   const wallet = walletOf(world, player.player_id)
   const sent = wallet.transfers.find(({ client_id }) => client_id === wanted.client_id)
-  // The answer was lost on the way, and the app asks again.
+  // The app is retrying because it got no response.
   if (sent) return sent
 
   const made = admitted(world, player, wallet, wanted)
@@ -56,7 +59,7 @@ export function transfer(world: World, player: Player, wanted: Wanted, origin: s
   return made
 }
 
-/** The transfer as it begins, when nothing speaks against it. */
+/** Checks whether the transfer is allowed, and creates its record. No money has moved yet. */
 function admitted(world: World, player: Player, wallet: Wallet, wanted: Wanted): Transfer {
   const item = findItem('item_id', wanted.item_id)
   const kind = item.identifier === 'deposit' ? 'deposit' : 'withdrawal'
@@ -98,7 +101,7 @@ function admitted(world: World, player: Player, wallet: Wallet, wanted: Wanted):
   }
 }
 
-/** What the provider says, at once or after the player has been on its page. */
+/** Applies the provider's decision, which is made at once or by the player on the provider's page. */
 export function decide(world: World, made: Transfer, approved: boolean) {
   if (made.status !== 'redirect') throw new Refusal(409, 'That transfer is decided already.')
   if (!approved) {
@@ -119,7 +122,10 @@ export function decide(world: World, made: Transfer, approved: boolean) {
   settleAfter(world, made, HOLD_DAYS * DAY_MS)
 }
 
-/** The player has come back from a provider's page with a yes. */
+/**
+ * Approves a transfer after the player has agreed on the provider's page. Repeats the checks, because
+ * limits and payment methods may have changed in the meantime.
+ */
 export function approve(world: World, made: Transfer) {
   try {
     checkMethod(world, made.method, made.kind)
@@ -135,7 +141,7 @@ export function approve(world: World, made: Transfer) {
   decide(world, made, true)
 }
 
-/** Only what still waits for the player can be called off. */
+/** Cancels a transfer that the player hasn't approved or declined yet. */
 export function cancelTransfer(world: World, made: Transfer) {
   if (made.status === 'cancelled') return
   if (made.status !== 'redirect') {
@@ -144,7 +150,7 @@ export function cancelTransfer(world: World, made: Transfer) {
   giveUp(world, made, 'cancelled')
 }
 
-/** The deposit has cleared, or the withdrawal has arrived. */
+/** Completes a transfer: the deposit has cleared, or the withdrawal has arrived. */
 export function settle(world: World, made: Transfer) {
   if (made.status !== 'pending') return
   finish(world, made, 'settled')
@@ -172,7 +178,7 @@ function checkMethod(world: World, method: Method, kind: Transfer['kind']) {
   }
 }
 
-/** Real money may come in only from where playing with it is lawful. */
+/** Deposits are only allowed from places where players may trade for real money. */
 function checkPlace(location: Wanted['location']) {
   if (!location) {
     throw new Refusal(422, 'A deposit says where it is made.')
@@ -181,7 +187,7 @@ function checkPlace(location: Wanted['location']) {
   if (!allowed) throw new Refusal(422, reason ?? 'Deposits aren’t available where you are.')
 }
 
-/** What was shown is what is charged; a cent may go either way in the rounding. */
+/** Returns the fee that the player has seen. Rounding may make it differ from the exact one by a cent. */
 function feeOf({ account_type }: Method, { amount, total }: Wanted): number {
   const fee = Math.round(amount * FEES[account_type])
   if (Math.abs(amount + fee - total) > 1) {
@@ -212,11 +218,11 @@ function giveUp(world: World, made: Transfer, status: 'failed' | 'cancelled') {
 function finish(world: World, made: Transfer, status: Transfer['status']) {
   Object.assign(made, { status, changed: world.clock.now(), redirect_url: undefined })
   forget(world, made)
-  // Even when no cash has moved: the limits have changed, and what may be withdrawn.
+  // Sent even if no cash has moved, because the limits and the amount that can be withdrawn have changed.
   world.outbox.send({ balanceOf: made.player_id })
 }
 
-/** Where a transfer's money waits until the banks are done. */
+/** The account that holds a transfer's money until the transfer is completed. */
 function onItsWay({ transaction_id }: Transfer): Account {
   return `held:transfer:${transaction_id}`
 }

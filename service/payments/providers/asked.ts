@@ -2,15 +2,18 @@ import { randomBytes } from 'node:crypto'
 import type { World } from '@quorvex/service/world'
 import { type Asked, type Method, paymentsIn, type Transfer } from '../state'
 
-/** Opens a provider's page for one question, and answers its address: only the player has it. */
+/** Creates a provider's page that asks the player one question. Returns its URL, which nobody else knows. */
 export function ask(world: World, asked: Asked, origin: string): string {
   const key = randomBytes(24).toString('base64url')
   paymentsIn(world).asked.set(key, asked)
-  // In the query, which no log keeps.
+  // The key is in the query, because logs contain only the path.
   return `${origin}/providers/page?key=${key}`
 }
 
-/** The question is settled: its page has nothing more to ask. */
+/**
+ * Removes the question about a transfer or payment method. Its page then says
+ * that there is nothing left to do.
+ */
 export function forget(world: World, about: Transfer | Method) {
   const { asked } = paymentsIn(world)
   for (const [key, question] of asked) {

@@ -43,7 +43,10 @@ export function transferPage({ kind, method, amount, fee }: Transfer): string {
   )
 }
 
-/** The bank reports on the holder only when somebody wants to know. */
+/**
+ * The page asks whose account it is only if the player isn't verified yet, because the
+ * bank's report is used to verify them.
+ */
 export function linkPage(method: Method, isVerified: boolean): string {
   const choices = Object.entries(REPORTS).map(
     ([report, text]) =>
@@ -62,7 +65,6 @@ export function endPage(title: string): string {
   return page(title, '<p>You can close this window and go back to Quorvex.</p>')
 }
 
-/** What a player agrees to before money moves. */
 export function termsPage(): string {
   return page(
     'Wallet terms of use',

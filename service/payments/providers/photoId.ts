@@ -8,7 +8,7 @@ const JOB = fields({
   outcome: Word(...PHOTO_OUTCOMES),
 })
 
-/** Plays the check of a photo ID: the plug-in that the app loads, and the provider behind it. */
+/** Simulates the photo ID check: the script that the app loads, and the provider's back end. */
 export function photoIdRoutes(app: Routes, world: World) {
   app.get('/photo-id', async (request, reply) =>
     reply
@@ -31,8 +31,9 @@ export function photoIdRoutes(app: Routes, world: World) {
 }
 
 /**
- * Waits for the app that frames it to say what it shall hold. It speaks to the app as a page does on
- * a phone, and to nobody else.
+ * In a browser, the app shows the check in a frame with this page. The page waits for the app to send
+ * the HTML, and replaces itself with it. `ReactNativeWebView.postMessage` then works as on a phone, and
+ * sends messages to the app alone.
  */
 const FRAME = `<!doctype html><html lang="en"><head><meta charset="utf-8"><title>Photo ID check</title>
 <script>

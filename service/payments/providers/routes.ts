@@ -10,7 +10,7 @@ import { photoIdRoutes } from './photoId'
 const ONE_PAGE = fields({ key: Id })
 const ANSWER = fields({ answer: Word('yes', 'no'), report: Optional(Word(...HOLDER_REPORTS)) })
 
-/** The addresses are secrets, and the pages need nothing but themselves. */
+/** Keeps the secret URLs of the pages from leaking, and lets the pages load nothing. */
 const HEADERS = {
   'referrer-policy': 'no-referrer',
   'cache-control': 'no-store',
@@ -18,8 +18,8 @@ const HEADERS = {
 }
 
 /**
- * Plays PayPal, the banks and the check of a photo ID, each on pages of its own. To be registered
- * under "/providers".
+ * Simulates PayPal, the banks and the photo ID check, each with its own
+ * pages. Registered under "/providers".
  */
 export const providerRoutes = (world: World) => async (app: FastifyInstance) => {
   app.addContentTypeParser(
@@ -31,7 +31,7 @@ export const providerRoutes = (world: World) => async (app: FastifyInstance) => 
   pageRoutes(app, world)
 }
 
-/** Plays the product's public web site, as far as the wallet leads there. */
+/** Simulates the pages of the product's public web site to which the wallet links. */
 export const siteRoutes = () => async (app: FastifyInstance) => {
   app.get('/wallet-terms-of-use', async (_request, reply) => send(reply, termsPage()))
 }

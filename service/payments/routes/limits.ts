@@ -13,7 +13,7 @@ const LIMIT = fields({
 const ONE_LIMIT = fields({ account_limit_id: Id })
 const PAUSE = fields({ account_snooze: fields({ account_id: Id, snooze_days: Numeric }) })
 
-/** What the service allows, and what players forbid themselves. */
+/** Endpoints for the service's limits, and for the limits and pauses that players set for themselves. */
 export function limitRoutes(app: Routes, world: World) {
   app.get('/v1/limits/deposit/me', async request => ({
     deposit_limit: depositLimitRecord(world, walletOf(world, signedIn(world, request).player_id)),

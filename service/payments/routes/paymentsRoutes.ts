@@ -5,7 +5,7 @@ import { limitRoutes } from './limits'
 import { settingsRoutes } from './settings'
 import { transferRoutes } from './transfers'
 
-/** To be registered under "/payments". */
+/** Registered under "/payments". */
 export const paymentsRoutes = (world: World) => async (app: FastifyInstance) => {
   settingsRoutes(app, world)
   accountRoutes(app, world)

@@ -31,7 +31,10 @@ const ORDER = fields({
 })
 const ONE_TRANSACTION = fields({ transaction_id: Id })
 
-/** Money in and money out: orders for an item of the catalogue, each carried by a transaction. */
+/**
+ * Endpoints for deposits and withdrawals. Each is an order for an item of the catalogue, with a
+ * transaction that moves the money.
+ */
 export function transferRoutes(app: Routes, world: World) {
   itemRoutes(app, world)
 
