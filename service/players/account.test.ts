@@ -94,7 +94,7 @@ test('strangers find a player by username, and never learn their name', async ()
     expect(body.players).toMatchObject([{ player_id, show_name: 'rosa' }])
     expect(JSON.stringify(body)).not.toMatch(/Ada|Lindqvist/)
   }
-  // Whoever follows them could guess it letter by letter.
+  // A search by real name would let followers guess the name letter by letter.
   expect([await suggest('Ada'), await suggest('L')]).toEqual([[], []])
   expect(await suggest('Ro')).toMatchObject([{ player_id, name: 'rosa' }])
 })

@@ -4,16 +4,15 @@ import { newInbox } from './notifications/inbox'
 import { newReferralCode } from './referrals'
 import { type Player, playersIn } from './state'
 
-/** What names a player, one player at most. */
+/** The attributes that identify a player. No two players can share a value. */
 export const ATTRIBUTES = ['username', 'email', 'phone'] as const
 export type Attribute = (typeof ATTRIBUTES)[number]
 
-/** What every new player gets to try the exchange with. */
 const PRACTICE_COINS_CENTS = 1_000_00
 
 const USERNAME = /^[A-Za-z0-9_-]{3,20}$/
 const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/
-/** Ten digits; an area code begins with neither 0 nor 1. */
+/** Ten digits. An area code never begins with 0 or 1. */
 const PHONE = /^[2-9]\d{9}$/
 
 const RULES: Record<Attribute, { fits: RegExp; otherwise: string; taken: string }> = {
@@ -34,7 +33,7 @@ const RULES: Record<Attribute, { fits: RegExp; otherwise: string; taken: string 
   },
 }
 
-/** `details` are taken as they are: whoever makes a player has checked them. */
+/** Creates a player. The caller must have validated the details. */
 export function createPlayer(world: World, details: Partial<Player> = {}): Player {
   const player: Player = {
     player_id: world.newId(),
@@ -71,15 +70,15 @@ export function createPlayer(world: World, details: Partial<Player> = {}): Playe
   return player
 }
 
-/** The one way in which a value is written, so that two spellings of it are the same. */
+/** Normalises a value, so that different spellings of it are equal. */
 export function spelled(attribute: Attribute, value: string): string {
   if (attribute === 'phone') return value.replace(/\D/g, '').replace(/^1(?=\d{10}$)/, '')
   return attribute === 'email' ? value.trim().toLowerCase() : value.trim()
 }
 
 /**
- * The player whom a value names. An e-mail address names nobody before its owner has confirmed it:
- * anybody can type it in.
+ * Finds the player with this username, phone number or email address. An email address only counts once its
+ * owner has confirmed it, because anybody can type it in.
  */
 export function findPlayer(world: World, attribute: Attribute, value: string): Player | undefined {
   const wanted = spelled(attribute, value).toLowerCase()
@@ -91,13 +90,16 @@ export function findPlayer(world: World, attribute: Attribute, value: string): P
   return undefined
 }
 
-/** Whether nobody but `player` has the value. */
+/** Whether the value is free, or belongs to `player` already. */
 export function isFree(world: World, attribute: Attribute, value: string, player?: Player) {
   const owner = findPlayer(world, attribute, value)
   return owner === undefined || owner === player
 }
 
-/** Checks a value that `player` wants to have, and returns it in its one spelling. */
+/**
+ * Validates a value that `player` wants to have, and returns it normalised.
+ * Throws if it is malformed or taken.
+ */
 export function claimed(
   world: World,
   attribute: Attribute,

@@ -4,8 +4,8 @@ import { maySee } from './sight'
 import { type Player, playersIn } from './state'
 
 /**
- * The players among somebody's contacts. Only digests arrive, of numbers with their country code and
- * of addresses in small letters, and none is kept.
+ * Returns the players among a player's contacts. The app sends only hashes, of phone numbers with their
+ * country code and of email addresses in lower case. The service doesn't store them.
  */
 export function matchContacts(world: World, me: Player, digests: string[]) {
   const wanted = new Set(digests.map(digest => digest.toLowerCase()))

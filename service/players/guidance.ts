@@ -5,10 +5,10 @@ type Intent = (typeof INTENTS)[number]
 
 type TipState = { seen: number; version?: number; dismissedAt?: string }
 
-/** Which tips a player has seen, and what the player has done already. */
+/** Which tips a player has seen, and what the player has already done in the app. */
 export type Guidance = {
   items: Record<string, TipState>
-  /** Each fact with the first time it was true. */
+  /** When each fact about the player first became true, such as "h2h.sent". */
   evidence: Record<string, string>
   intent?: Intent
   graduatedAt?: string
@@ -24,12 +24,15 @@ export function newGuidance(): Guidance {
   return { items: {}, evidence: {} }
 }
 
-/** Of a player who needs no tour and no tips. */
+/** Returns the guidance of a player who needs no tour and no tips. */
 export function experienced(now: string): Guidance {
   return { items: {}, evidence: { 'tour.seen': now }, graduatedAt: now }
 }
 
-/** Writes arrive twice and out of order: counts never fall, dismissals and first times stay. */
+/**
+ * Merges an update. Updates can arrive twice and out of order, so counts never decrease, dismissals stay,
+ * and each fact keeps its earliest time.
+ */
 export function mergeGuidance(guidance: Guidance, patch: GuidancePatch) {
   for (const [id, tip] of Object.entries(patch.items)) {
     const known = guidance.items[id]
@@ -46,12 +49,12 @@ export function mergeGuidance(guidance: Guidance, patch: GuidancePatch) {
   if (patch.intent) guidance.intent = patch.intent
 }
 
-/** Tips begin anew; what the player has done stays true. */
+/** Starts the tips again. What the player has done isn't forgotten. */
 export function resetGuidance({ evidence, intent }: Guidance): Guidance {
   return { items: {}, evidence, intent }
 }
 
-/** Remembers what the player has done, or met with, that the app can't tell by itself. */
+/** Records something that the player has done or experienced, if the app can't notice it by itself. */
 export function recordFact(world: World, { guidance }: { guidance: Guidance }, fact: string) {
   guidance.evidence[fact] ??= world.clock.iso()
 }

@@ -5,7 +5,10 @@ import { CODE_LIFE_MS, sendCode } from './signIn/codes'
 import { countGuess } from './signIn/guessing'
 import { type Player, playersIn } from './state'
 
-/** What players see of themselves. Named one by one, so that nothing private slips in. */
+/**
+ * Returns what players see of themselves. The fields are listed one by one, so that a new private
+ * field isn't included by accident.
+ */
 export function ownProfile(player: Player) {
   return {
     player_id: player.player_id,
@@ -24,7 +27,10 @@ export function ownProfile(player: Player) {
   }
 }
 
-/** What others see. Who has picked no username yet is a number to them: a legal name is nobody's business. */
+/**
+ * Returns what other players see. The real name is private, so it isn't included even
+ * if the player has no username yet.
+ */
 export function publicProfile({ player_id, username, profile_pic }: Player) {
   return {
     player_id,
@@ -35,7 +41,7 @@ export function publicProfile({ player_id, username, profile_pic }: Player) {
   }
 }
 
-/** One name may come without the other: what is left out stays as it is. */
+/** Changes the first name, the last name or both. */
 export function changeName(player: Player, typed: { first_name?: string; last_name?: string }) {
   if (player.vouched_status === 'verified') throw locked('Your name')
   if (!typed.first_name && !typed.last_name) throw new Refusal(400, 'A player needs a name.')
@@ -52,9 +58,13 @@ export function changeUsername(world: World, player: Player, username: string) {
   player.username = claimed(world, 'username', username, player)
 }
 
-/** The new address stands at once, but counts only when the mailed code has come back. */
+/**
+ * Changes the email address at once. It counts as confirmed only when the player
+ * has entered the code sent to it.
+ */
 export function changeEmail(world: World, player: Player, email: string) {
-  // Also while the check runs and after it failed: we write to this address about it.
+  // The address is also locked during the identity check and after it has failed, because
+  // messages about the check go there.
   if (player.vouched_status !== 'unverified') throw locked('Your email address')
   const address = claimed(world, 'email', email, player)
   player.verified = player.verified && player.email === address
@@ -62,12 +72,15 @@ export function changeEmail(world: World, player: Player, email: string) {
   askForCode(world, player, 'email', address)
 }
 
-/** The old number stays until the texted code has come back: it is how the player signs in. */
+/**
+ * Sends a code to the new number. The old number stays until the code is confirmed,
+ * because the player signs in with it.
+ */
 export function changePhone(world: World, player: Player, phone: string) {
   askForCode(world, player, 'phone', claimed(world, 'phone', phone, player))
 }
 
-/** Takes the code that proves a new address or number to be the player's. */
+/** Confirms a new email address or phone number with the code that was sent to it. */
 export function confirm(world: World, player: Player, attribute: 'email' | 'phone', code: string) {
   const key = `${player.player_id} ${attribute}`
   const asked = playersIn(world).confirmations.get(key)
@@ -77,7 +90,7 @@ export function confirm(world: World, player: Player, attribute: 'email' | 'phon
     throw new Refusal(400, 'That isn’t the latest code, or it is too old.')
   }
   right()
-  // Somebody else may have confirmed it in the meantime.
+  // Another player may have confirmed the same value in the meantime.
   player[attribute] = claimed(world, attribute, asked.value, player)
   if (attribute === 'email') player.verified = true
   playersIn(world).confirmations.delete(key)

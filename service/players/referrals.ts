@@ -10,7 +10,7 @@ type Company = {
   referral_code: string
 }
 
-/** A known code: the offer behind it, and who stands behind the offer. */
+/** What a referral code is worth, and the company or the player behind it. */
 type Offer = { referral_code: string; promo: Promo; company?: Company; referrer?: Player }
 
 const FRIENDS: Promo = {
@@ -59,7 +59,7 @@ export const COMPANIES: Company[] = [
   },
 ]
 
-/** What everyone gets who comes without a friend's code or a company's. */
+/** The offer for new players whose code is unknown. It also has a code of its own. */
 const WELCOME_OFFER: Offer = { referral_code: 'kickoff', promo: WELCOME }
 
 const OFFERS: Offer[] = [
@@ -74,7 +74,7 @@ const OFFERS: Offer[] = [
 
 const OWN_CODE = /^[A-Za-z0-9]{4,20}$/
 
-/** No letters and digits that are easily taken for one another. */
+/** Leaves out letters and digits that look alike, such as O and 0. */
 const CODE_LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789'
 
 export function newReferralCode(world: World): string {
@@ -95,7 +95,10 @@ export function findOffer(world: World, typed: string): Offer | undefined {
   return undefined
 }
 
-/** A code that nobody knows counts like none: the new player is welcome all the same. */
+/**
+ * Stores the code that a new player signed up with. An unknown code doesn't stop the sign-up:
+ * the player gets the welcome offer.
+ */
 export function signUpWithCode(world: World, player: Player, code: string) {
   player.codeRequest = newRequest(world, findOffer(world, code) ?? WELCOME_OFFER)
 }
@@ -109,7 +112,7 @@ export function tryCode(world: World, player: Player, code: string): CodeRequest
   return player.codeRequest
 }
 
-/** Pays out the reward of the player's code, once the player is verified. */
+/** Pays the reward for the code that the player signed up with. The player must be verified. */
 export function claimReward(world: World, player: Player, code_request_id: string) {
   const request = player.codeRequest
   if (request?.code_request_id !== code_request_id) {
@@ -132,7 +135,7 @@ export function claimReward(world: World, player: Player, code_request_id: strin
   return request.reward
 }
 
-/** Changes the code that the player hands out. */
+/** Changes the code that the player gives to friends. */
 export function changeOwnCode(world: World, player: Player, code: string) {
   if (!OWN_CODE.test(code)) throw new Refusal(422, 'A code has 4 to 20 letters and digits.')
   const offer = findOffer(world, code)
@@ -140,7 +143,7 @@ export function changeOwnCode(world: World, player: Player, code: string) {
   player.referral_code = code
 }
 
-/** The players who signed up with this player's code. */
+/** Returns the players who signed up with this player's code. */
 export function referredBy(world: World, player: Player): Player[] {
   return [...playersIn(world).byId.values()].filter(other => other.codeRequest?.referrer === player)
 }
@@ -161,7 +164,7 @@ function newRequest(world: World, { referral_code, promo, referrer }: Offer): Co
   }
 }
 
-/** Whole dollars from 2 to 500; most draws are small. */
+/** Returns a random amount of whole dollars, from 2 to 500. Small amounts are the most likely. */
 function drawnAmount(): number {
   return 2 + Math.floor(499 * Math.random() ** 6)
 }

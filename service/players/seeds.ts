@@ -6,13 +6,13 @@ import { signUpWithCode } from './referrals'
 import { hashPassword } from './signIn/passwords'
 import type { Player } from './state'
 
-/** The README tells visitors these; they open nothing but this machine's play money. */
+/** The README publishes this password. It only protects play money on this machine. */
 const PASSWORD = 'Kickoff-26'
 
 const DAY_MS = 24 * 60 * 60_000
 
 /**
- * Three players to look around with: one who can do everything, one whose identity is not verified,
+ * Creates three players to try the app with: one who can do everything, one whose identity isn't verified,
  * and one who is too young for real money. Returns the first.
  */
 export async function seedPlayers(world: World): Promise<Player> {
@@ -29,7 +29,7 @@ export async function seedPlayers(world: World): Promise<Player> {
     profile_pic: portraitAddress('testplayer'),
     vouched_status: 'verified',
     guidance: experienced(world.clock.iso()),
-    // Older than the trades that the exchange has seen.
+    // The account must be older than its seeded trades.
     create_datetime: world.clock.iso(world.clock.now() - 90 * DAY_MS),
   })
   world.ledger.move('outside', purseOf(player.player_id, 'cash'), 2_500_00, 'Money to begin with')

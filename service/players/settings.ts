@@ -6,7 +6,7 @@ type Definition = {
   setting: string
   setting_label: string
   setting_description: string
-  /** "select" offers the options; "number" takes any amount. */
+  /** "select" offers the options, "number" accepts any amount. */
   option_type: 'select' | 'number'
   setting_options: string[]
   default_option: string
@@ -66,8 +66,8 @@ export const SETTINGS: Definition[] = [
 ]
 
 /**
- * Three of the settings switch the pushes of several categories at once. What they say is what is sent,
- * wherever the player has chosen it.
+ * These settings turn the push notifications of several categories on or off. They aren't stored
+ * themselves, but derived from the notification preferences, so that both always agree.
  */
 const PUSHES: Record<string, string[]> = {
   order_notifications: ['trading.fills', 'trading.settlement', 'trading.expiry'],
@@ -75,7 +75,7 @@ const PUSHES: Record<string, string[]> = {
   social_notifications: ['social.mentions', 'social.reactions', 'social.follows'],
 }
 
-/** What the player has chosen for which setting. */
+/** Returns the player's choices by setting id. Settings at their default are missing. */
 export function choicesOf(player: Player): Map<string, string> {
   const choices = new Map(player.settings)
   for (const { setting, setting_id } of SETTINGS) {
@@ -92,7 +92,7 @@ function pushesOf({ notifications }: Player, setting: string) {
 
 type Audience = 'public' | 'followers' | 'private'
 
-/** Who sees what the player trades, or writes. */
+/** Returns who may see what the player trades or posts. */
 export function audienceOf(player: Player, setting: 'share_orders' | 'share_social'): Audience {
   const { setting_id = '', default_option } =
     SETTINGS.find(other => other.setting === setting) ?? {}
@@ -101,7 +101,7 @@ export function audienceOf(player: Player, setting: 'share_orders' | 'share_soci
 
 const MOST_UNITS = 100_000
 
-/** `withdrawn` choices fall back to the default. */
+/** Changes a setting. A `withdrawn` choice returns to the default. */
 export function choose(player: Player, setting_id: string, option: string, withdrawn: boolean) {
   const setting = SETTINGS.find(other => other.setting_id === setting_id)
   if (!setting) throw new Refusal(404, 'There is no such setting.')

@@ -2,14 +2,14 @@ import { audienceOf } from './settings'
 import type { Player } from './state'
 
 /**
- * What players show of themselves: their page and what they say in the open, what they post to their
- * followers, how they have done, and what they trade.
+ * What other players may see: the profile with public comments, posts to followers, the
+ * trading record, and single trades.
  */
 type Shown = 'profile' | 'posts' | 'record' | 'trades'
 
 /**
- * Whether somebody may see something of a player. Nothing else decides it: each answer that tells of
- * one player to another, or to a visitor, asks here.
+ * Whether `viewer` may see something of `player`. Every response that tells players or visitors
+ * about another player must check this.
  */
 export function maySee(viewer: Player | undefined, player: Player, shown: Shown): boolean {
   if (viewer === player) return true
@@ -26,7 +26,7 @@ export function maySee(viewer: Player | undefined, player: Player, shown: Shown)
   }
 }
 
-/** Whoever blocks another player isn't seen by them either. */
+/** Whether one of the two has blocked the other. Neither sees the other then. */
 export function areApart(one: Player, other: Player): boolean {
   return one.blocked.has(other.player_id) || other.blocked.has(one.player_id)
 }
@@ -41,7 +41,10 @@ function isAmong(
   return audience === 'public'
 }
 
-/** A circle that the player shows their trades sees them whatever the settings say. */
+/**
+ * Whether both are in a group that the player shares trades with. Its members
+ * see them whatever the settings say.
+ */
 function sharesWith({ player_id, circles }: Player, viewer: Player | undefined): boolean {
   return [...circles].some(
     circle => viewer !== undefined && circle.has(viewer.player_id) && circle.has(player_id),

@@ -9,45 +9,45 @@ export type Player = {
   player_id: string
   first_name: string
   last_name: string
-  /** Empty until the player has picked one. */
+  /** Empty until the player has chosen one. */
   username: string
   email: string
   phone: string
   /** A calendar date, "YYYY-MM-DD". */
   dob: string
-  /** The e-mail address is confirmed. */
+  /** Whether the email address is confirmed. */
   verified: boolean
-  /** What the check of the player's identity came to, and why. */
+  /** The result of the identity check, and the reason for it. */
   vouched_status: VouchedStatus
   vouched_reason: string | null
-  /** Who holds the bank account that the player has linked. */
+  /** The name of the holder of the linked bank account. */
   bank_holder: string | null
-  /** Why the bank would not vouch for the player. */
+  /** Why the bank didn't confirm the player's identity. */
   bank_refusal: string | null
-  /** What was looked at last to tell who the player is. */
+  /** The proof of identity that was checked last. */
   checked: 'bank' | 'photo'
   role: string
   profile_pic: string | null
   create_datetime: string
-  /** Salted and hashed; none for an account made by phone code. */
+  /** Null if the player has only ever signed in with phone codes. */
   password: SecretHash | null
-  /** The code that the player hands out, and the one that the player came with. */
+  /** The player's own code, to give to friends. */
   referral_code: string
   codeRequest: CodeRequest | null
-  /** Choices by setting id; what is missing is at its default. */
+  /** The chosen options by setting id. A missing setting has its default. */
   settings: Map<string, string>
   addresses: Address[]
   guidance: Guidance
   notifications: Inbox
-  /** Players whom this one follows, each with the place of the follow: a later one has a higher place. */
+  /** The players whom this one follows, by id. The number increases with every new follow, so it sorts them. */
   follows: Map<string, number>
-  /** Players whom this one has blocked. */
+  /** The ids of the players whom this one has blocked. */
   blocked: Set<string>
-  /** Those who see the player's trades, whatever the settings say. */
+  /** Groups whose members see the player's trades, whatever the settings say. */
   circles: Set<Circle>
 }
 
-/** Players among themselves, as the members of a group. Whoever leaves is in it no more. */
+/** The current members of a group. */
 type Circle = { has(player_id: string): boolean }
 
 export type VouchedStatus = 'unverified' | 'verified' | 'review' | 'failed'
@@ -70,65 +70,65 @@ export type Address = {
   last_update_datetime: string
 }
 
-/** What a code is worth to whoever signs up with it. */
+/** What a new player gets for signing up with a code. */
 export type Promo = {
   status: 'active'
-  /** A type ending in "sweepstakes" wins a chance amount instead of `amount`. */
+  /** If the type ends in "sweepstakes", the reward is a random amount instead of `amount`. */
   type: string
   visible_description: string
   amount: number
   amount_type: 'PROMO'
 }
 
-/** The code that a player signed up with, and what became of it. */
+/** The code that a player signed up with, and the reward for it. */
 export type CodeRequest = {
   code_request_id: string
   referral_code: string
-  /** As they were at sign-up: the code may change hands later. */
+  /** As they were at sign-up, because the code can belong to another player later. */
   promo: Promo
   referrer: Player | null
   reward: { value: number; name: string } | null
   create_datetime: string
 }
 
-/** One device on which a player is signed in. */
+/** A player's session on one device. */
 export type Session = {
   player_id: string
   device_id: string
   access_token: string
   expires_at: number
   refresh_token: string
-  /** The one before, until the player has used what took its place. */
+  /** The previous refresh token, until the client has used the new tokens. */
   old_refresh_token?: string
 }
 
 type SessionsState = {
   byAccess: Map<string, Session>
-  /** Also under the refresh token before the current one, as long as that is good. */
+  /** A session is also listed under its previous refresh token, as long as that is valid. */
   byRefresh: Map<string, Session>
 }
 
-/** A code on its way to a phone. */
+/** A sign-in by phone that waits for its code. */
 export type PhoneSignIn = {
   phone: string
   code: string
-  /** What the new player is made with; a known player keeps what they have. */
+  /** Details for a new player. They are ignored if the number belongs to a player already. */
   signUp: { referral_code?: string; first_name?: string; last_name?: string }
 }
 
 export type PlayersState = {
   byId: Map<string, Player>
   sessions: SessionsState
-  /** The latest code sent to each phone number and e-mail address. */
+  /** The latest code sent to each phone number and email address. */
   sentCodes: Map<string, string>
-  /** Wrong guesses at codes and passwords, by what was guessed at. */
+  /** How many wrong codes or passwords were entered, by what they were for. */
   guesses: Map<string, { made: number }>
   phoneSignIns: Map<string, PhoneSignIn>
-  /** New e-mail addresses and phone numbers that wait for their code, by player and attribute. */
+  /** New email addresses and phone numbers that wait for their code, by player id and attribute. */
   confirmations: Map<string, { value: string; code: string }>
-  /** By the install that asked: the new password comes without the name of an account. */
+  /** Password resets by install id, because the request with the new password doesn't name an account. */
   resets: Map<string, { player_id: string; code: string }>
-  /** Tokens that carry a session to another window, with the player they sign in. */
+  /** Player ids by short token. Such a token signs the player in in another window. */
   shortTokens: Map<string, string>
   /** Installs that have no account yet. */
   visitors: Map<string, Visitor>

@@ -6,8 +6,8 @@ import { whole } from '../core/money'
 import { type BuyOrder, type Entry, exchangeIn, type Order, type SettledEntry } from '../state'
 
 /**
- * A purchase with real money that other players may hear of. Challenges aren't included, because they
- * are private to their two players.
+ * A purchase with real money that other players may see. Challenges aren't included, because they are private
+ * to their two players.
  */
 export type Deed = {
   order_id: string

@@ -2,13 +2,16 @@ import { Refusal } from '@quorvex/service/world'
 
 const MIN_AGE = 18
 
-/** Hawaii, where each day begins last: nobody comes of age before the date says so at home. */
+/**
+ * The time offset of Hawaii, where each day begins last. Ages are calculated there, so that nobody counts
+ * as an adult before their birthday has begun at home.
+ */
 const LAST_TIME_ZONE_MS = 10 * 60 * 60_000
 
-/** Checks a date of birth, "YYYY-MM-DD". */
+/** Validates a date of birth in the format "YYYY-MM-DD". */
 export function birthDate(text: string, now: number): string {
   const read = new Date(`${text}T00:00:00Z`)
-  // A day that its month lacks is read as one of the next month.
+  // `Date` turns a day that doesn't exist, such as February 30, into a day of the next month.
   const exists = !Number.isNaN(read.getTime()) && read.toISOString().startsWith(text)
   if (!/^\d{4}-\d\d-\d\d$/.test(text) || !exists) {
     throw new Refusal(422, 'The calendar has no such date of birth.')
@@ -19,7 +22,7 @@ export function birthDate(text: string, now: number): string {
   return text
 }
 
-/** Without a date of birth nobody counts as old enough. */
+/** Players without a date of birth count as under age. */
 export function isUnderAge(dob: string, now: number): boolean {
   return dob === '' || ageOn(dob, now) < MIN_AGE
 }

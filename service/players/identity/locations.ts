@@ -1,12 +1,15 @@
 import { BOXES, type Box, STATE_NAMES } from './states'
 
-/** States whose law keeps real money out. */
+/** States where trading with real money is illegal. */
 const BLOCKED = new Set(['HI', 'ID', 'MT', 'NV', 'UT', 'WA'])
 
-/** A border town may lie just beside its state's box. */
+/** The boxes of the states are rough, so a town near the border can lie this far outside its state's box. */
 const BESIDE_DEGREES = 0.15
 
-/** Whether real money may be spent at a position, and the sentence that says why not. */
+/**
+ * Returns whether real money may be spent at a position, and if not, the
+ * reason as a sentence for the player.
+ */
 export function locationVerdict(latitude: number, longitude: number) {
   const state_code = stateAt(latitude, longitude)
   if (!state_code) {
@@ -36,7 +39,7 @@ function stateAt(latitude: number, longitude: number): string | undefined {
   return (inside ?? beside)?.[0]
 }
 
-/** In degrees, from the nearest side; 0 inside the box. */
+/** Returns the distance to the nearest side of the box in degrees, or 0 inside it. */
 function distance([, south, west, north, east]: Box, latitude: number, longitude: number) {
   const northward = Math.max(south - latitude, 0, latitude - north)
   const eastward = Math.max(west - longitude, 0, longitude - east)

@@ -1,4 +1,4 @@
-/** Where a state lies, roughly, in degrees. Large states have several boxes. */
+/** A rectangle that roughly covers a state, in degrees. Large states have several. */
 export type Box = [code: string, south: number, west: number, north: number, east: number]
 
 export const STATE_NAMES: Record<string, string> = {
@@ -55,7 +55,7 @@ export const STATE_NAMES: Record<string, string> = {
   WY: 'Wyoming',
 }
 
-/** Where boxes overlap, the first one counts. */
+/** If a position is in more than one box, the first one counts. */
 export const BOXES: Box[] = [
   ['DC', 38.8, -77.055, 38.99, -76.91],
   ['NY', 40.49, -74.02, 41, -71.8],

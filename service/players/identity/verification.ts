@@ -12,7 +12,7 @@ export function verificationOf(player: Player) {
   }
 }
 
-/** Why the player may not spend or move real money; nothing when all is well. */
+/** Returns why the player may not spend or move real money, or undefined if that is allowed. */
 export function realMoneyProblem(world: World, player: Player): string | undefined {
   if (isUnderAge(player.dob, world.clock.now())) {
     return 'You need to be 18 to play with real money.'
@@ -22,8 +22,8 @@ export function realMoneyProblem(world: World, player: Player): string | undefin
 }
 
 /**
- * A linked bank account proves who its holder is. When the holder's name differs from the player's,
- * a person decides.
+ * Verifies the player's identity by the linked bank account. If the account holder has another name than
+ * the player, an administrator has to decide.
  */
 export function verifyByBank(world: World, player: Player) {
   const { bank_holder, bank_refusal, vouched_status, first_name, last_name } = player
@@ -37,11 +37,11 @@ export function verifyByBank(world: World, player: Player) {
   decide(world, player, same ? 'verified' : 'review')
 }
 
-/** What a check of a photo ID can end with; "silent" is no end yet. */
+/** The possible results of a photo ID check. "silent" means that the provider hasn't answered yet. */
 export const PHOTO_OUTCOMES = ['verified', 'review', 'failed', 'silent'] as const
 type PhotoOutcome = (typeof PHOTO_OUTCOMES)[number]
 
-/** Takes the word of the provider that has seen the player's ID and face. */
+/** Stores the result of a photo ID check. */
 export function verifyByPhoto(world: World, player: Player, outcome: PhotoOutcome) {
   if (player.vouched_status === 'verified' || outcome === 'silent') return
   if (isUnderAge(player.dob, world.clock.now())) {

@@ -7,7 +7,7 @@ export type Alert = {
   create_datetime: string
 }
 
-/** What an administrator's form needs to know of an alert. */
+/** Describes an alert's fields, so that an administrator's form can be built from it. */
 export const ALERT_SCHEMA = {
   resource: 'app-alerts',
   id: 'app_alert_id',
@@ -26,7 +26,7 @@ type Listing = {
   descending: boolean
 }
 
-/** One page of the alerts, and how many there are in all. */
+/** Returns one page of the alerts, and the number of all that match the search. */
 export function listAlerts(alerts: Iterable<Alert>, listing: Listing) {
   const { page, limit, search, sortBy, descending } = listing
   const wanted = search.toLowerCase()

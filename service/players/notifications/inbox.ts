@@ -16,7 +16,7 @@ export const CATEGORIES = [
 ] as const
 export type Category = (typeof CATEGORIES)[number]
 
-/** The last two interrupt the player. */
+/** For the last two, the app also shows a toast. */
 export const IMPORTANCES = ['normal', 'high', 'critical'] as const
 
 export type News = {
@@ -25,15 +25,21 @@ export type News = {
   category: Category
   importance?: (typeof IMPORTANCES)[number]
   link?: { pathname: string; params?: Record<string, string> }
-  /** Unread news about the same thing becomes one notification that counts its events. */
+  /**
+   * Identifies what the news is about. Unread news with the same value is merged into one
+   * notification, which counts its events.
+   */
   about?: string
-  /** Who has said or done it, where it tells of nothing else. A trade is news whoever the other side is. */
+  /**
+   * The player who caused the news. If one of the two players blocks the other, the news is deleted. News
+   * about trades has no `from`, because it stays relevant.
+   */
   from?: string
 }
 
 export type Notification = News & {
   notification_id: string
-  /** Grows with every event: where the notification stands, and where the next page goes on. */
+  /** Increases with every event. It sorts the inbox, and is the cursor of its pages. */
   place: number
   state: 'unread' | 'read'
   read_at?: string
@@ -56,30 +62,30 @@ export type Device = {
   platform: string
   kind: string
   status: 'active'
-  /** What the player is looking at on it; null when the app is away. */
+  /** What the player is looking at on this device, such as "order:88". Null while the app isn't open. */
   subject: string | null
 }
 
-/** What the push relay would hand to a device. */
+/** A push notification as the push provider would get it. */
 type DevicePush = {
   device_id: string
   title: string
   body: string
-  /** Quiet hours leave it without a sound. */
+  /** True during quiet hours. */
   silent: boolean
   data: { notification_id: string; delivery_id: string; link?: News['link'] }
 }
 
 export type Inbox = {
-  /** The newest first. */
+  /** Newest first. */
   notifications: Notification[]
   preferences: Preferences
   devices: Device[]
-  /** What was sent to them. */
+  /** The push notifications that would have been sent to the devices. */
   pushes: DevicePush[]
 }
 
-/** What a player can't turn off, and why. */
+/** The categories that a player can't turn off, with the reason. */
 export const LOCKED: { category: Category; reason: string }[] = [
   { category: 'account.security', reason: 'We always tell you when your account changes.' },
 ]
@@ -87,7 +93,7 @@ export const LOCKED: { category: Category; reason: string }[] = [
 export function newInbox(): Inbox {
   const channels = CATEGORIES.map(category => [
     category,
-    // Nobody gets offers unasked.
+    // Marketing is off until the player turns it on.
     { push: category !== 'marketing', email: isLocked(category) },
   ])
   return {

@@ -11,7 +11,7 @@ import {
 } from './inbox'
 import { deliveryTo } from './pushes'
 
-/** Puts news into the player's inbox, and onto the screen while the player is connected. */
+/** Adds a notification to the player's inbox, and sends it to the app and to the player's devices. */
 export function notify(world: World, player: Player, news: News) {
   const { notifications } = player.notifications
   const now = world.clock.iso()
@@ -42,7 +42,10 @@ export function notify(world: World, player: Player, news: News) {
   pushToDevices(world, player, notification)
 }
 
-/** A relay is not there: what it would be given is kept for whoever asks. */
+/**
+ * Stores the push notifications instead of sending them, because the local service has no push provider.
+ * Tests read them through `/control/device-pushes`.
+ */
 function pushToDevices(world: World, player: Player, notification: Notification) {
   const { devices, preferences, pushes } = player.notifications
   const { notification_id, title, body = '', link } = notification
@@ -58,14 +61,14 @@ export function unreadCount(player: Player): number {
   return player.notifications.notifications.filter(({ state }) => state === 'unread').length
 }
 
-/** As the inbox shows it. */
+/** Returns the fields of a notification that the app gets. */
 function shown({ about, from, events, place, ...notification }: Notification) {
   return { importance: 'normal', body: '', ...notification }
 }
 
 export type InboxQuery = { cursor?: number; category?: string; unread: boolean; limit: number }
 
-/** One page; the cursor is the place of the last notification of the page before. */
+/** Returns one page of the inbox. The cursor is the `place` of the last notification on the previous page. */
 export function inboxPage(player: Player, { cursor, category, unread, limit }: InboxQuery) {
   const rest = player.notifications.notifications.filter(
     other =>
@@ -90,7 +93,10 @@ export function markRead(world: World, player: Player, which: (id: string) => bo
   }
 }
 
-/** Seeds live through the same hours more than once: this puts their news in the order of its dates. */
+/**
+ * Sorts the inbox by date. Seeding sets the clock back more than once, so the notifications aren't
+ * created in the order of their dates.
+ */
 export function inboxInOrder({ notifications: inbox }: Player) {
   const places = inbox.notifications.map(({ place }) => place).sort((a, b) => b - a)
   inbox.notifications.sort((a, b) => b.created_at.localeCompare(a.created_at))
@@ -105,12 +111,15 @@ export function archive(player: Player, ids: string[]) {
   )
 }
 
-/** Nothing that another player has done is news any more. */
+/** Deletes all news that another player has caused. */
 export function forgetNewsFrom(player_id: string, { notifications: inbox }: Player) {
   inbox.notifications = inbox.notifications.filter(({ from }) => from !== player_id)
 }
 
-/** What an offer was about has come to be: whoever made it, its news stay. */
+/**
+ * Keeps the news about an accepted offer in the inbox, even if the player who
+ * made the offer is blocked later.
+ */
 export function keepNews(about: string, { notifications: inbox }: Player) {
   for (const notification of inbox.notifications) {
     if (notification.about === about) notification.from = undefined
@@ -129,7 +138,7 @@ export function record(world: World, notification: Notification, event: string) 
 
 type ChannelChange = { category: Category; channel: Channel; enabled: boolean }
 
-/** All changes or none. */
+/** Makes all changes, or none if one of them isn't allowed. */
 export function changeChannels({ preferences }: Inbox, changes: ChannelChange[]) {
   for (const { category, enabled } of changes) {
     const locked = LOCKED.find(other => other.category === category)
@@ -141,7 +150,7 @@ export function changeChannels({ preferences }: Inbox, changes: ChannelChange[])
   }
 }
 
-/** A device belongs to whoever signed in on it last. */
+/** Registers a device for the player who has just signed in on it, and removes it from all other players. */
 export function registerDevice(
   world: World,
   player: Player,

@@ -1,6 +1,9 @@
 import type { Device, News, Preferences } from './inbox'
 
-/** The pages whose visitor needs no push about the same thing. */
+/**
+ * The app reports which of these pages is open, such as "order:88". The player then needs no
+ * push notification that links to it.
+ */
 const SUBJECTS: Record<string, string> = {
   '/portfolio/order/[id]': 'order',
   '/portfolio/parlay/[id]': 'parlay',
@@ -10,8 +13,9 @@ const SUBJECTS: Record<string, string> = {
 }
 
 /**
- * How a device hears of news: not at all when the player has turned the category off or is looking at
- * the very thing, without a sound in quiet hours, which account alerts ignore.
+ * Returns how a device gets a notification. It gets none if the player has turned the
+ * category off, or has the linked page open. During quiet hours it gets a silent one, unless
+ * the news is about the account's security.
  */
 export function deliveryTo(
   { status, kind, subject }: Device,
@@ -39,6 +43,6 @@ function isQuiet({ quiet_start, quiet_end, timezone }: Preferences, now: Date): 
   }).format(now)
   const hasBegun = time >= quiet_start
   const isOver = time >= quiet_end
-  // Most quiet hours last over midnight.
+  // Most quiet hours last past midnight, so that the end is earlier in the day than the start.
   return quiet_start <= quiet_end ? hasBegun && !isOver : hasBegun || !isOver
 }

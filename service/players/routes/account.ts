@@ -50,7 +50,7 @@ const ADDRESS = fields({
   type: Optional(Text(50)),
 })
 
-/** What players see and change of their own accounts. */
+/** Registers the endpoints with which players see and change their own accounts. */
 export function accountRoutes(app: Routes, world: World) {
   profileRoutes(app, world)
   passwordRoutes(app, world)
@@ -67,7 +67,7 @@ function profileRoutes(app: Routes, world: World) {
     player_balance: balanceOf(world, signedIn(world, request).player_id),
   }))
 
-  /** Each edit answers the whole player as it is now. */
+  /** Every edit returns the whole profile as it is now. */
   function edited(request: FastifyRequest, change: (player: Player) => void) {
     const player = signedIn(world, request)
     change(player)
@@ -166,7 +166,7 @@ function addressRoutes(app: Routes, world: World) {
     },
   )
 
-  /** The address that the check of an identity begins with. */
+  // Stores the address that the app asks for at the beginning of an identity check.
   app.post('/v2/verification/address', { schema: { body: ADDRESS } }, async request => {
     const player = signedIn(world, request)
     return { player_address: addAddress(world, player, withDefaults(request.body)) }

@@ -37,7 +37,7 @@ const CHANGES = fields({
   status: Optional(Word(...STATUSES)),
 })
 
-/** Notices to all players, and their administration. */
+/** Registers the endpoints for notices to all players: one to read them, the others for administrators. */
 export function alertRoutes(app: Routes, world: World) {
   const { alerts } = playersIn(world)
 

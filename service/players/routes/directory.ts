@@ -24,7 +24,7 @@ const VISITOR = fields({
   href: Optional(Text()),
 })
 
-/** Finding other players, and whether a name is still free. */
+/** Registers the endpoints that find other players, or check whether a name is still free. */
 export function directoryRoutes(app: Routes, world: World) {
   app.post('/v1/players/player/attribute/valid', { schema: { body: WANTED } }, async request => {
     const { attribute, attribute_value } = request.body
@@ -47,7 +47,8 @@ export function directoryRoutes(app: Routes, world: World) {
     const { search_value, offset = 0 } = request.body
     const { finds, isWhole, wholeFirst } = usernameSearch(search_value)
     const found = [...playersIn(world).byId.values()].filter(player => {
-      // Whom one has blocked oneself is found by their whole name: it is undone on their page.
+      // A player whom the searching player has blocked is found by the whole username only. Unblocking
+      // is done on that player's page.
       if (me.blocked.has(player.player_id)) return isWhole(player)
       return player !== me && maySee(me, player, 'profile') && finds(player)
     })
@@ -71,7 +72,7 @@ export function directoryRoutes(app: Routes, world: World) {
     return { matches: matchContacts(world, me, [...phone_hashes, ...email_hashes]) }
   })
 
-  /** An install that has no account yet, and what brought it here. */
+  // Stores an install that has no account yet, and what brought the visitor here.
   app.post('/v1/players/initial/create', { schema: { body: VISITOR } }, async request => {
     const visitor = {
       referral_code: null,

@@ -37,7 +37,7 @@ const FEEDBACK = fields({
   context: Optional(Anything),
 })
 
-/** The player's tips, and what the player tells us about the app. */
+/** Registers the endpoints for the player's tips, and for feedback about the app. */
 export function guidanceRoutes(app: Routes, world: World) {
   app.get('/v1/guidance/me', async request => ({ guidance: signedIn(world, request).guidance }))
 

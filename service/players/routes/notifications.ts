@@ -48,7 +48,7 @@ const CHANNEL = fields({
   channel: Word('push', 'email'),
   enabled: Flag,
 })
-/** Either the updates of channels, or the quiet hours. */
+/** A request changes either the channels or the quiet hours. */
 const PREFERENCES = fields({ updates: Optional(List(CHANNEL)), ...QUIET_HOURS })
 const DEVICE = fields({
   install_id: Id,
@@ -117,7 +117,7 @@ function preferenceRoutes(app: Routes, world: World) {
   }
 }
 
-/** Both times or neither. */
+/** Validates the quiet hours. Either both times are set or neither. */
 function quietHoursIn(hours: { quiet_start?: string; quiet_end?: string; timezone?: string }) {
   const { quiet_start = null, quiet_end = null, timezone } = hours
   if (!isTimeZone(timezone)) throw new Refusal(400, `There is no time zone ${timezone}`)
@@ -151,13 +151,12 @@ function deviceRoutes(app: Routes, world: World) {
     return { device }
   })
 
-  /** Without a key the app doesn't offer pushes to browsers: nobody here could send them. */
+  // Without a key, the app doesn't offer push notifications in browsers. The
+  // local service couldn't send any.
   app.get('/vapid', async () => ({ public_key: null }))
 
-  /**
-   * The player leaves the device: nothing more reaches it, and the session that asks ends. One that was
-   * begun on it since goes on: the call may come late.
-   */
+  // The player signs out on a device: it gets no more notifications, and the session of this request ends.
+  // The request can arrive late, so a newer session on the same device goes on.
   app.delete('/devices/:id', { schema: { params: ONE } }, async request => {
     const player = signedIn(world, request)
     const { id: device_id } = request.params

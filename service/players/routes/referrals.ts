@@ -21,7 +21,7 @@ const REQUEST = fields({ code_request_id: Id })
 const REFERRED = fields({ status: Optional(Text(50)), offset: Optional(Offset) })
 const SEARCH = fields({ search_value: Optional(Text(100)), offset: Optional(Offset) })
 
-/** Codes that bring new players, the rewards for them, and the companies that hand them out. */
+/** Registers the endpoints for referral codes, the rewards for them, and the companies that hand them out. */
 export function referralRoutes(app: Routes, world: World) {
   lookupRoutes(app, world)
   ownCodeRoutes(app, world)
@@ -54,7 +54,7 @@ function lookupRoutes(app: Routes, world: World) {
       return { result: 'success' }
     } catch (error) {
       if (!(error instanceof Refusal)) throw error
-      // A refused code is an answer, not a failed call.
+      // The app expects a successful response even if the code is refused.
       return { result: 'fail', error_message: error.message }
     }
   })
@@ -73,7 +73,7 @@ function lookupRoutes(app: Routes, world: World) {
   }
 }
 
-/** The code that a player came with, as its reward screen reads it. */
+/** Returns the code that the player signed up with and its reward, for the app's reward screen. */
 function referralOf(player: Player) {
   const request = player.codeRequest
   if (!request) return null
@@ -92,7 +92,7 @@ function referralOf(player: Player) {
   }
 }
 
-/** The code that a player hands out. */
+/** Registers the endpoints for the code that a player gives to friends. */
 function ownCodeRoutes(app: Routes, world: World) {
   const ownCode = (player: Player) => ({ player_referral: { referral_code: player.referral_code } })
 

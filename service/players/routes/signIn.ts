@@ -50,8 +50,8 @@ const RESET = fields({ password: Password, repassword: Password, verify_code: Te
 
 export function signInRoutes(app: Routes, world: World) {
   mount(app, '', scope => {
-    // The app reads a refused sign-in as an answer: `result` says that it is one. Who has tried too often
-    // gets no verdict.
+    // The app recognises a refused sign-in by its `result`. After too many attempts (429) there is none,
+    // because the code or password wasn't checked.
     scope.setErrorHandler(error => {
       if (!(error instanceof Refusal) || error.status === 429) throw error
       throw new Refusal(error.status, error.message, { result: 'fail' })
@@ -89,13 +89,13 @@ function codeRoutes(app: Routes, world: World) {
     },
   )
 
-  /** The older road: the phone alone, and `silent` makes the player without a text. */
+  // The older way to sign in by phone. With `silent`, it creates the player without sending a code.
   app.post('/v1/players/player/phone/authenticate', { schema: { body: PHONE } }, async request => {
     const { phone, silent, ...signUp } = request.body
     if (!silent) {
       return { result: 'success', ...startPhoneSignIn(world, phone, signUp) }
     }
-    // It tells whose number that is.
+    // The response reveals who has this phone number, so the request needs a session.
     signedIn(world, request)
     const { player_id } = playerOfPhone(world, phone, signUp)
     return { result: 'success', player_id }
@@ -179,7 +179,10 @@ function tokenRoutes(app: Routes, world: World) {
   )
 }
 
-/** One byte per character, as browsers have always sent it. */
+/**
+ * Decodes the username and password of an Authorization header. The app encodes them in
+ * Latin-1, with one byte per character.
+ */
 function basicCredentials(header = '') {
   const encoded = /^Basic (.+)$/i.exec(header)?.[1] ?? ''
   const [value = '', ...password] = Buffer.from(encoded, 'base64').toString('latin1').split(':')

@@ -3,12 +3,12 @@ import type { World } from '@quorvex/service/world'
 import { spelled } from '../accounts'
 import { playersIn } from '../state'
 
-/** A code is good for this long. */
+/** How long a code is valid. */
 export const CODE_LIFE_MS = 10 * 60_000
 
 /**
- * Texts or mails a five-digit code. Nothing leaves this machine: the latest code of each phone and
- * address waits where the controls read it.
+ * Creates a five-digit code. The local service doesn't send it: tests read the latest code of a phone
+ * number or email address through `/control/codes`.
  */
 export function sendCode(world: World, to: string): string {
   const code = String(randomInt(100_000)).padStart(5, '0')
@@ -16,7 +16,7 @@ export function sendCode(world: World, to: string): string {
   return code
 }
 
-/** `to` as people write it: a phone number with its blanks, an address in capitals. */
+/** `to` can have any spelling, such as "(555) 123-4567". */
 export function latestCode(world: World, to: string): string | undefined {
   return playersIn(world).sentCodes.get(spelled(to.includes('@') ? 'email' : 'phone', to))
 }

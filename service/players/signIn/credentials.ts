@@ -11,7 +11,7 @@ const SHORT_TOKEN_LIFE_MS = 60_000
 
 export type NewPassword = { password: string; repeated: string }
 
-/** Sets the first password; another one needs the current as proof. */
+/** Changes the password. A player who already has one must prove it with `current`. */
 export async function changePassword(
   world: World,
   player: Player,
@@ -31,7 +31,10 @@ async function provePassword(world: World, player: Player, password: string) {
   right()
 }
 
-/** Sends a code when the account exists, and says nothing when it doesn't. */
+/**
+ * Sends a code if the account exists. If it doesn't, the response is the same, so that nobody
+ * can find out who has an account.
+ */
 export function startReset(
   world: World,
   attribute: 'email' | 'phone',
@@ -65,7 +68,7 @@ export async function finishReset(
   playersIn(world).resets.delete(device_id)
 }
 
-/** A token that signs the same player in elsewhere, once and soon. */
+/** Creates a token that signs the same player in elsewhere. It works once, and only for a short time. */
 export function newShortToken(world: World, player: Player) {
   const short_token = randomUUID()
   const until = world.clock.now() + SHORT_TOKEN_LIFE_MS
@@ -81,7 +84,7 @@ export function useShortToken(world: World, short_token: string, device_id: stri
   return openSession(world, playerById(world, player_id), device_id)
 }
 
-/** Whoever knew the old password is signed out; only the session that changed it goes on. */
+/** Stores a new password. All other sessions end, because somebody else may have known the old one. */
 async function storePassword(
   world: World,
   player: Player,

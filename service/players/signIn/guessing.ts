@@ -5,8 +5,8 @@ const MOST_GUESSES = 10
 const PAUSE_MS = 15 * 60_000
 
 /**
- * Counts a guess at a code or password, before it is checked: guesses sent side by side count too.
- * Returns what to call when the guess was right.
+ * Counts an attempt to enter a code or password. It must be called before the check, so that parallel
+ * attempts count too. Returns a function that resets the count, for a correct attempt.
  */
 export function countGuess(world: World, target: string): () => void {
   const { guesses } = playersIn(world)

@@ -6,12 +6,18 @@ export type SecretHash = { salt: string; hash: string }
 
 const HASH_BYTES = 32
 
-/** The hashes never leave this process, so they need not cost what a stolen list of them would call for. */
+/**
+ * Cheap to compute, because the hashes are only kept in memory. A stored list could be
+ * stolen, and would need slower ones.
+ */
 const COST = { N: 1_024 }
 
 const SHORTEST = 8
 
-/** Stands in where an account has no password: a guess takes as long as for one that has. */
+/**
+ * Used when an account has no password or doesn't exist. The check then takes as long as for any other
+ * account, so that the time reveals nothing.
+ */
 const NOBODYS: SecretHash = { salt: '00', hash: '00'.repeat(HASH_BYTES) }
 
 export async function hashPassword(password: string): Promise<SecretHash> {

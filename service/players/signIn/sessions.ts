@@ -6,8 +6,9 @@ import { type Player, playersIn, type Session } from '../state'
 const ACCESS_LIFE_MS = 30 * 60_000
 
 /**
- * The old refresh token is good until the new pair is used, for its answer may be lost, and for this long
- * after: an app that was killed before it stored the new one comes back with the old.
+ * A refresh replaces the refresh token. The old one stays valid until the new tokens are used, because the
+ * response may have been lost. After that it stays valid for this long, because the app may have been
+ * closed before it stored the new tokens.
  */
 const GRACE_MS = 30_000
 
@@ -19,7 +20,8 @@ export type TokenBundle = {
 }
 
 export function openSession(world: World, player: Player, device_id: string): TokenBundle {
-  // Whoever was here may have left without a connection.
+  // Another player may have signed out on this device while it was offline. Without this, the device would
+  // still get that player's notifications.
   for (const other of playersIn(world).byId.values()) letGoOf(other, [device_id])
   const session = { player_id: player.player_id, device_id, ...newTokens(world) }
   return remember(world, session)
@@ -29,7 +31,8 @@ export function refreshSession(world: World, refreshToken: string): TokenBundle 
   const { byAccess, byRefresh } = playersIn(world).sessions
   const session = byRefresh.get(refreshToken)
   if (!session) throw new Refusal(401, 'This session is over.')
-  // The answer to the last rotation was lost, or two windows asked at once: answer it again.
+  // The old token is sent again if the response to the last refresh was lost, or if two windows refresh at
+  // the same time. Both get the same tokens.
   const isAgain = refreshToken !== session.refresh_token
   if (isAgain && session.expires_at > world.clock.now()) return bundle(world, session)
 
@@ -40,7 +43,7 @@ export function refreshSession(world: World, refreshToken: string): TokenBundle 
   return remember(world, session)
 }
 
-/** The new pair has arrived. */
+/** Lets the old refresh token expire, because the client has received the new one. */
 function retireOldToken(world: World, session: Session) {
   const { old_refresh_token: old } = session
   if (!old) return
@@ -49,7 +52,7 @@ function retireOldToken(world: World, session: Session) {
   world.clock.at(world.clock.now() + GRACE_MS, () => byRefresh.delete(old))
 }
 
-/** Ends the sessions that `which` picks; by default all of them. */
+/** Ends the player's sessions that `which` selects, or all of them by default. */
 export function revokeSessions(
   world: World,
   player_id: string,
@@ -74,21 +77,21 @@ export function revokeSessions(
   }
 }
 
-/** Nothing more that is meant for the player reaches these devices. */
+/** Stops the player's notifications on these devices. */
 function letGoOf({ notifications }: Player, device_ids: string[]) {
   notifications.devices = notifications.devices.filter(
     ({ device_id }) => !device_ids.includes(device_id),
   )
 }
 
-/** The access tokens die, the refresh tokens stay. */
+/** Expires the player's access tokens. The refresh tokens stay valid. */
 export function expireAccess(world: World, player_id: string) {
   for (const session of playersIn(world).sessions.byAccess.values()) {
     if (session.player_id === player_id) session.expires_at = world.clock.now()
   }
 }
 
-/** The session of an access token, unless the token has expired or was revoked. */
+/** Returns the session of an access token, or undefined if the token has expired or was revoked. */
 export function liveSession(world: World, accessToken: string): Session | undefined {
   const session = playersIn(world).sessions.byAccess.get(accessToken)
   if (!session || session.expires_at <= world.clock.now()) return undefined
@@ -96,19 +99,19 @@ export function liveSession(world: World, accessToken: string): Session | undefi
   return session
 }
 
-/** Whether the session goes on: it outlives its access tokens, until it is revoked. */
+/** Whether the session is still open. It outlasts its access tokens, until it is revoked. */
 export function isOpen(world: World, session: Session): boolean {
   return playersIn(world).sessions.byRefresh.get(session.refresh_token) === session
 }
 
-/** The player who asks. Without a session there is no answer. */
+/** Returns the player who sent the request. Refuses a request without a session. */
 export function signedIn(world: World, request: FastifyRequest): Player {
   const player = optionalPlayer(world, request)
   if (!player) throw new Refusal(401, 'Sign in to do that.')
   return player
 }
 
-/** The caller, who has to be an administrator. */
+/** Returns the player who sent the request, and refuses everybody but administrators. */
 export function administrator(world: World, request: FastifyRequest): Player {
   const player = signedIn(world, request)
   if (player.role !== 'admin') throw new Refusal(403, 'Only administrators may do that.')
@@ -116,8 +119,8 @@ export function administrator(world: World, request: FastifyRequest): Player {
 }
 
 /**
- * For what visitors may see too. A dead token is refused even here: the app then renews it, instead
- * of showing its player a stranger's view.
+ * Returns the player who sent the request, or undefined for a visitor. An expired token is refused even
+ * where visitors are allowed: the app then refreshes it, instead of showing the player what visitors see.
  */
 export function optionalPlayer(world: World, request: FastifyRequest): Player | undefined {
   const token = accessTokenOf(request)
@@ -128,7 +131,10 @@ export function optionalPlayer(world: World, request: FastifyRequest): Player | 
   return player
 }
 
-/** Whose token a call carries, dead or alive: for the record, never for permission. */
+/**
+ * Returns the player whose access token the request carries, even if it has expired. Only
+ * for logs, never to grant access.
+ */
 export function callerOf(world: World, request: FastifyRequest): string | undefined {
   const token = accessTokenOf(request)
   return token && playersIn(world).sessions.byAccess.get(token)?.player_id
@@ -138,14 +144,14 @@ export function accessTokenOf(request: FastifyRequest): string | undefined {
   return /^Bearer (.+)$/i.exec(request.headers.authorization ?? '')?.[1]
 }
 
-/** The installs on which a player is signed in. */
+/** Returns the ids of the installs on which the player is signed in. */
 export function installsOf(world: World, player_id: string): string[] {
   return [...playersIn(world).sessions.byRefresh.values()]
     .filter(session => session.player_id === player_id)
     .map(({ device_id }) => device_id)
 }
 
-/** The install that asks. */
+/** Returns the id of the install that sent the request. */
 export function deviceOf(request: FastifyRequest): string {
   return String(request.headers.distinctid)
 }

@@ -123,7 +123,7 @@ test('an access token lives half an hour, and the refresh token rotates', async 
   const renewed = await refresh(first)
   expect(renewed.body.refresh_token).not.toBe(first)
 
-  // The answer was lost, and the player is back much later.
+  // The response was lost, and the player comes back much later.
   world.clock.advance(60_000)
   expect((await refresh(first)).body).toEqual(renewed.body)
   world.clock.advance(30 * 60_000)
@@ -132,7 +132,7 @@ test('an access token lives half an hour, and the refresh token rotates', async 
   renewed.body = again
   expect((await call(ME, { token: renewed.body.access_token })).status).toBe(200)
 
-  // The app was killed before it stored the answer.
+  // The app was closed before it stored the new tokens.
   expect((await refresh(first)).body).toEqual(renewed.body)
   world.clock.advance(31_000)
   expect((await refresh(first)).status).toBe(401)
@@ -166,7 +166,7 @@ test('a forgotten password is replaced by a code, and whoever used the old one i
       device,
     })
 
-  // Nobody learns whether a number has an account.
+  // The response doesn't reveal whether a number has an account.
   expect(await ask('5559999999')).toEqual(await ask('5551234567'))
   expect((await reset(codeOf('5551234567'), 'another install')).status).toBe(400)
   expect((await reset(wrong(codeOf('5551234567')))).status).toBe(400)

@@ -10,7 +10,7 @@ import { openSession, type TokenBundle } from './sessions'
 
 const PHONE_IDENTIFIER_ID = '31'
 
-/** The one strategy: a code texted to a phone. It asks for one attribute, the phone number. */
+/** The only sign-in strategy: a code that is sent to a phone number. */
 export const PHONE_STRATEGY = {
   auth_strategy_id: '3',
   name: 'Phone code',
@@ -44,7 +44,7 @@ export function startPhoneSignIn(world: World, phone: string, signUp: PhoneSignI
   }
 }
 
-/** Signs in whoever has the phone. A phone that belongs to nobody yet makes a new player. */
+/** Signs in the player with this phone number. If there is none yet, creates one. */
 export function finishPhoneSignIn(
   world: World,
   verification_session_id: string,
@@ -83,7 +83,7 @@ export async function signInWithPassword(
   const target = player?.player_id ?? spelled(attribute, value).toLowerCase()
   const right = countGuess(world, `password ${target}`)
   const fits = await secretFits(password, player?.password ?? null)
-  // One answer for both: it gives away neither who has an account nor who has no password.
+  // The same response in both cases, so that it doesn't reveal who has an account or a password.
   if (!player || !fits) throw new Refusal(401, 'No player has that name and password.')
   right()
   return openSession(world, player, device_id)
