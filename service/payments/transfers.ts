@@ -30,10 +30,7 @@ export type Wanted = {
   location?: Transfer['location']
 }
 
-/**
- * Starts a deposit or withdrawal. `origin` is the address at which the
- * player's device reaches this service.
- */
+/** Starts a deposit or withdrawal. `origin` is the URL at which the player's device reaches this service. */
 export function transfer(world: World, player: Player, wanted: Wanted, origin: string): Transfer {
   const wallet = walletOf(world, player.player_id)
   const sent = wallet.transfers.find(({ client_id }) => client_id === wanted.client_id)

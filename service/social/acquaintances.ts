@@ -14,7 +14,7 @@ type Reason = 'follow' | 'group' | 'interacted'
 
 type Search = { q?: string; exclude_group_id?: string; limit: number }
 
-/** People the player follows, shares a group with or has talked to, and why each is among them. */
+/** Returns players whom `me` follows, shares a group with or has talked to, each with the reason. */
 export function acquaintances(
   world: World,
   me: Player,
@@ -42,7 +42,7 @@ export function acquaintances(
     .slice(0, limit)
 }
 
-/** Whoever wrote on the player's wall, or has the player's words on theirs. */
+/** Returns players who wrote on the player's wall, or on whose wall the player wrote. */
 function talkedTo(world: World, { player_id }: Player): string[] {
   const { threads, comments } = socialIn(world)
   const guests = threads.get(threadOf(wallOf(player_id)))?.map(({ author }) => author) ?? []

@@ -3,7 +3,7 @@ import { maySee, type Player, playersIn, recordFact } from '@quorvex/service/pla
 import { Refusal, type World } from '@quorvex/service/world'
 import { socialIn } from './state'
 
-/** What a player has traded since, as far as the viewer may see it. */
+/** Returns what a player has traded since the given time, as far as the viewer may see it. */
 export function visibleDeeds(world: World, viewer: Player, player: Player, since: number): Deed[] {
   if (!maySee(viewer, player, 'trades')) return []
   const { hiddenOrders } = socialIn(world)
@@ -12,12 +12,12 @@ export function visibleDeeds(world: World, viewer: Player, player: Player, since
   )
 }
 
-/** The players one follows. */
+/** Returns the players whom this player follows. */
 export function network(world: World, { follows }: Player): Player[] {
   return [...follows.keys()].flatMap(followed => playersIn(world).byId.get(followed) ?? [])
 }
 
-/** Who of the viewer's network has traded each contest, by the key of its anchor. */
+/** Returns which players in the viewer's network have traded on each game. The keys are like "team:100123". */
 export function networkByContest(world: World, viewer: Player): Map<string, Set<string>> {
   const actors = new Map<string, Set<string>>()
   for (const player of network(world, viewer)) {

@@ -5,12 +5,12 @@ import { pageOf } from './pages'
 import { type Post, socialIn } from './state'
 import { worded } from './threads'
 
-/** Older trades are history, not news. */
+/** The feed leaves out trades that are older than this. */
 const NEWS_FOR = 7 * 24 * 3_600_000
 
 type Scope = 'following' | 'discover'
 
-/** What others write and trade, and the player's own posts among it. */
+/** Returns a page of the feed: posts and trades of other players, and the player's own posts. */
 export function feedPage(world: World, me: Player, scope: Scope, cursor?: number) {
   const authors =
     scope === 'following'
@@ -56,7 +56,10 @@ function written(world: World, { post_id, author, body, at }: Post) {
   }
 }
 
-/** News stands where it happened: an order may fill days after it was placed. */
+/**
+ * Returns a number to sort by: the time, and then the id. The id alone wouldn't do, because an order may be
+ * filled days after it got its id.
+ */
 function placeOf(at: number, id: string): number {
   return at * 1_000 + (Number(id) % 1_000)
 }

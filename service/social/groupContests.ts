@@ -10,7 +10,7 @@ import { Refusal, type World } from '@quorvex/service/world'
 import { meets } from './people'
 import type { Group } from './state'
 
-/** Adds a contest that the player can see to what is run for the group, whose members may play then. */
+/** Adds a contest that the player can see to a group. All members can play it then. */
 export function attachEngagement(world: World, me: Player, group: Group, key: string) {
   const engagement = engagementOf(world, key, me.player_id)
   const { engagement_key } = engagement
@@ -21,7 +21,7 @@ export function attachEngagement(world: World, me: Player, group: Group, key: st
   group.engagements.unshift(engagement_key)
 }
 
-/** The group's contests that `viewer` may know of: its organiser's draft is not yet among them. */
+/** Returns the group's contests that `viewer` may see. For example, only its organiser can see a draft. */
 export function contestsOf(world: World, { engagements }: Group, viewer: string | undefined) {
   return engagements.flatMap(key => knownEngagement(world, key, viewer) ?? [])
 }
@@ -30,7 +30,7 @@ export function contestRows(world: World, me: Player, group: Group) {
   return contestsOf(world, group, me.player_id).map(contest => ({
     engagement_key: contest.engagement_key,
     title: contest.title,
-    // One that was called off is settled too: everybody has everything back.
+    // Cancelled contests count as settled, because everybody was refunded.
     settled: isOver(contest),
   }))
 }
@@ -38,8 +38,8 @@ export function contestRows(world: World, me: Player, group: Group) {
 type Row = { player_id: string; contests: number; wins: number; cents: number }
 
 /**
- * How the members have done in the group's contests: by wins, then by what they made. A result that
- * a player keeps from `me` doesn't count here, or it would give the player away.
+ * Ranks the members by their results in the group's settled contests: first by wins, then by profit. Leaves
+ * out results of members who played anonymously, because the totals would reveal who they are.
  */
 export function groupStandings(world: World, me: Player, group: Group) {
   if (!group.standings_enabled) return { standings: [], settled: 0 }

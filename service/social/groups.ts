@@ -5,7 +5,7 @@ import { contestsOf } from './groupContests'
 import { meets } from './people'
 import { type Group, type Role, socialIn } from './state'
 
-/** Read out over the phone, none of these is taken for another. */
+/** Without I, O, 0 and 1, which are easily confused when players read a code out. */
 const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789'
 const CODE_LENGTH = 8
 
@@ -36,11 +36,11 @@ export function groupsOf(world: World, { player_id }: Player): Group[] {
   return [...socialIn(world).groups.values()].filter(({ members }) => members.has(player_id))
 }
 
-/** The group, for one of its members who has one of the roles. */
+/** Returns the group if the player is a member with one of the given roles. */
 export function groupFor(world: World, me: Player, group_id: string, roles = RANKS): Group {
   const group = groupById(world, group_id)
   const role = roleIn(group, me.player_id)
-  // To everybody else the group isn't there.
+  // The same response as for a group that doesn't exist.
   if (!role) throw new Refusal(404, 'Group not found')
   if (!roles.includes(role)) throw new Refusal(422, 'Your role in this group doesn’t allow that.')
   return group
@@ -60,7 +60,7 @@ export function groupByCode(world: World, code: string): Group {
   throw new Refusal(404, 'Invite code not found')
 }
 
-/** Joining twice is joining once. */
+/** Does nothing if the player is a member already. */
 export function joinGroup(world: World, { player_id }: Player, code: string): Group {
   const group = groupByCode(world, code)
   if (group.removed.has(player_id)) {
@@ -78,7 +78,7 @@ export function leaveGroup(world: World, me: Player, group_id: string) {
   part(world, group, me.player_id)
 }
 
-/** Whoever comes back decides anew whether the group sees their trades. */
+/** Removes a member. The group no longer sees the player's trades, even if the player joins again. */
 function part(world: World, { members }: Group, player_id: string) {
   members.delete(player_id)
   playerById(world, player_id).circles.delete(members)
@@ -91,7 +91,7 @@ export function updateGroup(world: World, me: Player, group_id: string, change: 
 export function deleteGroup(world: World, me: Player, group_id: string) {
   const group = groupFor(world, me, group_id, ['owner'])
   socialIn(world).groups.delete(group_id)
-  // Its contests let in whoever is a member.
+  // Contests that were added to the group are open to everybody in `members`, so the map has to be emptied.
   for (const player_id of [...group.members.keys()]) part(world, group, player_id)
 }
 
@@ -117,7 +117,7 @@ export function removeMember(world: World, me: Player, { group_id, player_id }: 
   group.removed.add(player_id)
 }
 
-/** The owner removes anybody else, admins only plain members. */
+/** The owner can remove everybody else, admins only members who are neither owner nor admin. */
 function mayRemove(group: Group, me: Player | undefined, role: Role): boolean {
   const own = roleIn(group, me?.player_id)
   return own === 'owner' ? role !== 'owner' : own === 'admin' && role === 'member'
@@ -131,14 +131,17 @@ export function transferOwnership(world: World, me: Player, { group_id, player_i
   group.members.set(player_id, 'owner')
 }
 
-/** The owner first, then admins, then everybody else as they came. */
+/** Returns the owner first, then the admins, then the others in the order in which they joined. */
 export function memberList(world: World, me: Player, group_id: string) {
   return shownMembers(world, me, groupFor(world, me, group_id))
     .map(([player_id, role]) => ({ player_id, role }))
     .sort((one, other) => RANKS.indexOf(one.role) - RANKS.indexOf(other.role))
 }
 
-/** Whom one has blocked is left out, unless one may remove them: otherwise nobody could. */
+/**
+ * Leaves out members who are separated from the viewer by a block, except for those whom the
+ * viewer may remove from the group.
+ */
 function shownMembers(world: World, me: Player | undefined, group: Group) {
   return [...group.members].filter(
     ([player_id, role]) => meets(world, me, player_id) || mayRemove(group, me, role),
@@ -151,7 +154,7 @@ export function roleIn({ members }: Group, player_id: string | undefined): Role 
   return members.get(player_id ?? '')
 }
 
-/** Nobody but members learns how to get in. */
+/** Only members get the invite code. */
 export function groupRecord(world: World, group: Group, viewer: Player | undefined) {
   const { group_id, name, description, visibility, standings_enabled } = group
   const role = roleIn(group, viewer?.player_id)
@@ -170,7 +173,7 @@ export function groupRecord(world: World, group: Group, viewer: Player | undefin
   }
 }
 
-/** What a stranger with the group's number, but not its code, may know. */
+/** The record of a private group for players who aren't members. It hides the name. */
 export function strangersRecord({ group_id, visibility }: Group) {
   return { group_id, name: '', visibility, viewer_role: null }
 }

@@ -1,8 +1,8 @@
 const PAGE = 20
 
 /**
- * One page, the newest first. The cursor is the place of the last row before it, so rows that are
- * added or go meanwhile neither repeat nor skip any.
+ * Returns one page of rows, newest first. The cursor is the position of the last row on the page before,
+ * not an offset, so no row is repeated or skipped when others are added or deleted.
  */
 export function pageOf<Row>(rows: Row[], placeOf: (row: Row) => number, cursor?: number) {
   const rest = rows

@@ -14,14 +14,17 @@ import { pageOf } from './pages'
 
 const WEEK = 7 * 24 * 3_600_000
 
-/** A player whose page somebody may open. To everybody else there is no such player. */
+/**
+ * Returns a player whose page the viewer may open. Everybody else gets the
+ * same error as for a missing player.
+ */
 export function visiblePlayer(world: World, viewer: Player | undefined, player_id: string): Player {
   const player = playersIn(world).byId.get(player_id)
   if (!player || !maySee(viewer, player, 'profile')) throw new Refusal(404, 'Player not found')
   return player
 }
 
-/** Whether somebody comes across a player at all. */
+/** Whether the viewer may see the player at all. A block hides two players from each other. */
 export function meets(world: World, viewer: Player | undefined, player_id: string): boolean {
   const player = playersIn(world).byId.get(player_id)
   return player !== undefined && maySee(viewer, player, 'profile')
@@ -42,7 +45,7 @@ export function follow(world: World, me: Player, player_id: string) {
   })
 }
 
-/** Neither follows the other any more or reads news of them, and what they had offered each other is taken back. */
+/** Blocks a player. Follows, notifications, and open challenges and invitations between the two are removed. */
 export function block(world: World, me: Player, player_id: string) {
   const player = playerById(world, player_id)
   if (player === me) throw new Refusal(422, 'You can’t block yourself.')
@@ -57,7 +60,7 @@ export function block(world: World, me: Player, player_id: string) {
 
 type Network = 'followers' | 'following'
 
-/** Those who follow a player, or whom the player follows, each with the place of the follow. */
+/** Returns the followers of a player, or those whom the player follows, each with the position to sort by. */
 function networkOf(world: World, viewer: Player | undefined, player: Player, which: Network) {
   const network =
     which === 'following'
@@ -82,7 +85,7 @@ export function followList(
 }
 
 export function profileOf(world: World, viewer: Player | undefined, player_id: string) {
-  // Whoever blocked somebody still opens their page, if only to undo it there.
+  // Players can still open the page of somebody they have blocked, because they unblock them there.
   if (viewer?.blocked.has(player_id)) {
     return { viewer_follows: false, viewer_blocked: true, record_private: true }
   }
@@ -98,7 +101,7 @@ export function profileOf(world: World, viewer: Player | undefined, player_id: s
   }
 }
 
-/** Players who trade a lot this week, as far as `me` may see it. */
+/** Returns the players who have traded most this week, as far as `me` may see their trades. */
 export function suggestions(world: World, me: Player, limit: number) {
   const since = world.clock.now() - WEEK
   const active = [...playersIn(world).byId.values()]

@@ -12,7 +12,7 @@ afterEach(() => service.close())
 const newContest = async (engagement_type: string, given: object = {}) =>
   (await service.call('/control/contests', { body: { engagement_type, ...given } })).body
 
-/** A player with $100, and calls to the social service as that player makes them. */
+/** Creates a player with $100. `call` sends the player's requests to the social service. */
 function join(username: string, details?: Partial<Player>) {
   const { player, token } = service.join({ username, vouched_status: 'verified', ...details })
   const { player_id } = player
@@ -28,7 +28,7 @@ type Friend = ReturnType<typeof join>
 const NEW_YORK = { latitude: 40.71, longitude: -74 }
 const TERMS = { price: 0.4, amount: 10 }
 
-/** A game, and the means to trade on it. */
+/** Opens a game. Returns functions to trade on it. */
 function openMarket() {
   const { world } = service
   const { contest_id, outcomes } = openGame(world, {})
@@ -109,7 +109,7 @@ test('a block works both ways, in every list, and frees what was offered', async
     expect((await me.call('PUT', `/graph/follow/${other.player_id}`)).status).toBeGreaterThan(399)
   }
   expect((await bob.call('GET', `/profiles/${ann.player_id}`)).status).toBe(404)
-  // Ann finds the page on which she can undo it.
+  // Ann can still find Bob, because she can unblock him on his page.
   expect((await find(ann, 'Bob')).body.players).toMatchObject([{ player_id: bob.player_id }])
   expect((await ann.call('GET', `/profiles/${bob.player_id}`)).body.profile.viewer_blocked).toBe(
     true,
@@ -153,7 +153,8 @@ test('a group answers each role with what it may do', async () => {
   expect(await attempts(member)).toEqual([true, ...nothing.slice(1)])
   expect(await attempts(admin)).toEqual([true, true, true, ...nothing.slice(3)])
 
-  // Whoever blocks a member can still remove them. Removed players don't come back, leavers do.
+  // An admin can remove a member whom they have blocked. Players who were removed can't
+  // join again, but those who left can.
   await admin.call('PUT', `/blocks/${member.player_id}`)
   const { members } = (await admin.call('GET', `${path}/members`)).body
   expect(members).toContainEqual({ player_id: member.player_id, role: 'member' })
@@ -252,7 +253,7 @@ test('a thread comes in pages, the newest first, none of it twice', async () => 
   expect(said).toEqual(Array.from({ length: 25 }, (_, index) => 25 - index))
   expect([first.thread.comment_count, second.next_cursor]).toEqual([25, null])
 
-  // The wall's owner may tidy up, the guest may not touch others' words.
+  // The wall's owner can delete all comments on it, a guest only their own.
   const [{ comment_id }] = first.items
   const own = (await ann.call('POST', `${wall}/comments`, { body: 'Mine' })).body.comment
   expect((await bob.call('DELETE', `/comments/${own.comment_id}`)).status).toBe(422)
@@ -336,7 +337,7 @@ test('both players of a challenge read their own side', async () => {
   const news = await told(ann)
   expect(news.body).toBe(portfolio[away].title)
   expect(JSON.stringify(news)).toContain(order_id)
-  // It runs on, whatever they think of each other by then.
+  // An accepted challenge goes on after a block, and so its notifications stay.
   const other = await told(bob)
   await ann.call('PUT', `/blocks/${bob.player_id}`)
   expect(await told(ann)).toEqual(news)
@@ -390,6 +391,6 @@ test('contacts are matched by digests alone', async () => {
   const email = '4e49103e85375c6b316a8d8ab79289f53abe9af12943708dfc2c5c5974f12a4d'
   expect(await match({ phone_hashes: [phone.toUpperCase()] })).toEqual([friend.player_id])
   expect(await match({ phone_hashes: ['15555550142'] })).toEqual([])
-  // Anybody can type an address in: it counts once its owner has confirmed it.
+  // Bob hasn't confirmed his e-mail address, so it could be somebody else's.
   expect(await match({ email_hashes: [email] })).toEqual([])
 })

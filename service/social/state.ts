@@ -2,7 +2,7 @@ import { stateIn, type World } from '@quorvex/service/world'
 
 export type Comment = {
   comment_id: string
-  /** The thread that it stands in: "contest team:100123". */
+  /** The key of the comment's thread, such as "contest team:100123". */
   thread: string
   author: string
   body: string
@@ -21,22 +21,22 @@ export type Group = {
   visibility: 'invite' | 'public'
   standings_enabled: boolean
   invite_code: string
-  /** What each may do, in the order in which they came. */
+  /** The members' roles, in the order in which they joined. */
   members: Map<string, Role>
-  /** These can't come back by the code. */
+  /** Players who were removed. They can't join again. */
   removed: Set<string>
-  /** Keys of the contests that are run for the group, the latest first. */
+  /** Keys of the contests that were added to the group, newest first. */
   engagements: string[]
 }
 
 type Report = { by: string; target_type: string; target_id: string; reason: string }
 
 type SocialState = {
-  /** Each thread's comments, the oldest first. */
+  /** The comments of each thread, oldest first. */
   threads: Map<string, Comment[]>
   comments: Map<string, Comment>
   posts: Post[]
-  /** Orders whose players keep them to themselves. */
+  /** Orders that players hide from others. */
   hiddenOrders: Set<string>
   groups: Map<string, Group>
   reports: Report[]

@@ -8,10 +8,13 @@ import { type Comment, socialIn } from './state'
 
 const MOST_CHARACTERS = 2_000
 
-/** What a thread hangs on: a contest for friends, a game, or a player's wall. */
+/**
+ * What a thread is about: a contest that players enter ("engagement"), a game
+ * ("contest") or a player's wall ("post").
+ */
 type Anchor = { anchor_type: 'engagement' | 'contest' | 'post'; anchor_key: string }
 
-/** Whoever reads: a player, or a visitor, who is known by the install alone. */
+/** Who reads a thread. Visitors who aren't signed in are only known by their install. */
 type Reader = { viewer: Player | undefined; install: string }
 
 export function threadPage(world: World, reader: Reader, anchor: Anchor, cursor?: number) {
@@ -26,7 +29,7 @@ export function threadPage(world: World, reader: Reader, anchor: Anchor, cursor?
   }
 }
 
-/** How much others have said there, as far as the reader may know. */
+/** Returns the number of comments that the reader may see. */
 export function countComments(world: World, { viewer, install }: Reader, anchor: Anchor): number {
   const { anchor_type, anchor_key } = anchor
   const isHidden =
@@ -66,7 +69,7 @@ export function addComment(world: World, me: Player, anchor: Anchor, body: strin
   return record(world, me, comment)
 }
 
-/** The author takes a comment back; a wall's owner removes anybody's from it. */
+/** Players can delete their own comments, and all comments on their wall. */
 export function deleteComment(world: World, { player_id }: Player, comment_id: string) {
   const comment = commentById(world, comment_id, player_id)
   const isOwnWall = comment.thread === threadOf(wallOf(player_id))
@@ -91,7 +94,7 @@ export function like(world: World, me: Player, comment_id: string, on: boolean) 
   likes.add(me.player_id)
   const writer = playersIn(world).byId.get(author)
   if (!writer || writer === me) return
-  // Whoever has no name there isn't named here.
+  // The notification would reveal the name of a player who is anonymous in this contest.
   if (shownAuthor(world, writer, comment.thread, me.player_id) !== me.player_id) return
   notify(world, writer, {
     title: `${me.username || 'A player'} likes your comment`,
@@ -103,7 +106,7 @@ export function like(world: World, me: Player, comment_id: string, on: boolean) 
   })
 }
 
-/** Nobody's words are cut: whoever wrote too much hears how much too much. */
+/** Refuses texts that are too long, instead of cutting them off. */
 export function worded(text: string): string {
   if (text.length <= MOST_CHARACTERS) return text
   const excess = text.length - MOST_CHARACTERS
@@ -114,7 +117,10 @@ export function wallOf(player_id: string): Anchor {
   return { anchor_type: 'post', anchor_key: `player:${player_id}` }
 }
 
-/** Nothing hangs on what isn't there. Returns the owner of a wall. */
+/**
+ * Refuses threads about something that doesn't exist, or that the viewer may not
+ * see. For a wall, returns its owner.
+ */
 function checkAnchor(
   world: World,
   viewer: Player | undefined,
@@ -131,7 +137,7 @@ function checkAnchor(
   return undefined
 }
 
-/** A comment, for somebody who can see where it stands. */
+/** Returns a comment, unless it is about a contest that the player may not see. */
 function commentById(world: World, comment_id: string, player_id: string): Comment {
   const comment = socialIn(world).comments.get(comment_id)
   const [type, key = ''] = comment?.thread.split(' ') ?? []
@@ -160,7 +166,7 @@ function record(world: World, viewer: Player | undefined, comment: Comment) {
   }
 }
 
-/** Whoever plays a contest without their name speaks in it without their name, too. */
+/** Players who are anonymous in a contest are also anonymous in its comments. */
 function shownAuthor(
   world: World,
   viewer: Player | undefined,

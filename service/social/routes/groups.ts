@@ -55,7 +55,7 @@ export function groupRoutes(app: Routes, world: World) {
 
   app.get('/groups/code/:invite_code', { schema: { params: CODE } }, async request => {
     const viewer = optionalPlayer(world, request)
-    // The code in hand shows the group: it is what the invite page is for.
+    // Everybody who has the code may see the group, to decide whether to join.
     return { group: groupRecord(world, groupByCode(world, request.params.invite_code), viewer) }
   })
 
@@ -147,7 +147,7 @@ function contestRoutes(app: Routes, world: World) {
   )
 }
 
-/** Which groups see the player's trades. */
+/** Endpoints with which players choose the groups that see their trades. */
 function sharingRoutes(app: Routes, world: World) {
   app.get('/privacy/groups', async request => {
     const me = signedIn(world, request)

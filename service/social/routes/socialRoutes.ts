@@ -5,7 +5,7 @@ import { groupRoutes } from './groups'
 import { peopleRoutes } from './people'
 import { talkRoutes } from './talk'
 
-/** To be registered under "/social". */
+/** Registered under "/social". */
 export const socialRoutes = (world: World) => async (app: FastifyInstance) => {
   mount(app, '/v2/social', scope => {
     peopleRoutes(scope, world)

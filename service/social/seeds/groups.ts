@@ -39,7 +39,7 @@ export function seedGroups(world: World, player: Player, people: Player[]) {
   }
 }
 
-/** What the player has finished makes the standings; a few that still run stand above it. */
+/** Adds the player's finished contests, which make up the group's standings, and two that are still open. */
 function attachOwnContests(world: World, player: Player, group: Group) {
   const finished = ofPlayer(world, player.player_id, { over: true })
   const running = ofPlayer(world, player.player_id, { over: false })

@@ -40,7 +40,10 @@ const NAMES = `
 
 const DAY = 24 * 3_600_000
 
-/** Thirty players who let everybody see what they trade and write. Their numbers begin 555 555 02. */
+/**
+ * Creates thirty players who show their trades and posts to everybody. Their
+ * phone numbers begin with 555 555 02.
+ */
 export function seedPeople(world: World): Player[] {
   return NAMES.map(([username = '', first_name = '', last_name = ''], index) => {
     const player = createPlayer(world, {

@@ -8,20 +8,20 @@ import { addComment, like, wallOf } from '../threads'
 import { seedGroups } from './groups'
 import { IN_CONTESTS, ON_WALLS, POSTS, wordsFor } from './words'
 
-/** How long ago the first of it was said. */
+/** The first posts and comments are this old. */
 const TALKED_FOR = 30 * 3_600_000
 
-/** Most games are talked about by a few, and some by nobody. */
+/** Fewer players than this comment on each game, and nobody on some. */
 const MOST_VOICES = 5
 const MOST_LIKES = 4
 
-/** The player joins in on one game of so many, and is liked for it. */
+/** The test player comments on one game out of this many. */
 const OWN_GAMES = 16
 
-/** So many have found the player only now. */
+/** How many players follow the test player late enough to show up in the notifications. */
 const NEW_FOLLOWERS = 3
 
-/** Who follows whom, what they say and the groups they are in. The player is in the middle of it. */
+/** Creates follows, groups, posts and comments, most of them around the test player. */
 export function seedTalk(world: World, player: Player, people: Player[]) {
   const { clock } = world
   const newcomers = befriend(world, player, people)
@@ -29,7 +29,7 @@ export function seedTalk(world: World, player: Player, people: Player[]) {
 
   const until = clock.now()
   const backToPresent = clock.rewind(TALKED_FOR)
-  /** Lets something happen between now and the present. */
+  /** Schedules `run` at some time between the clock's time and the present. `key` determines when. */
   const later = (key: string, run: () => void) =>
     clock.at(clock.now() + shareOf(`when ${key}`) * (until - clock.now()), run)
   const say = (author: Player, anchor: Parameters<typeof addComment>[2], body: string, likes = 0) =>
@@ -85,7 +85,10 @@ export function seedTalk(world: World, player: Player, people: Player[]) {
   for (const each of [player, ...people]) inboxInOrder(each)
 }
 
-/** Most know each other for long, which is no news. Returns those who have yet to follow the player. */
+/**
+ * Creates follows, but no notifications, as if most players had known each other for long. Returns those
+ * who follow the test player later.
+ */
 function befriend(world: World, player: Player, people: Player[]): Player[] {
   const inbox = player.notifications
   const { notifications } = inbox
@@ -110,7 +113,7 @@ function about({ competitors: [away, home] }: Contest, words: string): string {
   return words.replace('{home}', home?.name ?? '').replace('{away}', away?.name ?? '')
 }
 
-/** In an order of its own for each key, and always the same. */
+/** Shuffles the items. The same key always gives the same order. */
 function shuffled<Item>(items: Item[], key: string): Item[] {
   return items
     .map((item, index) => ({ item, place: shareOf(`${key} ${index}`) }))

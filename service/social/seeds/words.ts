@@ -1,6 +1,6 @@
 import type { League } from '@quorvex/service/sports'
 
-/** What the seeded players say. */
+/** Posts of the seeded players. */
 export const POSTS = [
   'Took the under early and I’m at peace with it.',
   'Who else is fading the favorites tonight?',
@@ -20,7 +20,7 @@ export const POSTS = [
   'Squares night at our place. The dog has the 7–0.',
 ]
 
-/** Said of any game. */
+/** Comments that fit any game. */
 const ANYWHERE = [
   'I’d want a better price on {away}.',
   'The total looks two points high to me.',
