@@ -42,7 +42,7 @@ function gameDetails({ contest_id, league, competitors: [away, home] }: Contest)
     title: `${away?.name} @ ${home?.name}`,
     venue: { name: `${city} Park`, city, state: REGIONS[number % REGIONS.length] ?? '' },
     network: NETWORKS[number % NETWORKS.length],
-    // Basketball is played under a roof.
+    // Basketball is played indoors.
     weather:
       league.sport.name === 'basketball'
         ? undefined
@@ -69,19 +69,19 @@ export function ofType(world: World, type: ContestType): Contest[] {
   return contestsOf(world).filter(({ contest_type }) => contest_type === type)
 }
 
-/** A tournament's matches, the first to start first. */
+/** Returns the matches of a tournament, the first to start first. */
 export function matchesOf(world: World, tournament: Contest): Contest[] {
   return contestsOf(world, tournament.league)
     .filter(({ parent }) => parent === tournament)
     .sort((a, b) => a.starts_at - b.starts_at)
 }
 
-/** Every team and player, also those that only one game knows. */
+/** Returns all teams and players, including those that belong to a game but to no league. */
 export function competitorsOf(world: World): Competitor[] {
   return [...new Set([...LEAGUES, ...contestsOf(world)].flatMap(each => each.competitors))]
 }
 
-/** Goals or points; in a match the sets that each player has won. */
+/** Returns the goals or points of both sides, or the sets that each has won in a match. */
 export function scoreOf({ contest_type, periods }: Contest): Score {
   const score: Score = [0, 0]
   for (const [away, home] of periods) {
@@ -98,7 +98,7 @@ export function isSetOver([away, home]: Score): boolean {
   return most === 7 || (most === 6 && Math.abs(away - home) > 1)
 }
 
-/** Sets the whole score of a game; the difference falls into the latest period. */
+/** Sets the total score of a game. The difference is added to the latest period. */
 export function setScore(contest: Contest, [away, home]: Score) {
   const [awayBefore, homeBefore] = scoreOf(contest)
   const [awayPeriod, homePeriod] = contest.periods.pop() ?? [0, 0]
@@ -112,14 +112,14 @@ export function setStatus(world: World, contest: Contest, status: ContestStatus)
   for (const hear of [...sportsIn(world).listeners]) hear(contest)
 }
 
-/** Returns the way to hear no more. */
+/** Adds a listener. Returns a function that removes it. */
 export function onStatusChange(world: World, hear: (contest: Contest) => void): () => void {
   const { listeners } = sportsIn(world)
   listeners.add(hear)
   return () => listeners.delete(hear)
 }
 
-/** Whether the result still lies ahead. */
+/** Whether the contest is still to be played or in progress. */
 export function isOpen({ status }: Contest): boolean {
   return status === 'scheduled' || status === 'live'
 }

@@ -32,7 +32,7 @@ const TENNIS: Sport = {
 
 type Grouping = { division?: string; sub_division?: string; rank?: number }
 
-/** A new team with a full roster. */
+/** Creates a team with a full roster. */
 export function newTeam(
   sport: Sport,
   newId: () => string,
@@ -70,7 +70,7 @@ function newAthlete(athlete_id: string, position: string, team_id: string): Athl
   }
 }
 
-/** The ids of these reference records lie below those that a running service gives out. */
+/** These ids are lower than those that the running service assigns, so they can't collide. */
 let lastId = 1_000
 const referenceId = () => String(++lastId)
 

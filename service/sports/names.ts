@@ -1,6 +1,6 @@
 /**
- * Invented names of teams and people. The lengths of the two lists have no common divisor, so
- * walking both at once meets every pair before any comes back.
+ * Parts of invented names. A name combines the parts at the same index, and each list starts again at its
+ * end. The lengths of the lists have no common divisor, so every combination occurs before one repeats.
  */
 const BEGINNINGS = [
   'Alder',

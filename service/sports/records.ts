@@ -8,13 +8,12 @@ import type { World } from '@quorvex/service/world'
 import { scoreOf } from './contests'
 import { type Athlete, type Competitor, type Contest, type League, sportsIn } from './state'
 
-/** What the sports data answers about its leagues, teams and contests. */
 export function leagueRecord({ league_id, league_name, status, priority, sport, mark }: League) {
   const league_image = leagueMarkAddress(mark)
   return { league_id, league_name, league_image, status, priority, sport: sport.name }
 }
 
-/** A team's crest, or the portrait of somebody who plays alone. */
+/** Returns the URL of a team's crest, or of a tennis player's portrait. */
 export function imageOf({ id, type, name }: Competitor): string {
   return type === 'team' ? crestAddress(id, name) : portraitAddress(id)
 }
@@ -62,7 +61,7 @@ export function eventRecord(world: World, contest: Contest) {
   }
 }
 
-/** How many games a team has won and lost: "5–3", and a third figure when some were drawn. */
+/** Returns a team's wins and losses this season, such as "5–3", or "5–3–1" if it also has draws. */
 function seasonOf(world: World, team: Competitor | undefined): string | undefined {
   const season = { won: 0, lost: 0, drawn: 0 }
   for (const game of sportsIn(world).contests.values()) {
@@ -79,7 +78,7 @@ function seasonOf(world: World, team: Competitor | undefined): string | undefine
   return drawn > 0 ? `${won}–${lost}–${drawn}` : `${won}–${lost}`
 }
 
-/** One entry for each regular period, and for every overtime that was played. */
+/** Returns one entry for each regular period, and for each overtime that was played. */
 function scoring({ league, periods, status }: Contest) {
   const count = Math.max(league.sport.periods, periods.length)
   return Array.from({ length: count }, (_, index) => {
@@ -114,7 +113,7 @@ export function matchRecord(world: World, contest: Contest) {
   }
 }
 
-/** What contests of every type have in common. */
+/** The fields that all types of contests have. */
 export function contestRecord(world: World, contest: Contest) {
   const { contest_id, contest_type, title, status, league, starts_at } = contest
   return {

@@ -3,8 +3,8 @@ import { ofType } from './contests'
 import type { Contest, League } from './state'
 
 /**
- * A league's games of one date, and the dates on which it has any. Dates are told in the given time
- * zone; the service's own is that of the devices around it.
+ * Returns a league's games on a date, and all dates on which it has any. The dates are in the given time
+ * zone, or by default in the service's own.
  */
 export function leagueDay(world: World, league: League, date: string, timezone?: string) {
   const dayOf = dayIn(timezone)
@@ -15,7 +15,7 @@ export function leagueDay(world: World, league: League, date: string, timezone?:
   }
 }
 
-/** "2026-03-07", whatever the language of the machine. */
+/** Returns a function that formats a time as a date like "2026-03-07". The Swedish locale has this format. */
 function dayIn(timeZone: string | undefined): (time: number) => string {
   try {
     const format = new Intl.DateTimeFormat('sv-SE', { timeZone, dateStyle: 'short' })
@@ -25,7 +25,7 @@ function dayIn(timeZone: string | undefined): (time: number) => string {
   }
 }
 
-/** The games of some teams that lie ahead, or those that have begun, the nearest first. */
+/** Returns the future games of some teams, or their past ones. Those nearest to the present come first. */
 export function scheduleOf(world: World, team_ids: string[], when: 'upcoming' | 'past'): Contest[] {
   const games = ofType(world, 'team').filter(({ competitors }) =>
     competitors.some(({ id }) => team_ids.includes(id)),

@@ -1,7 +1,10 @@
 import { stateIn, type World } from '@quorvex/service/world'
 export type ContestType = 'team' | 'match' | 'tournament'
 
-/** A contest is "final" when the result stands, and "closed" when everybody has been paid. */
+/**
+ * A contest is "final" when it has ended, and "closed" when it has been paid out. Until then
+ * its score can still be corrected.
+ */
 export type ContestStatus = 'scheduled' | 'live' | 'final' | 'closed' | 'postponed'
 
 export type Athlete = {
@@ -17,10 +20,10 @@ export type Competitor = {
   id: string
   type: 'team' | 'athlete'
   name: string
-  /** The place that a team plays for. */
+  /** The city or region of a team. */
   market_name: string
   abbr: string
-  /** Above 0 for a ranked team. */
+  /** The position in the ranking, from 1. 0 if unranked. */
   rank: number
   division?: string
   sub_division?: string
@@ -34,23 +37,23 @@ type Venue = { name: string; city: string; state: string }
 export type Sport = {
   name: 'football' | 'basketball' | 'soccer' | 'tennis'
   periods: number
-  /** How long a period lasts on the clock; none where it is played to a score. */
+  /** 0 if periods have no time limit, as in tennis. */
   period_minutes: number
   period_name: string
-  /** The positions that a team's market-worthy athletes play. */
+  /** The position of each athlete in a team. */
   roster: string[]
 }
 
 export type League = {
   league_id: string
   league_name: string
-  /** The name of its picture. */
+  /** The name of the league's logo. */
   mark: string
   sport: Sport
   status: 'active' | 'inactive'
   priority: number
   competitors: Competitor[]
-  /** The groups of markets that its contests open with; all when absent. */
+  /** The groups of markets that are opened for the league's contests. Default: all. */
   market_groups?: string[]
 }
 
@@ -61,24 +64,24 @@ export type Contest = {
   league: League
   title: string
   starts_at: number
-  /** When it was to begin, if it began earlier. */
+  /** The planned start, if the contest started earlier. */
   planned_at?: number
   status: ContestStatus
   /** Away first and home second, or the whole field of a tournament. */
   competitors: Competitor[]
   /** The tournament that a match belongs to. */
   parent?: Contest
-  /** What a match or a tournament's card tells about it: "Semi-final", "future". */
+  /** A match's round, such as "Semi-final". "future" for a tournament that is months away. */
   stage?: string
-  /** One score a period; what lies beyond the regular periods is overtime. */
+  /** The score of each period. Further periods than the sport usually has are overtime. */
   periods: Score[]
-  /** The part of the regular time that is over, from 0 to 1. */
+  /** The fraction of the regular time that has been played, from 0 to 1. */
   played: number
-  /** The period and its clock while the contest runs. */
+  /** The period and the time on its clock, while the contest is live. */
   time_detail?: string
-  /** Counts besides the score, by athlete or team and by name: "1207:rushing_yards". */
+  /** Statistics besides the score, keyed by the id of an athlete or team and a name: "1207:rushing_yards". */
   stats: Map<string, number>
-  /** A tournament's best, first the winner, and those who can no longer win it. */
+  /** For tournaments: the ids of the best, with the winner first, and of those who have been eliminated. */
   ranking: string[]
   knocked_out: string[]
   venue?: Venue
@@ -88,7 +91,7 @@ export type Contest = {
 
 type SportsState = {
   contests: Map<string, Contest>
-  /** They hear of each contest that begins, ends, is paid out or called off. */
+  /** Called whenever the status of a contest changes. */
   listeners: Set<(contest: Contest) => void>
 }
 

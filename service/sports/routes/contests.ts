@@ -25,7 +25,7 @@ const LISTING = fields({ offset: Optional(Offset) })
 const ACTIVE = fields({ league_id: Optional(Id), expanded: Optional(Flag) })
 const STATS = fields({ participant_id: Optional(Id), stat: Optional(Text()) })
 
-/** Games, matches and tournaments: their schedules, scores and statistics. */
+/** Endpoints for the schedules, scores and statistics of games, matches and tournaments. */
 export function contestRoutes(app: Routes, world: World) {
   const events = (contests: Contest[]) => contests.map(contest => eventRecord(world, contest))
 
@@ -138,7 +138,7 @@ function pageOf(contests: Contest[], offset = 0): Contest[] {
   return contests.slice(offset, offset + PAGE)
 }
 
-/** Counts beside the score, of everybody or of one participant, of every kind or of one. */
+/** Returns a contest's statistics: all of them, or only those of one participant or with one name. */
 function statsOf({ stats }: Contest, { participant_id, stat }: StaticDecode<typeof STATS>) {
   return [...stats]
     .map(([key, value]) => {

@@ -3,7 +3,7 @@ import type { FastifyInstance } from 'fastify'
 import { contestRoutes } from './contests'
 import { lookupRoutes } from './lookups'
 
-/** To be registered under "/events". */
+/** Registered under "/events". */
 export const eventsRoutes = (world: World) => async (app: FastifyInstance) => {
   lookupRoutes(app, world)
   contestRoutes(app, world)

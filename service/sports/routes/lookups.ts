@@ -20,7 +20,7 @@ const ONE = fields({ id: Id })
 const LOOKUP = fields({ attribute: Text(100), values: List(Id) })
 const SEARCH = fields({ value: Optional(Text()), league_id: Optional(Id) })
 
-/** Reference data, and records by the values of one of their fields. */
+/** Endpoints for leagues, teams and athletes, and for finding records by the values of a field or by words. */
 export function lookupRoutes(app: Routes, world: World) {
   app.get(
     '/v1/leagues',
@@ -60,7 +60,10 @@ function competitorsIn(league_id: string) {
   return league.competitors
 }
 
-/** Everything of one kind as it is answered. The ids narrow it down where many records are kept. */
+/**
+ * Returns all records of one type. There are many contests, so if `attribute` is their id,
+ * only the wanted ones are returned.
+ */
 type Lookup = (byId: { attribute: string; values: Set<string> }) => Record<string, unknown>[]
 
 function bulkRoutes(app: Routes, world: World) {
@@ -107,7 +110,7 @@ function searchRoutes(app: Routes, world: World) {
   }))
 }
 
-/** Contests whose titles hold every word of `value`, of one league when `league_id` names it. */
+/** Returns contests whose titles contain every word of `value`, from all leagues or from one. */
 function search(contests: Contest[], wanted: StaticDecode<typeof SEARCH>): Contest[] {
   const { value = '', league_id } = wanted
   const words = value.toLowerCase().split(/\s+/)
