@@ -75,7 +75,8 @@ test('a forgotten password is replaced with a mailed code, and the new one signs
   await type('New password', 'my second one')
   await type('Confirm new password', 'my second one')
 
-  // Another code that can't be sent is told where it is asked for, and costs nothing that was typed.
+  // If another code can't be sent, the page goes back to the previous step and shows the error. It keeps the
+  // new password.
   await lookAway({ minutes: 1 })
   const path = '/players/v1/players/player/forgot/password'
   await control('/faults', { path, status: 409, body: { message: 'Too many codes.' } })

@@ -15,7 +15,7 @@ const TOURNAMENTS = 'markets/v2/markets/tournaments'
 
 const HOSTS = 'Harbor Hosts'
 
-/** A player who holds something in a game that can be traded, and was challenged in it. */
+/** Creates a game that is open for trading, and a player who has a position and a received challenge in it. */
 async function trade() {
   const away = `Visitors ${crypto.randomUUID().slice(0, 8)}`
   const soon = { league_id: '11', starts_in_minutes: minutesToStart(), away, home: HOSTS }
@@ -46,9 +46,9 @@ type Trade = typeof own
 
 type Page = {
   path: (trade: Trade) => string
-  /** The page's main answer, on the screen. */
+  /** What the page shows once its main request has a response. */
   main: (trade: Trade) => Wanted
-  /** What it can do without. */
+  /** Requests that the page can do without. */
   without: string[]
 }
 
@@ -68,7 +68,8 @@ const PAGES: Record<string, Page> = {
   'a game': {
     path: ({ contest_id }) => `/markets/${contest_id}`,
     main: ({ away }) => new RegExp(`^${away} to win at 40`),
-    // Just before midnight the game has begun: its page has to know whether it is over.
+    // Just before midnight, the game has already started. Its page then needs the
+    // event, to know whether it is over.
     without: [TIPS, SETTINGS, PLAYER, ...(minutesToStart() > 0 ? [GAMES] : [])],
   },
   'the portfolio': {

@@ -3,10 +3,10 @@ import { device, followLink, goBack, see, seeGone, tap, type, type Wanted } from
 import { bid, control, gameOnBoard, newPlayer } from './service'
 import { comeBackAs } from './steps'
 
-/** What shows in the place of a page's or of a sheet's content, and what lies behind it. */
+/** A step that replaces the content of a page or sheet, and what the back button has to return to. */
 type Step = {
   player?: Parameters<typeof newPlayer>[0]
-  /** Leads to what is filled in. */
+  /** Opens the page or sheet, and fills some of it in. */
   begin: (player: TestPlayer) => Promise<unknown>
   enter: Wanted[]
   step: Wanted

@@ -11,7 +11,7 @@ async function openAs(details: object): Promise<TestPlayer> {
   return player
 }
 
-/** Tells a player of $75.25 once their phone is connected: before, nobody hears it. */
+/** Pushes a balance of $75.25 until the app shows it. A push before the socket is connected would be lost. */
 async function pushCash({ player_id }: TestPlayer, shown: Wanted) {
   const frame = { type: 'V2_BALANCE_UPDATE', data: { cash: 75.25 } }
   const telling = setInterval(() => void control('/push', { player_id, frame }), 500)
@@ -61,7 +61,7 @@ test('whoever plays with Zelto Coins is told so on every tab, until they change 
   await see(/^Cash, /)
   expect(words()).not.toContain('Zelto')
 
-  // The sheet that went with the banner doesn't come back with it.
+  // The sheet was opened from the banner. It must not reopen when the banner comes back.
   await tap(/^Cash, /)
   await tap('balance-zelto')
   await goBack()

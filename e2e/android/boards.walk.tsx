@@ -13,7 +13,7 @@ import {
 import { bid, control, gameOnBoard, newGame, newPlayer } from './service'
 import { comeBackAs } from './steps'
 
-/** Tall, so that all of a page is drawn. */
+// Lists render only the rows that fit the screen, so a tall screen shows the whole page.
 beforeAll(() => {
   device.screen = { width: 412, height: 2_000 }
 })
@@ -120,7 +120,7 @@ test('a game that was put off has its prices again as soon as it goes on', async
   await control(`/games/${game.contest_id}`, { status: 'live' })
   await bid(game, 'Winner', 'home', 0.6)
   await hearAll({ againAfterMs: 1_500 })
-  // The league's board can't be read again: the price was pushed.
+  // The league's board can't be refetched from here on, so the price must come from a push.
   device.breaksOff = /available\?league_id/
   await lookAway({ minutes: 1 })
   await see(`${away} to win at 40 cents`)

@@ -80,7 +80,7 @@ test('a trade leaves with its owner’s link, and is hidden from followers and s
   const rival = await newPlayer({ cash: 100 })
   const game = await newGame()
   const orderId = await buy(player, game, HOME, 0.4, 10)
-  // Some of it, so that the player looks for others.
+  // The order's page offers to share it only after a fill.
   await buy(rival, game, AWAY, 0.6, 3)
   const told = async () => {
     const calls = await control<{ path: string; body: object }[]>('/requests')
@@ -93,7 +93,7 @@ test('a trade leaves with its owner’s link, and is hidden from followers and s
   await see('Hidden from your network')
   await tap('Unhide')
   await see('Visible to your network')
-  // It shows before it is sent.
+  // The page shows the change before the request is sent.
   const both = [true, false].map(hidden => ({ order_id: orderId, hidden }))
   await waitFor(async () => expect(await told()).toEqual(both))
 })

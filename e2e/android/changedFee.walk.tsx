@@ -2,13 +2,16 @@ import { WalletApi } from '@quorvex/api'
 import { device, see, tap, type } from './phone'
 import { comeBackAs, playerWithWallet } from './steps'
 
-// By itself: what the catalogue has told is kept as long as the app runs.
+// The app caches the catalogue for as long as it runs, so this test needs a file of its own.
 test('no order leaves the app when its fee isn’t the one that was shown', async () => {
   device.location = 'granted'
   const order = jest.spyOn(WalletApi, 'createOrder')
   const { getItemByIdentifier } = WalletApi
   const catalogue = jest.spyOn(WalletApi, 'getItemByIdentifier')
-  /** Until it is told to answer, the forms go by what the limits and the account say of the fee. */
+  /**
+   * Delays the catalogue's response until the returned function is called. The forms use the fee from the
+   * limits and the account until then.
+   */
   const holdCatalogue = () => {
     let answer = () => {}
     const isTold = new Promise<void>(resolve => (answer = resolve))
@@ -30,7 +33,7 @@ test('no order leaves the app when its fee isn’t the one that was shown', asyn
   await tap('Deposit $25.00')
   tellDepositFee()
   await see(hasChanged)
-  // The form has learned of it by now.
+  // By now the form has received the new fee.
   await tap('Try again')
   await see('$27.50')
   await tap('Close')

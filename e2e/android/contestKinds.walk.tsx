@@ -7,7 +7,7 @@ device.location = 'granted'
 
 const ENGAGEMENTS = '/competitions/v2/engagements'
 
-/** A contest of the walk's own, and a way to move it on. */
+/** Creates a contest, and returns functions that move it on and read it. */
 async function newContest(engagement_type: string, settings: object) {
   const { engagement_key } = await control<{ engagement_key: string }>('/contests', {
     engagement_type,
@@ -34,7 +34,7 @@ type Square = {
   owner_player_id?: string
 }
 
-/** Another player bids for squares, by their places. */
+/** Buys or bids for squares as another player. `bids` maps positions such as "3-4" to amounts. */
 async function bidAs(player: TestPlayer, board: Board, kind: 'buy' | 'bid', bids: object) {
   const { squares }: { squares: Square[] } = await board.readAs(player)
   const idAt = (place: string) =>
@@ -102,7 +102,7 @@ test('a player loses a square to a higher bid, wins it back, and is paid', async
   await tap('squares-buy')
   await see(/^Cash, \$95.00/)
 
-  // Outbid, without a reload, and the money is back.
+  // The page shows the higher bid and the refund without a reload.
   await bidAs(ben, board, 'buy', { '3-4': 5.5 })
   await see('Outbid')
   await see(/^Cash, \$100.00/)
@@ -146,7 +146,7 @@ test('a player bids for a side of a tournament, is outbid, leads again, and coll
   await tap('confirm-bid')
   await see(/Your bid \$30.00/)
 
-  // Outbid, without a reload, and with the money back to bid again.
+  // The page shows the higher bid without a reload, and the refund can pay for the next bid.
   await bidAsBen(first, 40)
   await see(/High bid \$40.00/)
   await tap(`calcutta-item-${first}`)
@@ -163,6 +163,6 @@ test('a player bids for a side of a tournament, is outbid, leads again, and coll
   for (const _round of [1, 2, 3]) await auction.move('play_round')
   await auction.move('settle')
   await see('Final')
-  // 5.00 were not bid, and the favourite won the whole pot of 105.00, less the fee.
+  // The player gets back the $5.00 that they didn't bid, and wins the whole pot of $105.00, less the fee.
   await see(/^Cash, \$149.75/)
 })

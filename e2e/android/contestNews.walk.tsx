@@ -14,7 +14,7 @@ type Settings = { event_id?: string; [setting: string]: unknown }
 
 type Kind = {
   settings?: () => Promise<Settings>
-  /** What happens while the player looks away. */
+  /** Changes the contest from outside the app. */
   happens: (contest: Contest, player: TestPlayer, settings: Settings) => Promise<unknown>
   shows: RegExp
 }
@@ -61,7 +61,7 @@ const KINDS: Record<string, Kind> = {
   },
 }
 
-/** Tall, so that all of a page is drawn. */
+// Lists render only the rows that fit the screen, so a tall screen shows the whole page.
 beforeAll(() => {
   device.screen = { width: 412, height: 2_000 }
 })

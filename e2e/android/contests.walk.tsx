@@ -4,7 +4,7 @@ import { comeBackAs } from './steps'
 
 test('a player joins a pick’em, picks a winner and reads the standings', async () => {
   const title = 'Walkers only'
-  // Soon, so that it comes before those of other tests.
+  // It closes soon, so it is listed before the contests of other tests.
   const closes_at = new Date(Date.now() + 1_800_000).toISOString()
   await control('/contests', { engagement_type: 'competition', title, buy_in: 10, closes_at })
   await comeBackAs(await newPlayer({ cash: 100 }), '/contests')

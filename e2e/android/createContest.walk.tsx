@@ -4,8 +4,8 @@ import { control, newPlayer } from './service'
 import { comeBackAs } from './steps'
 
 /**
- * Late in the evening, no game of today is left to pick from, and tomorrow's may be those that other walks have
- * begun ahead of their time.
+ * A day that always has games to pick from. Late in the evening, today has none left, and other tests
+ * may have started tomorrow's early.
  */
 const IN_TWO_DAYS = formatDate(Date.now() + 48 * 60 * 60_000, 'date')
 

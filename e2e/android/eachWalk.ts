@@ -5,16 +5,17 @@ import { ORIGIN } from './service'
 
 process.env.EXPO_PUBLIC_PROXY_ORIGIN = ORIGIN
 
-// The first walk after a change translates the whole app.
+// After a code change, the first test also waits until the whole app is transpiled.
 jest.setTimeout(600_000)
 
-/** A busy machine is slow, not broken. */
+// Long, because tests are slow on a busy machine.
 configure({ asyncUtilTimeout: 60_000 })
 
-// As in browsers. What passes only then is named.
+// Retry once, like the browser tests. `npm test` lists the tests that only passed on the second attempt.
 jest.retryTimes(1)
 
-// On a phone the app lives on between two touches: what changes then is no mistake of the walk's to be warned of.
+// The app also re-renders between the test's actions. Without this, React would
+// warn about each of those updates.
 beforeAll(() => {
   Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false })
 })

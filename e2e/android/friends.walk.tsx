@@ -24,7 +24,7 @@ test('a player finds a friend among the contacts and writes on their wall', asyn
   await see(`@${friend.username}`)
   await tap('Wall, start the conversation')
   await type(`Say something to @${friend.username}`, 'Found you')
-  // It is written, but nobody hears of it.
+  // The service stores the comment, but its response is lost.
   const threads = '/social/v2/social/threads'
   await control('/faults', { player_id, path: threads, method: 'POST', drop: 'answer' })
   await tap('Post')
@@ -64,7 +64,7 @@ test('a player reports and blocks another, and takes it back', async () => {
   const bob = await newPlayer()
   await followLink(`quorvex://player/${bob.player_id}`)
   await tap('Follow')
-  // The count of those whom the other follows is named like the button.
+  // The other player's page also shows a "Following" count, so wait until the button has changed.
   await seeGone('Follow')
   await tap('Following')
   await see('Follow')
@@ -85,7 +85,7 @@ test('a player reports and blocks another, and takes it back', async () => {
     { target_type: 'player', target_id: bob.player_id, reason: 'spam' },
   ])
 
-  // The service knows nothing of this one.
+  // No player has this id.
   await followLink('quorvex://player/987654321')
   await see('No settled positions yet')
 })

@@ -3,23 +3,23 @@ import { device, hearAll, openApp, see, words } from './phone'
 import { control, newPlayer, place, sendAs } from './service'
 import { keepSession } from './steps'
 
-/** Without these there is no page: who plays, and what has been seen. */
+/** Requests that no page can do without: the player, and which guides they have seen. */
 const EVERYWHERE = 'player/me|guidance/me'
 
-/** Questions too long for an address. */
+/** Reads: GET requests, and POST requests whose parameters are too long for a URL. */
 const ASKING = 'GET|POST .*/(bulk/get|prices|check|summary|resolve)$'
 
-/** What says that there is none of something, or nothing left. */
+/** Matches texts that say that something is empty, missing or used up. */
 const NONE = /\b(no|none|nothing|not|haven[’']t|isn[’']t|limit|yet|add|0|\$0(\.00)?)\b/i
-/** What a page says of the reading itself. */
+/** Matches what a page says when one of its requests has failed. */
 const UNREAD_HERE = /couldn[’']t|could not|not loaded|something went wrong/i
-/** The same, or the notice above all pages. */
+/** The same, and the notice about connection problems above all pages. */
 const UNREAD = new RegExp(`${UNREAD_HERE.source}|having trouble`, 'i')
 
-/** A page tries a failed read again, up to twice. Only then it tells the player. */
+/** The longest pause before a retry. A page retries a failed read up to twice before it tells the player. */
 const LONGEST_PAUSE_MS = 3_000
 
-/** What each page is about. Whatever else it reads stands beside that. */
+/** For each page, the URL of its main request. The page's other requests are secondary. */
 const PAGES = {
   game: 'markets/available',
   portfolio: 'portfolio/me',
@@ -29,12 +29,12 @@ const PAGES = {
   opponent: 'h2h/record/',
 }
 
-/** The page itself, not what it reads. */
+/** Shown when a page crashes, not when one of its requests fails. */
 const FAILED = /This page couldn’t be opened/
 
 let addresses: Record<keyof typeof PAGES, string>
 
-/** A player who has some of everything. */
+// Creates a player who has something to see on each of the pages.
 beforeAll(async () => {
   const [player, other] = await Promise.all([newPlayer({ cash: 100 }), newPlayer({ cash: 100 })])
   const { player_id } = player
@@ -74,7 +74,7 @@ beforeAll(async () => {
   }
 })
 
-/** Of each answer that fails, only half arrives. */
+/** Opens a page while the responses to the matching requests break off halfway. */
 async function lookAt(address: string, failing?: RegExp) {
   device.breaksOff = failing
   await openApp(address)

@@ -31,7 +31,7 @@ test('a fill is told to the player who looks elsewhere, and its order tells the 
   await tap('View')
   await see('Still working')
   await see('25 @ 40¢')
-  // The open page follows: the rest fills while the player reads.
+  // The open page updates itself while the rest of the order fills.
   await buy(other, game, AWAY, 0.6, 15)
   await see('50 @ 40¢')
   await seeGone('Cancel order')
@@ -150,7 +150,7 @@ test('a challenge is accepted for its stake, or withdrawn by who sent it', async
   await tap('Accept')
   await cash('$68.00')
   expect(words()).not.toContain('Waiting on you')
-  // For a moment, cards that have moved take no press.
+  // Wait until the page has updated after the acceptance.
   await hearAll({ againAfterMs: 1_000 })
   await tap('Withdraw challenge')
   await see('Challenge withdrawn.')
@@ -186,7 +186,7 @@ describe('parlays', () => {
   const send = (player: TestPlayer, action: string, body: object) =>
     sendAs(player, `/markets/v2/parlays/parlay/${action}`, { ...body, location: DENVER })
 
-  /** Offers both home teams of two new games at even odds, so that $1 backs $3. */
+  /** Offers a parlay on the home teams of two new games, at even odds: a stake of $1 wins $3. */
   async function offer(
     player: TestPlayer,
     details: { offer_side: string; offer_amt: number; market_type: string },
@@ -210,7 +210,7 @@ describe('parlays', () => {
     await see('Try again')
     device.breaksOff = undefined
     await tap('Try again')
-    // There the newest offer, which stands first, is no other walk's.
+    // No other test offers parlays for free play, so this offer is the newest there and listed first.
     await tap('Free play')
     await see(name)
     await tap('Take this parlay')

@@ -7,7 +7,10 @@ import { answerAtProvider, comeBackAs, decideOnPhotoId, openAppAs, openBankPage 
 
 const newcomer = (details: object = {}) => newPlayer({ verified: false, ...details })
 
-/** The player has held their ID up: the page in which they did says so. */
+/**
+ * Decides the photo ID check, and sends the message with which its web page
+ * reports that the player is done.
+ */
 async function finishCheck(player: TestPlayer, outcome = 'verified') {
   await see('Loading verification…')
   await decideOnPhotoId(player, outcome)
@@ -28,7 +31,7 @@ test('who came for a deposit gets to it by way of the bank', async () => {
 
   await tap('Link a bank account')
   await tap('Use my location')
-  // It said "Locating…" until the fields were filled in.
+  // The button says "Locating…" until the address is filled in.
   await see('Use my location')
   await type('ZIP code', '10007')
   expect(spilledWords()).toEqual([])
@@ -115,7 +118,7 @@ test('whoever the bank refuses reads why', async () => {
   await see('We could not set up your wallet')
   await see('Your bank could not confirm who you are.')
 
-  // Another check can be begun there, and once more when it comes to nothing.
+  // From here, the player can try a photo ID check, and try again when that fails.
   await tap('Try verification again')
   await finishCheck(player, 'failed')
   await see('Checking your ID')

@@ -1,7 +1,7 @@
 const { transformIgnorePatterns } = require('jest-expo/android/jest-preset')
 const [app] = require('../../jest.config').projects
 
-/** The whole app as Android runs it, on Node: each walk has a phone of its own. */
+/** Runs the whole app in Node as on Android. Each test file has a simulated phone of its own. */
 module.exports = {
   ...app,
   displayName: 'android',

@@ -13,7 +13,7 @@ import { bid, control, gameOnBoard } from './service'
 import { comeBackAs, fillInCard, openAppAs, playerWithWallet } from './steps'
 import { eachAnew } from './traders'
 
-/** Prices, amounts and lines. */
+/** Matches prices, amounts and lines. */
 const FIGURES = /\d¢|[$Z] ?\d|\d\.\d/
 
 eachAnew()
@@ -26,7 +26,7 @@ test('prices are whole on a small phone with large letters', async () => {
   await see('View game')
   expect(spilledWords()).toEqual([])
   expect(cutWords().filter(text => /\d/.test(text))).toEqual([])
-  // A visitor finds the way in.
+  // The button that leads visitors to signing up must be readable, too.
   await tap(/ at \d+ cents$/)
   await see('slip-get-started')
   expect(isWhole('slip-get-started')).toBe(true)
@@ -34,7 +34,7 @@ test('prices are whole on a small phone with large letters', async () => {
 
 test('with letters twice as large every price and amount can be read', async () => {
   device.letters = 2
-  // Tall, so that much of a page is on the screen.
+  // A tall screen shows more of a page at once.
   device.screen = { width: 360, height: 1500 }
   await openAppAs({ username: 'testplayer', password: 'Kickoff-26' }, '/portfolio')
   const unread = () => [...spilledWords(), ...cutWords().filter(text => FIGURES.test(text))]

@@ -12,7 +12,7 @@ test('a new player takes the tour, then reads and follows the news', async () =>
   await tap('Next')
   await tap('Back')
   await tap('Skip')
-  // The tour, which takes a moment to go, says “You trade with other players”.
+  // Not just /^You/: the tour, which is still closing, says “You trade with other players”.
   await tap(/^You(,|$)/)
   await tap(/^Notifications/)
   await see('1 unread')

@@ -12,7 +12,7 @@ test('whom a player set out to challenge outlasts their session, and is nothing 
   await tap(/^Challenge /)
   await see(INTENT)
 
-  // What is read anew on their return finds it ended.
+  // When the player returns, the app refetches its data and finds that the session has been revoked.
   await control('/tokens', { player_id: ann.player_id, action: 'revoke' })
   await lookAway({ minutes: 5 })
   await see('Sign in')

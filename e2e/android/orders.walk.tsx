@@ -5,7 +5,7 @@ import { AWAY, cash, eachAnew, HOME } from './traders'
 
 const PLACE = '/markets/v2/orders/order/place'
 const SEATTLE = { latitude: 47.6, longitude: -122.33 }
-/** Whether the open ticket can be sent. */
+/** Asserts whether the open ticket can be sent. */
 const isReady = async (ready: boolean) => {
   const { view } = await see('ticket-confirm')
   expect(view.props['aria-disabled']).toBe(!ready)
@@ -116,7 +116,7 @@ test('what a sale promises when the swipe begins is what it asks, wherever the b
   await bid(game, 'Winner', 'home', 0.6)
   await buy(player, game, AWAY, 0.4, 4)
   await buy(player, game, AWAY, 0.2, 5)
-  // What is left of the offers at 40 cents goes first.
+  // This bid first takes the remaining offers at 40 cents. The rest of it stays in the book, at 55 cents.
   await bid(game, 'Winner', 'away', 0.55)
   await bid(game, 'Winner', 'away', 0.05)
   await comeBackAs(player, `/portfolio?focus=${game.contest_id}`)
@@ -129,7 +129,7 @@ test('what a sale promises when the swipe begins is what it asks, wherever the b
     await see('Your offer rests at')
   })
   await see('Unsold — offered at 55¢')
-  // The page that the sale began on tells of it, too.
+  // The page where the sale started shows it, too.
   await tap('View this order')
   await see('Sale working')
   await tap('Cancel')
@@ -182,7 +182,7 @@ describe('beside the order book', () => {
     await bid(game, 'Total', 'under', 0.5, 47.5)
     await bid(game, 'Total', 'under', 0.48, 47.5)
     await comeBackAs(await newPlayer(), `/markets/market/103?contest_id=${game.contest_id}`)
-    // $20 at 50¢ buys 40 shares, of which the other side pays as much; at 52¢ there are $21.67 more.
+    // The two bids offer $20 worth of shares at 50¢, and another $21.67 worth at 52¢.
     await tap('Over 47.5, take up to 52¢, $42')
     await see('Your price: 52. Edit')
     await see('Amount 41 dollars')

@@ -9,7 +9,7 @@ beforeEach(() => {
   device.location = 'granted'
 })
 
-/** Opens the wallet of a verified player. */
+/** Creates a verified player with these payment methods, and opens their wallet. */
 async function openWallet(methods: string[]) {
   const player = await newPlayer({ cash: 0 })
   await control('/payments', { player_id: player.player_id, pin: '2468', methods })
@@ -100,7 +100,7 @@ test('what the service refuses stays as it was, and says why', async () => {
   await see(/That address is gone\./)
   expect(textOf((await see(/^Billing Address/)).view)).not.toContain('Ada Low')
 
-  // The next try bills the new one, and so does the next deposit.
+  // The second attempt makes the new address the card's billing address, and the next deposit uses it.
   await tap(/^Billing Address/)
   await tap(/^Ada Low/)
   await see(/^Billing AddressAda Low/)
@@ -120,7 +120,7 @@ test('what the service refuses stays as it was, and says why', async () => {
     added?.player_address_id,
   ])
 
-  // Another address may pay once, though the card keeps its own.
+  // A single deposit can use another billing address, while the card keeps its own.
   await tap('Deposit')
   await payWith(/^VISA/)
   await tap(/^Billing address/)
@@ -207,12 +207,12 @@ test('while payments are down nothing typed is lost, and the player hears where 
   await see('No answer yet. Look at your payment methods before you try again.')
   expect((await see('Card number')).view.props.value).toBe('5111 1111 1111 1118')
 
-  // Before there is a card whose limits somebody could read.
+  // Set this before the card exists, so that the app can't read its limits even once.
   await control('/faults', {
     player_id,
     path: '/payments/v1/limits/account/',
     status: 503,
-    // Until it is lifted: the app tries again by itself, too.
+    // The app also retries by itself, so the fault has to last until the test removes it.
     times: 1_000,
   })
   await control('/faults', { player_id, path: `${path}/account`, drop: 'answer' })

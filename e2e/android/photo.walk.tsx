@@ -2,7 +2,7 @@ import { useOpened } from '@quorvex/shell/bars/opened'
 import { File, Paths } from 'expo-file-system'
 import { device, openApp, see, tap } from './phone'
 
-/** The picker's copy of the photo. */
+/** The image picker's copy of the photo. */
 const COPY = new File(Paths.cache, 'ImagePicker', 'copy.png')
 
 const PHOTO = {
@@ -20,7 +20,7 @@ test('Android closes the app while the player looks for a picture', async () => 
 test('the picture is there when the player comes back to where it was for, and no copy stays', async () => {
   COPY.create({ intermediates: true })
   device.photo = PHOTO
-  // The app's memory went with it.
+  // The app lost its state when Android closed it.
   useOpened.setState({}, true)
   await openApp('/markets')
   await tap('Send feedback')

@@ -3,7 +3,7 @@ import { device, openApp, see, words } from './phone'
 import { control, newPlayer, sendAs } from './service'
 import { keepSession } from './steps'
 
-/** The player is signed in, but the token has run out, and nobody answers for a new one. */
+/** Opens the app for a player whose access token has expired. The request for a new token gets no response. */
 async function openOnDeadLine(player: TestPlayer, address: string) {
   await control('/tokens', { player_id: player.player_id, action: 'expire' })
   keepSession({ ...player, expire_datetime: new Date(Date.now() - 60_000).toISOString() })

@@ -2,7 +2,8 @@ import { runService } from '../runService'
 import { PORT } from './service'
 
 export default async function startService() {
-  // Whoever stops the tests half-way wants them to begin anew later.
+  // A signal ends Node without the "exit" event, on which `runService` stops the service. It would keep the
+  // port.
   for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit(1))
   await runService(PORT)
 }

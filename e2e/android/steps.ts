@@ -6,7 +6,7 @@ import { device, drawnWords, lookAway, openApp, see, tap, type } from './phone'
 import { buy, control, newGame, newPlayer, ORIGIN } from './service'
 import { HOME } from './traders'
 
-/** Opens the app at an address as a player of the walk's own. */
+/** Opens the app at a URL, signed in as a new player. */
 export async function signIn(next: string) {
   const player = await newPlayer({ cash: 100 })
   await comeBackAs(player, next)
@@ -25,13 +25,13 @@ export async function openAppAs(
   await tap('Sign in')
 }
 
-/** Closes the app, and leaves nobody signed in. */
+/** Closes the app, and signs the player out. */
 export async function leave() {
   cleanup()
   await APIOverrides.logoutApp()
 }
 
-/** Opens the app for a player who signed in there on an earlier visit. */
+/** Opens the app for a player who is still signed in from an earlier visit. */
 export async function comeBackAs(player: TestPlayer, address: string, routes?: string) {
   await leave()
   keepSession(player)
@@ -48,7 +48,10 @@ export function keepSession({
   for (const [name, secret] of Object.entries(secrets)) device.secrets.set(name, secret)
 }
 
-/** Who has agreed, chosen a PIN and left an address comes to the bank. */
+/**
+ * Opens the bank's page for linking an account. The player has already accepted the terms,
+ * chosen a PIN and saved an address.
+ */
 export async function openBankPage(player: TestPlayer) {
   await control('/payments', { player_id: player.player_id, pin: '2468' })
   await comeBackAs(player, '/wallet')
@@ -57,13 +60,13 @@ export async function openBankPage(player: TestPlayer) {
   await see('Waiting for your bank')
 }
 
-/** Answers on the page of a bank or of PayPal that the app has opened last, and comes back from it. */
+/** Submits an answer on the bank's or PayPal's page that the app has opened last, and returns to the app. */
 export async function answerAtProvider(answer: string) {
   await answerBehind(answer)
   await lookAway()
 }
 
-/** The same, while the app stays in front. */
+/** The same, but the app stays in the foreground. */
 export async function answerBehind(answer: string) {
   const page =
     device.log.findLast(deed => deed.startsWith('opened '))?.slice('opened '.length) ?? ''
@@ -71,7 +74,7 @@ export async function answerBehind(answer: string) {
   await fetch(page, { method: 'POST', headers, body: answer })
 }
 
-/** The provider of the photo ID tells the service what it has found. */
+/** Sends the service the result of a photo ID check, as the provider of these checks would. */
 export async function decideOnPhotoId({ phone, email }: TestPlayer, outcome: string) {
   await fetch(`${ORIGIN}/providers/photo-id/jobs`, {
     method: 'POST',
@@ -80,7 +83,7 @@ export async function decideOnPhotoId({ phone, email }: TestPlayer, outcome: str
   })
 }
 
-/** A player of the walk's own whose wallet is set up. */
+/** Creates a player whose wallet is set up, with a PIN, a bank and a card. */
 export async function playerWithWallet(cash: number, stages: object = {}) {
   const player = await newPlayer({ cash })
   await stage(player, { pin: '2468', methods: ['bank', 'card'], ...stages })
@@ -90,29 +93,29 @@ export async function playerWithWallet(cash: number, stages: object = {}) {
 export const stage = ({ player_id }: TestPlayer, stages: object) =>
   control('/payments', { player_id, ...stages })
 
-/** Whether what shows takes a press. */
+/** Whether a control on the screen is enabled. */
 export async function takesPress(wanted: string) {
   const { view } = await see(wanted)
   return !view.props.accessibilityState?.disabled
 }
 
-/** Waits until the page beneath an open sheet says so. */
+/** Waits until a text is rendered, even on the page beneath an open sheet. */
 export const seeBeneath = (text: string) => waitFor(() => expect(drawnWords()).toContain(text))
 
-/** Chooses what the open deposit is paid with. */
+/** Chooses the payment method in the open deposit form. */
 export async function payWith(method: RegExp) {
   await tap(/^Pay with/)
   await tap(method)
 }
 
-/** All that a deposit by card asks for. */
+/** Fills in everything that a deposit by card requires. */
 export async function fillInCard() {
   await payWith(/^VISA/)
   await type(/^Security code/, '123')
   await tap(/authorised user/)
 }
 
-/** Makes the open ticket ready to be sent: an amount, and the location that real money needs. */
+/** Completes the open ticket: enters an amount, and allows the location that real money requires. */
 export async function fillTicket() {
   await tap('Amount 0 dollars')
   for (const key of ['1', '2', 'Done']) await tap(key)
@@ -124,6 +127,9 @@ export async function fillTicket() {
 
 type OfferDetails = { h2h_id?: string; expire_time?: string }
 
-/** The player puts $10 on the home team at 40¢, for everybody or for one other. Answers the order's id. */
+/**
+ * Places a $10 buy at 40¢ on the home team of a new game, as an open offer or as a challenge to
+ * one player. Returns the order's id.
+ */
 export const offerFrom = async (player_id: string, details?: OfferDetails) =>
   buy({ player_id }, await newGame(), HOME, 0.4, 10, details)

@@ -1,4 +1,4 @@
-/** For walks of players who trade. */
+/** Helpers for tests in which players trade. */
 import { useLocationStore } from '@quorvex/exchange/location'
 import { useSlip } from '@quorvex/exchange/slip'
 import { device, see } from './phone'
@@ -10,12 +10,15 @@ export const AWAY = ['Winner', 'away'] as const
 
 export const cash = (amount: string) => see(`Cash, ${amount} available. Open your wallet`)
 
-/** Each test opens the app anew, where real money may be spent, and makes or loses no cent. */
+/**
+ * Before each test, resets the phone and the app's state, with a location where real money is allowed.
+ * After each test, checks that the service's ledger is balanced.
+ */
 export function eachAnew() {
   beforeEach(() => {
     useSlip.getState().clear()
     useLocationStore.getState().reset()
-    // Tall, so that all of a page is drawn.
+    // Lists render only the rows that fit the screen, so a tall screen shows the whole page.
     device.screen = { width: 412, height: 2_000 }
     device.location = 'granted'
     device.place = DENVER

@@ -30,7 +30,7 @@ test('a player signs in, trades and signs out', async () => {
   await see('Cash, $100.00 available. Open your wallet')
   expect([...device.secrets.keys()]).toContain('refresh_token')
 
-  // Not the first game there is: late in the evening that may begin meanwhile.
+  // Don't trade on the first game of the board: late in the evening, it may start during the test.
   await followLink(`quorvex:/${board}`)
   await tap('View game')
   await see('Winner')
@@ -43,7 +43,7 @@ test('a player signs in, trades and signs out', async () => {
   expect(screen.queryByTestId('ticket-confirm')).not.toBeNull()
   await swipe('ticket-confirm')
   await see('View this order')
-  // Nobody hears the ticket that lies beneath.
+  // Screen readers must not find the ticket beneath the result.
   expect(screen.queryByTestId('ticket-confirm')).toBeNull()
   await tap('View this order')
   await see('Order placed')

@@ -73,7 +73,7 @@ test('a day’s limit holds no longer than its day, also in a deposit that was o
   await tap('Deposit')
   await type('Amount', '50')
   await see(/ \$0\.00 left\.$/)
-  // The last deposit has the limits read once more, a moment later.
+  // The last deposit causes a delayed refetch of the limits. Wait for it, or it could read the reset limits.
   await pause(3_000)
   await stage(player, { reset: 'day' })
   await type('Amount', '60')
@@ -134,7 +134,7 @@ test('where no real money may come in, the service refuses a deposit, and withdr
   expect(await takesPress('Withdraw $40.00')).toBe(true)
 })
 
-/** Pays $25 by card, as the player's other device would. */
+/** Deposits $25 by card, as the player's other device would. */
 async function depositElsewhere({ player_id }: TestPlayer) {
   const { accounts = [] } = await WalletApi.getMyAccounts()
   const account = accounts.find(({ account_type }) => account_type === 'card')

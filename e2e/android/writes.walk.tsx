@@ -32,7 +32,7 @@ beforeAll(async () => {
   useLocationStore.setState({ status: 'allowed', coords: HERE, checkedAt: Date.now() })
 })
 beforeEach(async () => {
-  // The phone's time has run ahead of the service's.
+  // The previous test has moved the phone's clock ahead of the service's.
   jest.setSystemTime(jest.getRealSystemTime())
   await storage.remove(OPEN)
   ask = jest.spyOn(confirming, 'askPlayer').mockResolvedValue(false)
@@ -52,7 +52,7 @@ function wrapper({ children }: { children: ReactNode }) {
   )
 }
 
-/** Presses, and gives the way to wait for what the player hears. */
+/** Sends the write, and returns a function that waits for the result that the player is told. */
 async function press({ use }: Ready): Promise<() => Promise<string>> {
   const { result } = renderHook(use, { wrapper })
   let told: string | undefined
@@ -77,7 +77,10 @@ const pressAndHear = async (write: Ready) => (await press(write))()
 
 const LOOK = 'No answer yet. Look in your portfolio before you try again.'
 
-/** What the player hears of an order, and how often the service has done it in the end. */
+/**
+ * For each fault, what the player is told about an order, and how often the
+ * service has placed it in the end.
+ */
 const ENDS: Record<Mishap, [told: string, count: number]> = {
   refused: ['Too late.', 0],
   'refused by a service in trouble': ['Too late.', 0],
@@ -100,7 +103,7 @@ test.each(MISHAPS)(
     await lineIsFree()
     expect([told, await order.count()]).toEqual(ENDS[mishap])
 
-    // Only what has had no answer is asked about.
+    // The app only asks before the next order if this one had no response.
     const isOpen = told === LOOK
     expect(await pressAndHear(order)).toBe(isOpen ? 'not sent' : 'done')
     expect(ask).toHaveBeenCalledTimes(isOpen ? 1 : 0)
@@ -144,7 +147,7 @@ test('after a reload in the middle the next order is asked about, for an hour', 
   meet('late by 40 s')
   const hear = await press(order)
   await hasLeft()
-  // All that the next start of the app has, and another tab.
+  // The storage is all that the app knows after a restart, or in another browser tab.
   const kept = await storage.get(OPEN)
   const { player_id: playerId } = player
   expect(JSON.parse(kept ?? '')).toEqual([

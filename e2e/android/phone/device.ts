@@ -1,30 +1,36 @@
 export type Permission = 'undetermined' | 'granted' | 'denied'
 
-/** The phone of one walk: what it is like, what the player has set, and what the app had it do. */
+/** The simulated phone: its state, which tests change, and a log of what the app did with it. */
 export const device = {
   screen: { width: 412, height: 915 },
-  /** The size of letters, as set in the system. */
+  /** The font scale from the system's settings. */
   letters: 1,
   location: 'undetermined' as Permission,
   place: { latitude: 40.7, longitude: -74 },
   push: 'undetermined' as Permission,
   contacts: 'undetermined' as Permission,
-  /** Whether the player lets the app see all of them, or only some. */
+  /** Whether the player shares all contacts with the app, or only some. */
   sharesAllContacts: true,
-  /** What came with the notification that the player tapped last. The system keeps it until told otherwise. */
+  /** The data of the notification that the player tapped last. The system keeps it until the app clears it. */
   tapped: undefined as object | undefined,
   addressBook: [] as { phones: { number: string }[] }[],
-  /** The system's own switch, above the permissions of each app. */
+  /** The system's location switch. The app also needs its own permission. */
   isLocationOn: true,
-  /** Calls whose connection is lost in the middle of the answer, as "POST http://…". */
+  /**
+   * Requests whose connection breaks halfway through the response. Matches method
+   * and URL, as in "POST http://…".
+   */
   breaksOff: undefined as RegExp | undefined,
-  /** Calls that nobody answers while this is set, as "POST http://…". */
+  /** Requests that get no response while this is set. Matches method and URL, as in "POST http://…". */
   silence: undefined as RegExp | undefined,
-  /** The calls that the service has been asked and hasn't answered yet. */
+  /** Requests that are in flight. */
   underWay: new Set<object>(),
-  /** The picture that the player chooses. Without one the system closes the app while they look for it. */
+  /**
+   * The picture that the player picks. While it is undefined, the picker never returns, as when Android
+   * closes the app in the background.
+   */
   photo: undefined as object | undefined,
   secrets: new Map<string, string>(),
-  /** What the app had the phone do, in order. */
+  /** The app's calls to the system, in order, such as "opened https://…". */
   log: [] as string[],
 }

@@ -1,13 +1,13 @@
-/** Looks at the screen as a player does: at what lies on top. */
+/** Finds and reads what is on the screen. Like a player, it only sees the topmost page or sheet. */
 import { screen } from '@testing-library/react-native'
 import { areaOf, type Box, everyBox, overlap, shownWindows } from './layout'
 import { noteLook } from './system/clock'
 import { type Style, textOf } from './views'
 
-/** By what a screen reader says, by test id, or by the words. */
+/** Matches an accessibility label, a test id, or the visible text. */
 export type Wanted = string | RegExp
 
-/** The native windows, each without the screens that lie beneath others. */
+/** The native windows, each with only its topmost screen. */
 const windows = () => shownWindows(screen.UNSAFE_root).map(onTop)
 
 function onTop(box: Box): Box {
@@ -16,7 +16,7 @@ function onTop(box: Box): Box {
   return { ...box, children: (screens.length > 0 ? shown : box.children).map(onTop) }
 }
 
-/** What can be touched is in the topmost window alone. */
+/** Only the topmost window receives touches. */
 const inReach = () => everyBox(windows().slice(-1))
 
 export function find(wanted: Wanted): Box | undefined {
@@ -34,26 +34,32 @@ export function find(wanted: Wanted): Box | undefined {
 
 const texts = () => inReach().filter(({ view }) => view.type === 'Text')
 
-/** All that can be read. */
+/** The texts of the topmost window, separated by " | ". */
 export const words = () =>
   texts()
     .map(({ view }) => textOf(view))
     .join(' | ')
 
-/** All that is drawn, also on the pages beneath: there it shows while the one above slides in. */
+/**
+ * All rendered texts, including those of the pages beneath. These pages are
+ * visible while another one slides in.
+ */
 export const drawnWords = () =>
   everyBox(shownWindows(screen.UNSAFE_root))
     .filter(({ view }) => view.type === 'Text')
     .map(({ view }) => textOf(view))
     .join(' | ')
 
-/** The texts that end in an ellipsis. */
+/** The texts that are truncated with an ellipsis. */
 export const cutWords = () =>
   texts()
     .filter(({ text }) => text?.isCut)
     .map(({ view }) => textOf(view))
 
-/** Whether all that a control says can be read: nothing of it is cut, scrolled away or outside the control. */
+/**
+ * Whether all texts in a control can be read completely: none is truncated,
+ * scrolled away or outside the control.
+ */
 export function isWhole(wanted: Wanted): boolean {
   const control = find(wanted)
   if (!control) throw new Error(`Not on the screen: ${wanted}\nThere is: ${words()}`)
@@ -69,11 +75,11 @@ export function isWhole(wanted: Wanted): boolean {
   })
 }
 
-/** What runs into or out of the padding around it. */
+/** The texts of all views that overflow the content area of their parent. */
 export const spilledWords = () => windows().flatMap(spills)
 
 function spills({ view, contentEnd, children }: Box): string[] {
-  // What scrolls sideways may be wider than the screen.
+  // Content that scrolls sideways may be wider than the screen.
   if (view.props.horizontal) return []
   const own = children.filter(
     ({ x, width, style }) => !isPlacedFreely(style) && x + width > contentEnd + 1,
@@ -81,11 +87,11 @@ function spills({ view, contentEnd, children }: Box): string[] {
   return [...own.map(each => textOf(each.view)), ...children.flatMap(spills)]
 }
 
-/** By itself, or by a negative margin. */
+/** Whether the view has an absolute position or a negative margin. Such a view may overflow on purpose. */
 const isPlacedFreely = (style: Style) =>
   style.position === 'absolute' || Object.values(style).some(value => value < 0)
 
-/** How the app lets the device be held. */
+/** The screen orientation that the app requests from the system. */
 export function orientation(): string | undefined {
   const screens = everyBox(windows()).filter(({ view }) => view.type === 'RNSScreen')
   return screens.find(({ view }) => view.props.screenOrientation)?.view.props.screenOrientation

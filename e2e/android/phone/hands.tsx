@@ -1,4 +1,4 @@
-/** Holds the phone: opens the app and touches it. */
+/** Operates the simulated phone: opens the app, taps, types, and waits for the result. */
 import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native'
 import { ExpoRoot } from 'expo-router'
 import { DeviceEventEmitter, Dimensions } from 'react-native'
@@ -10,13 +10,16 @@ import { pause, resumeTimers, stopTimers } from './system/clock'
 import { tapOn } from './system/expoModules'
 import { type Loose, textOf, type View } from './views'
 
-/** A busy machine is slow, not broken. */
+/** Long, because tests are slow on a busy machine. */
 const LONGEST_WAIT_MS = 120_000
 
-/** A layout that still changes then swings between two states: counted, since time tells how busy the machine is. */
+/**
+ * A layout that still changes after this many updates is oscillating between two states. A time limit
+ * wouldn't tell that apart from a slow machine.
+ */
 const MOST_CHANGES = 200
 
-/** The routes are the app's own, or the gallery's. */
+/** Opens the app at a URL. `routes` is the folder with the routes: the app's own, or the gallery's. */
 export async function openApp(address = '/', routes = 'routes') {
   const window = { ...device.screen, scale: PIXELS_PER_DP, fontScale: device.letters }
   Dimensions.set({ window, screen: window })
@@ -28,7 +31,7 @@ export async function openApp(address = '/', routes = 'routes') {
   await rest()
 }
 
-/** Lets the app work until nothing changes its size any more. */
+/** Lets the app run until its layout no longer changes. */
 async function rest(ms = 200) {
   const start = Date.now()
   let changes = 0
@@ -50,7 +53,7 @@ const named = (boxes: Box[]) =>
 
 const told = new WeakMap<View, string>()
 
-/** Answers the views that heard something new. */
+/** Calls `onLayout` and `onContentSizeChange` of the views whose size has changed, and returns these views. */
 function tellSizes(windows: Box[]): Box[] {
   const due = everyBox(windows).filter(({ view, left, top, width, height, children }) => {
     const content = children.at(-1)
@@ -67,7 +70,10 @@ function tellSizes(windows: Box[]): Box[] {
   return due
 }
 
-/** Waits until all that the service was asked has been answered, and drawn. What failed may be asked again. */
+/**
+ * Waits until every request has a response and the app has rendered it. `againAfterMs` also leaves time
+ * for the retries of failed requests.
+ */
 export async function hearAll({ againAfterMs = 0 } = {}) {
   if (againAfterMs > 0) {
     await hearAll()
@@ -77,12 +83,15 @@ export async function hearAll({ againAfterMs = 0 } = {}) {
   while (device.underWay.size > 0)
 }
 
-/** Waits until it shows. */
+/** Waits until a text or control is on the screen. */
 export async function see(wanted: Wanted, longestMs?: number): Promise<Box> {
   return await waitFor(wanted, () => true, longestMs)
 }
 
-/** Waits until it can be read, also where it stands in several texts side by side. */
+/**
+ * Waits until the texts on the screen match. The pattern may span several of
+ * them, which are separated by " | ".
+ */
 export async function read(pattern: RegExp, longestMs = LONGEST_WAIT_MS) {
   for (const end = Date.now() + longestMs; !pattern.test(words()); ) {
     if (Date.now() > end) throw new Error(`Not to be read: ${pattern}\nThere is: ${words()}`)
@@ -90,7 +99,7 @@ export async function read(pattern: RegExp, longestMs = LONGEST_WAIT_MS) {
   }
 }
 
-/** Waits until it shows no longer. */
+/** Waits until a text or control is no longer on the screen. */
 export async function seeGone(wanted: Wanted) {
   for (const end = Date.now() + LONGEST_WAIT_MS; find(wanted); ) {
     if (Date.now() > end) throw new Error(`Still on the screen: ${wanted}`)
@@ -127,7 +136,7 @@ export async function type(wanted: Wanted, text: string) {
   await rest()
 }
 
-/** Draws the thumb of a swipe control all the way. Something may happen while it is held. */
+/** Drags the thumb of a swipe control all the way. `meanwhile` runs while the player holds it. */
 export async function swipe(wanted: Wanted, meanwhile?: () => Promise<unknown>) {
   const { x, width } = await see(wanted)
   let node: ReactTestInstance | null = await reach(wanted)
@@ -143,7 +152,7 @@ export async function swipe(wanted: Wanted, meanwhile?: () => Promise<unknown>) 
   await rest()
 }
 
-/** The system's own way back: the topmost sheet hears of it, else the app's newest listener. */
+/** Presses the system's back button. The topmost sheet handles it, or else the app's latest listener. */
 export async function goBack() {
   const top = shownWindows(screen.UNSAFE_root).at(-1)
   await act(async () => {
@@ -153,7 +162,7 @@ export async function goBack() {
   await rest(400)
 }
 
-/** To another app, and back after a while. */
+/** Switches to another app and back. The phone's clock moves on by these minutes. */
 export async function lookAway({ minutes = 0 } = {}) {
   await act(async () => DeviceEventEmitter.emit('appStateDidChange', { app_state: 'background' }))
   stopTimers(minutes * 60_000)
@@ -167,14 +176,14 @@ export async function lookAway({ minutes = 0 } = {}) {
 
 let pushes = 0
 
-/** Taps a notification that has come while the app is open. */
+/** Taps a push notification while the app is open. */
 export async function tapPush(pathname: string) {
   pushes += 1
   const push = { notification_id: String(pushes), link: { pathname } }
   await tellApp('onDidReceiveNotificationResponse', tapOn(push, `push ${pushes}`))
 }
 
-/** Presses a link to a page of the app in another one, which brings it to the front. */
+/** Opens the app with a deep link, as if the player had pressed it in another app. */
 export const followLink = (address: string) => tellApp('url', { url: address })
 
 async function tellApp(event: string, details: object) {

@@ -1,6 +1,6 @@
 /**
- * Lays out what React has drawn as a phone does. The test renderer alone has no sizes, and the app
- * waits for some before it draws more.
+ * Computes the layout of the rendered views, as a phone would. React's test renderer has no layout, and the
+ * app renders some of its content only when it knows certain sizes.
  */
 import { StyleSheet } from 'react-native'
 import {
@@ -25,16 +25,19 @@ type Area = { left: number; top: number; right: number; bottom: number }
 export type Box = Size & {
   view: View
   style: Style
-  /** In the window. */
+  /** Position in the window. */
   x: number
   y: number
-  /** In the parent. */
+  /** Position in the parent. */
   left: number
   top: number
   text?: SetText
-  /** How far the content may reach to the right, in the window. */
+  /** The right edge of the content area, inside the padding and border. Position in the window. */
   contentEnd: number
-  /** What lies outside, such as what is scrolled away, isn't drawn. */
+  /**
+   * The part of the window in which the view can be seen. Its ancestors clip the rest, such
+   * as content that is scrolled away.
+   */
   sight: Area
   children: Box[]
 }
@@ -50,7 +53,7 @@ export const layoutIsReady = loadYoga().then(loaded => {
 
 const FILLED = { position: 'absolute', top: 0, bottom: 0, left: 0, right: 0 }
 
-/** What these views bring along, under the style that they are given. */
+/** Default styles of native views. The view's own `style` overrides them. */
 const OWN_STYLE: Record<string, object> = {
   RNSScreenStack: { flex: 1 },
   RNSScreenContainer: { flex: 1 },
@@ -68,7 +71,10 @@ type Draft = { node: Node; view: View; style: Style; children: Draft[] }
 const isText = ({ type }: View) => type === 'Text' || type === 'TextInput'
 const isScroller = ({ type }: View) => type === 'RCTScrollView'
 
-/** Sheets go to `sheets`: each has a window of its own. */
+/**
+ * Creates the layout nodes of a view and its children. Sheets are added to `sheets` instead,
+ * because each has a window of its own.
+ */
 function draft(view: View, sheets: View[], given: object = {}): Draft {
   const node = yoga.Node.create(config)
   const style = { ...OWN_STYLE[view.type], ...given, ...styleOf(view) }
@@ -163,7 +169,7 @@ let openedSoFar = 0
 
 let drawings = 0
 
-/** React tells its tools of each drawing once it is done. */
+/** React calls this DevTools hook after every commit. */
 Object.assign(Reflect.get(globalThis, '__REACT_DEVTOOLS_GLOBAL_HOOK__'), {
   isDisabled: false,
   supportsFiber: true,
@@ -175,22 +181,19 @@ Object.assign(Reflect.get(globalThis, '__REACT_DEVTOOLS_GLOBAL_HOOK__'), {
 
 let latest: { isOf: string; windows: Box[] } | undefined
 
-/** The same for whoever looks from outside: while nothing is drawn, nothing is laid out anew. */
+/** Returns the layout of every native window. It is cached until React renders again or the screen changes. */
 export function shownWindows(reference: unknown): Box[] {
   const isOf = JSON.stringify([drawings, device.screen, device.letters])
   if (latest?.isOf !== isOf) latest = { isOf, windows: layOutWindows(allViews(reference)) }
   return latest.windows
 }
 
-/**
- * Each native window with all that is in it: the app's own, and above every page of it the open sheets,
- * the newest on top.
- */
+/** Lays out every native window: the app's own first, then the open sheets, with the newest one last. */
 export function layOutWindows(views: View['children']): Box[] {
   const sheets: View[] = []
   const own = layOut(windowWith(views), sheets, device.screen)
   const above: { box: Box; age: number }[] = []
-  // What is in a sheet may open another one.
+  // Sheets can be nested: `layOut` adds the inner ones to this list during the loop.
   for (const sheet of sheets) {
     const age = opened.get(sheet) ?? openedSoFar++
     opened.set(sheet, age)
@@ -211,7 +214,10 @@ export function everyBox(boxes: Box[]): Box[] {
   return boxes.flatMap(box => [box, ...everyBox(box.children)])
 }
 
-/** Lays out all that is drawn around a reference, and finds each view there. */
+/**
+ * Lays out everything that is rendered in the same tree as a component. Returns a function that
+ * finds the box of any component in it.
+ */
 export function layOutAround(reference: unknown): (reference: unknown) => Box {
   const boxes = everyBox(layOutWindows(allViews(reference)))
   return wanted => {
@@ -221,5 +227,5 @@ export function layOutAround(reference: unknown): (reference: unknown) => Box {
   }
 }
 
-/** A view by itself, as wide as its own style says. */
+/** Lays out a component by itself, without its parents. */
 export const layOutAlone = (reference: unknown): Box => layOut(viewOf(reference), [])

@@ -1,4 +1,4 @@
-/** Sets texts in the app's own typefaces. */
+/** Measures texts in the app's own fonts. */
 import { readFileSync } from 'node:fs'
 import { type Font, parse } from 'opentype.js'
 import type { TextStyle } from 'react-native'
@@ -12,7 +12,7 @@ type Typeface = { font: Font; widths: Map<string, number> }
 
 const typefaces = new Map<string, Typeface>()
 
-/** "IBMPlexSans-Medium" is in the package "ibm-plex-sans". */
+/** Loads a font from its package: "IBMPlexSans-Medium" is in "@expo-google-fonts/ibm-plex-sans". */
 function typeface(name: string): Typeface {
   const known = typefaces.get(name)
   if (known) return known
@@ -34,7 +34,7 @@ function widthOf(text: string, style: TextStyle, letters: number) {
   return width * fontSize * letters + letterSpacing * text.length
 }
 
-/** How much larger the device's settings make the letters of a text. */
+/** The device's font scale, limited by the text's own `maxFontSizeMultiplier`. */
 const lettersOf = ({ props }: View) =>
   Math.min(device.letters, props.maxFontSizeMultiplier ?? device.letters)
 
@@ -47,7 +47,7 @@ function lineHeightOf(
 
 type Run = { text: string; style: TextStyle }
 
-/** An empty field takes the room of its placeholder. */
+/** Returns the parts of a text that differ in style. An empty input is as large as its placeholder. */
 function runsOf(view: View): Run[] {
   const { value, placeholder = ' ' } = view.props
   return view.type === 'Text'
@@ -69,15 +69,15 @@ function runsIn(view: View, around: Style): Run[] {
 export type SetText = {
   width: number
   height: number
-  /** Something is left out, and an ellipsis stands in its place. */
+  /** Whether the text is truncated with an ellipsis. */
   isCut: boolean
 }
 
-/** Breaks a text into lines that fit the room. */
+/** Breaks a text into lines that fit the available width. */
 export function setText(view: View, room: number): SetText {
   const runs = runsOf(view)
   const letters = lettersOf(view)
-  // Blanks at its end need no room.
+  // `inked` leaves out the spaces at the end of the line, which may overflow.
   const lines = [{ width: 0, inked: 0 }]
   for (const { text, style } of runs) {
     for (const part of text.split(/(\n| +)/).filter(Boolean)) {
@@ -98,6 +98,6 @@ export function setText(view: View, room: number): SetText {
   if (!isTooLong) {
     return { width: Math.ceil(Math.max(...kept.map(line => line.inked))), height, isCut: false }
   }
-  // One that must fit its line is made smaller.
+  // With `adjustsFontSizeToFit`, the text shrinks to fit instead of being truncated.
   return { width: room, height, isCut: view.props.adjustsFontSizeToFit !== true }
 }

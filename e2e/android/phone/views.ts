@@ -1,7 +1,7 @@
-/** What React has drawn, as its test renderer keeps it. */
+/** Reads the views that React's test renderer has rendered. */
 import { StyleSheet } from 'react-native'
 
-/** Props, styles and insides of every library's views: only React knows their types. */
+/** Props, styles and internals of React and other libraries, which have no exported types. */
 // biome-ignore lint/suspicious/noExplicitAny: see above
 export type Loose = any
 export type Style = Record<string, Loose>
@@ -18,13 +18,13 @@ export function styleOf({ props }: View): Style {
   return { ...StyleSheet.flatten(props.style), ...props.jestAnimatedStyle?.value }
 }
 
-/** A blank that keeps two words together reads like any other. */
+/** Returns the text in a view, with normal spaces in place of non-breaking ones. */
 export const textOf = (view: View): string =>
   view.children
     .map(child => ('text' in child ? child.text.replaceAll('\u00a0', ' ') : textOf(child)))
     .join('')
 
-/** The view behind a reference that a component holds. */
+/** Returns the native view that a component renders. */
 export function viewOf(reference: Loose): View {
   let fiber = reference._reactInternals
   while (typeof fiber.type !== 'string') fiber = fiber.child

@@ -1,4 +1,4 @@
-/** Tells Yoga, which lays out the views of a phone, what React Native's styles say. */
+/** Applies React Native's styles to the nodes of Yoga, React Native's layout engine. */
 import {
   Align,
   Display,
@@ -36,7 +36,7 @@ const DIRECTION: Record<string, FlexDirection> = {
   'row-reverse': FlexDirection.RowReverse,
   'column-reverse': FlexDirection.ColumnReverse,
 }
-/** The general ones first: the particular overrule them. */
+/** For each edge of a Yoga node, the names of the styles that set it. */
 const EDGES = [
   { edge: Edge.All, ...namesOf('') },
   { edge: Edge.Vertical, ...namesOf('Vertical') },
@@ -85,7 +85,7 @@ const SETTERS: Record<string, (node: Node, value: Loose) => void> = {
   columnGap: (node, value) => node.setGap(Gutter.Column, value),
 }
 
-/** Runs for every view each time that somebody looks: nothing is put together anew here. */
+/** Runs for every view in every layout, so it avoids creating objects and strings. */
 export function applyStyle(node: Node, style: Style) {
   for (const name in style) {
     if (style[name] !== undefined && style[name] !== null) SETTERS[name]?.(node, style[name])

@@ -1,4 +1,7 @@
-/** Every write that pays again when it is repeated, made ready in a world of its own. */
+/**
+ * For each kind of write that charges the player again when it is repeated, creates the
+ * data that it needs and prepares it.
+ */
 import {
   type BracketDetail,
   confirmWalletPin,
@@ -34,7 +37,7 @@ export const HERE = { latitude: 39.74, longitude: -104.99 }
 const FOR_MONEY = 'FOR_MONEY' as const
 const pass = { paidFrom: 'cash' } as Pass
 
-/** A write that is ready to be pressed, and how often the service has done it. */
+/** A write that is ready to be sent, and a function that counts how often the service has processed it. */
 export type Ready = {
   use: () => () => Promise<unknown>
   count: () => Promise<number>
@@ -54,7 +57,7 @@ export function ready<Request>(
   }
 }
 
-/** Both sides of a new game's winner. */
+/** Creates a game, and returns the keys of the two outcomes of its Winner market. */
 export async function newGame() {
   type Game = {
     contest_id: string
@@ -72,7 +75,7 @@ export const entryOf = async (hash: string): Promise<PortfolioEntry | undefined>
 const newContest = (engagement_type: string, details: object) =>
   control<{ engagement_key: string }>('/contests', { engagement_type, ...details })
 
-/** A contest that the player has joined, with coins to wager on some new games. */
+/** Creates a contest that the player has joined, with coins to wager on new games. */
 async function newWagers({ player_id }: TestPlayer, other: TestPlayer, gameCount: number) {
   const games = await Promise.all(Array.from({ length: gameCount }, newGame))
   for (const { away } of games) {
@@ -90,7 +93,7 @@ async function newWagers({ player_id }: TestPlayer, other: TestPlayer, gameCount
 
 let nextAmount = 25
 
-/** Money in or out of a wallet that is ready for it. */
+/** Prepares a deposit or withdrawal with a wallet that is set up for it. */
 async function transfer(
   { player_id }: TestPlayer,
   type: string,
@@ -106,7 +109,6 @@ async function transfer(
     return item_orders.length === 0 ? 0 : transactions.length + (await count(page + 1))
   }
   const before = await count()
-  // Nobody pays the same twice within a second, as these tests would.
   const amount = nextAmount++
   const total = type === 'card' ? Math.round(amount * 104.5) / 100 : amount
   const run = async () => {
@@ -127,7 +129,6 @@ async function transfer(
 
 export type Prepare = (player: TestPlayer, other: TestPlayer) => Promise<Ready>
 
-/** Every kind, ready to be pressed. */
 export const PAYMENTS: Record<PaymentKind, Prepare> = {
   buy: async () => {
     const { home } = await newGame()

@@ -1,4 +1,4 @@
-/** The line between the app and its service, on which a write can be lost in every way there is. */
+/** Replaces `fetch`, so that a write between the app and its service can be refused, lost or delayed. */
 import { act } from '@testing-library/react-native'
 
 export const MISHAPS = [
@@ -24,7 +24,7 @@ const { fetch: call, setImmediate: breathe } = globalThis
 
 const line = { mishap: undefined as Mishap | undefined, underWay: 0, late: 0 }
 
-/** The next write meets this. */
+/** Applies this fault to the next write. */
 export function meet(mishap: Mishap) {
   line.mishap = mishap
 }
@@ -32,7 +32,7 @@ export function meet(mishap: Mishap) {
 const told = (status: number, body: object) =>
   new Response(JSON.stringify(body), { status, headers: { 'content-type': 'application/json' } })
 
-/** The call as the service gets it, whatever the app does by then. */
+/** Sends a request to the service, and completes it even if the app aborts it. */
 async function pass(...[url, init]: Parameters<typeof fetch>) {
   line.underWay += 1
   try {
@@ -85,13 +85,16 @@ globalThis.fetch = async (url, init) => {
   }
 }
 
-/** What is late has left the phone. */
+/** Waits until the app has sent a write that is delayed on its way to the service. */
 export const hasLeft = () => untilSo(() => line.late > 0)
 
-/** Nothing is on its way any more, not even what is late. */
+/** Waits until no request is in flight, not even a delayed one. */
 export const lineIsFree = () => untilSo(() => line.underWay === 0 && line.late === 0)
 
-/** Lets the phone's time run, but never ahead of the service, until it is so. */
+/**
+ * Advances the fake clock until the condition is met. It first waits for requests in flight, so that the
+ * clock doesn't run ahead of the service.
+ */
 export async function untilSo(isSo: () => boolean, longestMs = 300_000) {
   const latest = Date.now() + longestMs
   while (!isSo()) {

@@ -1,6 +1,7 @@
 /**
- * The phone's clock, and timers as Android keeps them: while the app is in the background none of them
- * runs. Those that came due meanwhile run once when it is back. This comes before whatever sets one.
+ * Replaces the clock and timers with those of the phone. As on Android, no timer fires while the app is in
+ * the background. Those that were due in that time fire once when the app returns. This module has to load
+ * before any code that starts a timer.
  */
 type Timer = ReturnType<typeof setTimeout>
 type Run = (...given: unknown[]) => void
@@ -13,27 +14,33 @@ let isAway = false
 let aheadMs = 0
 
 /**
- * For whoever holds the phone: goes on while the app's own timers stand. What still waits when the walk is over
- * doesn't keep the run from ending.
+ * Waits in real time, even while the app's timers are stopped. A pause that is still pending at the end of
+ * the tests doesn't keep the process alive.
  */
 export const pause = (ms: number) => new Promise(resolve => startRealTimer(resolve, ms).unref())
 
-/** The time away costs the walk nothing: only the clock goes on by so much. */
+/** Stops the app's timers, and moves its clock forward instead of waiting that long. */
 export function stopTimers(awayMs: number) {
   isAway = true
   aheadMs += awayMs
 }
 
-/** As long as the app shows a message that went well. */
+/** How long the app shows most toasts. A timer of this length is taken for a toast's. */
 const MESSAGE_MS = 4_000
 
-/** At the first look after it has come, a message may not have its place yet. */
+/**
+ * A toast stays until the test has looked at the screen this often. At the first look, it may not be in place
+ * yet.
+ */
 const LOOKS = 3
 
 let looks = 0
 const unread = new Map<() => void, number>()
 
-/** On a busy machine a message would be over before the walk looks: it stays until then. */
+/**
+ * Called whenever the test looks at the screen. Ends the toasts that were due earlier, once the test had time
+ * to see them: on a busy machine, a toast could otherwise disappear before the first look.
+ */
 export function noteLook() {
   looks += 1
   for (const [run, until] of unread) {
@@ -50,7 +57,7 @@ export function resumeTimers() {
   for (const run of due) run()
 }
 
-/** An app that goes on would keep the run from ending. */
+/** Clears the timers that the app has started. They would keep the process alive. */
 export function switchOff() {
   for (const timer of started) clearTimeout(timer)
 }

@@ -1,4 +1,7 @@
-/** Takes from Node what the engine of Android phones lacks: whoever uses it fails here, too. */
+/**
+ * Removes what Node has, but the JavaScript engine on Android lacks. Code that relies on
+ * it then fails in these tests, too.
+ */
 const LACKING: [owner: object, names: string[]][] = [
   [Array.prototype, ['toSorted']],
   [
@@ -21,7 +24,8 @@ for (const [owner, names] of LACKING) {
   for (const name of names) Reflect.deleteProperty(owner, name)
 }
 
-/** What comes finally is called there, also where there is none: the promise fails then. */
+// On Android, `finally` calls its argument without checking it, so
+// `finally(undefined)` rejects the promise.
 const { finally: settle } = Promise.prototype
 Promise.prototype.finally = function (run) {
   return settle.call(this, () => (run as () => void)())

@@ -1,6 +1,6 @@
 /**
- * The native halves of Expo's libraries, as their Kotlin sources behave. What the libraries do in
- * JavaScript runs as it is. A new library gets a line here.
+ * Mocks of the native modules of Expo's libraries, which behave like their Kotlin code. The JavaScript of
+ * the libraries runs unchanged. A new library with a native module needs an entry here.
  */
 import { createHash, randomUUID } from 'node:crypto'
 import { device, type Permission } from '../device'
@@ -8,7 +8,7 @@ import { device, type Permission } from '../device'
 const done = (deed: string) => void device.log.push(deed)
 const silent = { addListener: () => ({ remove() {} }), removeListener() {}, removeListeners() {} }
 
-/** The player says yes to whatever the system asks. */
+/** The player grants every permission that the system asks for. */
 const permission = (name: 'location' | 'push' | 'contacts') => ({
   read: async () => told(device[name]),
   ask: async () => {
@@ -24,7 +24,7 @@ const told = (status: Permission) => ({
   accessPrivileges: device.sharesAllContacts ? 'all' : 'limited',
 })
 
-/** What the system tells of a tap on a notification. */
+/** The event that the system sends when the player taps a notification. */
 export const tapOn = (data: object, identifier = 'tapped') => ({
   notification: { request: { identifier, content: { data } } },
 })
@@ -37,7 +37,7 @@ const modules: Record<string, object> = {
       createHash('sha256').update(text).digest('hex'),
   },
   ExpoContactsNext: {
-    // The library makes a class of its own from it.
+    // The library extends this class.
     Contact: Object.assign(class {}, { getAllDetails: async () => device.addressBook }),
     getPermissionsAsync: permission('contacts').read,
     requestPermissionsAsync: permission('contacts').ask,
@@ -108,7 +108,7 @@ const modules: Record<string, object> = {
   },
 }
 
-/** The app is a build of its own, not the ready-made client. */
+/** Only the Expo Go client has this module, and the app isn't run in it. */
 const ABSENT = 'ExpoGo'
 
 const core = jest.requireMock('expo-modules-core')

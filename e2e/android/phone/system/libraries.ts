@@ -1,4 +1,7 @@
-/** Libraries with native halves of their own: their stand-ins, told about sizes by the layout. */
+/**
+ * Mocks of other libraries with native code. Those that measure views get the
+ * sizes from the simulated layout.
+ */
 import { device } from '../device'
 import { layOutAlone, layOutAround, type Size } from '../layout'
 
@@ -20,7 +23,7 @@ jest.doMock('react-native-keyboard-controller', () =>
 jest.doMock('@react-native-async-storage/async-storage', () =>
   jest.requireActual('@react-native-async-storage/async-storage/jest/async-storage-mock'),
 )
-/** Web pages stay empty: the phone has no browser of its own. */
+// The library needs this module to load. The simulated phone doesn't render web pages.
 jest.requireActual('react-native').NativeModules.RNCWebViewModule = {}
 
 const MEASURES = '@shopify/flash-list/dist/recyclerview/utils/measureLayout'

@@ -1,6 +1,7 @@
 /**
- * The app's calls: Expo's own `fetch` runs, above what its Kotlin part and OkHttp do. It looks for them
- * when it is first used, so this comes before all else.
+ * Mocks the native part of Expo's `fetch`, with the behaviour of its Kotlin code and OkHttp.
+ * Expo's JavaScript runs unchanged. It looks for the native module when `fetch` is first used, so
+ * this file has to load before that.
  */
 import http from 'node:http'
 import { device } from '../device'
@@ -16,7 +17,7 @@ class NativeResponse extends globalThis.expo.SharedObject {
   private parts: Buffer[] = []
   private waiting: { stages: Stage[]; go: (stage: Stage) => void }[] = []
 
-  // Expo's response reads these from its parent's getters.
+  // Expo's response class extends this one and reads these getters.
   get status() {
     return this.answer?.statusCode ?? -1
   }
@@ -24,7 +25,7 @@ class NativeResponse extends globalThis.expo.SharedObject {
     return this.answer?.statusMessage ?? ''
   }
   get _rawHeaders() {
-    // Time that only the walk has led on has passed for the service, too.
+    // Tests move the phone's clock forward. With this header, the service's clock seems to have moved, too.
     return Object.entries({ ...this.answer?.headers, date: new Date().toUTCString() })
   }
 
@@ -42,7 +43,7 @@ class NativeResponse extends globalThis.expo.SharedObject {
     answer.on('data', (part: Buffer) =>
       this.parts.push(breaksOff ? part.subarray(0, part.length / 2) : part),
     )
-    // Kotlin calls a body complete, too, whose connection was lost.
+    // Expo's Kotlin code also treats a body as complete when the connection was lost.
     answer.on('close', () => this.enter('complete'))
   }
   async text(): Promise<string> {
@@ -64,7 +65,7 @@ class NativeRequest extends globalThis.expo.SharedObject {
     body: Uint8Array | null,
   ) {
     const { response } = this
-    // The layout's own code comes as a `data:` address.
+    // The layout engine loads its code from a `data:` URL, which isn't one of the app's requests.
     if (url.startsWith('http')) device.underWay.add(response)
     while (device.silence?.test(`${method} ${url}`)) await pause(50)
     const foreign = headers.find(([, value]) => /[^\t -~]/.test(value))
@@ -91,7 +92,10 @@ class NativeRequest extends globalThis.expo.SharedObject {
   }
 }
 
-/** React Native's own calls, which tell how far they are. */
+/**
+ * A minimal version of the class with which the app uploads images. Unlike
+ * `fetch`, it reports the progress.
+ */
 class XMLHttpRequest {
   upload: { onprogress?: () => void } = {}
   onloadend?: () => void
@@ -110,7 +114,7 @@ class XMLHttpRequest {
       this.responseText = await answer.text()
       this.status = answer.status
     } catch {
-      // Whoever called sees it by the status.
+      // The caller recognises the failure by the status, which stays 0.
     }
     this.onloadend?.()
   }

@@ -1,4 +1,4 @@
-/** The native half of React Native itself: the screen, the app's comings and goings, the socket. */
+/** Mocks of React Native's own native modules, such as links, dialogs, the app's state and the socket. */
 import NodeWebSocket from 'ws'
 import { device } from '../device'
 import { scrollView } from '../layout'
@@ -18,7 +18,7 @@ NativeModules.IntentAndroid = {
   sendIntent: async (action: string) => done(`opened ${action}`),
 }
 
-/** The player says yes to whatever the app asks in the system's dialog. */
+// The player confirms every dialog.
 NativeModules.DialogManagerAndroid = {
   getConstants: () => ({ buttonClicked: 'buttonClicked', buttonPositive: -1 }),
   showAlert(
@@ -62,5 +62,5 @@ ScrollView.prototype.scrollTo = function scrollTo(place: object) {
   scrollView(viewOf(this), place)
 }
 
-/** Walks touch a control, wherever it stands. */
+// Tests press controls directly, so the code that measures positions can get any value.
 View.prototype.getBoundingClientRect = () => ({ left: 0, right: 0, top: 0, bottom: 0 })
