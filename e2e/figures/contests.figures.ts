@@ -23,12 +23,15 @@ import { asRead, seedsOf } from './stories'
 
 jest.mock('@quorvex/frame/player', () => ({}))
 
-/** Neither a pot nor the fee on it can always be shared evenly. */
+/**
+ * The largest difference that rounding may cause, in dollars. Neither a pot nor the
+ * fee on it always divides evenly.
+ */
 const ROUNDING = 0.025
 
 type Story = ReturnType<typeof openAtRandom>
 
-/** What players are told, and what the ledger has moved. */
+/** An amount that players are shown, next to the amount that the ledger has moved. */
 type Figure = { what: string; told?: number | string; moved: number }
 
 const rows = Object.keys(CASES).flatMap(name => seedsOf(8).map(seed => [name, seed] as const))
@@ -42,14 +45,14 @@ test.each(rows)('players of a %s are told what the ledger moves (%i)', (name, se
   const figures = joining(story)
   own?.next()
   lock(world, engagement)
-  // A round of questions that all have answered ends at once.
+  // A poll ends as soon as all players have answered, so it may be over by now.
   const isPlayed = engagement.status === 'locked'
   own?.next()
   const promised = poolOf(story)
   const before = story.money()
   story.finish()
   own?.next()
-  // Nobody may have come to play against.
+  // A contest is cancelled when nobody else has joined.
   const { paid, settled } =
     engagement.status === 'cancelled' ? { settled: false } : grade(world, engagement)
 
@@ -59,7 +62,7 @@ test.each(rows)('players of a %s are told what the ledger moves (%i)', (name, se
     figures.push(
       { what: 'what was paid', told: paid, moved },
       { what: 'the prize pool', told: poolOf(story), moved },
-      // A board can't know yet which periods nobody will win.
+      // The page of a squares board can't know in advance that nobody will win a period.
       ...(engagement.kind.type === 'squares'
         ? []
         : [{ what: 'the promised prize pool', told: promised, moved }]),
@@ -80,7 +83,7 @@ test.each(rows)('players of a %s are told what the ledger moves (%i)', (name, se
   expect(figures.filter(isWrong)).toEqual([])
 })
 
-/** What a newcomer’s button says, which is what it costs. */
+/** Compares the price on the button for joining with the amount that joining costs. */
 function joining(story: Story): Figure[] {
   const { world, engagement, players, money } = story
   const place = players.findIndex(player => engagement.entries.get(player)?.status !== 'active')
@@ -93,15 +96,15 @@ function joining(story: Story): Figure[] {
   try {
     join(world, engagement, player, { escrow_amount: escrow_amount * 100 })
   } catch {
-    // It is full, or the player can't pay for it.
+    // The contest is full, or the player can't afford it.
     return []
   }
   return [{ what: 'joining', told, moved: (before - sumOf(money()[place] ?? [])) / 100 }]
 }
 
 /**
- * What only one kind tells. Each goes on as the contest does: when entries are about to close, when they have
- * closed, when all is decided, and when it is paid.
+ * Checks for single kinds of contest. The test resumes each generator five times: when the contest has
+ * opened, before and after entries close, when the results are known, and after the payout.
  */
 const OWN: Record<string, (story: Story) => Generator<undefined, Figure[]>> = {
   *squares(story) {
@@ -186,7 +189,10 @@ function boardOf(story: Story) {
   return { detail: contest.detail, board: readBoard(contest, viewing) }
 }
 
-/** The contest as a page keeps it that hears of each bid. */
+/**
+ * Keeps the contest as an open page does: patched by pushes, and sometimes refetched.
+ * Returns a function that reads it.
+ */
 function followBoard(story: Story): () => Board {
   let shown = read(story) as Board
   const { outbox } = story.world
@@ -204,14 +210,14 @@ function followBoard(story: Story): () => Board {
   }
 }
 
-/** What the contest's last word to a player says has come to them. */
+/** Adds up the amounts in the player's latest notification. */
 function newsOf({ world }: Story, player: string): number {
   const [latest] = playerById(world, player).notifications.notifications
   const amounts = latest?.body?.match(/[\d,]+\.\d\d/g) ?? []
   return sumOf(amounts.map(amount => Number(amount.replace(',', ''))))
 }
 
-/** The second column of the standings, in the player's own row. */
+/** Returns the amount in the second column of the standings, from the player's own row. */
 function winningOf({ world, engagement }: Story, viewer: string): number {
   const page = asRead<StandingsPage>(standingsPage(world, engagement, { viewer, limit: 50 }))
   const { myRow } = standingsOf(page, engagement.market_type, () => ({ name: '' }))

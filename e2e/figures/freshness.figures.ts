@@ -15,7 +15,7 @@ const LEAGUE = '11'
 const NEW_YORK = { latitude: 40.7128, longitude: -74.006 }
 const EVER = { from: '2000-01-01T00:00:00Z', to: '2100-01-01T00:00:00Z' }
 
-/** The clock stands still: whatever differs after a write was changed by it. */
+/** A fixed time. So whatever differs after a write was changed by that write. */
 const NOW = Date.parse('2027-01-08T23:00:00Z')
 
 type Read = () => Promise<unknown> | Promise<unknown>[]
@@ -52,16 +52,22 @@ test('what a write changes is read anew after it, or pushed', async () => {
   await close()
 }, 120_000)
 
-/** What the service refuses is on no page of the player's any more, and counts as unchanged. */
+/**
+ * Reads a record. If the service refuses, the player has no page left that shows the
+ * record, so it counts as unchanged.
+ */
 async function answersOf([name, read]: [RecordName, Read]) {
   const texts = [read()].flat().map(answer => answer.then(JSON.stringify, () => undefined))
   return [name, await Promise.all(texts)] as const
 }
 
-/** With whom and with what the seeded player plays. */
+/** The player, and the other players, games, orders and contests that the requests below are about. */
 type Scene = Awaited<ReturnType<typeof openScene>>
 
-/** What each record asks the service. Only one is kept on the device. */
+/**
+ * For each record in the app's cache, the requests that read it. The app reads
+ * `device` from the phone instead.
+ */
 const readsOf = (scene: Scene): Record<Exclude<RecordName, 'device'>, Read> => {
   const { me, friend, stranger, group, contests, game, outcome, trade, challenge, card } = scene
   const people = [me, friend, stranger]
@@ -158,7 +164,10 @@ const readsOf = (scene: Scene): Record<Exclude<RecordName, 'device'>, Read> => {
   }
 }
 
-/** What the player does, by the kind of change that the app's writes name. Later ones stand on those before. */
+/**
+ * For each kind of change in the app's table of stale records, writes that cause it.
+ * Later writes rely on earlier ones.
+ */
 const writesOf = (scene: Scene): Record<Change, Write[]> => {
   const { friend, stranger, group, game, outcome, trade, card, pickem } = scene
   const order = {
@@ -236,7 +245,7 @@ const writesOf = (scene: Scene): Record<Change, Write[]> => {
   }
 }
 
-/** The seeded world, and what of it the player looks at. */
+/** Starts a service with its seed data, and picks what the requests are about. */
 async function openScene() {
   jest.spyOn(Date, 'now').mockReturnValue(NOW)
   const { world, call, close } = await openService()
@@ -249,7 +258,7 @@ async function openScene() {
   seedTalk(world, player, people)
   await seedPayments(world, player)
 
-  // So that there is a proof, a reward and a tip to come, and a game to open.
+  // The player can still verify their identity, claim a reward, dismiss tips and, as an admin, open a game.
   Object.assign(player, {
     vouched_status: 'unverified',
     bank_holder: 'Rosa Delmar',
@@ -288,7 +297,8 @@ async function openScene() {
     starts_at,
   })
 
-  /** Those on which something was pushed that the player's app may hear. */
+  // The kinds of socket subscription that received a push: "player" for the
+  // player's own, "rooms" for public ones.
   const lines = new Set<string | undefined>()
   world.outbox.deliver = push => {
     if ('room' in push) lines.add('rooms')
@@ -343,7 +353,7 @@ async function openScene() {
   }
 }
 
-/** The first that is so. A test without one would hold nothing. */
+/** Returns the first matching item. Throws if there is none, because the test would then check nothing. */
 function one<Item>(items: Item[] = [], isMeant: (item: Item) => unknown = () => true): Item {
   const found = items.find(isMeant)
   if (!found) throw new Error(`Not there: ${isMeant}`)

@@ -1,7 +1,10 @@
 const { transformIgnorePatterns } = require('jest-expo/android/jest-preset')
 const [app] = require('../../jest.config').projects
 
-/** The app's rules beside the service's: what players are told has to be what the ledger moves. */
+/**
+ * Compares the app's rules with those of the service: players must be told
+ * the amounts that the ledger moves.
+ */
 module.exports = {
   ...app,
   displayName: 'figures',
@@ -9,7 +12,7 @@ module.exports = {
   testMatch: ['<rootDir>/e2e/figures/*.figures.ts'],
   testPathIgnorePatterns: ['/node_modules/'],
   transform: { ...app.transform, '\\.mjs$': 'babel-jest' },
-  // These packages of the service only speak import and export.
+  // These packages of the service are published only as ES modules, so Jest has to transform them.
   transformIgnorePatterns: transformIgnorePatterns.map(pattern =>
     pattern.replace('(?!(', '(?!(cookie|typebox|'),
   ),

@@ -36,16 +36,19 @@ jest.mock('@quorvex/frame/player', () => ({}))
 
 const START = 100
 
-/** Each order that another meets is rounded to a cent. */
+/**
+ * The largest difference that rounding may cause, in dollars. Each match of
+ * two orders is rounded to a cent.
+ */
 const ROUNDING = 0.04
 
-/** How much more than the best price a market buy may pay. */
+/** How far above the best price a market buy may pay, in dollars. */
 const COLLAR = 0.05
 
 type Market = ReturnType<typeof openMarket>
 type Player = ReturnType<Market['join']>
 
-/** What a player is told of one step, and what the ledger has moved. */
+/** An amount that a player is shown after one step, next to the amount that the ledger has moved. */
 type Figure = { what: string; told: number; moved: number }
 
 test.each(seedsOf(20))('players are told what the ledger moves (%i)', seed => {
@@ -72,7 +75,7 @@ test.each(seedsOf(20))('players are told what the ledger moves (%i)', seed => {
       const now = bookFor(market, each)
       const earned = each.cash() - cash
       const told = own.get(each) ?? toastsOf(book, now, [away, home])
-      // A toast tells what a sale has brought, with the gain that comes later.
+      // A toast about a sale includes the gain, which is paid only when the game settles.
       const moved = own.has(each) ? earned : earned + gainsHeld(market, each) - heldBefore
       figures.push({ what: `${act.name}, the balance of ${place}`, told, moved })
       const waiting = totalsOf(Object.values(now).map(withoutSales)).working
@@ -99,7 +102,7 @@ type Step = {
   figures: Figure[]
 }
 
-/** By whom what was done changes whose balance, as the screen that did it says. */
+/** For each player whose balance a step changes, the change that the app shows for it. */
 type Told = Map<Player, number>
 
 function buy({ market, player, key, random, figures }: Step): Told {
@@ -107,7 +110,8 @@ function buy({ market, player, key, random, figures }: Step): Told {
   const typed = (100 + Math.floor(random() * 900)) / 100
   const [best] = random() < 0.5 ? levels : []
   const terms = best ? marketTerms(best.price, COLLAR) : limitTerms(30 + Math.floor(random() * 40))
-  // The rest of a market buy would keep its collar, which no other ticket knows of.
+  // Buy only what fills at once. The rest of a market buy would keep the higher price limit, which
+  // other players' tickets don't know.
   const amount = best ? splitBuy(levels, terms.ceiling, typed).fills : typed
   const ticket = { ...splitBuy(levels, terms.ceiling, amount), ...returnOf(amount, terms, levels) }
   const contracts = () => player.held(key)?.contracts ?? 0
@@ -140,7 +144,7 @@ function sell({ market, player, key, random, figures }: Step): Told {
   )
   const rest = restingAmount * ask
   const gains = gained + gainOf(rest, restingAmount, part.basis)
-  // A cent buys several hundredths of a contract: what rounding moves is told as money.
+  // Compare money, not contracts: rounding by a cent changes the number of contracts by several hundredths.
   figures.push({
     what: 'what sells',
     told: ticket.filledContracts * ask,
@@ -152,7 +156,7 @@ function sell({ market, player, key, random, figures }: Step): Told {
   return new Map([[player, filledAmount - gained]])
 }
 
-/** The question says that the unfilled amount is returned. */
+/** The app's confirmation says that the unfilled amount is returned. */
 function takeBack({ market, player, key }: Step): Told {
   const [order] = player.held(key)?.resting_buy_orders ?? []
   if (!order) return new Map()
@@ -172,7 +176,7 @@ function challenge({ market: { world }, player, key, rival }: Step): Told {
   ])
 }
 
-/** What the order's flow tells once it is known. */
+/** Returns what the ticket shows about an order once its outcome is final. */
 function becameOf(
   market: Market,
   player: Player,
@@ -188,7 +192,7 @@ function activityOf({ world }: Market, { player_id }: Player, orderId: string): 
   return asRead(orderActivity(world, player_id, orderId))
 }
 
-/** What the toasts about others' orders say has been sold for. */
+/** Adds up the proceeds in the toasts about sales that other players' orders have filled. */
 function toastsOf(before: Book, now: Book, keys: string[]): number {
   return keys.reduce((sum, key) => {
     const change = describeChange(before[key], now[key])
@@ -196,7 +200,7 @@ function toastsOf(before: Book, now: Book, keys: string[]): number {
   }, 0)
 }
 
-/** What a player's sales have gained, which waits for the result. */
+/** Returns the gains from a player's sales, which are paid when the game settles. */
 function gainsHeld({ world, away, home }: Market, { player_id }: Player): number {
   const gainOn = (key: string) => findEntry(world, player_id, 'FOR_MONEY', key)?.holding.gain ?? 0
   return (gainOn(away) + gainOn(home)) / 100
@@ -212,7 +216,7 @@ function withoutSales(entry: PortfolioEntry): PortfolioEntry {
   return { ...entry, resting_sell_orders: [] }
 }
 
-/** What the ticket and the ladder show this player of an outcome's order book. */
+/** Returns an outcome's order book as this player sees it, without their own orders. */
 function othersIn(market: Market, key: string, player: Player) {
   const own = ownOrdersIn(bookFor(market, player))[market.contest_id]
   const { offers, bids } = ownOrdersOn(key, own ?? {})
