@@ -102,7 +102,7 @@ async function ask({ method, url, body, query }: Offered, ids: Ids, token?: stri
   return { status: answer.statusCode, text: answer.body }
 }
 
-test('without a session only what is meant for visitors gets an answer', async () => {
+test('a request without a session gets 401, except from endpoints for visitors', async () => {
   const ids: Ids = new Map([['anchor_type', 'engagement']])
   const wrong = []
   for (const call of offered) {
@@ -150,7 +150,7 @@ async function newOwner() {
   return { token, player_id, engagement_key }
 }
 
-test('with another player’s session nothing of one’s own is read or changed', async () => {
+test('no endpoint lets a player read or change another player’s private data', async () => {
   const owner = await newOwner()
   const ids: Ids = new Map([
     ['player_id', owner.player_id],
@@ -209,7 +209,7 @@ const PROMISES = [
   ['private', { stranger: '', follower: '', visitor: '' }],
 ] as const
 
-test.each(PROMISES)('%s: whatever is asked about a player, that is kept', async (choice, kept) => {
+test.each(PROMISES)('every endpoint keeps to the privacy setting "%s"', async (choice, kept) => {
   const settings = new Map(['8', '9'].map(setting => [setting, choice]))
   const join = (username = '') => {
     const details = { username, settings, vouched_status: 'verified', dob: '1990-01-01' } as const
@@ -315,7 +315,7 @@ function gather(answer: unknown, ids: Ids) {
 }
 
 test.each(['competition', 'squares', 'bracket', 'calcutta', 'poll', 'flash'])(
-  '%s: what can’t be done in such a contest is refused with a reason',
+  'no request to a %s contest crashes, and every refusal has a message',
   async engagement_type => {
     const { player_id, access_token } = (await service.call('/control/players', { body: {} })).body
     const opened = await service.call('/control/contests', {

@@ -6,16 +6,16 @@ import { purseOf } from '@quorvex/service/world'
 const UNDECLARED = ['contest_type', 'expiration_datetime', 'options', 'orders', 'parlay']
 
 const SENSELESS = {
-  'no value': null,
+  null: null,
   'an object': {},
-  'a list': [null, {}, []],
-  'a flag': true,
+  'an array': [null, {}, []],
+  true: true,
   'a negative number': -1,
   'a huge number': 1e300,
-  'an empty text': '',
-  'an odd text': '__proto__\u0000%\ud800',
+  'an empty string': '',
+  'a string of special characters': '__proto__\u0000%\ud800',
   // Short enough that a body with this text in every field stays below the size limit.
-  'a long text': 'x'.repeat(1_000),
+  'a long string': 'x'.repeat(1_000),
 }
 
 /** The service refuses larger bodies before any route reads them. */
@@ -84,7 +84,7 @@ async function callAll(
 }
 
 test.each(Object.entries(SENSELESS))(
-  '%s everywhere costs nobody anything',
+  '%s in every field crashes no endpoint and moves no money',
   async (_name, value) => {
     const service = await openBackEndsAlone()
     const names = service.offered.flatMap(({ body, query }) => [
@@ -106,12 +106,12 @@ test.each(Object.entries(SENSELESS))(
 )
 
 test.each([
-  ['half an object', '{"a":'],
-  ['a list', '[]'],
+  ['incomplete JSON', '{"a":'],
+  ['an array', '[]'],
   ['null', 'null'],
-  ['nothing', ''],
+  ['no characters', ''],
   ['a million characters', 'x'.repeat(1_000_000)],
-])('%s for a body is refused or ignored', async (_name, payload) => {
+])('a request body of %s is refused with a message or ignored', async (_name, payload) => {
   const service = await openBackEndsAlone()
   expect(await callAll(service, () => payload)).toEqual([])
   await service.app.close()

@@ -34,18 +34,18 @@ const DEEDS: Record<string, (me: TestPlayer) => Promise<Deed>> = {
     const { engagement_key } = await newContest('competition', { buy_in: 10 })
     return { url: `${CONTESTS}/engagements/join`, body: { engagement_key }, count: cashGone(me) }
   },
-  'leaving it': async me => {
+  'leaving a contest': async me => {
     const { engagement_key } = await newContest('competition', { players: [me.player_id] })
     return { url: `${CONTESTS}/engagements/leave`, body: { engagement_key } }
   },
-  'a trivia answer': async me => {
+  'answering a trivia question': async me => {
     const questions = [{ prompt: 'How many?', input_type: 'number', answer: '100' }]
     const { read } = await newContest('poll', { players: [me.player_id], questions })
     const [{ poll_question_v2_id: question_id }] = (await read(me.token)).detail.questions
     await me.send('/polls/question/serve', { question_id })
     return { url: `${CONTESTS}/polls/answer`, body: { question_id, input_value: '100' } }
   },
-  'a withdrawn bid': async me => {
+  'withdrawing a bid': async me => {
     const board = await newContest('squares', { auction_type: 'silent' })
     const { engagement_key } = board
     const [{ square_v2_id }] = (await board.read()).detail.squares
@@ -55,13 +55,13 @@ const DEEDS: Record<string, (me: TestPlayer) => Promise<Deed>> = {
     const url = `${CONTESTS}/engagements/squares/bid/withdraw`
     return { url, body: { engagement_key, squares_bid_v2_id } }
   },
-  'a withdrawn bracket': async me => {
+  'withdrawing a bracket': async me => {
     const { engagement_id: competition_id, path } = await newContest('bracket')
     await me.send('/brackets/enter', { competition_id })
     const [{ entry_id }] = (await me.send(`/engagements/entry/${path}`)).body.detail.my_entries
     return { url: `${CONTESTS}/brackets/withdraw`, body: { entry_id } }
   },
-  'a removed pick': async me => {
+  'removing a pick': async me => {
     const { engagement_key, path, read } = await newContest('competition', {
       players: [me.player_id],
     })
@@ -74,7 +74,7 @@ const DEEDS: Record<string, (me: TestPlayer) => Promise<Deed>> = {
       body: { competition_pick_id },
     }
   },
-  'an accepted challenge': async me => {
+  'accepting a challenge': async me => {
     const rival = await newPlayer()
     const { outcomes } = (await service.call('/control/games', { body: {} })).body
     const { order_context_hash } = outcomes[0]
@@ -86,33 +86,33 @@ const DEEDS: Record<string, (me: TestPlayer) => Promise<Deed>> = {
     const { order_id } = h2h_challenges[0]
     return { url: '/markets/v2/orders/h2h/accept', body: { order_id }, count: cashGone(me) }
   },
-  'a comment': async me => {
+  'writing a comment': async me => {
     const url = `${SOCIAL}/threads/post/player:${me.player_id}`
     const count = async () => (await service.call(url)).body.items.length
     return { url: `${url}/comments`, body: { body: 'Kickoff!' }, count }
   },
-  'a deleted comment': async ({ player_id, token }) => {
+  'deleting a comment': async ({ player_id, token }) => {
     const url = `${SOCIAL}/threads/post/player:${player_id}/comments`
     const { comment } = (await service.call(url, { token, body: { body: 'Oops' } })).body
     return { url: `${SOCIAL}/comments/${comment.comment_id}`, method: 'DELETE' }
   },
-  'a group': async ({ token }) => {
+  'creating a group': async ({ token }) => {
     const count = async () =>
       (await service.call(`${SOCIAL}/groups/me`, { token })).body.groups.length
     return { url: `${SOCIAL}/groups`, body: { name: 'Regulars' }, count }
   },
-  'a contest': async me => {
+  'creating a contest': async me => {
     const isOwn = ({ organiser }: { organiser?: string }) => organiser === me.player_id
     const count = async () => [...contestsIn(service.world).byKey.values()].filter(isOwn).length
     const body = { engagement_type: 'competition', title: 'Derby', market_type: 'FREE' }
     return { url: `${CONTESTS}/engagements/create`, body: { ...body, scoring_mode: 'wins' }, count }
   },
-  'a changed password': async () => {
+  'changing a password': async () => {
     const [password, current_password] = ['Another-26', 'Kickoff-26']
     const body = { password, re_password: password, current_password }
     return { url: '/players/v1/players/player/password/update', body }
   },
-  'a confirmed phone number': async ({ token }) => {
+  'confirming a phone number': async ({ token }) => {
     const phone = '5559876543'
     const url = '/players/v1/players/player/phone'
     await service.call(`${url}/update`, { token, body: { phone } })
@@ -122,7 +122,7 @@ const DEEDS: Record<string, (me: TestPlayer) => Promise<Deed>> = {
 }
 
 test.each(Object.entries(DEEDS))(
-  '%s, sent again because the connection broke, is done once and answered',
+  '%s takes effect only once when the request is retried after a lost response',
   async (_what, prepare) => {
     const me = await newPlayer({ password: 'Kickoff-26' })
     const { url, body, method = 'POST', count } = await prepare(me)

@@ -19,7 +19,7 @@ const rows = Object.keys(CASES).flatMap(name => [
   [name, CROWD.count, 9] as const,
 ])
 
-test.each(rows)('a %s pays %i players what it took, whatever they do (%i)', (name, count, seed) => {
+test.each(rows)('no cent is lost in a "%s" of %i players (seed %i)', (name, count, seed) => {
   const { steps, ...wanted } = count === CROWD.count ? CROWD : HANDFUL
   const story = openAtRandom(name, { ...wanted, seed })
   const { world, engagement, players, money, before, play, finish } = story

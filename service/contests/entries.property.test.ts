@@ -60,7 +60,7 @@ const moveSelection: Move = (world, engagement, random) =>
 /** Creates a tournament with four players and its first two matches. */
 function tournament(world: World, random: Random): string {
   const league = LEAGUES.find(({ sport }) => sport.name === 'tennis')
-  if (!league) throw new Error('There is no tennis')
+  if (!league) throw new Error('No league plays tennis')
   const competitors = league.competitors.slice(0, 4)
   const starts_at = world.clock.now() + (5 + random(600)) * MINUTE
   const details = { league, starts_at }
@@ -259,7 +259,7 @@ function isDone(deed: () => unknown): boolean {
   }
 }
 
-test.each(Object.keys(CASES))('whoever gets into a %s can play all of it', name => {
+test.each(Object.keys(CASES))('a player who can enter a %s contest can play all of it', name => {
   const { type, given, enter, play, happens } = CASES[name] as Case
   let entered = 0
   let refused = 0

@@ -45,8 +45,8 @@ const newTournament = (world: World) => {
 }
 
 const CASES: Record<string, Case> = {
-  'a pick’em that only one joined': { type: 'competition', happens: lock },
-  'a pick’em whose games were all put off': {
+  'a pick’em with only one player': { type: 'competition', happens: lock },
+  'a pick’em whose games were all postponed': {
     type: 'competition',
     players: 3,
     happens: (world, engagement, players) => {
@@ -57,12 +57,12 @@ const CASES: Record<string, Case> = {
       finishGames(world, engagement, 'postponed')
     },
   },
-  'a pick’em without a pick': {
+  'a pick’em in which nobody picked': {
     type: 'competition',
     players: 3,
     happens: (world, engagement) => finishGames(world, engagement, 'final'),
   },
-  'a bracket contest of one player’s brackets': {
+  'a bracket contest with the brackets of only one player': {
     type: 'bracket',
     given: () => ({ max_brackets_per_player: 2 }),
     happens: (world, engagement, [player = '']) => {
@@ -70,12 +70,12 @@ const CASES: Record<string, Case> = {
       lock(world, engagement)
     },
   },
-  'a bracket contest without a pick': {
+  'a bracket contest in which nobody picked': {
     type: 'bracket',
     players: 3,
     happens: (_world, engagement) => playTournament(playOf(engagement)),
   },
-  'a bracket contest whose tournament was put off': {
+  'a bracket contest whose tournament was postponed': {
     type: 'bracket',
     players: 3,
     given: world => ({ bracket_id: newTournament(world).contest_id }),
@@ -90,7 +90,7 @@ const CASES: Record<string, Case> = {
       moveGame(world, tree.tournament.contest_id, { status: 'postponed' })
     },
   },
-  'an auction with one bidder': {
+  'a calcutta with only one bidder': {
     type: 'calcutta',
     given: () => ({ entry_fee: 0 }),
     players: 3,
@@ -101,7 +101,7 @@ const CASES: Record<string, Case> = {
       lock(world, engagement)
     },
   },
-  'an auction of sides that all lost': {
+  'a calcutta in which all sold sides lost': {
     type: 'calcutta',
     players: 2,
     happens: (world, engagement, players) => {
@@ -116,8 +116,8 @@ const CASES: Record<string, Case> = {
       playTournament(auction)
     },
   },
-  'trivia that nobody answered': { type: 'poll', players: 3, happens: lock },
-  'trivia that nobody knew': {
+  'a trivia contest that nobody answered': { type: 'poll', players: 3, happens: lock },
+  'a trivia contest without a correct answer': {
     type: 'poll',
     players: 3,
     happens: (world, engagement, players) => {
@@ -130,7 +130,7 @@ const CASES: Record<string, Case> = {
       }
     },
   },
-  'a squares board with one holder': {
+  'a squares board with only one holder': {
     type: 'squares',
     happens: (world, engagement, [player = '']) => {
       const wanted = boardOf(engagement)
@@ -140,7 +140,7 @@ const CASES: Record<string, Case> = {
       lock(world, engagement)
     },
   },
-  'a pool of one player’s stakes': {
+  'a flash market with the stakes of only one player': {
     type: 'flash',
     happens: (world, engagement, [player = '']) => {
       const [one, other] = marketOf(engagement).outcomes.map(({ outcome_id }) => outcome_id)
@@ -150,7 +150,7 @@ const CASES: Record<string, Case> = {
       resolve(world, engagement, one ?? '')
     },
   },
-  'a pool on the winner alone': {
+  'a flash market with stakes on the winner only': {
     type: 'flash',
     players: 2,
     happens: (world, engagement, players) => {
@@ -173,7 +173,7 @@ function newPlayers(world: World, count: number) {
   })
 }
 
-test.each(Object.entries(CASES))('%s gives everything back', (_name, each) => {
+test.each(Object.entries(CASES))('%s refunds everything', (_name, each) => {
   const { type, given, players: count = 1, happens } = each
   const world = createWorld()
   const players = newPlayers(world, count)
@@ -194,7 +194,7 @@ test.each(Object.entries(CASES))('%s gives everything back', (_name, each) => {
   world.clock.stop()
 })
 
-test('whoever never played gets no prize', () => {
+test('a player who joined but never picked gets no prize', () => {
   const world = createWorld()
   const players = newPlayers(world, 3)
   const [organiser = '', idler] = players
@@ -215,7 +215,7 @@ test.each([
   [3, 1],
   [4, 2],
   [7, 3],
-])('of %i players who want to double their money, %i do', (count, winners) => {
+])('a double-up contest of %i players pays %i of them', (count, winners) => {
   const world = createWorld()
   const players = newPlayers(world, count)
   const given = { buy_in: 10, payout_mode: 'double_up' }

@@ -19,7 +19,7 @@ const ME = '/players/v1/players/player/me'
 const newPlayer = async (body: object = {}) =>
   (await service.call('/control/players', { body })).body
 
-test('a player made by a test has the money and the profile that were asked for', async () => {
+test('a player created through the controls has the requested money and profile', async () => {
   const { call } = service
   const one = await newPlayer({ username: 'rosa', cash: 125.5, promo: 12.5, practice: 5 })
   const balance = await call('/players/v1/players/player/balance/me', { token: one.access_token })
@@ -42,7 +42,7 @@ test('a player made by a test has the money and the profile that were asked for'
   expect((await call('/control/audit')).body).toMatchObject({ balanced: true, total_cents: 0 })
 })
 
-test('tokens expire and sessions end on demand, and the clock jumps', async () => {
+test('the controls can expire tokens, end sessions and advance the clock', async () => {
   const { call } = service
   const { player_id, access_token, refresh_token } = await newPlayer()
   const refresh = (token: string) =>
@@ -59,7 +59,7 @@ test('tokens expire and sessions end on demand, and the clock jumps', async () =
   expect((await refresh(renewed.refresh_token)).status).toBe(401)
 })
 
-test('a fault meets the calls it was made for, and no others', async () => {
+test('an injected fault affects only the requests that it was set up for', async () => {
   const { call } = service
   const [one, other] = [await newPlayer(), await newPlayer()]
   const me = async ({ access_token }: { access_token: string }) =>
@@ -88,7 +88,7 @@ test('a fault meets the calls it was made for, and no others', async () => {
   expect(await me(other)).toBe(200)
 })
 
-test('a dropped call was never heard, a dropped or replaced answer was', async () => {
+test('a dropped request isn’t processed, but one whose response is dropped or replaced is', async () => {
   const { app, call } = service
   const origin = await app.listen({ port: 0, host: '127.0.0.1' })
   const { access_token } = await newPlayer()
@@ -120,7 +120,7 @@ test('a dropped call was never heard, a dropped or replaced answer was', async (
   expect((await call('/control/codes?to=5559870003')).status).toBe(200)
 })
 
-test('calls are recorded whole, and the log keeps their secrets', async () => {
+test('requests are recorded in full, but their secrets don’t appear in the log', async () => {
   const { call, world } = service
   const { access_token, refresh_token, password, username } = await newPlayer()
   const before = (await call('/control/requests')).body.at(-1)?.seq ?? 0
@@ -147,12 +147,12 @@ test('calls are recorded whole, and the log keeps their secrets', async () => {
   }
 })
 
-test('only this machine holds the controls', async () => {
+test('the controls refuse requests from other machines', async () => {
   const answer = await service.app.inject({ url: '/control/audit', remoteAddress: '192.0.2.7' })
   expect(answer.statusCode).toBe(403)
 })
 
-test('a wallet stands ready, and days of clearing and limits pass on demand', async () => {
+test('the controls can set up a wallet, clear its deposits and reset its limits', async () => {
   const { call } = service
   const { player_id, access_token: token } = await newPlayer({ cash: 100 })
   const stage = (body: object) => call('/control/payments', { body: { player_id, ...body } })
@@ -192,13 +192,17 @@ test('a wallet stands ready, and days of clearing and limits pass on demand', as
 
 test.each([
   [
-    'a page of another site',
+    'the controls refuse a page of another site',
     { origin: 'https://elsewhere.example', 'sec-fetch-site': 'cross-site' },
     403,
   ],
-  ['a picture or form on a page, which names no origin', { 'sec-fetch-site': 'cross-site' }, 403],
-  ['a page of the app itself', { 'sec-fetch-site': 'same-site' }, 403],
-  ['somebody who types the address', { 'sec-fetch-site': 'none' }, 200],
-])('%s gets what it should of the controls', async (_who, headers, status) => {
+  [
+    'the controls refuse an image or form of another site, which sends no origin',
+    { 'sec-fetch-site': 'cross-site' },
+    403,
+  ],
+  ['the controls refuse the app’s own pages', { 'sec-fetch-site': 'same-site' }, 403],
+  ['the controls accept a URL that is typed into the browser', { 'sec-fetch-site': 'none' }, 200],
+])('%s', async (_who, headers, status) => {
   expect((await service.call('/control/requests', { headers })).status).toBe(status)
 })

@@ -53,7 +53,7 @@ const finish = () => {
   for (const done of notes.working) done()
 }
 
-test('what is sent again while the first is worked on gets the first one’s answer', async () => {
+test('a retry gets the response of the first request, which is still being processed', async () => {
   const first = notes.write('milk')
   await begun(1)
   first.cut()
@@ -70,7 +70,7 @@ test('what is sent again while the first is worked on gets the first one’s ans
   expect(notes.notes).toEqual(['milk', 'bread'])
 })
 
-test('it does so also when the first connection is told to be closed only afterwards', async () => {
+test('a retry gets the response of the first request even if the server notices the lost connection later', async () => {
   notes.app.server.on('connection', socket => {
     const tell = socket.emit.bind(socket)
     socket.emit = (event: string, ...told: unknown[]) =>
@@ -85,7 +85,7 @@ test('it does so also when the first connection is told to be closed only afterw
   expect(await again.answer).toBe('{"number":1}')
 })
 
-test('whoever writes the same twice, at once or after the answer, has written it twice', async () => {
+test('identical requests are each processed if no connection was lost', async () => {
   const [one, other] = [notes.write('milk'), notes.write('milk')]
   await begun(2)
   finish()

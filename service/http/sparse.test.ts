@@ -7,7 +7,7 @@ beforeEach(async () => {
 })
 afterEach(() => service.close())
 
-test('a sparse service says what the app reads, and nothing else', async () => {
+test('a sparse service sends only the fields that the app reads', async () => {
   const { token, player } = service.join({ first_name: 'Ada' })
   const me = await service.call('/players/v1/players/player/me', { token })
   expect(me.body.player).toMatchObject({ player_id: player.player_id, first_name: 'Ada' })
@@ -23,7 +23,7 @@ test('a sparse service says what the app reads, and nothing else', async () => {
   expect(mine).toEqual({ status: 200, body: {} })
 })
 
-test('what nobody reads is empty, and a refusal says why', async () => {
+test('a sparse service sends an empty body if the app reads none, but keeps error messages', async () => {
   const { token } = service.join()
   const rename = (body: object) =>
     service.call('/players/v1/players/player/name/update', { token, body })

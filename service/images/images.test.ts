@@ -34,7 +34,7 @@ function upload(file: string) {
   })
 }
 
-test.each(Object.entries(PICTURES))('keeps a %s and serves it again', async (type, hex) => {
+test.each(Object.entries(PICTURES))('an uploaded %s is served unchanged', async (type, hex) => {
   const bytes = Buffer.from(hex.join(''), 'hex')
   const answer = (await upload(`data:image/${type};base64,${bytes.toString('base64')}`)).json()
   expect(answer).toMatchObject({
@@ -50,19 +50,22 @@ test.each(Object.entries(PICTURES))('keeps a %s and serves it again', async (typ
 })
 
 test.each([
-  ['a text', `data:image/png;base64,${Buffer.from('<svg onload=alert(1)>').toString('base64')}`],
   [
-    'a picture cut short',
+    'a file that isn’t an image',
+    `data:image/png;base64,${Buffer.from('<svg onload=alert(1)>').toString('base64')}`,
+  ],
+  [
+    'an incomplete image',
     `data:image/png;base64,${Buffer.from('89504e47', 'hex').toString('base64')}`,
   ],
-  ['nothing', ''],
-])('refuses %s', async (_what, file) => {
+  ['an empty file', ''],
+])('the upload of %s is refused', async (_what, file) => {
   const answer = await upload(file)
   expect(answer.statusCode).toBe(400)
   expect(answer.json().message).toBeTruthy()
 })
 
-test('players and contests show pictures from here alone', async () => {
+test('players and contests can only have pictures that were uploaded to this service', async () => {
   const { token } = service.join()
   const bytes = Buffer.from(PICTURES.png.join(''), 'hex')
   const uploaded = (await upload(`data:image/png;base64,${bytes.toString('base64')}`)).json()
@@ -91,7 +94,7 @@ test('players and contests show pictures from here alone', async () => {
   expect(player.profile_pic).toBe(uploaded.secure_url)
 })
 
-test('draws every team, athlete and league a picture of its own', async () => {
+test('every team, athlete and league has a picture of its own', async () => {
   const read = async (url: string) => (await service.call(url)).body
   const { leagues } = await read('/events/v1/leagues')
   const addresses: string[] = []
@@ -111,7 +114,7 @@ test('draws every team, athlete and league a picture of its own', async () => {
 })
 
 test.each(['crests/1001', 'leagues/constructor.svg', 'toString/1001.svg'])(
-  'has no drawing at %s',
+  'the unknown picture %s gets 404',
   async path => {
     expect((await service.app.inject(`/images/${path}`)).statusCode).toBe(404)
   },

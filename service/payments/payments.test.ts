@@ -12,7 +12,7 @@ afterEach(() => service.close())
 
 const DAY = 24 * 3_600_000
 
-test('a deposit is there at once up to the instant limit, and whole when it clears', async () => {
+test('a deposit is credited at once up to the instant limit, and in full when it clears', async () => {
   const { player, pay, order, cash } = await openWallet(service)
   walletOf(service.world, player.player_id).instantLimit = 40_00
   const limits = async () => (await pay('/v1/limits/deposit/me')).body.deposit_limit
@@ -37,7 +37,7 @@ test('a deposit is there at once up to the instant limit, and whole when it clea
   expect(transactions).toMatchObject([{ status: 'settled' }])
 })
 
-test('the same order sent twice moves money once, and only under the terms', async () => {
+test('a deposit that is sent twice moves money once, and needs the accepted wallet terms', async () => {
   const { player, order, card, cash } = await openWallet(service)
   const twice = { qv_client_id: '0.77' }
   const [first, second] = await Promise.all([
@@ -50,7 +50,7 @@ test('the same order sent twice moves money once, and only under the terms', asy
   expect((await order('deposit', 50)).body.message).toBe('Agree to the wallet terms first.')
 })
 
-test('a withdrawal takes a fresh PIN once, and cleared cash only', async () => {
+test('each withdrawal needs a new PIN confirmation, and can take only cleared cash', async () => {
   const { player, pay, order, card, cash, player_address_id } = await openWallet(service)
   const confirm = (pin: string) => pay('/v2/wallet/pin/confirm', { pin, action: 'withdraw' })
   const bank = await linkBank({ pay, player_address_id })
@@ -83,7 +83,7 @@ test('a withdrawal takes a fresh PIN once, and cleared cash only', async () => {
   expect(service.world.ledger.audit().balanced).toBe(true)
 })
 
-test('a method keeps its spending limit and its pause, also when it is added anew', async () => {
+test('a payment method that is removed and added again keeps its spending limit and its pause', async () => {
   const { pay, addCard, order, card, cash } = await openWallet(service)
   const { account_id } = card
   const limit = (limit_amount: number, limit_days = 7) =>
@@ -128,7 +128,7 @@ test('a method keeps its spending limit and its pause, also when it is added ane
 test.each([
   ['yes', 'pending', 50],
   ['no', 'failed', 0],
-])('PayPal’s page decides: %s', async (answer, status, credited) => {
+])('after "%s" on PayPal’s page, a deposit is %s', async (answer, status, credited) => {
   const { pay, order, cash } = await openWallet(service)
   const { accounts } = (await pay('/v1/accounts/me')).body
   const paypal = accounts.find(
@@ -149,7 +149,7 @@ test.each([
   expect((await pay('/v1/transactions/transaction/cancel', { transaction_id })).status).toBe(409)
 })
 
-test('a deposit that was called off is in the history, and can’t be approved any more', async () => {
+test('a cancelled deposit is in the history, and can’t be approved any more', async () => {
   const { player, pay, order, cash, player_address_id } = await openWallet(service)
   const bank = await linkBank({ pay, player_address_id })
   const { transaction_id, redirect_url } = (await order('deposit', 50, bank)).body.transaction
@@ -165,7 +165,7 @@ test('a deposit that was called off is in the history, and can’t be approved a
   expect(item_orders).toMatchObject([{ transaction_id, status: 'cancelled', total_amount: 50 }])
 })
 
-test('the history tells what settled trades have paid', async () => {
+test('the wallet history lists what settled trades have paid', async () => {
   const { world } = service
   const [winner, loser] = [await openWallet(service), await openWallet(service)]
   for (const { order } of [winner, loser]) await order('deposit', 50)
@@ -187,7 +187,7 @@ test.each([
   ['other', 'review'],
   ['refused', 'failed'],
   ['silent', 'unverified'],
-])('the bank’s word on the holder (%s) ends the check as %s', async (report, state) => {
+])('a bank report of "%s" on the holder ends the check as "%s"', async (report, state) => {
   const { ask, pay, player_address_id } = await openWallet(service, {
     vouched_status: 'unverified',
   })
@@ -199,7 +199,7 @@ test.each([
   expect(me.body.player.vouched_status).toBe(state)
 })
 
-test('a photo ID verifies whom it shows', async () => {
+test('a photo ID check verifies the player with its phone number', async () => {
   const { ask, player } = await openWallet(service, {
     vouched_status: 'unverified',
     phone: '5555550199',
@@ -210,7 +210,7 @@ test('a photo ID verifies whom it shows', async () => {
   expect(body.verification.state).toBe('verified')
 })
 
-test('of a card only the last four digits are left', async () => {
+test('full card numbers and security codes are neither stored nor recorded', async () => {
   const { addCard, order } = await openWallet(service)
   await addCard({ card_number: '5105105105105100', cvv: '987' })
   await order('deposit', 50)
@@ -224,7 +224,7 @@ test('of a card only the last four digits are left', async () => {
   expect((await addCard({ expiration_date: '2020-01-01T12:00:00.000Z' })).status).toBe(422)
 })
 
-test('a card that has run out since pays nothing', async () => {
+test('a card that has expired since it was added is refused', async () => {
   const { addCard, order, cash } = await openWallet(service)
   const expiration_date = new Date(service.world.clock.now()).toISOString()
   const { account } = (await addCard({ expiration_date })).body
@@ -233,7 +233,7 @@ test('a card that has run out since pays nothing', async () => {
   expect(cash()).toBe(0)
 })
 
-test('nobody reaches another player’s money', async () => {
+test('a player can’t use or see another player’s payment methods and payments', async () => {
   const [owner, stranger] = [await openWallet(service), await openWallet(service)]
   const { transaction } = (await owner.order('deposit', 50)).body
   expect((await stranger.order('deposit', 50, owner.card)).status).toBe(404)

@@ -8,7 +8,7 @@ import { type Transfer, VERDICTS, walletOf } from './state'
 import { approve, cancelTransfer, decide, transfer } from './transfers'
 
 test.each(Array.from({ length: 10 }, (_, seed) => seed))(
-  'every cent is somewhere, whatever players do with their wallets (%i)',
+  'no money appears or disappears, whatever players do with their wallets (seed %i)',
   async seed => {
     let drawn = 0
     const random = (below: number) => Math.floor(shareOf(`${seed} ${drawn++}`) * below)
@@ -119,13 +119,14 @@ function problemsIn(world: World, players: Player[], before: number): string[] {
             ? amount - instant
             : 0
       if (world.ledger.balance(`held:transfer:${transaction_id}`) !== held) {
-        problems.push(`${kind} ${status}: not ${held} on the way`)
+        problems.push(`a ${status} ${kind} doesn’t hold ${held} cents`)
       }
       if (kind === 'deposit' && isDone) brought += amount + fee
       if (kind === 'withdrawal' && status === 'settled') brought -= amount
     }
   }
   const gone = before - world.ledger.balance('outside')
-  if (gone !== brought) problems.push(`${gone} came in, not ${brought}`)
+  if (gone !== brought)
+    problems.push(`${gone} cents came in, but the transfers add up to ${brought}`)
   return problems
 }

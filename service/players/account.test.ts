@@ -15,26 +15,26 @@ afterEach(() => service.close())
 const NOW = Date.parse('2026-07-15T12:00:00Z')
 
 test.each([
-  ['turned 18 yesterday', '2008-07-14', false],
-  ['turns 18 tomorrow', '2008-07-16', true],
-  ['has no date of birth', '', true],
-])('who %s is judged right', (_who, dob, under) => {
+  ['a player who turned 18 yesterday is of age', '2008-07-14', false],
+  ['a player who turns 18 tomorrow is under age', '2008-07-16', true],
+  ['a player without a date of birth counts as under age', '', true],
+])('%s', (_who, dob, under) => {
   expect(isUnderAge(dob, NOW)).toBe(under)
 })
 
-test('nobody comes of age before the date says so in the last time zone', () => {
+test('a player comes of age when the birthday begins in Hawaii, the last time zone', () => {
   expect(isUnderAge('2008-07-15', Date.parse('2026-07-15T09:59:00Z'))).toBe(true)
   expect(isUnderAge('2008-07-15', Date.parse('2026-07-15T10:00:00Z'))).toBe(false)
 })
 
 test.each(['2001-02-29', '2001-2-1', '2001-02-01T00:00', '2027-01-01', '1899-01-01', 'soon'])(
-  '%s is no date of birth',
+  '"%s" is refused as a date of birth',
   date => {
     expect(() => birthDate(date, NOW)).toThrow()
   },
 )
 
-test('a new e-mail address counts once its code has come back, and then nobody else can have it', async () => {
+test('an e-mail address is verified by its code, and then no other player can verify it', async () => {
   const { join, call, world } = service
   const [rosa, copycat] = [join(), join()]
   const update = (token: string) =>
@@ -57,7 +57,7 @@ test('a new e-mail address counts once its code has come back, and then nobody e
   expect(copycat.player.verified).toBe(false)
 })
 
-test('names are unique whatever their capitals, and verified players keep theirs', async () => {
+test('usernames are unique regardless of case, and verified players can’t change their real names', async () => {
   const { join, call } = service
   join({ username: 'Rosa' })
   const { token, player } = join({ username: 'milo' })
@@ -78,7 +78,7 @@ test('names are unique whatever their capitals, and verified players keep theirs
   expect((await edit('username/update', { username: 'still_free' })).status).toBe(200)
 })
 
-test('strangers find a player by username, and never learn their name', async () => {
+test('players can be found by username, but not by their real names, which stay hidden', async () => {
   const { join, call } = service
   const { player } = join({ username: 'rosa', first_name: 'Ada', last_name: 'Lindqvist' })
   const { player_id } = player
@@ -99,7 +99,7 @@ test('strangers find a player by username, and never learn their name', async ()
   expect(await suggest('Ro')).toMatchObject([{ player_id, name: 'rosa' }])
 })
 
-test('a password changes with the current one as proof, and other devices are signed out', async () => {
+test('changing a password needs the current one, and signs out other devices', async () => {
   const { join, call, world } = service
   const { player, token } = join({ password: await hashPassword('old secret') })
   const phone = openSession(world, player, 'phone').access_token
@@ -121,7 +121,7 @@ test('a password changes with the current one as proof, and other devices are si
   expect(() => useShortToken(world, short_token, 'phone')).toThrow('expired')
 })
 
-test('a setting keeps what was chosen and refuses what it does not offer', async () => {
+test('a setting stores the chosen option, and refuses options that it doesn’t have', async () => {
   const { token } = service.join()
   const settings = (await service.call('/players/v1/settings/player/me', { token })).body.settings
   const idOf = (name: string) =>
@@ -142,7 +142,7 @@ test('a setting keeps what was chosen and refuses what it does not offer', async
   expect((await save('unit_size', '', 'inactive')).body.player_settings).toHaveLength(1)
 })
 
-test('a setting about notifications and the preferences behind it tell the same', async () => {
+test('the settings and the notification preferences stay in sync', async () => {
   const { token } = service.join()
   const preferences = '/players/v2/notifications/preferences'
   const choose = (selected_option: string) =>
@@ -164,7 +164,7 @@ test('a setting about notifications and the preferences behind it tell the same'
   expect(settings.body.player_settings).toEqual([])
 })
 
-test('tips merge: counts never fall, dismissals and first times stay', async () => {
+test('updates about the tips are merged: counts never fall, dismissals and first times stay', async () => {
   const { token } = service.join()
   const me = '/players/v1/guidance/me'
   const patch = (body: object) => service.call(me, { method: 'PATCH', token, body })

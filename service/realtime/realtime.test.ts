@@ -39,7 +39,7 @@ async function connectAs(access_token: string) {
   return { ...connection, answer: await connection.next() }
 }
 
-test('a watcher gets the quotes at once, then those of the watched outcomes alone', async () => {
+test('a client gets prices when it subscribes, then only those of its watched outcomes', async () => {
   const { world, join } = service
   const { player } = join()
   world.ledger.move('outside', purseOf(player.player_id, 'cash'), 100_00, 'Money to trade with')
@@ -77,7 +77,7 @@ test('a watcher gets the quotes at once, then those of the watched outcomes alon
   expect(await next()).toEqual({ type: 'PONG' })
 })
 
-test('rooms belong to the connection', async () => {
+test('a push to a room reaches only the connections that joined it', async () => {
   const [here, elsewhere] = [await connect(), await connect()]
   here.send('JOIN_CONTEST', { contest_id: 7 })
   for (const connection of [here, elsewhere]) {
@@ -92,7 +92,7 @@ test('rooms belong to the connection', async () => {
   expect(await elsewhere.next()).toEqual({ type: 'PONG' })
 })
 
-test('a balance reaches its player, after the news that changed it and before the rooms', async () => {
+test('a balance is pushed to its player after the portfolio, and before pushes to rooms', async () => {
   const { world, join } = service
   const { player, token } = join()
   const { send, next, answer } = await connectAs(token)
@@ -112,7 +112,7 @@ test('a balance reaches its player, after the news that changed it and before th
   expect((await next()).type).toBe('V2_ORDERBOOK_STALE')
 })
 
-test('private pushes stop when the session ends or the token is bad', async () => {
+test('private pushes stop when the session ends or the token is invalid', async () => {
   const { world, join } = service
   const { player, token } = join()
   const phone = openSession(world, player, 'phone')
@@ -134,7 +134,7 @@ test('private pushes stop when the session ends or the token is bad', async () =
   expect((await tellPlayer()).type).toBe('PONG')
 })
 
-test('senseless frames change nothing', async () => {
+test('malformed frames are ignored, and the connection still works', async () => {
   const { socket, send, next } = await connect()
   for (const frame of ['{', '[]', 'null', '"PING"', '{"type":{}}']) socket.send(frame)
   send('JOIN_PRICES', { order_context_hashes: 'a' })
@@ -144,7 +144,7 @@ test('senseless frames change nothing', async () => {
   expect(await next()).toEqual({ type: 'PONG' })
 })
 
-test('tests can drop connections, silence them and refuse a player', async () => {
+test('the controls can drop connections, silence them and refuse to authenticate a player', async () => {
   const { call, join } = service
   const [one, other] = [join(), join()]
   const player_id = one.player.player_id

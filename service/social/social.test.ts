@@ -45,7 +45,7 @@ function openMarket() {
   return { anchor_key: `team:${contest_id}`, away, home, buy, challenge }
 }
 
-test('however many names begin like it, a whole one is found among those one knows', async () => {
+test('suggestions list an exact username first, before longer ones that begin with it', async () => {
   const ann = join('ann')
   for (const username of ['bobby', 'bobcat', 'bob']) {
     await ann.call('PUT', `/graph/follow/${join(username).player_id}`)
@@ -54,7 +54,7 @@ test('however many names begin like it, a whole one is found among those one kno
   expect(people).toMatchObject([{ username: 'bob' }, { username: 'bobby' }])
 })
 
-test('a block works both ways, in every list, and frees what was offered', async () => {
+test('a block hides both players from each other in every list, and cancels their open challenges', async () => {
   const [ann, bob, cyd] = [join('ann'), join('bob'), join('cyd')]
   const wall = `/threads/post/player:${cyd.player_id}`
   for (const [one, other] of [
@@ -117,7 +117,7 @@ test('a block works both ways, in every list, and frees what was offered', async
   expect(openMarket().challenge(bob, ann)).toBe('')
 })
 
-test('a group answers each role with what it may do', async () => {
+test('each role in a group can do only what it is allowed to do', async () => {
   const [owner, admin, deputy] = [join('owner'), join('admin'), join('deputy')]
   const [member, stranger] = [join('member'), join('odd')]
   const { group } = (await owner.call('POST', '/groups', { name: ' Office ' })).body
@@ -171,7 +171,7 @@ test('a group answers each role with what it may do', async () => {
   expect((await admin.call('GET', '/groups/me')).body).toEqual({ groups: [] })
 })
 
-test('a group’s standings add up what its settled contests came to for its members', async () => {
+test('a group’s standings add up its members’ results in its settled contests', async () => {
   const adult = { dob: '1990-01-01' }
   const [ann, bob, cyd] = [join('ann', adult), join('bob', adult), join('cyd', adult)]
   const { group } = (await ann.call('POST', '/groups', { name: 'Office' })).body
@@ -216,7 +216,7 @@ test('a group’s standings add up what its settled contests came to for its mem
   ])
 })
 
-test('who plays a contest without their name speaks and likes there without it, too', async () => {
+test('an anonymous player of a contest also comments and likes anonymously there', async () => {
   const adult = { dob: '1990-01-01' }
   const [organiser, ann, bob] = [join('cyd', adult), join('ann', adult), join('bob', adult)]
   const { engagement_key } = await newContest('competition', {
@@ -240,7 +240,7 @@ test('who plays a contest without their name speaks and likes there without it, 
   expect(playerById(service.world, bob.player_id).notifications.notifications).toEqual([])
 })
 
-test('a thread comes in pages, the newest first, none of it twice', async () => {
+test('the pages of a thread contain each comment once, newest first', async () => {
   const [ann, bob] = [join('ann'), join('bob')]
   const wall = `/threads/post/player:${ann.player_id}`
   const write = (body: string) => bob.call('POST', `${wall}/comments`, { body })
@@ -260,7 +260,7 @@ test('a thread comes in pages, the newest first, none of it twice', async () => 
   expect((await ann.call('DELETE', `/comments/${comment_id}`)).status).toBe(200)
 })
 
-test('followers hear of a trade until it is hidden, strangers don’t', async () => {
+test('followers see a player’s trade until it is hidden, and strangers never see it', async () => {
   const [ann, bob, cyd] = [join('ann'), join('bob'), join('cyd')]
   const { anchor_key, away, home, buy } = openMarket()
   await bob.call('PUT', `/graph/follow/${ann.player_id}`)
@@ -286,10 +286,10 @@ test('followers hear of a trade until it is hidden, strangers don’t', async ()
 })
 
 test.each([
-  ['declined', 'decline'],
-  ['withdrawn', 'cancel'],
-  ['left alone', undefined],
-])('a challenge that is %s frees the stake to the cent', async (_ending, way) => {
+  ['is declined', 'decline'],
+  ['is withdrawn', 'cancel'],
+  ['expires', undefined],
+])('a challenge that %s refunds the whole stake', async (_ending, way) => {
   const [ann, bob] = [join('ann'), join('bob')]
   const order_id = openMarket().challenge(ann, bob)
   const orders = '/markets/v2/orders'
@@ -319,7 +319,7 @@ test.each([
   expect(late.status).toBe(409)
 })
 
-test('both players of a challenge read their own side', async () => {
+test('each player of a challenge is shown their own side of it', async () => {
   const [ann, bob] = [join('ann'), join('bob', { dob: '1990-01-01' })]
   const { anchor_key, away, home, buy } = openMarket()
   const order_id = buy(ann, away, 0.99, { amount: 50, h2h_id: bob.player_id })
@@ -348,7 +348,7 @@ test('both players of a challenge read their own side', async () => {
   expect(bob.cash()).toBe(100_00 - 51 + 50_51)
 })
 
-test('rivals’ practice games are counted and listed, but their net is money alone', async () => {
+test('the record between two rivals counts practice games, but its net is real money only', async () => {
   const [ann, bob] = [join('ann'), join('bob', { dob: '1990-01-01' })]
   const { anchor_key, away, buy } = openMarket()
   for (const [market_type, amount] of [
@@ -378,7 +378,7 @@ test('rivals’ practice games are counted and listed, but their net is money al
   ])
 })
 
-test('contacts are matched by digests alone', async () => {
+test('contacts are matched only by hashes, and not by an unconfirmed e-mail address', async () => {
   const me = join('ann')
   const friend = join('bob', { phone: '5555550142', email: 'Bob@quorvex.example', verified: false })
   const match = async (hashes: object) => {

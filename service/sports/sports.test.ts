@@ -21,7 +21,7 @@ function schedule(starts_at: string) {
   })
 }
 
-test('a league’s day holds the games of that date where the player is', async () => {
+test('a league’s games are listed by their date in the player’s time zone', async () => {
   const late = schedule('2030-03-08T03:30:00Z')
   const early = schedule('2030-03-07T18:00:00Z')
   schedule('2030-03-09T18:00:00Z')
@@ -38,7 +38,7 @@ test('a league’s day holds the games of that date where the player is', async 
   expect(await read('2030-03-10', 'UTC')).toEqual([3, []])
 })
 
-test('a game tells its score by period and as a whole', async () => {
+test('a game’s record has the score of each period and the total', async () => {
   const { contest_id } = openGame(service.world, {})
   const read = async () => {
     const body = { attribute: 'event_id', values: [contest_id, 'none'] }
@@ -64,7 +64,7 @@ test('a game tells its score by period and as a whole', async () => {
   ])
 })
 
-test('only an administrator opens the markets of a game that has none', async () => {
+test('only an administrator can open the markets of a game', async () => {
   const { call, join } = service
   const { contest_id } = schedule('2030-03-07T18:00:00Z')
   const board = async () => {

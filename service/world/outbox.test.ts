@@ -2,7 +2,7 @@ import { once } from 'node:events'
 import { createApp } from '@quorvex/service/app'
 import { createWorld } from './world'
 
-test('pushes go out once the work is done, though the caller has hung up by then', async () => {
+test('pushes are sent when the request has been processed, even if the client has disconnected', async () => {
   const world = createWorld()
   const app = await createApp(world)
   const news = { player: '1', frame: { type: 'NEWS' } }

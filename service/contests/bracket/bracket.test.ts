@@ -13,7 +13,7 @@ const { newPlayer, newContest } = contestTesting(() => service)
 
 type Game = { round_event_id: string; home_side_id?: string; away_side_id?: string }
 
-test('two players fill their brackets in, and the better one is paid', async () => {
+test('the player with the better bracket wins the pot', async () => {
   const [ann, ben] = [await newPlayer(), await newPlayer()]
   const { engagement_key, engagement_id, path, read, move } = await newContest('bracket', {
     players: [ann.player_id],
@@ -70,7 +70,7 @@ test('two players fill their brackets in, and the better one is paid', async () 
   expect(engagement_key).toBe(`bracket:${engagement_id}`)
 })
 
-test('a tournament that the exchange plays pays its bracket contests as it ends', async () => {
+test('a bracket contest pays out when its tournament on the exchange is settled', async () => {
   const [ann, ben] = [await newPlayer(), await newPlayer()]
   const { world } = service
   const league = LEAGUES.find(({ sport }) => sport.name === 'tennis') as League
@@ -110,7 +110,7 @@ test('a tournament that the exchange plays pays its bracket contests as it ends'
   expect([ann.cash(), ben.cash()]).toEqual([110, 90])
 })
 
-test('the first result closes entries, and only of a tournament that is played elsewhere', async () => {
+test('organisers enter results only for tournaments outside the exchange, and the first closes entries', async () => {
   const [host, ann, ben] = [await newPlayer(), await newPlayer(), await newPlayer()]
   const players = [ann.player_id, ben.player_id]
   const markIn = async (given: object) => {
@@ -133,7 +133,7 @@ test('the first result closes entries, and only of a tournament that is played e
   expect(await markIn({ bracket_id })).toEqual({ status: 409, contest: 'open' })
 })
 
-test('each bracket is paid for, and paid back, in its own purse', async () => {
+test('a withdrawn bracket is refunded to the balance that paid for it', async () => {
   const ann = await newPlayer({ promo: 30 })
   const given = { max_brackets_per_player: 2 }
   const { engagement_id, engagement_key, read } = await newContest('bracket', given)
@@ -146,7 +146,7 @@ test('each bracket is paid for, and paid back, in its own purse', async () => {
   expect([ann.cash(), promo()]).toEqual([90, 30])
 })
 
-test('a second bracket costs as much as the first, and comes back when withdrawn', async () => {
+test('each bracket costs the buy-in, and is refunded when it is withdrawn', async () => {
   const ann = await newPlayer()
   const { engagement_id, read } = await newContest('bracket', { max_brackets_per_player: 2 })
   const enter = () => ann.send('/brackets/enter', { competition_id: engagement_id })

@@ -9,7 +9,7 @@ afterEach(() => service.close())
 
 const { newPlayer, newContest } = contestTesting(() => service)
 
-test('two players bid from their escrow, and the owner of the winner collects', async () => {
+test('calcutta players bid from their escrow, and the owner of the winning side is paid', async () => {
   const [organiser, ann, ben] = [await newPlayer(), await newPlayer(), await newPlayer()]
   const contest = await newContest('calcutta', {
     player_id: organiser.player_id,

@@ -88,7 +88,7 @@ test('a pick’em is joined, played by its rules and paid to the cent', async ()
   expect(rows[1].entry_detail).toMatchObject({ losses: 1, picks_remaining: 0 })
 })
 
-test('a pick whose game is called off can give its place to another, and holds nobody back', async () => {
+test('a pick on a postponed game can be replaced, and doesn’t keep the player from leaving', async () => {
   const ann = await newPlayer()
   const { engagement_key, path, keys, games } = await newContest({
     players: [ann.player_id, (await newPlayer()).player_id],
@@ -112,10 +112,10 @@ test('a pick whose game is called off can give its place to another, and holds n
   expect(ann.cash()).toBe(100)
 })
 
-test('a title under way can be picked until entries close', async () => {
+test('the winner of a tournament that has started can be picked until entries close', async () => {
   const [ann, ben] = [await newPlayer(), await newPlayer()]
   const league = LEAGUES.find(({ sport }) => sport.name === 'tennis')
-  if (!league) throw new Error('There is no tennis')
+  if (!league) throw new Error('No league plays tennis')
   const { world } = service
   const title = scheduleContest(world, {
     contest_type: 'tournament',
@@ -142,7 +142,7 @@ test('a title under way can be picked until entries close', async () => {
   expect(await pick(ben)).toBe(409)
 })
 
-test('a pick’em pays with its last game, without its organiser', async () => {
+test('a pick’em pays out by itself when its last game is settled', async () => {
   const [ann, ben] = [await newPlayer(), await newPlayer()]
   const { engagement_key, keys, games } = await newContest({
     players: [ann.player_id, ben.player_id],
@@ -155,7 +155,7 @@ test('a pick’em pays with its last game, without its organiser', async () => {
   expect([ann.cash(), ben.cash()]).toEqual([120, 80])
 })
 
-test('wagers are staked from the contest’s balance at live prices, and stay', async () => {
+test('wagers are staked from the contest’s balance at live prices, and can’t be removed', async () => {
   const [ann, maker] = [await newPlayer(), await newPlayer()]
   const { engagement_key, path, keys, games } = await newContest({
     players: [ann.player_id],
@@ -190,7 +190,7 @@ test('wagers are staked from the contest’s balance at live prices, and stay', 
   expect(my_row).toMatchObject({ score: 15, entry_detail: { open_stake: 20, open_potential: 105 } })
 })
 
-test('a parlay promises no more than the legs that are left can return', async () => {
+test('a parlay’s potential winnings leave out legs whose games are postponed', async () => {
   const [ann, maker] = [await newPlayer(), await newPlayer()]
   const { engagement_key, path, keys, games } = await newContest({
     players: [ann.player_id],
@@ -223,7 +223,7 @@ test('a parlay promises no more than the legs that are left can return', async (
   expect((await look()).parlay).toMatchObject({ result_ind: 'win', winnings: 125 })
 })
 
-test('a parlay whose leg is called off returns as much as one that never had it', async () => {
+test('a parlay with a postponed leg pays as much as the same parlay without that leg', async () => {
   const [ann, ben, maker] = [await newPlayer(), await newPlayer(), await newPlayer()]
   const { engagement_key, path, keys, games } = await newContest({
     players: [ann.player_id, ben.player_id],
@@ -256,7 +256,7 @@ test('a parlay whose leg is called off returns as much as one that never had it'
   expect(rows.map((row: { place: number }) => row.place)).toEqual([1, 1])
 })
 
-test('hidden players stay hidden', async () => {
+test('an anonymous player is hidden from other players, but not from the organiser', async () => {
   const [organiser, ann, ben] = [await newPlayer(), await newPlayer(), await newPlayer()]
   const { engagement_key, path } = await newContest({
     player_id: organiser.player_id,

@@ -26,7 +26,7 @@ async function newPrivateContest() {
 const reads = async ({ path }: Contest, caller: Caller) =>
   (await service.call(`${ENGAGEMENTS}/entry/${path}`, caller)).status === 200
 
-test('to strangers a contest by invitation is like one that doesn’t exist', async () => {
+test('for strangers, an invite-only contest looks like one that doesn’t exist', async () => {
   const { organiser, contest } = await newPrivateContest()
   const { detail } = await contest.read(organiser.token)
   const player_squares = [{ square_v2_id: detail.squares[0].square_v2_id, amount: 5 }]
@@ -81,7 +81,7 @@ test('to strangers a contest by invitation is like one that doesn’t exist', as
   expect(listed.body.engagements).toEqual([])
 })
 
-test('a board by invitation tells its news to those alone who may see it', async () => {
+test('pushes about an invite-only board reach only players who may see it', async () => {
   const { organiser, contest } = await newPrivateContest()
   const stranger = await newPlayer()
   const frames: ((viewer?: string) => Frame | undefined)[] = []
@@ -105,11 +105,11 @@ const DOORS: Record<
   string,
   (guest: TestPlayer, organiser: TestPlayer, contest: Contest) => Promise<unknown>
 > = {
-  'by an invitation': ({ player_id }, organiser, { engagement_key }) =>
+  'after an invitation': ({ player_id }, organiser, { engagement_key }) =>
     organiser.send('/engagements/invite', { engagement_key, player_ids: [player_id] }),
-  'by its code': guest => guest.send('/engagements/code/derby'),
+  'after entering its code': guest => guest.send('/engagements/code/derby'),
   // Players created through "/control" are signed in on the install "control".
-  'by its code, typed before signing in': () =>
+  'after entering its code before signing in': () =>
     service.call(`${ENGAGEMENTS}/code/derby`, { device: 'control' }),
   'as a member of a group that plays it': playInGroup,
 }
@@ -124,7 +124,7 @@ async function playInGroup(guest: TestPlayer, organiser: TestPlayer, { engagemen
 }
 
 test.each(Object.entries(DOORS))(
-  'a guest comes in %s, and nobody else does',
+  'a guest can open an invite-only contest %s, and nobody else can',
   async (_how, open) => {
     const { organiser, contest } = await newPrivateContest()
     const guest = await newPlayer()
@@ -138,7 +138,7 @@ test.each(Object.entries(DOORS))(
   },
 )
 
-test('a visitor reads what the code has shown, and a former member of the group no longer', async () => {
+test('the code of an invite-only contest admits visitors, but leaving its group ends a member’s access', async () => {
   const { organiser, contest } = await newPrivateContest()
   const device = 'phone'
   await service.call(`${ENGAGEMENTS}/code/derby`, { device })
@@ -150,7 +150,7 @@ test('a visitor reads what the code has shown, and a former member of the group 
   expect(await reads(contest, guest)).toBe(false)
 })
 
-test('only the organiser opens a contest by invitation to a group', async () => {
+test('only the organiser can add an invite-only contest to a group', async () => {
   const { organiser, contest } = await newPrivateContest()
   const guest = await newPlayer()
   const { engagement_key } = contest

@@ -24,7 +24,7 @@ const draft = (more: object = {}) => ({
   ...more,
 })
 
-test('a contest is created in steps, each of which may be repeated', async () => {
+test('a contest is created in steps, and each step can be repeated', async () => {
   const [organiser, guest] = [await newPlayer(), await newPlayer()]
   const code = { invite_only: true, competition_code: 'DERBY' }
   await organiser.send('/engagements/create', draft(code))
@@ -60,7 +60,7 @@ test('a contest is created in steps, each of which may be repeated', async () =>
   expect(later.body.engagement).toMatchObject({ status: 'locked', title: 'Mine now' })
 })
 
-test('a draft stands among its organiser’s contests for as long as it can open', async () => {
+test('a draft is listed among its organiser’s contests until it is too late to open it', async () => {
   const organiser = await newPlayer()
   const { outcomes: contracts } = (await service.call('/control/games', { body: {} })).body
   const scheduled_datetime = new Date(Date.now() + 60_000).toISOString()
@@ -73,7 +73,7 @@ test('a draft stands among its organiser’s contests for as long as it can open
   expect(await own()).toEqual([])
 })
 
-test('an invitation to a free contest joins it, one that costs money leaves that to the player', async () => {
+test('accepting an invitation joins a free contest, but not one that costs money', async () => {
   const [organiser, guest] = [await newPlayer(), await newPlayer()]
   for (const [buy_in, status] of [
     [0, 'active'],
@@ -96,7 +96,7 @@ test('an invitation to a free contest joins it, one that costs money leaves that
   expect(guest.cash()).toBe(100)
 })
 
-test('joining answers the invitation, and a contest that was left is none of the player’s own', async () => {
+test('joining a contest removes the invitation, and leaving removes it from the player’s contests', async () => {
   const [organiser, guest] = [await newPlayer(), await newPlayer()]
   const { engagement_key } = await newContest('competition', { player_id: organiser.player_id })
   await organiser.send('/engagements/invite', { engagement_key, player_ids: [guest.player_id] })
@@ -107,7 +107,7 @@ test('joining answers the invitation, and a contest that was left is none of the
   expect((await guest.send('/engagements/me')).body.engagements).toEqual([])
 })
 
-test('once entries have closed nobody is invited, and no invitation is accepted', async () => {
+test('after entries have closed, invitations can be neither sent nor accepted', async () => {
   const [organiser, guest, late] = [await newPlayer(), await newPlayer(), await newPlayer()]
   const given = { player_id: organiser.player_id, buy_in: 15 }
   const { engagement_key, move } = await newContest('competition', given)
@@ -122,7 +122,7 @@ test('once entries have closed nobody is invited, and no invitation is accepted'
   expect((await guest.send('/engagements/invite/respond', accepted)).status).toBe(409)
 })
 
-test('whoever leaves in time has everything back, in the purse it came from', async () => {
+test('a player who leaves an open contest is refunded to the balances that paid the buy-in', async () => {
   const player = await newPlayer({ promo: 30 })
   const { engagement_key } = await newContest('competition', { buy_in: 25 })
   const promo = async () => {
@@ -137,7 +137,7 @@ test('whoever leaves in time has everything back, in the purse it came from', as
   expect(lost).toMatchObject({ status: 404, body: { message: 'There is no such contest.' } })
 })
 
-test('a draft, which nobody else can see, invites nobody', async () => {
+test('nobody can be invited to a draft', async () => {
   const [organiser, guest] = [await newPlayer(), await newPlayer()]
   const { engagement_key } = (await organiser.send('/engagements/create', draft())).body
   const invitation = { engagement_key, player_ids: [guest.player_id] }

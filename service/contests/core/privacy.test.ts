@@ -39,7 +39,7 @@ const PLAYS: Record<string, (player: TestPlayer, contest: Contest) => Promise<{ 
     },
   }
 
-test.each(Object.entries(PLAYS))('%s: who hides is known to nobody else', async (type, play) => {
+test.each(Object.entries(PLAYS))('a %s contest hides its anonymous players', async (type, play) => {
   const [ann, ben] = [await newPlayer({ practice: 100 }), await newPlayer()]
   await service.call('/competitions/v2/engagements/privacy', {
     method: 'PUT',

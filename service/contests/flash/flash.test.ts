@@ -27,7 +27,7 @@ async function newMarket(given: object = {}) {
   return { ...market, yes, no, stake }
 }
 
-test('the pool is paid to those who backed the winner, as the quote said', async () => {
+test('a flash market pays its pool to those who backed the winner, as quoted', async () => {
   const [organiser, ann, ben] = [await newPlayer(), await newPlayer(), await newPlayer()]
   const market = await newMarket({ player_id: organiser.player_id, min_stake: 2, max_stake: 50 })
   const { engagement_id, yes, no, read, stake } = market
@@ -63,7 +63,7 @@ test('the pool is paid to those who backed the winner, as the quote said', async
   expect(await stake(ann, yes, 5)).toBe('Entries are closed.')
 })
 
-test('two quick stakes are two', async () => {
+test('a player can place the same stake twice in quick succession', async () => {
   const ann = await newPlayer()
   const { yes, read, stake } = await newMarket()
   expect([await stake(ann, yes, 5), await stake(ann, yes, 5)]).toEqual(['taken', 'taken'])
@@ -71,11 +71,11 @@ test('two quick stakes are two', async () => {
 })
 
 test.each([
-  ['its pool stayed too small', { minimum_pool: 100 }, 'lock', {}],
-  ['nobody had backed what happened', {}, 'resolve', { outcome: 'No' }],
+  ['its pool stays below the minimum', { minimum_pool: 100 }, 'lock', {}],
+  ['nobody backed the winning outcome', {}, 'resolve', { outcome: 'No' }],
   ['it is voided', {}, 'void', { reason: 'rain' }],
-  ['its organiser calls it off', {}, 'cancel', {}],
-])('a market gives every stake back when %s', async (_why, given, move, more) => {
+  ['its organiser cancels it', {}, 'cancel', {}],
+])('a flash market refunds every stake when %s', async (_why, given, move, more) => {
   const ann = await newPlayer()
   const market = await newMarket(given)
   await market.stake(ann, market.yes, 30)

@@ -17,7 +17,7 @@ const answer = async ({ send }: TestPlayer, question_id: string, given: object) 
   return status === 200 ? 'taken' : body.message
 }
 
-test('those who are right in time split what everybody staked, and then the pot', async () => {
+test('correct trivia answers in time win units, and the units decide the shares of the pot', async () => {
   const players = [await newPlayer(), await newPlayer(), await newPlayer()]
   const [organiser, ann, ben] = players as [TestPlayer, TestPlayer, TestPlayer]
   const { engagement_key, read, move } = await newContest('poll', {
@@ -82,7 +82,7 @@ test('those who are right in time split what everybody staked, and then the pot'
   expect((await move('settle')).body.result).toMatchObject({ paid: 90 })
 })
 
-test('a hidden player stays hidden from the others, and questions that wait can’t be answered', async () => {
+test('an anonymous trivia player is hidden from others, and a draft question can’t be answered', async () => {
   const [ann, ben] = [await newPlayer(), await newPlayer()]
   const { read, move } = await newContest('poll', {
     players: [ann.player_id, ben.player_id],
@@ -110,7 +110,7 @@ test('a hidden player stays hidden from the others, and questions that wait can�
   expect((await read(ann.token)).detail.my_responses).toMatchObject([{ result_ind: 'win' }])
 })
 
-test('trivia pays with its last answer once nobody else may join', async () => {
+test('trivia pays out when entries have closed and everybody has answered', async () => {
   const [ann, ben] = [await newPlayer(), await newPlayer()]
   const { read, move } = await newContest('poll', {
     players: [ann.player_id, ben.player_id],
@@ -125,7 +125,7 @@ test('trivia pays with its last answer once nobody else may join', async () => {
   expect(await status()).toBe('settled')
 })
 
-test('no question stays open in a contest that is called off', async () => {
+test('cancelling a trivia contest closes all its questions', async () => {
   const questions = [{ prompt: 'Now?' }, { prompt: 'Later?', status: 'draft' }]
   const { read, move } = await newContest('poll', { questions })
   await move('cancel')

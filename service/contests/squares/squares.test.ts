@@ -57,7 +57,7 @@ const inboxOf = async ({ token }: TestPlayer) => {
   return body.notifications.map((each: { body: string }) => each.body)
 }
 
-test('a live auction repays the outbid at once, and takes a basket whole or not at all', async () => {
+test('a live auction refunds outbid players at once, and accepts a basket whole or not at all', async () => {
   const { ann, ben, buy, read, ids } = await newBoard()
   expect(await buy(ann, [0, 2], [1, 5])).toBe(200)
   expect(ann.cash()).toBe(93)
@@ -79,7 +79,7 @@ test('a live auction repays the outbid at once, and takes a basket whole or not 
 })
 
 test.each(['live', 'silent'])(
-  'a full %s auction refuses newcomers, but not who was outbid',
+  'a full %s auction refuses new players, but not players who were outbid',
   async auction_type => {
     const board = await newBoard({ auction_type, max_players: 2, secondary_market: true })
     const { organiser, ann, ben, buy, bid, offer, close, read, answerTo } = board
@@ -98,7 +98,7 @@ test.each(['live', 'silent'])(
   },
 )
 
-test('who takes back every sealed bid makes room for somebody else', async () => {
+test('a player who withdraws all sealed bids makes room for another player', async () => {
   const board = await newBoard({ auction_type: 'silent', max_players: 2 })
   const { organiser, ann, ben, bid, read, answerTo, engagement_key } = board
   expect(await bid(organiser, [5, 2])).toBe(200)
@@ -112,7 +112,7 @@ test('who takes back every sealed bid makes room for somebody else', async () =>
   expect(await bid(ben, [0, 2])).toBe(200)
 })
 
-test('an outbid player no longer sells the square', async () => {
+test('an offer to sell a square ends when its holder is outbid', async () => {
   const board = await newBoard({ digits_assigned: true, secondary_market: true })
   const { ann, ben, buy, offer, read } = board
   expect(await buy(ann, [0, 2])).toBe(200)
@@ -122,7 +122,7 @@ test('an outbid player no longer sells the square', async () => {
   expect((await read()).detail.offers).toEqual([])
 })
 
-test('nobody outbids who has bought a square from another player', async () => {
+test('a player who bought a square from another player can’t be outbid', async () => {
   const board = await newBoard({ digits_assigned: true, secondary_market: true })
   const { organiser, ann, ben, buy, offer, read, answerTo } = board
   expect(await buy(ann, [0, 2])).toBe(200)
@@ -134,7 +134,7 @@ test('nobody outbids who has bought a square from another player', async () => {
   expect([ann.cash(), ben.cash()]).toEqual([107, 91])
 })
 
-test('sealed bids hold only the raise, and come back when they lose', async () => {
+test('raising a sealed bid reserves only the difference, and losing bids are refunded', async () => {
   const board = await newBoard({ auction_type: 'silent' })
   const { organiser, ann, ben, ids, bid, close, read, answerTo, engagement_key } = board
   expect(await bid(ann, [0, 5], [1, 3])).toBe(200)
@@ -160,7 +160,7 @@ test('sealed bids hold only the raise, and come back when they lose', async () =
   expect((await read()).engagement).toMatchObject({ status: 'locked', pot: 12 })
 })
 
-test('each period pays who holds its square then, and a postponed game returns everything', async () => {
+test('each period pays the holder of the winning square, or refunds its share if nobody holds it', async () => {
   const { event_id, ...board } = await (async () => {
     const { body } = await service.call('/control/games', { body: {} })
     return {
@@ -236,7 +236,7 @@ test('each period pays who holds its square then, and a postponed game returns e
   expect(detail.offers).toEqual([])
 })
 
-test('of what nobody won, equal holders get back the same, all of it', async () => {
+test('a pot that nobody won is refunded in full, and equally to equal holders', async () => {
   const { organiser, ann, ben, buy, close, read, move } = await newBoard()
   for (const [player, first] of [
     [ann, 0],
@@ -251,7 +251,7 @@ test('of what nobody won, equal holders get back the same, all of it', async () 
   expect([ann.cash(), ben.cash()]).toEqual([100, 100])
 })
 
-test('a resale takes no buyer whose identity is unknown, nor one who holds half the board', async () => {
+test('players without a verified identity or with half the board can’t buy a resold square', async () => {
   const { organiser, ann, ben, buy, offer, close, read, answerTo } = await newBoard({
     secondary_market: true,
   })
@@ -271,7 +271,7 @@ test('a resale takes no buyer whose identity is unknown, nor one who holds half 
   expect(ben.cash()).toBe(98)
 })
 
-test('a resale bid whose money is gone is shown to its bidder alone', async () => {
+test('an offer for a square is hidden from others when its player can’t pay for it any more', async () => {
   const { organiser, ann, ben, buy, offer, close, read } = await newBoard({
     secondary_market: true,
   })
@@ -288,7 +288,7 @@ test('a resale bid whose money is gone is shown to its bidder alone', async () =
   expect(await seen()).toEqual([0, 1])
 })
 
-test('the last period pays by the score that the game is paid out by, and nobody trades before', async () => {
+test('the last period pays by the score at settlement, and nobody can resell squares after the game', async () => {
   const { body: game } = await service.call('/control/games', { body: {} })
   const { organiser, ann, ben, buy, offer, close, read, answerTo } = await newBoard({
     event_id: game.contest_id,
@@ -313,7 +313,7 @@ test('the last period pays by the score that the game is paid out by, and nobody
   expect([ann.cash(), ben.cash()]).toEqual([104, 98])
 })
 
-test('nobody buys the last square that others hold', async () => {
+test('a player can’t buy the last square that somebody else holds', async () => {
   const { organiser, ann, ben, buy, offer, close, read, answerTo } = await newBoard({
     secondary_market: true,
   })
@@ -329,7 +329,7 @@ test('nobody buys the last square that others hold', async () => {
   expect(ann.cash()).toBe(93)
 })
 
-test('a square that was bid for with promo bucks gives its buyer cash back', async () => {
+test('a cancelled board refunds a resold square in cash, even if promo funds first paid for it', async () => {
   const { organiser, ben, buy, offer, close, read, answerTo, move, ids, engagement_key } =
     await newBoard({ secondary_market: true })
   const ann = await newPlayer({ promo: 10 })
@@ -348,7 +348,7 @@ test('a square that was bid for with promo bucks gives its buyer cash back', asy
   expect([ann.cash(), ben.cash()]).toEqual([104, 98])
 })
 
-test('whoever watches a board hears who holds what, and that it was called off', async () => {
+test('clients that watch a squares board get its new holders and its cancellation', async () => {
   const { ann, ids, buy, move, engagement_key } = await newBoard()
   const { outbox } = service.world
   outbox.flush()
@@ -373,7 +373,7 @@ test('whoever watches a board hears who holds what, and that it was called off',
   ])
 })
 
-test('a board whose game is put off gives everything back', async () => {
+test('a squares board refunds everything when its game is postponed', async () => {
   const { body } = await service.call('/control/games', { body: {} })
   const { organiser, ann, ben, buy, close, read } = await newBoard({ event_id: body.contest_id })
   await buy(ann, [0, 30])
@@ -385,7 +385,7 @@ test('a board whose game is put off gives everything back', async () => {
   expect((await read()).engagement.status).toBe('cancelled')
 })
 
-test('a game that breaks off returns what has not been won, as what it was paid with', async () => {
+test('an abandoned game refunds the rest of the pot to the balances that paid for the squares', async () => {
   const { body } = await service.call('/control/games', { body: {} })
   const board = await newBoard({ event_id: body.contest_id, payout_frequency: 2 })
   const { organiser, ben, buy, close, read, move, answerTo, ids, engagement_key } = board

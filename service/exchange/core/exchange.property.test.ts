@@ -12,7 +12,7 @@ import { buyForPractice } from './trading/practice'
 const HOUR = 3_600_000
 
 test.each(Array.from({ length: 12 }, (_, seed) => seed))(
-  'the books balance whatever players do (%i)',
+  'money and contracts add up, whatever players do on the exchange (seed %i)',
   seed => {
     const random = wholeFrom(seed + 1)
     const pick = <Item>(items: Item[]) => items[random(items.length)]
@@ -120,7 +120,8 @@ function problemsIn(world: World, players: string[]): string[] {
         ({ owner, kind, status }) => owner === player && kind === 'buy' && status === 'working',
       )
       .reduce((total, order) => total + order.open, 0)
-    if (world.ledger.balance(waitingMoney(player)) !== waiting) problems.push(`orders of ${player}`)
+    if (world.ledger.balance(waitingMoney(player)) !== waiting)
+      problems.push(`the money held for orders of ${player} is wrong`)
   }
   for (const pair of new Set(exchangeIn(world).pairs.values())) {
     for (const market_type of ['FOR_MONEY', 'FREE'] as const) {

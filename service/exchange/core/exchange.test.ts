@@ -10,7 +10,7 @@ import { publish } from './news'
 import { accept, decline } from './trading/challenges'
 import { cancel, workingOrder } from './trading/orders'
 
-test('a market order takes what is offered and rests with its collar', () => {
+test('a market order fills from the offers, and its rest waits with the price collar', () => {
   const { away, home, join, book } = openMarket()
   const [buyer, seller, latecomer] = [join(), join(), join()]
   seller.buy(home, 0.6, 30)
@@ -33,7 +33,7 @@ test('a market order takes what is offered and rests with its collar', () => {
   expect(buyer.held(away)).toMatchObject({ contracts: 121.43, resting_buy_orders: [] })
 })
 
-test('the best price goes first, then the oldest, at the price that was waiting', () => {
+test('an order fills at the best waiting price first, then from the oldest order at that price', () => {
   const { away, home, join } = openMarket()
   const [worst, first, second, buyer] = [join(), join(), join(), join()]
   worst.buy(home, 0.55, 5.5)
@@ -46,7 +46,7 @@ test('the best price goes first, then the oldest, at the price that was waiting'
   expect([worst, first, second].map(player => player.held(home)?.contracts)).toEqual([0, 10, 5])
 })
 
-test('a sale that still works ends before its game pays: it must not seem filled', () => {
+test('an open sale ends before its game is settled, so that it doesn’t look filled', () => {
   const { world, away, home, join, finish } = openMarket()
   const [seller, maker] = [join(), join()]
   maker.buy(home, 0.6, 6)
@@ -64,7 +64,7 @@ test('a sale that still works ends before its game pays: it must not seem filled
   expect(told.filter(entry => entry !== undefined)).toEqual([held, null])
 })
 
-test('a sale above cost brings the cost now and the gain at settlement', () => {
+test('a sale above cost pays back the cost at once and the gain at settlement', () => {
   const { world, away, home, join, finish } = openMarket()
   const [seller, maker, taker] = [join(), join(), join()]
   maker.buy(home, 0.6, 6)
@@ -87,13 +87,13 @@ test('a sale above cost brings the cost now and the gain at settlement', () => {
 
 test.each([
   [
-    'a wrong pick sold at a gain never reads as lost',
+    'the activity of a losing pick that was sold at a gain shows the payout, not a loss',
     0,
     'Settled after your sale',
     '$1.50 paid out',
   ],
   [
-    'a draw says that the gain is not paid',
+    'the activity of a pick that was sold at a gain says that a draw doesn’t pay the gain',
     3,
     'No result',
     'The $1.50 gained by selling is not paid',
@@ -110,7 +110,7 @@ test.each([
   expect(activity.at(-1)).toMatchObject({ title: expect.stringContaining(title), detail })
 })
 
-test('each of two orders says that the payout is for the whole position', () => {
+test('the activity of one of two orders says that the payout is for the whole position', () => {
   const { world, away, home, join, finish } = openMarket()
   const [player, maker] = [join(), join()]
   maker.buy(home, 0.5, 20)
@@ -121,7 +121,7 @@ test('each of two orders says that the payout is for the whole position', () => 
   expect(activity.at(-1)?.detail).toBe('$40.00 paid out for the whole position')
 })
 
-test('a draw gives everybody back what they put in, resold contracts included', () => {
+test('a draw refunds all players, including those who sold or bought resold contracts', () => {
   const { world, away, home, join, finish } = openMarket()
   const [winner, loser, maker, taker] = [join(), join(), join(), join()]
   world.ledger.move('outside', purseOf(winner.player_id, 'promo'), 10_00, 'A gift')
@@ -140,7 +140,7 @@ test('a draw gives everybody back what they put in, resold contracts included', 
   expect(loser.history()).toMatchObject([{ invested: 4, cash_from_sales: 3, net_winnings: 1 }])
 })
 
-test('what is won with promotional funds is cash, and what is not spent stays promotional', () => {
+test('winnings from promotional funds are cash, and unspent promotional funds stay promotional', () => {
   const { world, away, home, join, finish } = openMarket()
   const [player, maker] = [join(), join()]
   world.ledger.move('outside', purseOf(player.player_id, 'promo'), 10_00, 'A gift')
@@ -150,7 +150,7 @@ test('what is won with promotional funds is cash, and what is not spent stays pr
   expect([player.promo(), player.cash()]).toEqual([5, 110])
 })
 
-test('a sale returns what the sold contracts have cost, not what was lost there before', () => {
+test('an earlier loss on an outcome doesn’t change what a later sale returns', () => {
   const { world, away, home, join } = openMarket()
   const [player, maker, taker] = [join(), join(), join()]
   world.ledger.move('outside', purseOf(player.player_id, 'promo'), 10_00, 'A gift')
@@ -166,7 +166,7 @@ test('a sale returns what the sold contracts have cost, not what was lost there 
   expect([player.promo(), player.cash()]).toEqual([4, 98])
 })
 
-test('an order that fills in parts is told as a whole, and so is a sale', () => {
+test('the notification about an order or sale that fills in parts gives the total', () => {
   const { world, away, home, join } = openMarket()
   const [player, other] = [join(), join()]
   const told = () => {
@@ -182,7 +182,7 @@ test('an order that fills in parts is told as a whole, and so is a sale', () => 
   expect(told()).toBe('Sold $20.00 at 40¢')
 })
 
-test('a practice buy fills from what is on display and uses nothing up, and the rest waits', () => {
+test('a practice order fills from the real offers without using them up, and its rest waits', () => {
   const { away, home, join, book, finish } = openMarket()
   const [student, maker] = [join(), join()]
   maker.buy(home, 0.6, 30)
@@ -198,7 +198,7 @@ test('a practice buy fills from what is on display and uses nothing up, and the 
   expect(student.history('FREE')).toHaveLength(1)
 })
 
-test('a challenge waits for one player, and both stakes are held', () => {
+test('only the challenged player can accept a challenge, and both stakes are held', () => {
   const { world, away, home, join, book, finish } = openMarket()
   const [challenger, rival, stranger] = [join(), join(), join()]
   const send = () =>
@@ -225,7 +225,7 @@ test.each([
   [1.5, 0.99],
   [50, 0.99],
   [7.13, 0.37],
-])('both players of a challenge read what it pays: $%d at $%d', (amount, price) => {
+])('both players of a challenge for $%d at $%d see what it pays', (amount, price) => {
   const { world, away, home, join } = openMarket()
   const [challenger, rival] = [join(), join()]
   const { order_context } = challenger.buy(away, price, amount, { h2h_id: rival.player_id })
@@ -237,7 +237,7 @@ test.each([
   expect(challenges.map(own => own.amount / own.price)).toEqual([pays, pays])
 })
 
-test('an unfilled order gives its stake back when it is cancelled, expires or the game ends', () => {
+test('an unfilled order is refunded when it is cancelled or expires, or when the game ends', () => {
   const { world, away, join, finish } = openMarket()
   const player = join()
   const expire_time = world.clock.iso(world.clock.now() + 60_000)
@@ -254,7 +254,7 @@ test('an unfilled order gives its stake back when it is cancelled, expires or th
   world.clock.stop()
 })
 
-test('a game that begins early ends the orders that were to wait until its start', () => {
+test('a game that starts early cancels the orders that would expire at its planned start', () => {
   const { world, contest_id, away, home, join } = openMarket()
   const [bidder, rival] = [join(), join()]
   const start = contestById(world, contest_id).starts_at
@@ -276,16 +276,16 @@ test('a game that begins early ends the orders that were to wait until its start
 
 test.each([
   [
-    'an outcome that nobody offers',
+    'on an outcome without a market',
     { order_context_hash: 'team:1:101:away:team:2:0' },
     'isn’t open',
   ],
-  ['part of a cent', { price: 0.405 }, 'whole cents'],
-  ['a price of a dollar', { price: 1 }, '1¢ to 99¢'],
-  ['more than there is', { amount: 100.01 }, 'enough cash'],
-  ['promo bucks that are not there', { promo: true }, 'enough promo bucks'],
-  ['an expiry in the past', { expire_time: '2020-01-01T00:00:00.000Z' }, 'already passed'],
-])('%s is refused, and nothing changes', (_what, terms, reason) => {
+  ['at a fraction of a cent', { price: 0.405 }, 'whole cents'],
+  ['at a price of a dollar', { price: 1 }, '1¢ to 99¢'],
+  ['for more cash than the player has', { amount: 100.01 }, 'enough cash'],
+  ['for more promo bucks than the player has', { promo: true }, 'enough promo bucks'],
+  ['with an expiry in the past', { expire_time: '2020-01-01T00:00:00.000Z' }, 'already passed'],
+])('an order %s is refused, and nothing changes', (_what, terms, reason) => {
   const { away, join } = openMarket()
   const player = join()
   const answer = player.buy(away, 0.4, 10, terms)
@@ -293,7 +293,7 @@ test.each([
   expect([player.cash(), player.held(away)]).toEqual([100, undefined])
 })
 
-test('nobody sells more than they hold, nor the same part twice', () => {
+test('a player can’t sell more than they hold, or the same contracts twice', () => {
   const { away, home, join } = openMarket()
   const [seller, maker] = [join(), join()]
   maker.buy(home, 0.6, 6)
@@ -303,7 +303,7 @@ test('nobody sells more than they hold, nor the same part twice', () => {
   expect(seller.sell(away, 0.9, 1.01)).toMatchObject({ error: 'You don’t hold that much.' })
 })
 
-test('what was offered and not sold can be sold again, to the last contract', () => {
+test('contracts that a cancelled sale didn’t sell can be offered again, to the last one', () => {
   const { world, away, home, join } = openMarket()
   const [seller, maker, taker] = [join(), join(), join()]
   maker.buy(home, 0.6, 6)
@@ -319,7 +319,7 @@ test('what was offered and not sold can be sold again, to the last contract', ()
   })
 })
 
-test('whoever was challenged on a game that is called off hears that, and not that time ran out', () => {
+test('the notification about a challenge on a postponed game says so, not that time ran out', () => {
   const { world, contest_id, away, join } = openMarket()
   const [challenger, rival] = [join(), join()]
   challenger.buy(away, 0.4, 10, { h2h_id: rival.player_id })
@@ -329,7 +329,7 @@ test('whoever was challenged on a game that is called off hears that, and not th
   expect(challenger.cash()).toBe(100)
 })
 
-test('a track record counts as won or lost what was held to its result', () => {
+test('a track record counts only positions that were held to the result as won or lost', () => {
   const { world, away, home, join, finish } = openMarket()
   const [holder, seller, maker, buyer] = [join(), join(), join(), join()]
   maker.buy(home, 0.6, 12)

@@ -27,7 +27,7 @@ function openParlay({ odds = 100 } = {}) {
   return { ...market, second: second.contest_id, legs, backer, house, parlay_id, finish }
 }
 
-test('part of an offer is housed, the rest returns when the first game starts', () => {
+test('a parlay that is only partly taken refunds the rest when its first game starts', () => {
   const { world, contest_id, second, backer, house, parlay_id, finish } = openParlay()
   expect(openOffers(world, house.player_id)).toMatchObject([
     {
@@ -77,9 +77,9 @@ test('part of an offer is housed, the rest returns when the first game starts', 
 })
 
 test.each([
-  ['one lost leg decides it', 7, 0, [80, 120]],
-  ['a push returns all stakes', 0, 0, [100, 100]],
-  ['a leg that loses after a push takes nothing', 0, 9, [100, 100]],
+  ['one lost leg loses a parlay', 7, 0, [80, 120]],
+  ['a push on one leg refunds all stakes of a parlay', 0, 0, [100, 100]],
+  ['a parlay refunded by a push stays refunded when a later leg loses', 0, 9, [100, 100]],
 ])('%s', (_promise, awayScore, nextScore, cash) => {
   const { world, contest_id, second, backer, house, parlay_id, finish } = openParlay()
   publish(world, () =>
@@ -98,7 +98,7 @@ test.each([
   expect(legs.map(({ settled }) => settled)).toEqual([true, true])
 })
 
-test('what a parlay says it wins is what it pays, to the cent', () => {
+test('a parlay pays exactly the potential winnings that it shows', () => {
   const { world, contest_id, second, backer, house, parlay_id, finish } = openParlay({ odds: -110 })
   const parlay = exchangeIn(world).parlays.get(parlay_id)
   const potential = (player_id: string) =>
@@ -116,7 +116,7 @@ test('what a parlay says it wins is what it pays, to the cent', () => {
   expect(house.cash()).toBeCloseTo(100 - 2.79 + promised, 5)
 })
 
-test('legs that can’t be combined are told apart', () => {
+test('a parlay needs at least two legs, from different events', () => {
   const { world, home, away, legs } = openParlay()
   expect(problemsWith(world, legs)).toEqual([])
   expect(
@@ -128,7 +128,7 @@ test('legs that can’t be combined are told apart', () => {
   expect(problemsWith(world, legs.slice(1))).toEqual(['A parlay needs at least two legs.'])
 })
 
-test('nobody houses their own parlay', () => {
+test('a player can’t take the other side of their own parlay', () => {
   const { world, backer, parlay_id } = openParlay()
   const stake = { side: 'maker', amount: 30_00 } as const
   expect(() => joinParlay(world, backer.player_id, parlay_id, stake)).toThrow('your own parlay')

@@ -30,17 +30,27 @@ function openTable(details: object = { vouched_status: 'verified', dob: '1990-01
 }
 
 test.each([
-  ['an adult in New York', {}, { location: NEW_YORK }, undefined],
-  ['nobody knows where', {}, {}, 'where you are'],
-  ['a state that forbids it', {}, { location: SEATTLE }, 'Washington'],
+  ['an adult in New York can trade for real money', {}, { location: NEW_YORK }, undefined],
+  ['a real-money order without a location is refused', {}, {}, 'where you are'],
   [
-    'a player without a verified identity',
+    'a real-money order from a state that forbids it is refused',
+    {},
+    { location: SEATTLE },
+    'Washington',
+  ],
+  [
+    'a real-money order needs a verified identity',
     { vouched_status: 'unverified' },
     { location: NEW_YORK },
     'Verify',
   ],
-  ['practice in that state', { vouched_status: 'unverified' }, { market_type: 'FREE' }, undefined],
-])('real money from %s', async (_who, details, terms, reason) => {
+  [
+    'a practice order needs neither a location nor a verified identity',
+    { vouched_status: 'unverified' },
+    { market_type: 'FREE' },
+    undefined,
+  ],
+])('%s', async (_who, details, terms, reason) => {
   const table = openTable({ vouched_status: 'verified', dob: '1990-01-01', ...details })
   const { token, order, cash } = table
   const answer = await service.call(PLACE, { token, body: { ...order, ...terms } })
@@ -49,7 +59,7 @@ test.each([
   if (reason) expect([answer.body.error, cash()]).toEqual([expect.stringContaining(reason), 100])
 })
 
-test('sales, parlays and challenges ask of a player what an order does', async () => {
+test('sales, parlays and challenges check the player’s location and identity, as orders do', async () => {
   const { call, world } = service
   const { token, order, away, cash } = openTable()
   await call(PLACE, { token, body: { ...order, location: NEW_YORK } })
@@ -77,7 +87,7 @@ test('sales, parlays and challenges ask of a player what an order does', async (
   expect([cash(), newcomer.cash()]).toEqual([80, 100])
 })
 
-test('a trade is told to its players first, then to the watchers of books, prices and the game', async () => {
+test('a trade is pushed to its players first, then to watchers of order books, prices and the game', async () => {
   const { contest_id, away, home, player, seller, token, order } = openTable()
   const told: Push[] = []
   service.world.outbox.flush()
@@ -113,7 +123,7 @@ test('a trade is told to its players first, then to the watchers of books, price
   })
 })
 
-test('an order is followed, cancelled and found again by its own player alone', async () => {
+test('a player can follow and cancel an order, and nobody else can see its activity', async () => {
   const { call, join } = service
   const { token, order, cash, away } = openTable()
   const placed = await call(PLACE, { token, body: { ...order, amount: 50, location: NEW_YORK } })
@@ -142,7 +152,7 @@ test('an order is followed, cancelled and found again by its own player alone', 
   })
 })
 
-test('a shared order is there while it can be copied, and what it bought also afterwards', async () => {
+test('after its game, a shared order can be read only if it was filled', async () => {
   const { call, world } = service
   const { contest_id, away, player, order } = openTable()
   const place = (terms: object) => {
@@ -163,7 +173,7 @@ test('a shared order is there while it can be copied, and what it bought also af
   expect(await seen(waiting)).toBeUndefined()
 })
 
-test('the opposite outcome’s book is found by the key that the app makes for it', async () => {
+test('the order book of the opposite outcome is found by the key that the app builds for it', async () => {
   const { away, home } = openTable()
   const [, , , , , awayTeam = ''] = away.split(':')
   const [, , , , , homeTeam = ''] = home.split(':')

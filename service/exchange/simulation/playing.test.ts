@@ -18,7 +18,7 @@ const USUAL: [league_id: string, least: number, most: number][] = [
   ['14', 0.7, 2.2],
 ]
 
-test.each(USUAL)('league %s scores as its sport does, whatever the tick', (id, least, most) => {
+test.each(USUAL)('league %s has realistic scores, whatever the step size', (id, least, most) => {
   for (const tick of TICKS) {
     const games = Array.from({ length: GAMES }, (_, seed) => playedGame(id, tick, seed))
     const points = games.flatMap(scoreOf)
@@ -28,7 +28,7 @@ test.each(USUAL)('league %s scores as its sport does, whatever the tick', (id, l
   }
 })
 
-test.each(TICKS)('a match in parts of %s ends when a player has won two sets', tick => {
+test.each(TICKS)('a tennis match in steps of %s ends when a player has won two sets', tick => {
   for (let seed = 0; seed < GAMES; seed++) {
     const match = playedGame('15', tick, seed)
     expect(Math.max(...scoreOf(match))).toBe(2)

@@ -7,13 +7,13 @@ import { openMarket } from '../testing'
 import { quoteContest } from './maker'
 import { changeMind, tradeOn } from './traders'
 
-test('the traders move prices, keep them sound and trade with players too', () => {
+test('simulated traders move prices, never offer a sure profit, and trade with players', () => {
   const { world, contest_id, away, join, finish } = openMarket()
   const contest = sportsIn(world).contests.get(contest_id)
   if (!contest) throw new Error('The game is gone')
   quoteContest(world, contest)
   const pair = exchangeIn(world).pairs.get(away)
-  if (!pair) throw new Error('The winner is not quoted')
+  if (!pair) throw new Error('The market has no quotes')
   const player = join()
   const fair = (bestOffer(pair.outcomes[0]) ?? 0) / 100
   player.buy(away, fair - 0.04, 10)

@@ -15,7 +15,7 @@ const ADULT = { first_name: 'Rosa', last_name: 'Delmar', dob: '1990-01-01' }
 const resolve = (token: string) =>
   service.call('/players/v2/verification/bank-link', { token, body: {} })
 
-test('a bank account in the player’s name verifies at once, and opens the reward', async () => {
+test('a bank account in the player’s name verifies them at once, and unlocks the referral reward', async () => {
   const { join, call, world } = service
   const { player, token } = join(ADULT)
   signUpWithCode(world, player, 'KICKOFF')
@@ -37,7 +37,7 @@ test('a bank account in the player’s name verifies at once, and opens the rewa
   expect(await mine()).toMatchObject({ claimable: false, pending: false, reward: { value: 10 } })
 })
 
-test('another holder’s name waits for an administrator', async () => {
+test('a bank account in another name needs an administrator’s review', async () => {
   const { join, call } = service
   const { player, token } = join({ ...ADULT, bank_holder: 'R. Delmar-Hart' })
   const admin = join({ role: 'admin' }).token
@@ -61,7 +61,7 @@ test('nobody under 18 is verified', async () => {
   expect((await resolve(token)).status).toBe(422)
 })
 
-test('a code is used once and never by its owner', async () => {
+test('a player can use only one referral code, and not their own', async () => {
   const { join, call } = service
   const [friend, newcomer] = [join({ username: 'rosa' }), join()]
   const code = friend.player.referral_code
@@ -89,8 +89,11 @@ test.each([
   ['Seattle', 47.6062, -122.3321, 'WA', false],
   ['Toronto', 43.6532, -79.3832, undefined, false],
   ['London', 51.5072, -0.1276, undefined, false],
-])('%s is placed and judged', (_city, latitude, longitude, state_code, allowed) => {
-  const verdict = locationVerdict(latitude, longitude)
-  expect(verdict).toMatchObject({ allowed, ...(state_code && { state_code }) })
-  expect(Boolean(verdict.reason)).toBe(!allowed)
-})
+])(
+  'the location check knows the state of %s and whether it allows trading',
+  (_city, latitude, longitude, state_code, allowed) => {
+    const verdict = locationVerdict(latitude, longitude)
+    expect(verdict).toMatchObject({ allowed, ...(state_code && { state_code }) })
+    expect(Boolean(verdict.reason)).toBe(!allowed)
+  },
+)

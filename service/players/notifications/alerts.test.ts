@@ -8,7 +8,7 @@ beforeAll(async () => {
 })
 afterAll(() => service.close())
 
-test('an administrator publishes an alert, changes it and takes it back', async () => {
+test('an administrator can publish, change and delete an alert', async () => {
   const { token } = service.join({ role: 'admin' })
   const activeTitles = async () => {
     const { body } = await service.call('/players/v1/alerts/active')
@@ -34,7 +34,7 @@ test('an administrator publishes an alert, changes it and takes it back', async 
   expect((await service.call(one, { token })).status).toBe(404)
 })
 
-test('nobody else may', async () => {
+test('only administrators can manage alerts', async () => {
   const { token } = service.join()
   expect((await service.call(ALERTS, { token })).status).toBe(403)
   expect((await service.call(ALERTS, { body: { title: 'Hi', message: 'Hi' } })).status).toBe(401)

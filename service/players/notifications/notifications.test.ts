@@ -21,7 +21,7 @@ function newReader() {
   return { player, token, tell, read, titles }
 }
 
-test('pages go on where the last one ended, also when news comes in between', async () => {
+test('the next page of the inbox continues where the last one ended, even after new notifications', async () => {
   const { tell, read, titles } = newReader()
   for (const title of ['1', '2', '3', '4', '5']) tell(title)
   const first = await read('?limit=2')
@@ -34,7 +34,7 @@ test('pages go on where the last one ended, also when news comes in between', as
   expect(titles(last)).toEqual(['1'])
 })
 
-test('news about the same thing is one notification until it has been read', async () => {
+test('notifications about the same thing are merged until they are read', async () => {
   const { token, tell, read, titles } = newReader()
   tell('Ana follows you', { about: 'followers' })
   tell('A reply', { category: 'social.mentions' })
@@ -59,7 +59,7 @@ test('news about the same thing is one notification until it has been read', asy
   expect(titles(await read())).toEqual(['Cy follows you', 'A reply'])
 })
 
-test('preferences change together or not at all', async () => {
+test('notification preferences change together or not at all', async () => {
   const { token } = newReader()
   const put = (body: object) => service.call(`${INBOX}/preferences`, { method: 'PUT', token, body })
   const off = (category: string) => ({ category, channel: 'push', enabled: false })
@@ -79,7 +79,7 @@ test('preferences change together or not at all', async () => {
   expect((await put({ quiet_start: null, quiet_end: null })).body.quiet_start).toBeNull()
 })
 
-test('a device belongs to whoever signed in on it last', async () => {
+test('a device belongs to the player who registered it last', async () => {
   const [first, second] = [newReader(), newReader()]
   const device = { install_id: 'phone', kind: 'expo', platform: 'android' }
   for (const { token } of [first, second]) {

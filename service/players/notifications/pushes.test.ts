@@ -19,13 +19,31 @@ const at = (time: string) => new Date(`2026-10-20T${time}:00-04:00`)
 test.each([
   ['sounds during the day', {}, {}, '12:00', 'loud'],
   ['is silent in quiet hours', {}, {}, '23:30', 'silent'],
-  ['is silent after midnight too', {}, {}, '06:59', 'silent'],
-  ['sounds again from their end on', {}, {}, '07:00', 'loud'],
-  ['sounds at any hour about the account', {}, { category: 'account.security' }, '03:00', 'loud'],
-  ['spares a player who looks at that order', { subject: 'order:88' }, {}, '12:00', 'none'],
-  ['tells one who looks at another', { subject: 'order:89' }, {}, '12:00', 'loud'],
-  ['spares a category that is off', {}, { category: 'marketing' }, '12:00', 'none'],
-] as const)('a push %s', (_promise, device, news, time, delivery) => {
+  ['is silent in quiet hours after midnight', {}, {}, '06:59', 'silent'],
+  ['sounds again when quiet hours end', {}, {}, '07:00', 'loud'],
+  [
+    'about the account sounds even in quiet hours',
+    {},
+    { category: 'account.security' },
+    '03:00',
+    'loud',
+  ],
+  [
+    'isn’t sent to a player who is looking at its order',
+    { subject: 'order:88' },
+    {},
+    '12:00',
+    'none',
+  ],
+  [
+    'sounds for a player who is looking at another order',
+    { subject: 'order:89' },
+    {},
+    '12:00',
+    'loud',
+  ],
+  ['isn’t sent for a category that is off', {}, { category: 'marketing' }, '12:00', 'none'],
+] as const)('a push notification %s', (_promise, device, news, time, delivery) => {
   const { preferences } = newInbox()
   Object.assign(preferences, overnight)
   preferences.matrix.marketing = { push: false, email: false }

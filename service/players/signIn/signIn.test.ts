@@ -35,7 +35,7 @@ const enter = (started: object, token: string) =>
 const codeOf = (to: string) => playersIn(service.world).sentCodes.get(to) ?? ''
 const wrong = (code: string) => (code === '11111' ? '22222' : '11111')
 
-test('a texted code makes a new player once and signs the same player in again', async () => {
+test('a texted code creates a new player once, and later signs the same player in', async () => {
   const started = await startPhone('(555) 123-4567', 'kickoff')
   expect(started).toMatchObject({ result: 'success', new_player: true })
 
@@ -60,16 +60,16 @@ test('a texted code makes a new player once and signs the same player in again',
 })
 
 test.each([
-  ['kickoff', 'kickoff'],
-  ['a code that nobody knows', 'nosuchone'],
-])('a new player who comes with %s gets the welcome offer', async (_whose, code) => {
+  ['the code "kickoff"', 'kickoff'],
+  ['an unknown code', 'nosuchone'],
+])('a new player who signs up with %s gets the welcome offer', async (_whose, code) => {
   const started = await startPhone('5551234567', code)
   const { access_token } = (await enter(started, codeOf('5551234567'))).body
   const { body } = await service.call('/players/v2/referrals/mine', { token: access_token })
   expect(body.referral).toMatchObject({ referral_code: 'kickoff', promo_amount: 10 })
 })
 
-test('guessing a code ends after ten tries, also with a new code', async () => {
+test('after ten wrong codes, even a new code is refused for a while', async () => {
   let started = await startPhone('5551234567')
   for (let tries = 0; tries < 10; tries++) await enter(started, wrong(codeOf('5551234567')))
   started = await startPhone('5551234567')
@@ -80,7 +80,7 @@ test('guessing a code ends after ten tries, also with a new code', async () => {
   expect((await enter(started, codeOf('5551234567'))).status).toBe(200)
 })
 
-test('a password signs in by username, phone or confirmed e-mail address', async () => {
+test('a player can sign in with a password and a username, phone or confirmed e-mail address', async () => {
   const password = await hashPassword('caffè: 42')
   const owner = { username: 'Rosa', phone: '5551234567', email: 'rosa@quorvex.example', password }
   const { player } = service.join({ ...owner, verified: true })
@@ -111,7 +111,7 @@ test('a password signs in by username, phone or confirmed e-mail address', async
   expect(withoutPassword).toEqual(wrongPassword)
 })
 
-test('an access token lives half an hour, and the refresh token rotates', async () => {
+test('an access token is valid for half an hour, and the refresh token rotates', async () => {
   const { world, call, join } = service
   const { token } = join()
   const first = [...playersIn(world).sessions.byRefresh.keys()][0]
@@ -139,7 +139,7 @@ test('an access token lives half an hour, and the refresh token rotates', async 
   expect((await refresh(renewed.body.refresh_token)).status).toBe(200)
 })
 
-test('leaving a device ends the session that asks, and not the one begun on it since', async () => {
+test('removing a device ends the session that sent the request, but not a newer one on that device', async () => {
   const { call, join, world } = service
   const { player } = join()
   const phone = openSession(world, player, 'phone')
@@ -152,7 +152,7 @@ test('leaving a device ends the session that asks, and not the one begun on it s
   expect((await call(ME, { token })).status).toBe(200)
 })
 
-test('a forgotten password is replaced by a code, and whoever used the old one is signed out', async () => {
+test('a texted code resets a forgotten password and signs out all devices', async () => {
   const { call, join } = service
   const password = await hashPassword('old password')
   const { token } = join({ phone: '5551234567', password })

@@ -4,7 +4,7 @@ import { createWorld } from '@quorvex/service/world'
 import { seedPeople } from './people'
 import { seedTalk } from './talk'
 
-test('the inbox of a new world tells of many people, and everybody’s begins with the latest', () => {
+test('the seed data fills the inbox with varied notifications, newest first', () => {
   const world = createWorld()
   const player = createPlayer(world, { username: 'testplayer' })
   const people = seedPeople(world)

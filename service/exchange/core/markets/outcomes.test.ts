@@ -5,13 +5,13 @@ import { findOutcome, readOutcome } from './outcomes'
 
 // The app builds these keys itself, so the service's keys must match them character for character.
 test.each([
-  ['team', 'ID:101:away:team:A:0', 'A wins'],
-  ['team', 'ID:102:home:team:B:-3.5', 'a spread ends in its own line'],
+  ['team', 'ID:101:away:team:A:0', 'a winner'],
+  ['team', 'ID:102:home:team:B:-3.5', 'a spread, with its own side’s line'],
   ['team', 'ID:103:over:side:over:47.5', 'a total'],
   ['team', 'ID:105:under:side:under:24.5', 'the home team’s total'],
-  ['team', 'ID:111:over:athlete:QB:245.5', 'an athlete'],
+  ['team', 'ID:111:over:athlete:QB:245.5', 'an athlete’s total'],
   ['tournament', 'ID:201:yes:team:A:0', 'an outright'],
-] as const)('a %s key reads %s: %s', (contest_type, pattern, _what) => {
+] as const)('a %s outcome is found by the key %s (%s)', (contest_type, pattern, _what) => {
   const world = createWorld()
   const league = leagueById('11')
   if (!league) throw new Error('There is no such league')

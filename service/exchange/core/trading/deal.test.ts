@@ -1,10 +1,16 @@
 import { deal, isSpent, type Party } from './deal'
 
 test.each([
-  ['takes all that is offered', 40, 50_00, 30_00, { own: 20_00, others: 30_00 }],
-  ['spends all that it has', 40, 10_00, 30_00, { own: 10_00, others: 15_00 }],
-  ['keeps part contracts to the cent', 30, 20_00, 100_00, { own: 20_00, others: 46_67 }],
-  ['makes nothing of a cent at 99¢', 99, 1, 100_00, undefined],
+  ['takes all that the other party offers', 40, 50_00, 30_00, { own: 20_00, others: 30_00 }],
+  ['spends all their money if enough is offered', 40, 10_00, 30_00, { own: 10_00, others: 15_00 }],
+  [
+    'can buy fractions of a contract, exact to the cent',
+    30,
+    20_00,
+    100_00,
+    { own: 20_00, others: 46_67 },
+  ],
+  ['can’t trade one cent at a price of 99¢', 99, 1, 100_00, undefined],
 ])('a buyer %s', (_promise, price, money, otherMoney, shares) => {
   expect(deal(price, { kind: 'buy', open: money }, { kind: 'buy', open: otherMoney })).toEqual(
     shares,
@@ -18,7 +24,7 @@ test('a buyer takes the contracts of a seller', () => {
   expect(deal(55, { kind: 'buy', open: 1_10 }, seller)).toEqual({ own: 1_10, others: 90 })
 })
 
-test('neither party ever gives more than it has, at any price', () => {
+test('neither party of a trade gives more than it has, at any price', () => {
   const parties: [Party['kind'], Party['kind']][] = [
     ['buy', 'buy'],
     ['buy', 'sale'],
@@ -44,7 +50,7 @@ test('neither party ever gives more than it has, at any price', () => {
   expect(wrong).toEqual([])
 })
 
-test('what can buy no unit at its own price is spent', () => {
+test('an order counts as spent when its rest is too small to buy anything at its price', () => {
   expect(isSpent(70, { kind: 'buy', open: 1 })).toBe(true)
   expect(isSpent(50, { kind: 'buy', open: 1 })).toBe(false)
 })

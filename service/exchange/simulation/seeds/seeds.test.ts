@@ -9,7 +9,7 @@ import { seedExchange } from './seedExchange'
 const TWO_MONTHS_TAKE_MS = 30_000
 
 test(
-  'the seeds fill every league and a month of history, and the books balance',
+  'the seed data fills every league and a month of history, and its money adds up',
   () => {
     const world = createWorld()
     const { player_id } = createPlayer(world)
