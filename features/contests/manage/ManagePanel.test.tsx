@@ -119,6 +119,18 @@ test('an organiser’s press is sent at once, unless it would end the contest fo
   expect(screen.queryByTestId('squares-close-auction')).toBeNull()
 })
 
+test('closing a sealed auction needs a confirmation until somebody else has bid', async () => {
+  const sealed = (bid_counts: Record<string, number>) =>
+    panel('squares', { bid_counts, my_bids: [{ squares_bid_v2_id: 4, square_v2_id: 1 }] })
+  const { rerender } = render(sealed({ 1: 1, 2: 1 }), { wrapper: ContestPage })
+  await press('squares-close-auction')
+  expect(mockSent.mock.calls).toEqual([['close', '8']])
+  rerender(sealed({ 1: 1, 2: 0 }))
+  await press('squares-close-auction')
+  expect(screen.getByText('Close the auction so early?')).toBeOnTheScreen()
+  expect(mockSent).toHaveBeenCalledTimes(1)
+})
+
 test('the organiser reads what grading has paid', async () => {
   const { rerender } = render(panel('poll', {}, { status: 'locked' }), { wrapper: ContestPage })
   await press('grade-contest')

@@ -7,10 +7,12 @@ import { ToolButton } from '../../manage/ToolButton'
 /** The organiser's way to end the auction of a board. */
 export function CloseAuction({ contest }: { contest: EngagementDetail<'squares'> }) {
   const { engagement, detail } = contest
-  const { participant_count: owners = 0 } = engagement
+  const { participant_count: participants = 0 } = engagement
+  const { bid_counts = {}, my_bids = [] } = detail
   const close = useCloseSquaresAuction()
-  // Whose the sealed bids are, nobody knows.
-  const hasRivals = owners > 1 || Object.keys(detail.bid_counts ?? {}).length > 0
+  const sealedBids = Object.values(bid_counts).reduce((sum, count) => sum + count, 0)
+  // Pushes update the number of sealed bids, but not the number of players who made them.
+  const hasRivals = participants > 1 || sealedBids > my_bids.length
   return (
     <VStack gap="sm">
       <ToolButton
