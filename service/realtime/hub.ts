@@ -1,7 +1,14 @@
 import { quotesOf } from '@quorvex/service/exchange'
 import { fields, Id, List, Optional, readerOf, Text } from '@quorvex/service/http'
 import { balanceOf, isOpen, liveSession, type Session } from '@quorvex/service/players'
-import { type Frame, type Push, Refusal, type Room, type World } from '@quorvex/service/world'
+import {
+  type Frame,
+  type FrameFor,
+  type Push,
+  Refusal,
+  type Room,
+  type World,
+} from '@quorvex/service/world'
 import type { WebSocket } from 'ws'
 
 /** How the socket behaves in a test: "mute" doesn't answer PING, "refuse" rejects AUTHENTICATE. */
@@ -10,7 +17,7 @@ export type Manner = 'normal' | 'mute' | 'refuse'
 /** The limit for one connection, far above what the app needs. */
 const MOST_ROOMS = 5_000
 
-const readFrame = readerOf(fields({ type: Text() }))
+const readFrame = readerOf(fields({ type: Text(), device_id: Optional(Text()) }))
 const readSignIn = readerOf(fields({ access_token: Optional(Text()) }))
 const readOutcomes = readerOf(fields({ order_context_hashes: List(Text(), MOST_ROOMS) }))
 const readRoom = {
@@ -23,6 +30,8 @@ type Connection = {
   socket: WebSocket
   /** Set by a successful AUTHENTICATE, cleared by a failed one. Its player's private pushes are sent here. */
   session: Session | undefined
+  /** The client's install, by which visitors have access to invite-only contests. */
+  install: string | undefined
   rooms: Set<Room>
   /** The outcomes whose prices this client watches. */
   prices: Set<string>
@@ -50,6 +59,7 @@ export class Hub {
     const connection = {
       socket,
       session: undefined,
+      install: undefined,
       rooms: new Set<Room>(),
       prices: new Set<string>(),
     }
@@ -95,7 +105,8 @@ export class Hub {
   }
 
   private receive(connection: Connection, frame: object) {
-    const { type } = readFrame(frame)
+    const { type, device_id } = readFrame(frame)
+    connection.install = device_id ?? connection.install
     this.onFrame(frame, this.playerOf(connection))
     switch (type) {
       case 'PING':
@@ -145,12 +156,12 @@ export class Hub {
     }
   }
 
-  private sendToRoom(room: Room, frame: Frame | ((player_id?: string) => Frame | undefined)) {
+  private sendToRoom(room: Room, frame: Frame | FrameFor) {
     let sameForAll: Buffer | undefined
     for (const connection of this.connections) {
       if (!connection.rooms.has(room)) continue
       if (typeof frame === 'function') {
-        const heard = frame(this.playerOf(connection))
+        const heard = frame(this.playerOf(connection), connection.install)
         if (heard) send(connection, heard)
       } else {
         // Serialize a shared frame only once: a game with all its offers is large

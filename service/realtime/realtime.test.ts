@@ -92,6 +92,24 @@ test('a push to a room reaches only the connections that joined it', async () =>
   expect(await elsewhere.next()).toEqual({ type: 'PONG' })
 })
 
+test('a visitor who entered the code of an invite-only board gets its pushes', async () => {
+  const { call } = service
+  const board = { engagement_type: 'squares', invite_only: true, competition_code: 'DERBY' }
+  const { engagement_key } = (await call('/control/contests', { body: board })).body
+  await call('/competitions/v2/engagements/code/derby', { device: 'phone' })
+  const [visitor, stranger] = [await connect(), await connect()]
+  visitor.send('JOIN_BOARD', { engagement_key, device_id: 'phone' })
+  stranger.send('JOIN_BOARD', { engagement_key, device_id: 'another phone' })
+  for (const { send, next } of [visitor, stranger]) {
+    send('PING')
+    await next()
+  }
+  await call(`/control/contests/${engagement_key}`, { body: { move: 'cancel' } })
+  expect(await visitor.next()).toMatchObject({ type: 'V2_SQUARES_UPDATE', status: 'cancelled' })
+  stranger.send('PING')
+  expect(await stranger.next()).toEqual({ type: 'PONG' })
+})
+
 test('a balance is pushed to its player after the portfolio, and before pushes to rooms', async () => {
   const { world, join } = service
   const { player, token } = join()

@@ -4,7 +4,7 @@
  */
 
 export { type Account, ownerOf, type Purse, purseOf, SHORT_OF } from './ledger'
-export type { Frame, Push, Room } from './outbox'
+export type { Frame, FrameFor, Push, Room } from './outbox'
 export { pick, type Random, randomFrom, wholeFrom } from './random'
 export { Refusal } from './refusal'
 export { shareOf } from './shareOf'

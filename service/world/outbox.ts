@@ -3,15 +3,18 @@ export type Frame = { type: string } & Record<string, unknown>
 
 export type Room = `contest:${string}` | `board:${string}` | `orderbook:${string}`
 
+/**
+ * Returns the frame for one client in a room, or undefined to send none. Visitors, who aren't signed in,
+ * have no player id.
+ */
+export type FrameFor = (player_id?: string, install?: string) => Frame | undefined
+
 export type Push =
   | { player: string; frame: Frame }
   /** Queued when a balance changes. Sends the player's balance as it is when the push goes out. */
   | { balanceOf: string }
-  /**
-   * If not everybody in the room may see the same, a function returns the frame for each player, or
-   * undefined to send none. Visitors, who aren't signed in, have no id.
-   */
-  | { room: Room; frame: Frame | ((player_id?: string) => Frame | undefined) }
+  /** If not everybody in the room may see the same, `frame` is a function. */
+  | { room: Room; frame: Frame | FrameFor }
   /** Each client gets only the prices of the outcomes that it watches. */
   | { prices: { order_context_hash: string }[] }
 

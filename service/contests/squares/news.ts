@@ -22,8 +22,8 @@ export function tellBoard(
   const board = boardOf(engagement)
   world.outbox.send({
     room: `board:${engagement_key}`,
-    frame: viewer =>
-      isOpenTo(world, engagement, viewer)
+    frame: (viewer, install) =>
+      isOpenTo(world, engagement, viewer, install)
         ? {
             type: 'V2_SQUARES_UPDATE',
             engagement_key,
