@@ -72,6 +72,7 @@ export function routes(app: Routes, world: World) {
   const field = (viewer: string, key: string, shown?: string) => {
     const engagement = engagementOf(world, key, viewer)
     if (!isInside(engagement, viewer)) {
+      // Contests usually don't refuse with 403, but the app recognises this refusal by its status.
       throw new Refusal(403, 'Only entrants can see what others took.')
     }
     const player_id = shown && playerShownAs(world, engagement, shown, viewer)
