@@ -7,7 +7,7 @@ type Setting = { setting_id: string; setting: string }
 
 const PHONE = '5565550199'
 
-test('back leads a newcomer to the step before, and from a page above to the same step', async () => {
+test('during sign-up, the back button returns to the previous step, even after a visit to another page', async () => {
   await openApp()
   await tap('Sign in')
   await tap('Use a phone code instead')
@@ -32,7 +32,7 @@ test('back leads a newcomer to the step before, and from a page above to the sam
   await see('First name')
 })
 
-test('visitors read what can be kept private, and change nothing of it', async () => {
+test('signed-out visitors see the privacy settings, but can’t change them', async () => {
   await leave()
   await openApp('/account/privacy')
   await tap('Nobody')
@@ -44,7 +44,7 @@ test('visitors read what can be kept private, and change nothing of it', async (
   expect(words()).not.toContain('What to send')
 })
 
-test('a changed password counts from then on, also when nobody heard that it was changed', async () => {
+test('a password change takes effect even when its response is lost', async () => {
   const player = await newPlayer()
   await comeBackAs(player, '/change-password')
   await type('Current password', 'not this one')
@@ -65,7 +65,7 @@ test('a changed password counts from then on, also when nobody heard that it was
   await see(`@${player.username}`)
 })
 
-test('a forgotten password is replaced with a mailed code, and the new one signs in', async () => {
+test('a player can replace a forgotten password with a code from an e-mail, and sign in with the new one', async () => {
   const { email, username } = await newPlayer()
   await openAppAs({ username: email, password: 'my first one?' }, '/account')
   await see('No player has that name and password.')
@@ -94,7 +94,7 @@ test('a forgotten password is replaced with a mailed code, and the new one signs
   await see(`@${username}`)
 })
 
-test('a session that the service has ended is told, and signs out', async () => {
+test('a player whose session was revoked is signed out, and told so', async () => {
   const player = await newPlayer({ cash: 10 })
   await control('/tokens', { player_id: player.player_id, action: 'revoke' })
   await comeBackAs(player, '/portfolio')
@@ -102,7 +102,7 @@ test('a session that the service has ended is told, and signs out', async () => 
   await see('Sign in')
 })
 
-test('a newcomer may add a first name alone, and the last one later', async () => {
+test('a player can save a first name alone, and add the last name later', async () => {
   const nameless = { verified: false, first_name: '', last_name: '' }
   await comeBackAs(await newPlayer(nameless), '/account')
   for (const [name, typed, whole] of [
@@ -117,7 +117,7 @@ test('a newcomer may add a first name alone, and the last one later', async () =
   }
 })
 
-test('each choice is kept for what it was made for, and for nothing else', async () => {
+test('each privacy choice is saved for its own setting, and changes no other', async () => {
   const player = await newPlayer()
   for (const name of ['Night owls', 'Early birds']) {
     await sendAs(player, '/social/v2/social/groups', { name })

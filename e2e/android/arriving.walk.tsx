@@ -65,7 +65,7 @@ const PAGES: Record<string, Page> = {
     main: ({ away }) => new RegExp(`^${away} to win at 40`),
     without: [TIPS, SETTINGS, PLAYER],
   },
-  'a game': {
+  'a game’s page': {
     path: ({ contest_id }) => `/markets/${contest_id}`,
     main: ({ away }) => new RegExp(`^${away} to win at 40`),
     // Just before midnight, the game has already started. Its page then needs the
@@ -77,12 +77,12 @@ const PAGES: Record<string, Page> = {
     main: () => 'By contest · 1',
     without: [TIPS, PLAYER, GAMES, DEFINITIONS],
   },
-  'an order': {
+  'an order’s page': {
     path: ({ order_id }) => `/portfolio/order/${order_id}`,
     main: () => '10 @ 40¢',
     without: [TIPS, SETTINGS, PLAYER],
   },
-  'the page of two rivals': {
+  'the head-to-head page of two players': {
     path: ({ rival }) => `/h2h/${rival.player_id}`,
     main: () => 'How a head-to-head works',
     without: [
@@ -102,7 +102,7 @@ const PAGES: Record<string, Page> = {
 }
 
 test.each(Object.entries(PAGES))(
-  '%s waits for nothing but its own answer',
+  '%s shows its main content while its other requests get no response',
   async (_page, { path, main, without }) => {
     device.silence = new RegExp(without.join('|'))
     await openApp(path(own))

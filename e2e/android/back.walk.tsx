@@ -29,19 +29,19 @@ async function openWallet(player: TestPlayer) {
 }
 
 const STEPS: Record<string, Step> = {
-  'the ticket’s keypad': {
+  'the keypad of an order ticket': {
     begin: fillTicket,
     enter: ['Amount 12 dollars'],
     step: 'Done',
     kept: 'Amount 12 dollars',
   },
-  'whom a ticket challenges': {
+  'the search for an opponent in an order ticket': {
     begin: fillTicket,
     enter: [/^Order type: /, 'Head-to-head'],
     step: 'Challenge a player',
     kept: 'Amount 12 dollars',
   },
-  'another address for a card': {
+  'the address form inside the card form': {
     begin: async player => {
       await openWallet(player)
       await tap('Add')
@@ -53,7 +53,7 @@ const STEPS: Record<string, Step> = {
     kept: 'Card number',
     typed: '4111',
   },
-  'a new address for a deposit': {
+  'the address form inside the deposit form': {
     begin: async player => {
       await openWallet(player)
       await tap('Deposit')
@@ -64,7 +64,7 @@ const STEPS: Record<string, Step> = {
     kept: 'Amount',
     typed: '77',
   },
-  'the address of a first bank': {
+  'the address step before linking a first bank': {
     player: { verified: false },
     begin: async player => {
       await control('/payments', { player_id: player.player_id, pin: '2468' })
@@ -78,7 +78,7 @@ const STEPS: Record<string, Step> = {
 }
 
 test.each(Object.entries(STEPS))(
-  '“Back” leads out of %s alone',
+  'the back button closes only %s',
   async (_name, { player, begin, enter, step, kept, typed }) => {
     device.location = 'granted'
     await begin(await newPlayer({ cash: 100, ...player }))

@@ -18,7 +18,7 @@ async function pushCash({ player_id }: TestPlayer, shown: Wanted) {
   await see(shown).finally(() => clearInterval(telling))
 }
 
-test('promo funds show to the cent, and a change of cash leaves them alone', async () => {
+test('promo funds show their cents, and stay the same when the cash balance changes', async () => {
   const player = await openAs({ cash: 80, promo: 12.5 })
   await tap(/^Cash, \$80\.00/)
   await see(/12\.50/)
@@ -26,7 +26,7 @@ test('promo funds show to the cent, and a change of cash leaves them alone', asy
   expect(words()).toContain('12.50')
 })
 
-test('a balance that can’t be read is not told as empty, and a push fills it in', async () => {
+test('a balance that can’t be loaded shows as unknown, not as zero, until a push delivers it', async () => {
   device.breaksOff = /player\/balance\/me/
   const player = await openAs({ cash: 80 })
   const pill = await see(/balance isn’t known yet/)
@@ -35,7 +35,7 @@ test('a balance that can’t be read is not told as empty, and a push fills it i
   device.breaksOff = undefined
 })
 
-test('a balance that can’t be read can be tried again where the balances stand', async () => {
+test('a player can retry loading the balance where the balances are listed', async () => {
   device.breaksOff = /player\/balance\/me/
   await openAs({ cash: 80 })
   await tap(/balance isn’t known yet/)
@@ -44,7 +44,7 @@ test('a balance that can’t be read can be tried again where the balances stand
   await see('$80.00')
 })
 
-test('whoever plays with Zelto Coins is told so on every tab, until they change back', async () => {
+test('every tab says that the player uses Zelto Coins, until they switch back to cash', async () => {
   await openAs({ practice: 1000 })
   await tap(/^Cash, /)
   await tap('balance-zelto')

@@ -18,7 +18,7 @@ beforeAll(() => {
   device.screen = { width: 412, height: 2_000 }
 })
 
-test('prices follow every trade on the board, in the game and in its order book', async () => {
+test('every trade updates the prices on the board, on the game’s page and in its order book', async () => {
   const { game, away, home, board } = await gameOnBoard()
   await openApp(board)
   await see(`${away} to win, set your price`)
@@ -41,7 +41,7 @@ test('prices follow every trade on the board, in the game and in its order book'
   await see(`${home} to win at 48 cents`)
 })
 
-test('a game that a busy league’s board leaves out shows its prices all the same', async () => {
+test('a game that is missing from its league’s list of prices still shows its own prices', async () => {
   const { game, away, board } = await gameOnBoard()
   const player = await newPlayer()
   await bid(game, 'Winner', 'home', 0.6)
@@ -59,7 +59,7 @@ test('a game that a busy league’s board leaves out shows its prices all the sa
 test.each([
   ['prices', /available\?league_id=11/, "Couldn't load the prices."],
   ['games', /league\/date\/11/, "Couldn't load the schedule"],
-])('%s that can’t be read are told as such, and can be tried again', async (_what, reads, told) => {
+])('a board whose %s can’t be loaded says so and offers a retry', async (_what, reads, told) => {
   const { away, board } = await gameOnBoard()
   device.breaksOff = reads
   await openApp(board)
@@ -70,7 +70,7 @@ test.each([
   await see(`${away} to win, set your price`)
 })
 
-test('a game that can’t be read says so, and can be tried again', async () => {
+test('a game’s page offers a retry when it can’t be loaded, and then lets the player search its markets', async () => {
   const game = await newGame()
   device.breaksOff = /available\?contest_id/
   await openApp(`/markets/${game.contest_id}`)
@@ -89,7 +89,7 @@ test('a game that can’t be read says so, and can be tried again', async () => 
   await see('Winner')
 })
 
-test('a market opens at the line that the game shows, and stays at the one that is picked', async () => {
+test('a market’s page opens at the line that the game’s page shows, and stays at a line that the player selects', async () => {
   const game = await newGame()
   await bid(game, 'Total', 'under', 0.3, 44.5)
   await bid(game, 'Total', 'under', 0.5, 47.5)
@@ -103,7 +103,7 @@ test('a market opens at the line that the game shows, and stays at the one that 
   await see('Over 44.5 at 70 cents')
 })
 
-test('a game that was put off says so, without a score', async () => {
+test('a postponed game shows as postponed, without a score', async () => {
   const { game, away, board } = await gameOnBoard()
   await control(`/games/${game.contest_id}`, { status: 'postponed' })
   await openApp(board)
@@ -112,7 +112,7 @@ test('a game that was put off says so, without a score', async () => {
   expect(words()).not.toMatch(/Markets soon|\| 0 \|/)
 })
 
-test('a game that was put off has its prices again as soon as it goes on', async () => {
+test('a postponed game shows its prices again once it continues', async () => {
   const { game, away, board } = await gameOnBoard()
   await control(`/games/${game.contest_id}`, { status: 'postponed' })
   await openApp(board)
@@ -126,7 +126,7 @@ test('a game that was put off has its prices again as soon as it goes on', async
   await see(`${away} to win at 40 cents`)
 })
 
-test('a market without its contest is told as gone', async () => {
+test('a link to a market that names no contest says that the market is no longer available', async () => {
   await openApp('/markets/market/101')
   await see('This market is no longer available.')
 })

@@ -4,7 +4,7 @@ import { bid, buy, control, gameOnBoard, newGame, newPlayer } from './service'
 import { offerFrom, signIn } from './steps'
 import { AWAY, HOME } from './traders'
 
-test('a player takes a dare from the bar above the tabs, and follows it', async () => {
+test('a player can accept a challenge from the bar above the tabs, and finds it in the portfolio', async () => {
   device.location = 'granted'
   const { player_id } = await signIn('/markets')
   const { player_id: rival, username } = await newPlayer({ cash: 100 })
@@ -21,7 +21,7 @@ test('a player takes a dare from the bar above the tabs, and follows it', async 
   expect(spilledWords()).toEqual([])
 })
 
-test('a dare that nobody takes gives the stake back, and both players are told', async () => {
+test('a challenge that nobody accepts returns the stake, and both players are told', async () => {
   const { player_id } = await signIn('/h2h')
   const rival = await newPlayer({ cash: 100 })
   const { view } = await see(/^Cash, /)
@@ -46,7 +46,7 @@ test('a dare that nobody takes gives the stake back, and both players are told',
   await see(new RegExp(`^${rival.username} challenged you, but time ran out`))
 })
 
-test('a dare is still meant once its order was refused, and ends when one is sent', async () => {
+test('after a refused order, the app remembers whom the player wants to challenge, until a challenge is sent', async () => {
   device.location = 'granted'
   const rival = await newPlayer()
   const { game, away, home, board } = await gameOnBoard()
@@ -75,7 +75,7 @@ test('a dare is still meant once its order was refused, and ends when one is sen
   await seeGone(`Pick a market to challenge @${rival.username}`)
 })
 
-test('a trade leaves with its owner’s link, and is hidden from followers and shown again', async () => {
+test('a player can share a trade with a referral link, hide it from followers and show it again', async () => {
   const player = await signIn('/markets')
   const rival = await newPlayer({ cash: 100 })
   const game = await newGame()
@@ -98,7 +98,7 @@ test('a trade leaves with its owner’s link, and is hidden from followers and s
   await waitFor(async () => expect(await told()).toEqual(both))
 })
 
-test('a shared offer opens without an account, and goes on by the system’s own sheet', async () => {
+test('a visitor without an account can open a shared offer, and share it again', async () => {
   const { player_id } = await newPlayer({ cash: 100 })
   const orderId = await offerFrom(player_id)
   await openApp(`/s/order/${orderId}`)
@@ -108,7 +108,7 @@ test('a shared offer opens without an account, and goes on by the system’s own
   expect(device.log.at(-1)).toMatch(/^shared Buy at 40¢ — .*\n.*\/social\/order\/.*-o\d+$/)
 })
 
-test('a shared offer that is gone says so, and leads on to the markets', async () => {
+test('a link to a shared offer that no longer exists says so, and leads to the markets', async () => {
   await openApp('/s/order/987654321')
   await see('This offer is no longer available')
   await tap('Browse markets')

@@ -3,7 +3,7 @@ import { device, see, tap, type } from './phone'
 import { comeBackAs, playerWithWallet } from './steps'
 
 // The app caches the catalogue for as long as it runs, so this test needs a file of its own.
-test('no order leaves the app when its fee isn’t the one that was shown', async () => {
+test('the app sends no deposit or withdrawal whose fee differs from the one that the player saw', async () => {
   device.location = 'granted'
   const order = jest.spyOn(WalletApi, 'createOrder')
   const { getItemByIdentifier } = WalletApi

@@ -2,7 +2,7 @@ import { see, tap, type } from './phone'
 import { control, newPlayer, sendAs } from './service'
 import { openAppAs } from './steps'
 
-test('a player reads and writes in an open chat while others do', async () => {
+test('an open chat shows new comments of other players, and the player can answer them', async () => {
   const [ann, bob] = [await newPlayer(), await newPlayer()]
   const thread = `/social/v2/social/threads/post/player:${ann.player_id}/comments`
   const say = (body: string) => sendAs(bob, thread, { body })
@@ -19,7 +19,7 @@ test('a player reads and writes in an open chat while others do', async () => {
   await see('Great')
 })
 
-test('a comment waits for its player when their session has ended under it', async () => {
+test('a comment that can’t be posted because the session has ended is still there after signing in again', async () => {
   const ann = await newPlayer()
   const wall = `/player/${ann.player_id}`
   await sendAs(ann, `/social/v2/social/threads/post/player:${ann.player_id}/comments`, {

@@ -1,7 +1,7 @@
 import { device, see, tap, words } from './phone'
 import { signIn } from './steps'
 
-test('half an answer is no answer', async () => {
+test('a response that breaks off halfway shows as an error, not as an empty portfolio', async () => {
   device.breaksOff = /portfolio\/me/
   await signIn('/portfolio')
   await see('Try again')

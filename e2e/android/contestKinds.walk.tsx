@@ -49,7 +49,7 @@ async function bidAs(player: TestPlayer, board: Board, kind: 'buy' | 'bid', bids
   })
 }
 
-test('a player joins a bracket, picks a game and saves it', async () => {
+test('a player can join a bracket, save a pick and name the bracket', async () => {
   const { address } = await newContest('bracket', { buy_in: 10 })
   await comeBackAs(await newPlayer({ cash: 100 }), address)
   await tap('Join · $10.00')
@@ -66,7 +66,7 @@ test('a player joins a bracket, picks a game and saves it', async () => {
   expect(spilledWords()).toEqual([])
 })
 
-test('a player answers trivia against the clock', async () => {
+test('a player can answer trivia questions with a time limit', async () => {
   const player = await newPlayer({ practice: 300 })
   const { address } = await newContest('poll', {
     players: [player.player_id],
@@ -93,7 +93,7 @@ test('a player answers trivia against the clock', async () => {
   expect(spilledWords()).toEqual([])
 })
 
-test('a player loses a square to a higher bid, wins it back, and is paid', async () => {
+test('a player who is outbid for a square can win it back, and is paid when it wins', async () => {
   const [ann, ben] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
   const board = await newContest('squares', { square_price: 5 })
   await comeBackAs(ann, board.address)
@@ -123,7 +123,7 @@ test('a player loses a square to a higher bid, wins it back, and is paid', async
   await see(/^Cash, \$105.00/)
 })
 
-test('a player bids for a side of a tournament, is outbid, leads again, and collects', async () => {
+test('a player who is outbid in a tournament auction can bid again, and is paid when the side wins', async () => {
   const [ann, ben] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
   const auction = await newContest('calcutta', { entry_fee: 5, player_id: ann.player_id })
   const { engagement_key } = auction

@@ -67,7 +67,7 @@ beforeAll(() => {
 })
 
 test.each(Object.entries(KINDS))(
-  'a page of a %s contest shows what has happened meanwhile',
+  'the page of a %s contest shows what has changed while the app was in the background',
   async (engagement_type, { settings, happens, shows }) => {
     const given = (await settings?.()) ?? {}
     const funds = { cash: 100, practice: 100 }
@@ -89,7 +89,7 @@ test.each(Object.entries(KINDS))(
   },
 )
 
-test('a list of contests shows what is joined elsewhere, who else has, and when entries close', async () => {
+test('after a return to the app, the list of contests shows newly joined contests, new entrants and closed entries', async () => {
   const [player, other] = [await newPlayer(), await newPlayer({ cash: 100 })]
   const contest = await control<Contest>('/contests', {
     engagement_type: 'competition',

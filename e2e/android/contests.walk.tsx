@@ -2,7 +2,7 @@ import { device, see, spilledWords, tap, type, words } from './phone'
 import { control, newPlayer, sendAs } from './service'
 import { comeBackAs } from './steps'
 
-test('a player joins a pick’em, picks a winner and reads the standings', async () => {
+test('a player can join a pick’em, pick a winner and read the standings', async () => {
   const title = 'Walkers only'
   // It closes soon, so it is listed before the contests of other tests.
   const closes_at = new Date(Date.now() + 1_800_000).toISOString()
@@ -28,7 +28,7 @@ test('a player joins a pick’em, picks a winner and reads the standings', async
   expect(spilledWords()).toEqual([])
 })
 
-test('a player gets into contests that no list shows: by a code, and by invitations', async () => {
+test('a player can find an invite-only contest by its code, and accept or decline invitations', async () => {
   device.location = 'granted'
   const [player, organiser] = [await newPlayer({ cash: 100 }), await newPlayer()]
   const code = `D${player.player_id}`

@@ -5,7 +5,7 @@ import { AWAY } from './traders'
 
 const GUIDE = 'How Quorvex works'
 
-test('a half-typed card waits beneath the page that a push opened', async () => {
+test('a half-filled card form is kept while the player visits the page of a push notification', async () => {
   const player = await newPlayer({ cash: 100 })
   await control('/payments', { player_id: player.player_id, pin: '2468', methods: ['crypto'] })
   await openAppAs(player, '/wallet')
@@ -24,7 +24,7 @@ test('a half-typed card waits beneath the page that a push opened', async () => 
 })
 
 test.each([
-  ['push', () => tapPush('/account/guide')],
+  ['push notification', () => tapPush('/account/guide')],
   ['link', () => followLink('quorvex://account/guide')],
 ])('a tapped %s opens its page above an open sheet', async (_what, open) => {
   await openApp('/markets')
@@ -34,7 +34,7 @@ test.each([
   await see(GUIDE)
 })
 
-test('“View” on a toast shows the order in front of an open ticket, and its tab pressed twice the portfolio', async () => {
+test('“View” on a toast opens the order in the portfolio’s tab, in place of an open ticket', async () => {
   const { game, home, board } = await gameOnBoard()
   const player = await newPlayer({ cash: 100 })
   await buy(player, game, AWAY, 0.45, 4.5)
@@ -54,7 +54,7 @@ test('“View” on a toast shows the order in front of an open ticket, and its 
   await see(/^At stake/)
 })
 
-test('the board stays drawn while a game slides in over it', async () => {
+test('the board stays rendered while a game’s page slides in over it', async () => {
   await openApp('/markets')
   await tap('Pro Football')
   await tap('View game')

@@ -11,7 +11,7 @@ const IN_TWO_DAYS = formatDate(Date.now() + 48 * 60 * 60_000, 'date')
 
 type Call = { path: string; player_id?: string; body: object }
 
-test('a player creates a pick’em, and the phone’s own “Back” loses nothing', async () => {
+test('a player can create a pick’em, and the system’s back button keeps what they entered', async () => {
   await comeBackAs(await newPlayer({ cash: 100 }), '/contests')
   await tap('create-engagement')
   await tap(/^Pick'em/)
@@ -37,9 +37,9 @@ test('a player creates a pick’em, and the phone’s own “Back” loses nothi
 })
 
 test.each([
-  ['a wager', /^Wager/, / at .*\. [1-9]\d* markets/, ['Add all']],
+  ['a wager contest', /^Wager/, / at .*\. [1-9]\d* markets/, ['Add all']],
   ['a board of squares', /^Auction Squares/, /^create-event-/, []],
-])('a player creates %s', async (_what, format, game, more) => {
+])('a player can create %s', async (_what, format, game, more) => {
   await comeBackAs(await newPlayer(), '/contests/create')
   await tap(format)
   await tap(IN_TWO_DAYS)
@@ -52,7 +52,7 @@ test.each([
   await see('Open')
 })
 
-test('a league chosen for another format is not told of a board of squares', async () => {
+test('a league selected for another format is not sent when the player creates a board of squares', async () => {
   const organiser = await newPlayer()
   await comeBackAs(organiser, '/contests/create')
   await tap(/^Wager/)

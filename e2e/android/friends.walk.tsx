@@ -3,7 +3,7 @@ import { buy, control, gameOnBoard, newPlayer, sendAs } from './service'
 import { leave, signIn } from './steps'
 import { AWAY, HOME } from './traders'
 
-test('a player finds a friend among the contacts and writes on their wall', async () => {
+test('a player can find a friend among the phone’s contacts and write on their wall', async () => {
   const friend = await newPlayer()
   device.sharesAllContacts = false
   device.addressBook = [{ phones: [{ number: friend.phone }] }]
@@ -35,7 +35,7 @@ test('a player finds a friend among the contacts and writes on their wall', asyn
   await see(`@${friend.username}`)
 })
 
-test('words stay in their field until it is known that they are posted', async () => {
+test('the text of a post stays in its field until the service has accepted it', async () => {
   const { player_id } = await signIn('/markets')
   await followLink('quorvex://activity')
   const path = '/social/v2/social/posts'
@@ -51,7 +51,7 @@ test('words stay in their field until it is known that they are posted', async (
   await see('Touchdown')
 })
 
-test('a stranger with a link to a player sees their page, and nothing to press that needs an account', async () => {
+test('a signed-out visitor sees a player’s page without the buttons that need an account', async () => {
   const { player_id } = await newPlayer()
   await leave()
   await openApp(`/player/${player_id}`)
@@ -59,7 +59,7 @@ test('a stranger with a link to a player sees their page, and nothing to press t
   expect(words()).not.toMatch(/Follow\b|Head to head|Block/)
 })
 
-test('a player reports and blocks another, and takes it back', async () => {
+test('a player can report, block and unblock another player', async () => {
   const { player_id } = await signIn('/markets')
   const bob = await newPlayer()
   await followLink(`quorvex://player/${bob.player_id}`)
@@ -90,7 +90,7 @@ test('a player reports and blocks another, and takes it back', async () => {
   await see('No settled positions yet')
 })
 
-test('a player hears where those they follow have traded, and what they say there', async () => {
+test('a player sees the trades and comments of the players they follow', async () => {
   await signIn('/markets')
   const [bob, cyd] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
   const { game, board } = await gameOnBoard()

@@ -2,7 +2,7 @@ import { device, lookAway, see, spilledWords, tap, type } from './phone'
 import { control, newPlayer, sendAs } from './service'
 import { comeBackAs } from './steps'
 
-test('a player makes a group, passes its invite on and finds themselves in it', async () => {
+test('a player can create a group, share its invite link and see themselves among its members', async () => {
   await comeBackAs(await newPlayer({ cash: 100 }), '/groups')
   await tap('New group')
   await type('Name', 'Sunday Regulars')
@@ -23,7 +23,7 @@ test('a player makes a group, passes its invite on and finds themselves in it', 
   expect(spilledWords()).toEqual([])
 })
 
-test('members see what is run for their group, and that it has ended', async () => {
+test('members see the contests of their group, and whether these have ended', async () => {
   const [owner, member] = [await newPlayer(), await newPlayer()]
   const groups = '/social/v2/social/groups'
   const { group } = await sendAs(owner, groups, { name: 'Quiet Corner' })

@@ -83,7 +83,7 @@ async function lookAt(address: string, failing?: RegExp) {
 
 const lines = () => words().split(' | ')
 
-describe.each(Object.entries(PAGES))('the page of one %s', (name, main) => {
+describe.each(Object.entries(PAGES))('the %s page', (name, main) => {
   const address = () => addresses[name as keyof typeof PAGES]
   let whole: string[]
 
@@ -91,19 +91,19 @@ describe.each(Object.entries(PAGES))('the page of one %s', (name, main) => {
   const lies = () =>
     news().filter(line => FAILED.test(line) || (NONE.test(line) && !UNREAD.test(line)))
 
-  test('shows what it is about', async () => {
+  test('shows no error when all its requests succeed', async () => {
     await lookAt(address())
     whole = lines()
     expect(whole).not.toContainEqual(expect.stringMatching(UNREAD_HERE))
   })
 
-  test('says so when that can’t be read, and not that there is none', async () => {
+  test('shows an error, not an empty state, when its main request fails', async () => {
     await lookAt(address(), new RegExp(`^(${ASKING}).*(${main})`))
     await see(UNREAD_HERE)
     expect(lies()).toEqual([])
   })
 
-  test('takes nothing else for none that can’t be read', async () => {
+  test('doesn’t claim that something is empty when its other requests fail', async () => {
     await lookAt(address(), new RegExp(`^(?!.*(${main}|${EVERYWHERE}))(${ASKING})`))
     await hearAll({ againAfterMs: LONGEST_PAUSE_MS })
     expect(lies()).toEqual([])

@@ -18,7 +18,7 @@ import { AWAY, cash, DENVER, eachAnew, HOME } from './traders'
 
 eachAnew()
 
-test('a fill is told to the player who looks elsewhere, and its order tells the rest', async () => {
+test('a toast tells the player about a fill on any page, and the order’s page shows the next fills', async () => {
   const [player, other] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
   const game = await newGame()
   const [, home = ''] = game.title.split(' @ ')
@@ -37,7 +37,7 @@ test('a fill is told to the player who looks elsewhere, and its order tells the 
   await seeGone('Cancel order')
 })
 
-test('a sale above cost returns the cost at once, and the gain when the game settles', async () => {
+test('a sale with a profit returns the cost at once, and the profit when the game settles', async () => {
   const { game, away } = await gameOnBoard()
   const [player, other] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
   await buy(other, game, HOME, 0.6, 6)
@@ -66,7 +66,7 @@ test('a sale above cost returns the cost at once, and the gain when the game set
   expect(words()).toContain('+$1.50')
 })
 
-test('what is held can be sold once the rest of its order waits no more, and until its game is off', async () => {
+test('a position can be sold once the rest of its order is cancelled, but not while its game is postponed', async () => {
   const [player, other] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
   const game = await newGame()
   await buy(other, game, HOME, 0.6, 6)
@@ -86,7 +86,7 @@ test('what is held can be sold once the rest of its order waits no more, and unt
   await see(/^Market closed\s·\s/)
 })
 
-test('orders are found by contest, and taken back one by one or all at once', async () => {
+test('a player can search working orders by game, and cancel one or all of them', async () => {
   const player = await newPlayer({ cash: 100.01 })
   const games = [await newGame(), await newGame(), await newGame()] as const
   for (const game of games) await buy(player, game, HOME, 0.3, 10)
@@ -111,7 +111,7 @@ test('orders are found by contest, and taken back one by one or all at once', as
   await cash('$100.01')
 })
 
-test('what settles joins the month’s history, to the cent', async () => {
+test('a settled position appears in the month’s history with its exact profit', async () => {
   const [player, other] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
   const game = await newGame()
   await buy(player, game, HOME, 0.4, 10)
@@ -131,7 +131,7 @@ test('what settles joins the month’s history, to the cent', async () => {
   await see('Final')
 })
 
-test('while nobody knows which book is meant, none passes for empty', async () => {
+test('when the player’s settings can’t be loaded, the portfolio shows an error, not an empty state', async () => {
   device.breaksOff = /settings\/player\/me/
   await comeBackAs(await newPlayer({ practice: 100 }), '/portfolio')
   await see("Couldn't load your portfolio")
@@ -140,7 +140,7 @@ test('while nobody knows which book is meant, none passes for empty', async () =
   await see('Nothing open yet')
 })
 
-test('a challenge is accepted for its stake, or withdrawn by who sent it', async () => {
+test('a player can accept a received challenge for its stake, and withdraw a sent one', async () => {
   const [player, rival] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
   const game = await newGame()
   await buy(rival, game, HOME, 0.4, 8, { h2h_id: player.player_id })
@@ -157,7 +157,7 @@ test('a challenge is accepted for its stake, or withdrawn by who sent it', async
   await cash('$88.00')
 })
 
-test('what is held against one player keeps no order from being cancelled', async () => {
+test('a player with a position from a challenge can still cancel working orders on the same outcome', async () => {
   const [player, rival] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
   const game = await newGame()
   const order_id = await buy(player, game, HOME, 0.6, 30, { h2h_id: rival.player_id })
@@ -198,7 +198,7 @@ describe('parlays', () => {
     return name
   }
 
-  test('a player backs a part of an offer and follows it in the portfolio', async () => {
+  test('a player can take part of an offer and follow it in the portfolio', async () => {
     const house = await newPlayer({ practice: 100 })
     const name = await offer(house, {
       offer_side: 'maker',
@@ -232,7 +232,7 @@ describe('parlays', () => {
     await see('You backed it')
   })
 
-  test('a player takes an own offer back, and the stake with it', async () => {
+  test('a player can cancel an offer of their own, and gets the stake back', async () => {
     const player = await newPlayer({ cash: 50 })
     const details = { offer_side: 'taker', market_type: 'FOR_MONEY' }
     const first = await offer(player, { ...details, offer_amt: 20 })

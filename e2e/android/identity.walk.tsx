@@ -18,7 +18,7 @@ async function finishCheck(player: TestPlayer, outcome = 'verified') {
   fireEvent(screen.getByLabelText('Photo ID check'), 'message', done)
 }
 
-test('who came for a deposit gets to it by way of the bank', async () => {
+test('a new player who wants to deposit sets up the wallet, links a bank and gets to the deposit', async () => {
   device.location = 'granted'
   await openAppAs(await newcomer(), '/wallet?view=deposit')
   await tap(/^I have read and agree/)
@@ -48,7 +48,7 @@ test('who came for a deposit gets to it by way of the bank', async () => {
   await see('Amount')
 })
 
-test('a bank linked while the app was started anew is found without another press', async () => {
+test('a bank that was linked while the app restarted is found without another press', async () => {
   const player = await newcomer()
   await openBankPage(player)
   await comeBackAs(player, '/wallet')
@@ -57,7 +57,7 @@ test('a bank linked while the app was started anew is found without another pres
   await see("You're verified")
 })
 
-test('a linked bank that couldn’t be checked is asked about again, not linked once more', async () => {
+test('when the check of a linked bank fails, the player can repeat it without linking the bank again', async () => {
   const player = await newcomer()
   const { player_id } = player
   const path = '/players/v2/verification/bank-link'
@@ -70,7 +70,7 @@ test('a linked bank that couldn’t be checked is asked about again, not linked 
   await see("You're verified")
 })
 
-test('a bank that takes long is still awaited by whoever went to link another, and came back', async () => {
+test('the app still waits for a slow bank after the player started to link another one and went back', async () => {
   const player = await newcomer()
   await openBankPage(player)
   await answerAtProvider('answer=yes&report=silent')
@@ -84,7 +84,7 @@ test('a bank that takes long is still awaited by whoever went to link another, a
   await see("You're verified")
 })
 
-test('who shares nothing at the bank can try again, and is billed where they said', async () => {
+test('a player who declined at the bank can try again, and keeps the billing address that they entered', async () => {
   const player = await newcomer()
   await control('/payments', { player_id: player.player_id, pin: '2468' })
   await comeBackAs(player, '/wallet')
@@ -111,7 +111,7 @@ test('who shares nothing at the bank can try again, and is billed where they sai
   expect(billed.default_billing_address_id).toBe(address.player_address_id)
 })
 
-test('whoever the bank refuses reads why', async () => {
+test('a player whom the bank refuses sees the reason, and can verify with a photo ID', async () => {
   const player = await newcomer()
   await openBankPage(player)
   await answerAtProvider('answer=yes&report=refused')
@@ -130,7 +130,7 @@ test('whoever the bank refuses reads why', async () => {
   await see("We're taking a look")
 })
 
-test('whoever was verified by photo reads nothing of a bank', async () => {
+test('a player who was verified by photo ID can use the wallet, and needs a bank only to withdraw', async () => {
   const player = await newcomer()
   await control('/payments', { player_id: player.player_id, pin: '2468' })
   await comeBackAs(player, '/wallet')
@@ -144,13 +144,13 @@ test('whoever was verified by photo reads nothing of a bank', async () => {
   await see('Link a bank to withdraw')
 })
 
-test('who is too young for a photo ID goes back to their account', async () => {
+test('a player under 18 is told that they are too young to verify', async () => {
   const player = await newcomer({ dob: `${new Date().getFullYear() - 15}-01-01` })
   await comeBackAs(player, '/verify-identity')
   await see('You need to be 18 to verify')
 })
 
-test('a photo ID settles what the bank left open', async () => {
+test('a photo ID verifies a player whose bank check is in review', async () => {
   const player = await newcomer()
   await openBankPage(player)
   await answerAtProvider('answer=yes&report=other')
@@ -160,7 +160,7 @@ test('a photo ID settles what the bank left open', async () => {
   await see('Verified — deposits and payouts are open.')
 })
 
-test('whoever’s bank is in review may show a photo ID, though nobody asks for one', async () => {
+test('a player whose bank check is in review can choose a photo ID even if the service doesn’t ask for one', async () => {
   const player = await newcomer()
   const { player_id } = player
   await control('/payments', { player_id, methods: ['bank'] })
@@ -176,7 +176,7 @@ test('whoever’s bank is in review may show a photo ID, though nobody asks for 
   await see('Loading verification…')
 })
 
-test('whoever was verified while the app was closed is asked for no other photo ID', async () => {
+test('a player who was verified while the app was closed is not asked for another photo ID', async () => {
   const player = await newcomer()
   await decideOnPhotoId(player, 'verified')
   const { player_id } = player
@@ -188,7 +188,7 @@ test('whoever was verified while the app was closed is asked for no other photo 
   await see('Verified — deposits and payouts are open.')
 })
 
-test('whoever is elsewhere when the photo ID is decided on stays there', async () => {
+test('the result of a photo ID check doesn’t take the player away from another page', async () => {
   const player = await newcomer()
   await comeBackAs(player, '/verify-identity')
   await finishCheck(player, 'silent')

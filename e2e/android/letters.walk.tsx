@@ -18,7 +18,7 @@ const FIGURES = /\d¢|[$Z] ?\d|\d\.\d/
 
 eachAnew()
 
-test('prices are whole on a small phone with large letters', async () => {
+test('prices are not truncated on a small phone with a large font', async () => {
   device.screen = { width: 360, height: 640 }
   device.letters = 1.3
   await openApp('/markets')
@@ -32,7 +32,7 @@ test('prices are whole on a small phone with large letters', async () => {
   expect(isWhole('slip-get-started')).toBe(true)
 })
 
-test('with letters twice as large every price and amount can be read', async () => {
+test('every price and amount can be read with a font twice as large', async () => {
   device.letters = 2
   // A tall screen shows more of a page at once.
   device.screen = { width: 360, height: 1500 }
@@ -56,7 +56,7 @@ test.each([
   { screen: { width: 360, height: 640 }, letters: 1.3 },
   { screen: { width: 320, height: 640 }, letters: 1 },
 ])(
-  'what is paid is whole and in sight beside what pays it: $screen.width, $letters',
+  'an amount and the button that pays it are fully visible together on a screen of $screen.width dp',
   async phone => {
     Object.assign(device, phone)
     const unseen = (...wanted: (string | RegExp)[]) => wanted.filter(each => !isWhole(each))

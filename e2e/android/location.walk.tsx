@@ -1,7 +1,7 @@
 import { device, see, tap } from './phone'
 import { signIn } from './steps'
 
-test('a phone whose location is switched off leads to the switch', async () => {
+test('a player whose phone has location switched off is sent to the system’s settings', async () => {
   device.isLocationOn = false
   await signIn('/markets')
   await tap(/ to win .* at \d+ cents/)

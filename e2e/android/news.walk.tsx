@@ -2,7 +2,7 @@ import { device, followLink, goBack, openApp, see, tap, words } from './phone'
 import { control, newPlayer } from './service'
 import { openAppAs } from './steps'
 
-test('a new player takes the tour, then reads and follows the news', async () => {
+test('a new player can take the tour, and then open a notification’s page', async () => {
   const player = await newPlayer({ newcomer: true, promo: 2.5, referral_code: 'kickoff' })
   const { player_id } = player
   const tell = (title: string, link?: object) =>
@@ -20,7 +20,7 @@ test('a new player takes the tour, then reads and follows the news', async () =>
   await see('Nothing open yet')
 })
 
-test('tips that were ended come back when asked for', async () => {
+test('a player who has ended the tips can turn them on again', async () => {
   const tip = 'Prices are cents, and cents are odds.'
   await openApp('/markets')
   await see(tip)
@@ -33,7 +33,7 @@ test('tips that were ended come back when asked for', async () => {
   await see(tip)
 })
 
-test('they claim their reward once, for exactly what it says', async () => {
+test('a player can claim their referral reward once, and gets exactly the amount shown', async () => {
   await openApp('/markets')
   await tap('You have a referral reward to claim')
   await see('Worth 10.00')
@@ -47,13 +47,13 @@ test('they claim their reward once, for exactly what it says', async () => {
   expect(words().split(' | ')).not.toContain('Claim')
 })
 
-test('a tapped push opens its page', async () => {
+test('a tapped push notification opens its page', async () => {
   device.tapped = { notification_id: '7', link: { pathname: '/account/guide' } }
   await openApp('/markets')
   await see('How Quorvex works')
 })
 
-test('it opens no second time when the system has the screen built anew', async () => {
+test('a tapped push notification doesn’t open its page again when the system recreates the app’s screen', async () => {
   await openApp('/markets')
   await see('Popular')
   expect(words()).not.toContain('How Quorvex works')

@@ -5,7 +5,7 @@ import { control, newPlayer } from './service'
 
 const INTENT = /^Pick a market to challenge/
 
-test('whom a player set out to challenge outlasts their session, and is nothing to the next player', async () => {
+test('the opponent whom a player wants to challenge is remembered after their session ends, but not for the next player', async () => {
   const [ann, bob, rival] = [await newPlayer(), await newPlayer(), await newPlayer()]
   await openApp(`/sign-in?next=${encodeURIComponent(`/h2h/${rival.player_id}`)}`)
   await signInAs(ann)

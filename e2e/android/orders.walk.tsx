@@ -13,7 +13,7 @@ const isReady = async (ready: boolean) => {
 
 eachAnew()
 
-test('an order takes what is offered and rests with the remainder, whose fill finds its player', async () => {
+test('an order takes the available offers, and its remainder rests until another player fills it', async () => {
   const { game, away, board } = await gameOnBoard()
   const [player, other] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
   await buy(other, game, HOME, 0.6, 30)
@@ -34,7 +34,7 @@ test('an order takes what is offered and rests with the remainder, whose fill fi
   await see('125 @ 40¢')
 })
 
-test('a toast tells of what has filled meanwhile, but not beside the result of an order', async () => {
+test('a toast reports the fill of a resting order, but not of an order whose result is on the screen', async () => {
   const { game, away, board } = await gameOnBoard()
   const [player, other] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
   await buy(player, game, AWAY, 0.39, 3.9)
@@ -51,7 +51,7 @@ test('a toast tells of what has filled meanwhile, but not beside the result of a
   expect(words()).not.toContain('25 @ 40¢')
 })
 
-test('a refused order costs nothing and can be tried again', async () => {
+test('a refused order costs nothing, and the player can try again', async () => {
   const { game, away, board } = await gameOnBoard()
   const player = await newPlayer({ cash: 100 })
   await bid(game, 'Winner', 'home', 0.6)
@@ -78,7 +78,7 @@ test('a refused order costs nothing and can be tried again', async () => {
   await cash('$90.00')
 })
 
-test('an order goes through, and its cost shows, where no push comes', async () => {
+test('the result and the cost of an order show even without pushes', async () => {
   const { game, away, board } = await gameOnBoard()
   const player = await newPlayer({ cash: 100 })
   await bid(game, 'Winner', 'home', 0.6)
@@ -92,7 +92,7 @@ test('an order goes through, and its cost shows, where no push comes', async () 
   await cash('$90.00')
 })
 
-test('where real money is unlawful no order leaves the device, but practice goes on', async () => {
+test('where real money is unlawful, an order can’t use cash, but can use practice money', async () => {
   device.place = SEATTLE
   const { game, away, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)
@@ -110,7 +110,7 @@ test('where real money is unlawful no order leaves the device, but practice goes
   await see(/^Zelto Coins, Z990\.00/)
 })
 
-test('what a sale promises when the swipe begins is what it asks, wherever the bids go', async () => {
+test('a sale keeps the price that was shown when the swipe began, even if the bids change during the swipe', async () => {
   const { game } = await gameOnBoard()
   const player = await newPlayer({ cash: 100 })
   await bid(game, 'Winner', 'home', 0.6)
@@ -138,12 +138,12 @@ test('what a sale promises when the swipe begins is what it asks, wherever the b
   await seeGone('Sale working')
 })
 
-describe('beside the order book', () => {
+describe('on a wide screen', () => {
   beforeEach(() => {
     device.screen = { width: 1440, height: 2_000 }
   })
 
-  test('a limit order may name another line, and shows there as it is typed', async () => {
+  test('a player can change the line of a limit order, and the order book shows its price while they type', async () => {
     const game = await newGame()
     const [away] = game.title.split(' @ ')
     await bid(game, 'Spread', 'home', 0.55, -3.5)
@@ -162,7 +162,7 @@ describe('beside the order book', () => {
     await see(`${away} +4`)
   })
 
-  test('another outcome takes the place of the one on the ticket', async () => {
+  test('selecting another outcome replaces the one on the ticket', async () => {
     const { game, away, home, board } = await gameOnBoard()
     await bid(game, 'Winner', 'home', 0.45)
     await bid(game, 'Winner', 'away', 0.4)
@@ -177,7 +177,7 @@ describe('beside the order book', () => {
     expect(await isPressed(`${away} to win at 55 cents`)).toBe(false)
   })
 
-  test('a price picked there is the ticket’s limit', async () => {
+  test('a price selected in the order book becomes the ticket’s limit', async () => {
     const game = await newGame()
     await bid(game, 'Total', 'under', 0.5, 47.5)
     await bid(game, 'Total', 'under', 0.48, 47.5)
@@ -191,7 +191,7 @@ describe('beside the order book', () => {
   })
 })
 
-test('a tournament’s matches stay listed while its winner is traded', async () => {
+test('a tournament’s matches stay listed while the player trades on its winner', async () => {
   await comeBackAs(await newPlayer({ cash: 100 }), '/markets?league_id=15')
   await see('View match')
   await tap('Tournaments')

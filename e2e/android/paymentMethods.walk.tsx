@@ -38,7 +38,7 @@ async function depositByCard() {
   await tap('Done')
 }
 
-test('a card is added, limited, paused and removed', async () => {
+test('a player can add a card, limit it, pause it and remove it', async () => {
   const player = await openWallet(['bank', 'crypto'])
   const others = await accountsOf(player)
   await tap('Add')
@@ -82,7 +82,7 @@ test('a card is added, limited, paused and removed', async () => {
   expect((await accountsOf(player)).map(idOf)).toEqual(others.map(idOf))
 })
 
-test('what the service refuses stays as it was, and says why', async () => {
+test('a refused change to a payment method is rolled back, and the page shows the reason', async () => {
   const player = await openWallet(['bank', 'card'])
   const refuse = (path: string, message: string) =>
     control('/faults', {
@@ -137,7 +137,7 @@ test('what the service refuses stays as it was, and says why', async () => {
   expect(await addressesOf(player)).toMatchObject([{ player_address_id: old?.player_address_id }])
 })
 
-test('changes whose answers get lost show as the service has them', async () => {
+test('a change to a payment method whose response is lost shows as the service has stored it', async () => {
   const player = await openWallet(['card'])
   const lose = (path: string, fault: object = {}) =>
     control('/faults', {
@@ -161,7 +161,7 @@ test('changes whose answers get lost show as the service has them', async () => 
   await see('This payment method has been removed')
 })
 
-test('who adds an address for a deposit comes back to it', async () => {
+test('a player who adds an address for a deposit returns to the deposit', async () => {
   await openWallet(['card'])
   await tap('Deposit')
   await type('Amount', '40')
@@ -173,7 +173,7 @@ test('who adds an address for a deposit comes back to it', async () => {
   expect((await see('Amount')).view.props.value).toBe('40')
 })
 
-test('an address saved for a card waits until there is one', async () => {
+test('an address saved for a new card is kept until the player adds that card', async () => {
   await openWallet(['bank'])
   const startCard = async () => {
     await tap('Add')
@@ -194,7 +194,7 @@ test('an address saved for a card waits until there is one', async () => {
   await see('9 Mill Lane, Albany, NY, 12207')
 })
 
-test('while payments are down nothing typed is lost, and the player hears where to look', async () => {
+test('when adding a card gets no response, the form keeps its text and tells the player where to look', async () => {
   const { player_id } = await openWallet(['card'])
   await tap('Add')
   await tap(/^Credit \/ Debit Card/)

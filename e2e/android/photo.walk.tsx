@@ -11,13 +11,13 @@ const PHOTO = {
     'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
 }
 
-test('Android closes the app while the player looks for a picture', async () => {
+test('Android closes the app while the player picks a picture', async () => {
   await openApp('/markets')
   await tap('Send feedback')
   await tap('Add an image')
 })
 
-test('the picture is there when the player comes back to where it was for, and no copy stays', async () => {
+test('a picture that was picked before the app was closed is restored, and the picker’s copy is deleted', async () => {
   COPY.create({ intermediates: true })
   device.photo = PHOTO
   // The app lost its state when Android closed it.

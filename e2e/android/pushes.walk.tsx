@@ -3,7 +3,7 @@ import { signIn } from './steps'
 
 const madeChannels = () => device.log.filter(deed => deed.startsWith('made channel '))
 
-test('a player who turns notifications on finds their categories in the system’s settings', async () => {
+test('turning on notifications creates a channel in the system’s settings for each category', async () => {
   device.push = 'undetermined'
   await signIn('/account/notifications')
   await see('What to send')

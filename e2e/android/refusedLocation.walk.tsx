@@ -1,7 +1,7 @@
 import { device, see, seeGone, tap } from './phone'
 import { comeBackAs, playerWithWallet } from './steps'
 
-test('a deposit says that it needs the location, and goes on once it is allowed', async () => {
+test('a deposit says that it needs the location, and continues once the player allows it', async () => {
   device.location = 'denied'
   await comeBackAs(await playerWithWallet(10), '/wallet?view=deposit')
   await see('Location needed')

@@ -11,7 +11,7 @@ async function openOnDeadLine(player: TestPlayer, address: string) {
   await openApp(address)
 }
 
-test('whoever opens the app on a dead line is in it, and goes on once the line is back', async () => {
+test('a signed-in player can open the app without a connection, and it loads their data once the connection is back', async () => {
   const player = await newPlayer({ cash: 100 })
   await openOnDeadLine(player, '/portfolio')
   await see('You')
@@ -28,7 +28,7 @@ test.each([
   ['/groups/', 'You are not in this group', 'Night owls'],
   ['/notifications', 'Nothing yet', 'Nothing yet'],
   ['/account/privacy', 'Followers', 'Followers'],
-])('until it is known who is signed in, %s tells a player nothing', async (page, early, late) => {
+])('until the session is restored, %s shows no signed-out state', async (page, early, late) => {
   const player = await newPlayer()
   const { group } = await sendAs(player, '/social/v2/social/groups', { name: 'Night owls' })
   await openOnDeadLine(player, page === '/groups/' ? page + group.group_id : page)

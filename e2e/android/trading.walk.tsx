@@ -15,7 +15,7 @@ import {
 import { bid, gameOnBoard, newPlayer } from './service'
 import { fillTicket } from './steps'
 
-test('a player signs in, trades and signs out', async () => {
+test('a player can sign in, place an order and sign out', async () => {
   const { username, password } = await newPlayer({ cash: 100 })
   const { game, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)

@@ -1,7 +1,7 @@
 import { lookAway, openApp, see, tap, type, words } from './phone'
 import { offerFrom, signIn } from './steps'
 
-test('a minute in another app counts for whoever waits for a new code', async () => {
+test('the countdown for a new sign-in code continues while the app is in the background', async () => {
   await openApp('/phone')
   await type('Phone number', '5565550188')
   await tap('Send code')
@@ -12,7 +12,7 @@ test('a minute in another app counts for whoever waits for a new code', async ()
   expect(words()).toContain('Resend code')
 })
 
-test('an offer that ran out meanwhile says so at once', async () => {
+test('an offer that has expired while the app was in the background shows as expired at once', async () => {
   const { player_id } = await signIn('/markets')
   const expire_time = new Date(Date.now() + 90 * 60_000).toISOString()
   const orderId = await offerFrom(player_id, { expire_time })

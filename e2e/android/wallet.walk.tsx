@@ -25,7 +25,7 @@ beforeEach(() => {
   useLocationStore.setState(useLocationStore.getInitialState(), true)
 })
 
-test('a deposit approved on PayPal’s page is there when the player comes back', async () => {
+test('a deposit that the player approves on PayPal’s page is in the wallet when they return', async () => {
   await comeBackAs(await playerWithWallet(10), '/wallet')
   await see('Available to trade')
   expect(cutWords().filter(text => /\d/.test(text))).toEqual([])
@@ -43,7 +43,7 @@ test('a deposit approved on PayPal’s page is there when the player comes back'
   await see('$35.00')
 })
 
-test('a deposit says what it costs and what is held, and the balance follows', async () => {
+test('a deposit shows its fee and the amount that is held, and the balance updates when that amount clears', async () => {
   const player = await playerWithWallet(0, { instant_limit: 40 })
   await comeBackAs(player, '/wallet')
   await tap('Deposit')
@@ -62,7 +62,7 @@ test('a deposit says what it costs and what is held, and the balance follows', a
   expect((await see('Amount')).view.props.value).toBe('25')
 })
 
-test('a day’s limit holds no longer than its day, also in a deposit that was open before', async () => {
+test('an open deposit form notices when the daily limit resets', async () => {
   const player = await playerWithWallet(0, { instant_limit: 5000 })
   await comeBackAs(player, '/wallet')
   await tap('Deposit')
@@ -80,7 +80,7 @@ test('a day’s limit holds no longer than its day, also in a deposit that was o
   await see('$62.70')
 })
 
-test('on a wide screen, too, who lacks cash adds it from the ticket', async () => {
+test('on a wide screen, a player without enough cash for an order can add funds from the ticket', async () => {
   device.screen = { width: 1440, height: 900 }
   device.location = 'denied'
   const { contest_id, outcomes } = await control<Game>('/games', {})
@@ -104,7 +104,7 @@ test('on a wide screen, too, who lacks cash adds it from the ticket', async () =
   await see('$35.00')
 })
 
-test('who lacks cash for a contest adds what covers it, and joins', async () => {
+test('a player without enough cash for a contest can deposit what is missing, and join', async () => {
   const player = await playerWithWallet(10, { instant_limit: 30 })
   const contest = { engagement_type: 'bracket', buy_in: 40 }
   const { engagement_key } = await control<{ engagement_key: string }>('/contests', contest)
@@ -121,7 +121,7 @@ test('who lacks cash for a contest adds what covers it, and joins', async () => 
   await see("You're in.")
 })
 
-test('where no real money may come in, the service refuses a deposit, and withdrawals go out', async () => {
+test('where real money is unlawful, the service refuses deposits, but players can withdraw', async () => {
   device.place = { latitude: 40.76, longitude: -111.89 }
   await comeBackAs(await playerWithWallet(40), '/wallet')
   await tap('Deposit')
@@ -147,7 +147,7 @@ async function depositElsewhere({ player_id }: TestPlayer) {
   expect(end.kind).toBe('done')
 }
 
-test('what went in elsewhere, or was called off, shows in the open wallet', async () => {
+test('the open wallet shows deposits from other devices, and cancelled ones', async () => {
   const player = await playerWithWallet(40)
   await comeBackAs(player, '/wallet')
   await see('$40.00')
@@ -166,7 +166,7 @@ test('what went in elsewhere, or was called off, shows in the open wallet', asyn
   await see(/Cancelled$/)
 })
 
-test('each press for more of the activity shows more of it', async () => {
+test('each press on “Load more” shows more transactions', async () => {
   const player = await playerWithWallet(0)
   await comeBackAs(player, '/wallet')
   await see('Deposit')

@@ -10,7 +10,7 @@ beforeEach(() => {
   useLocationStore.setState(useLocationStore.getInitialState(), true)
 })
 
-test('a deposit approved only after the app has stopped waiting for it comes in all the same', async () => {
+test('a deposit that is approved after the app has stopped waiting still arrives in the wallet', async () => {
   await comeBackAs(await playerWithWallet(0), '/wallet')
   await tap('Deposit')
   await payWith(/^PayPal/)
@@ -24,7 +24,7 @@ test('a deposit approved only after the app has stopped waiting for it comes in 
   await see('$25.00')
 })
 
-test('a deposit without an answer is never told to have failed', async () => {
+test('a deposit without a response is not reported as failed', async () => {
   await comeBackAs(await playerWithWallet(0), '/wallet')
   await tap('Deposit')
   await fillInCard()
@@ -37,20 +37,20 @@ test('a deposit without an answer is never told to have failed', async () => {
   line.mockRestore()
 })
 
-test('calls that hang hold up neither the balance nor the way to a deposit', async () => {
+test('the wallet shows the balance and the deposit button while its other requests get no response', async () => {
   device.silence = /\/(orders|limits|items|addresses)\//
   await comeBackAs(await playerWithWallet(12), '/wallet')
   await see('$12.00')
   await see('Deposit')
 })
 
-test('a deposit waits neither for the activity nor for the limits that players set themselves', async () => {
+test('the deposit form opens before the transactions and the player’s own limits are loaded', async () => {
   device.silence = /\/(orders\/me|limits\/account|snoozes)/
   await comeBackAs(await playerWithWallet(12), '/wallet?view=deposit')
   await see('Amount')
 })
 
-test('while payments are down the wallet says so, and opens once they are back', async () => {
+test('the wallet shows an error while payments are down, and a retry opens it once they are back', async () => {
   device.breaksOff = /\/payments\//
   await comeBackAs(await playerWithWallet(12), '/wallet')
   await see('Your wallet could not be opened')

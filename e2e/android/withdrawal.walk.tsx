@@ -7,7 +7,7 @@ beforeEach(() => {
   device.location = 'granted'
 })
 
-test('cash goes to the bank once the PIN is right', async () => {
+test('a withdrawal is sent to the bank only with the right PIN', async () => {
   await comeBackAs(await playerWithWallet(80), '/wallet')
   await tap('Withdraw')
   await tap('$50')
@@ -24,7 +24,7 @@ test('cash goes to the bank once the PIN is right', async () => {
   await see('$30.00')
 })
 
-test('who has no bank to send money to connects one, and may withdraw', async () => {
+test('a player without a bank account can link one, and then withdraw', async () => {
   await comeBackAs(await playerWithWallet(60, { methods: ['card'] }), '/wallet?view=withdraw')
   await see(/^Your VISA .* and PayPal can only be used to add/)
   await tap('Connect bank')
@@ -37,7 +37,7 @@ test('who has no bank to send money to connects one, and may withdraw', async ()
   await see('All · $60.00')
 })
 
-test('the last withdrawal of a week is told to have gone before the next one is refused', async () => {
+test('the last withdrawal that the weekly limit allows is confirmed before the next one is refused', async () => {
   await comeBackAs(await playerWithWallet(90), '/wallet?view=withdraw')
   for (const [amount, left] of Object.entries({ 10: 80, 20: 60, 30: 30 })) {
     await type('Amount', amount)
@@ -52,7 +52,7 @@ test('the last withdrawal of a week is told to have gone before the next one is 
   await see('Weekly withdrawal limit reached')
 })
 
-test('without the limits nothing can be withdrawn, and reading them again goes on', async () => {
+test('a player can’t withdraw while the limits can’t be loaded, but can retry', async () => {
   device.breaksOff = /limits\/withdraw/
   await comeBackAs(await playerWithWallet(80), '/wallet?view=withdraw')
   await see("Couldn't load what you can withdraw.")
@@ -61,11 +61,11 @@ test('without the limits nothing can be withdrawn, and reading them again goes o
   await see('All · $80.00')
 })
 
-describe('the first generation of screens, which only the gallery shows', () => {
+describe('the first generation of wallet screens, which only the gallery shows', () => {
   const show = (player: TestPlayer, screen: string) =>
     comeBackAs(player, `/wallet?screen=${screen}`, 'gallery/routes')
 
-  test('a bank typed in by hand has to be the player’s own', async () => {
+  test('a bank account that was typed in can be added only once the player has confirmed its holder', async () => {
     await show(await playerWithWallet(200), 'AddACHForm')
     await type('Bank Name', 'Harbor Bank')
     await type('Routing Number', '021-000-031')
@@ -79,7 +79,7 @@ describe('the first generation of screens, which only the gallery shows', () => 
     await see('To be stored')
   })
 
-  test('a returning player unlocks the wallet, brings money in and takes some out', async () => {
+  test('a returning player can unlock the wallet, deposit and withdraw', async () => {
     await show(await playerWithWallet(200), 'Wallet')
     await type('PIN', '2468')
     await tap('Unlock')

@@ -82,20 +82,20 @@ const LOOK = 'No answer yet. Look in your portfolio before you try again.'
  * service has placed it in the end.
  */
 const ENDS: Record<Mishap, [told: string, count: number]> = {
-  refused: ['Too late.', 0],
-  'refused by a service in trouble': ['Too late.', 0],
-  'no service behind the gateway': [LOOK, 0],
-  'a gateway that gave up': [LOOK, 1],
-  'lost before the work': [LOOK, 0],
-  'lost after the work': [LOOK, 1],
-  'late by 5 s': ['done', 1],
-  'late by 40 s': [LOOK, 1],
-  'cut off after the work': [LOOK, 1],
-  'answered with nothing': ['done', 1],
+  'a refusal': ['Too late.', 0],
+  'a refusal with status 500': ['Too late.', 0],
+  'an unavailable service': [LOOK, 0],
+  'a gateway timeout': [LOOK, 1],
+  'a lost request': [LOOK, 0],
+  'a lost response': [LOOK, 1],
+  'a delay of 5 s': ['done', 1],
+  'a delay of 40 s': [LOOK, 1],
+  'a truncated response': [LOOK, 1],
+  'an empty response': ['done', 1],
 }
 
 test.each(MISHAPS)(
-  'an order that is %s is told as it ended, and never sent by itself',
+  'after %s, the player is told what is known about the order, and the app doesn’t resend it',
   async mishap => {
     const order = await PAYMENTS.buy(player, other)
     meet(mishap)
@@ -111,10 +111,10 @@ test.each(MISHAPS)(
 )
 
 test.each(Object.entries(PAYMENTS))(
-  'a %s without an answer is asked about',
+  'after a %s without a response, the app asks the player before it sends another',
   async (kind, prepare) => {
     const write = await prepare(player, other)
-    meet('lost before the work')
+    meet('a lost request')
     const told = await pressAndHear(write)
     const place = /deposit|withdrawal/.test(kind)
       ? ''
@@ -129,12 +129,12 @@ test.each(Object.entries(PAYMENTS))(
   },
 )
 
-test('the question outlasts a refusal, and ends with the order that its player sends all the same', async () => {
+test('after an order without a response, the app asks before each new order until one succeeds', async () => {
   const order = await PAYMENTS.buy(player, other)
-  meet('lost before the work')
+  meet('a lost request')
   await pressAndHear(order)
   ask.mockResolvedValue(true)
-  meet('refused')
+  meet('a refusal')
   expect(await pressAndHear(order)).toBe('Too late.')
   expect(await pressAndHear(order)).toBe('done')
   expect(ask).toHaveBeenCalledTimes(2)
@@ -142,9 +142,9 @@ test('the question outlasts a refusal, and ends with the order that its player s
   expect(ask).toHaveBeenCalledTimes(2)
 })
 
-test('after a reload in the middle the next order is asked about, for an hour', async () => {
+test('after a restart with a pending order, the app asks before each new order for one hour', async () => {
   const order = await PAYMENTS.buy(player, other)
-  meet('late by 40 s')
+  meet('a delay of 40 s')
   const hear = await press(order)
   await hasLeft()
   // The storage is all that the app knows after a restart, or in another browser tab.
@@ -161,9 +161,9 @@ test('after a reload in the middle the next order is asked about, for an hour', 
   expect(await pressAndHear(order)).toBe('done')
 })
 
-test('two orders under way are both sent, and neither ends the other', async () => {
+test('two orders can be in flight at once, and the response to one says nothing about the other', async () => {
   const [slow, quick] = [await PAYMENTS.buy(player, other), await PAYMENTS.buy(player, other)]
-  meet('late by 40 s')
+  meet('a delay of 40 s')
   const hear = await press(slow)
   expect(await pressAndHear(quick)).toBe('done')
   expect(ask).not.toHaveBeenCalled()
@@ -172,6 +172,6 @@ test('two orders under way are both sent, and neither ends the other', async () 
   expect(await pressAndHear(quick)).toBe('not sent')
 })
 
-test('every cent is accounted for', async () => {
+test('the service’s ledger is balanced after all these writes', async () => {
   expect(await control('/audit')).toMatchObject({ balanced: true })
 })

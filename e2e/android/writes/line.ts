@@ -2,22 +2,22 @@
 import { act } from '@testing-library/react-native'
 
 export const MISHAPS = [
-  'refused',
-  'refused by a service in trouble',
-  'no service behind the gateway',
-  'a gateway that gave up',
-  'lost before the work',
-  'lost after the work',
-  'late by 5 s',
-  'late by 40 s',
-  'cut off after the work',
-  'answered with nothing',
+  'a refusal',
+  'a refusal with status 500',
+  'an unavailable service',
+  'a gateway timeout',
+  'a lost request',
+  'a lost response',
+  'a delay of 5 s',
+  'a delay of 40 s',
+  'a truncated response',
+  'an empty response',
 ] as const
 export type Mishap = (typeof MISHAPS)[number]
 
 const LATE_MS: Partial<Record<Mishap, number>> = {
-  'late by 5 s': 5_000,
-  'late by 40 s': 40_000,
+  'a delay of 5 s': 5_000,
+  'a delay of 40 s': 40_000,
 }
 
 const { fetch: call, setImmediate: breathe } = globalThis
@@ -51,22 +51,22 @@ globalThis.fetch = async (url, init) => {
   switch (mishap) {
     case undefined:
       return pass(url, init)
-    case 'refused':
+    case 'a refusal':
       return told(409, { message: 'Too late.' })
-    case 'refused by a service in trouble':
+    case 'a refusal with status 500':
       return told(500, { message: 'Too late.' })
-    case 'no service behind the gateway':
+    case 'an unavailable service':
       return told(503, { message: 'Come back later.' })
-    case 'a gateway that gave up':
+    case 'a gateway timeout':
       await pass(url, init)
       return new Response('', { status: 504 })
-    case 'lost before the work':
+    case 'a lost request':
       throw new TypeError('Network request failed')
-    case 'lost after the work':
+    case 'a lost response':
       await pass(url, init)
       throw new TypeError('Network request failed')
-    case 'late by 5 s':
-    case 'late by 40 s':
+    case 'a delay of 5 s':
+    case 'a delay of 40 s':
       line.late += 1
       return new Promise((resolve, reject) => {
         init?.signal?.addEventListener('abort', () => reject(new Error('Aborted')))
@@ -75,11 +75,11 @@ globalThis.fetch = async (url, init) => {
           pass(url, init).then(resolve, reject)
         }, LATE_MS[mishap])
       })
-    case 'cut off after the work': {
+    case 'a truncated response': {
       const answer = await (await pass(url, init)).text()
       return new Response(answer.slice(0, answer.length / 2))
     }
-    case 'answered with nothing':
+    case 'an empty response':
       await pass(url, init)
       return told(200, {})
   }
