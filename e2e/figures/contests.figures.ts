@@ -36,7 +36,7 @@ type Figure = { what: string; told?: number | string; moved: number }
 
 const rows = Object.keys(CASES).flatMap(name => seedsOf(8).map(seed => [name, seed] as const))
 
-test.each(rows)('players of a %s are told what the ledger moves (%i)', (name, seed) => {
+test.each(rows)('players of a %s see the amounts that the ledger moves (seed %i)', (name, seed) => {
   const story = openAtRandom(name, { seed, count: 5 })
   const { world, engagement, players, random } = story
   const own = OWN[engagement.kind.type]?.(story)

@@ -21,7 +21,7 @@ const NOW = Date.parse('2027-01-08T23:00:00Z')
 type Read = () => Promise<unknown> | Promise<unknown>[]
 type Write = () => Promise<unknown>
 
-test('what a write changes is read anew after it, or pushed', async () => {
+test('the app refetches every record that a write has changed, or receives it as a push', async () => {
   const scene = await openScene()
   const { world, lines, close } = scene
   const reads = Object.entries(readsOf(scene)) as [RecordName, Read][]

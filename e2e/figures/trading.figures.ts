@@ -51,7 +51,7 @@ type Player = ReturnType<Market['join']>
 /** An amount that a player is shown after one step, next to the amount that the ledger has moved. */
 type Figure = { what: string; told: number; moved: number }
 
-test.each(seedsOf(20))('players are told what the ledger moves (%i)', seed => {
+test.each(seedsOf(20))('traders see the amounts that the ledger moves (seed %i)', seed => {
   const market = openMarket()
   const { away, home, join, finish } = market
   const random = randomFrom(seed)
