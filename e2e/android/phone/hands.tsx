@@ -71,8 +71,8 @@ function tellSizes(windows: Box[]): Box[] {
 }
 
 /**
- * Waits until every request has a response and the app has rendered it. `againAfterMs` also leaves time
- * for the retries of failed requests.
+ * Waits until every request has a response and the app has rendered it. The option leaves time for retries of
+ * failed requests.
  */
 export async function hearAll({ againAfterMs = 0 } = {}) {
   if (againAfterMs > 0) {

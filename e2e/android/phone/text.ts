@@ -77,7 +77,7 @@ export type SetText = {
 export function setText(view: View, room: number): SetText {
   const runs = runsOf(view)
   const letters = lettersOf(view)
-  // `inked` leaves out the spaces at the end of the line, which may overflow.
+  // A line's width, with and without the spaces at its end. These spaces may overflow.
   const lines = [{ width: 0, inked: 0 }]
   for (const { text, style } of runs) {
     for (const part of text.split(/(\n| +)/).filter(Boolean)) {
