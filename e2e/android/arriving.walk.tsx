@@ -68,9 +68,7 @@ const PAGES: Record<string, Page> = {
   'a game’s page': {
     path: ({ contest_id }) => `/markets/${contest_id}`,
     main: ({ away }) => new RegExp(`^${away} to win at 40`),
-    // Just before midnight, the game has already started. Its page then needs the
-    // event, to know whether it is over.
-    without: [TIPS, SETTINGS, PLAYER, ...(minutesToStart() > 0 ? [GAMES] : [])],
+    without: [TIPS, SETTINGS, PLAYER, GAMES],
   },
   'the portfolio': {
     path: () => '/portfolio',

@@ -22,8 +22,6 @@ type MarketBlockProps = {
   closed?: boolean
   /** The market's order book. */
   href?: Href
-  /** The player has chosen the line: what they hold at others belongs to those. */
-  isLineChosen?: boolean
 }
 
 /** A market of a game: its outcomes, how far their prices are apart, and what the player holds. */
@@ -34,7 +32,6 @@ export function MarketBlock({
   onSelect,
   closed = false,
   href,
-  isLineChosen = false,
 }: MarketBlockProps) {
   const [first, second] = outcomes
   const { contestId } = readOutcomeKey(first?.orderContextHash ?? '')
@@ -67,8 +64,7 @@ export function MarketBlock({
       </View>
       {second && outcomes.length === 2 && <ImpliedBar a={first} b={second} />}
       <HoldingFooter
-        // A market moves on from the line at which something was bought.
-        holding={heldOn(outcomes, byHash, isLineChosen ? 'these' : 'all')}
+        holding={heldOn(outcomes, byHash)}
         eventId={contestId}
         label={`Your position · ${description}`}
       />

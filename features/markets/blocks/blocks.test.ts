@@ -41,15 +41,23 @@ test.each([
   expect(titleWithoutLine(cell({ title, line }))).toBe(name)
 })
 
-test('a market keeps what was bought at a line that it has left, unless the line is chosen, and nothing of another athlete', () => {
-  const key = (athlete: number, line: number) => `team:1:111:over:athlete:${athlete}:${line}`
+test('a market’s holding leaves out what is held at another line or on another athlete', () => {
+  const key = (athlete: number, side: string, line: number) =>
+    `team:1:111:${side}:athlete:${athlete}:${line}`
   const held = (invested: number) => ({ ...NOTHING, positions: 1, invested })
-  const byHash = { [key(7, 217.5)]: held(5), [key(7, 219.5)]: held(3), [key(8, 217.5)]: held(40) }
-  const holdingOf = (athlete: number, lines: 'these' | 'all') =>
-    heldOn([cell({ orderContextHash: key(athlete, 219.5) })], byHash, lines)
-  expect(holdingOf(7, 'all')).toMatchObject({ positions: 2, invested: 8 })
-  expect(holdingOf(7, 'these')).toMatchObject({ positions: 1, invested: 3 })
-  expect(holdingOf(9, 'all')).toBeUndefined()
+  const byHash = {
+    [key(7, 'over', 217.5)]: held(5),
+    [key(7, 'over', 219.5)]: held(3),
+    [key(7, 'under', 219.5)]: held(4),
+    [key(8, 'over', 219.5)]: held(40),
+  }
+  const holdingOf = (athlete: number) =>
+    heldOn(
+      ['over', 'under'].map(side => cell({ orderContextHash: key(athlete, side, 219.5) })),
+      byHash,
+    )
+  expect(holdingOf(7)).toMatchObject({ positions: 2, invested: 7 })
+  expect(holdingOf(9)).toBeUndefined()
 })
 
 test.each([

@@ -1,18 +1,12 @@
-import type { OrderContextHash } from '@quorvex/api'
 import type { BoardCell } from '@quorvex/exchange/games'
 import type { GameHoldings, HoldingTotals } from '@quorvex/exchange/holdings'
-import { hashWithLine } from '@quorvex/exchange/outcomes'
 
-/** What the player has on these outcomes: at the lines that they stand at, or also at others. */
+/** Adds up what the player has on these outcomes. The same side at another line is another outcome. */
 export function heldOn(
   outcomes: BoardCell[],
   byHash: GameHoldings['byHash'],
-  lines: 'these' | 'all',
 ): HoldingTotals | undefined {
-  const compared = (hash: OrderContextHash) => (lines === 'all' ? hashWithLine(hash, 0) : hash)
-  const wanted = outcomes.map(({ orderContextHash }) => compared(orderContextHash))
-  const held = Object.entries(byHash).filter(([hash]) => wanted.includes(compared(hash)))
-  return sumOf(held.map(([, holding]) => holding))
+  return sumOf(outcomes.flatMap(({ orderContextHash }) => byHash[orderContextHash] ?? []))
 }
 
 /** Nothing, not zeros, when the player has nothing here. */

@@ -1,6 +1,6 @@
 import type { BoardContest, ContestType } from '@quorvex/api'
 import { useContestEvent, useMarketBoard } from '@quorvex/exchange/board'
-import { gameStatus, scheduleGroup } from '@quorvex/exchange/schedule'
+import { gameStatus } from '@quorvex/exchange/schedule'
 import { useAfterInteractions } from '@quorvex/frame'
 import { useMarketDefs, useMarketDefsMap } from '@quorvex/frame/player'
 
@@ -11,24 +11,20 @@ export function useGame(contestId: string, contestType: ContestType) {
   // Without the definitions a market's lines would run together.
   const definitions = useMarketDefs()
   const definitionsById = useMarketDefsMap()
-  const contests = board.data ?? []
-  const contest = contests.find(isOpened(contestId)) ?? contests[0]
   const reads = [board, definitions]
-  // Once a game has begun, only this tells whether it is over. Where it can't be read, the board alone counts.
-  const event = useContestEvent(contestId, contestType)
-  const { scheduled_datetime } = contest ?? {}
-  const hasBegun = scheduleGroup({ event_id: contestId, scheduled_datetime }) === 'live'
-  const isAwaited = hasBegun && event.isPending
-  const status = gameStatus(event.data)
+  const contests = board.data ?? []
+  // The page doesn't wait for the event: without it, the game counts as open.
+  const { data: event } = useContestEvent(contestId, contestType)
+  const status = gameStatus(event)
   return {
-    contest,
+    contest: contests.find(isOpened(contestId)) ?? contests[0],
     contests,
-    event: event.data,
+    event,
     // Only of games is the score known.
     status: { ...status, showScore: status.showScore && contestType === 'team' },
     getDef: (marketId: string) => definitionsById.get(marketId),
     // The markets take long to draw: a page opens without them.
-    isPending: !isAtRest || isAwaited || reads.some(({ isPending }) => isPending),
+    isPending: !isAtRest || reads.some(({ isPending }) => isPending),
     hasFailed: reads.some(({ isLoadingError }) => isLoadingError),
     retry: () => {
       for (const { isLoadingError, refetch } of reads) if (isLoadingError) void refetch()

@@ -83,7 +83,6 @@ export function MarketPage({ contest, definition, event, status, focus }: Market
         participants={subject ? [subject] : participants}
         closed={closed}
         onSelect={select}
-        isLineChosen
       />
       <PriceHistory
         orderContextHash={first?.orderContextHash}
