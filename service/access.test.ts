@@ -1,17 +1,17 @@
 import {
-  type Offered,
-  openBackEndsAlone,
+  type Endpoint,
   openService,
-  type Piece,
+  openWithoutControls,
+  type SchemaNode,
   type TestService,
 } from './testing'
 import { purseOf } from './world'
 
 /** These paths play other hosts, which have no player sessions. */
-const ELSEWHERE = /^\/(images|providers|site)\//
+const OTHER_HOSTS = /^\/(images|providers|site)\//
 
 /** Endpoints that work without signing in. All others need a session. */
-const FOR_VISITORS = [
+const PUBLIC_ENDPOINTS = [
   // Signing in, and what the app calls before that.
   /^\w+ \/players\/v1\/authenticate\//,
   /^POST \/players\/v1\/players\/player\/(phone\/verify|forgot\/password|reset\/password)$/,
@@ -38,29 +38,29 @@ const FOR_VISITORS = [
 const SECRET = /Hidden|5557770001|1983-02-19/
 
 /** Every player may follow and block others. */
-const LAWFUL = /^PUT \/social\/v2\/social\/(graph\/follow|blocks)\//
+const ALLOWED_ACTIONS = /^PUT \/social\/v2\/social\/(graph\/follow|blocks)\//
 
 /**
  * These responses can't be compared: one holds a new token each time, the other is
  * shared by all players of an install.
  */
-const CHANGING = /\/players\/(tokens\/short|initial)$/
+const NOT_COMPARABLE = /\/players\/(tokens\/short|initial)$/
 
 jest.setTimeout(60_000)
 
 let service: TestService
-let offered: Offered[]
+let offered: Endpoint[]
 beforeAll(async () => {
-  const alone = await openBackEndsAlone()
+  const alone = await openWithoutControls()
   await alone.app.close()
-  offered = alone.offered.filter(({ url }) => !ELSEWHERE.test(url))
+  offered = alone.offered.filter(({ url }) => !OTHER_HOSTS.test(url))
   service = await openService()
 })
 afterAll(() => service.close())
 
 /** Ids by the name of the field that holds them, such as "order_id". */
 type Ids = Map<string, string>
-type Declared = Piece & {
+type InputSchema = SchemaNode & {
   enum?: unknown[]
   anyOf?: { type?: string }[]
   required?: string[]
@@ -68,22 +68,22 @@ type Declared = Piece & {
 }
 
 /** Builds valid input for a schema. Fields whose name is in `ids` get that id. */
-function sentFor(piece: Declared, ids: Ids, name = ''): unknown {
+function validInput(piece: InputSchema, ids: Ids, name = ''): unknown {
   const { properties, items, patternProperties, anyOf = [] } = piece
   if (properties) {
     const fields = Object.entries(properties)
-    return Object.fromEntries(fields.map(([key, field]) => [key, sentFor(field, ids, key)]))
+    return Object.fromEntries(fields.map(([key, field]) => [key, validInput(field, ids, key)]))
   }
-  if (items) return [sentFor(items, ids, name.replace(/s$/, ''))]
+  if (items) return [validInput(items, ids, name.replace(/s$/, ''))]
   if (patternProperties) return {}
   if (anyOf.some(({ type }) => type === 'boolean')) return true
   // '1' is valid as text, as an id, as a number and as an amount of money.
   return ids.get(name) ?? piece.enum?.[0] ?? '1'
 }
 
-async function ask({ method, url, body, query }: Offered, ids: Ids, token?: string) {
-  const asked = sentFor({ properties: {}, ...query }, ids) as Record<string, string>
-  const { required = [] } = query as Declared
+async function callEndpoint({ method, url, body, query }: Endpoint, ids: Ids, token?: string) {
+  const asked = validInput({ properties: {}, ...query }, ids) as Record<string, string>
+  const { required = [] } = query as InputSchema
   const answer = await service.app.inject({
     method: method as 'POST',
     url: url.replace(/:(\w+)/g, (_, name) => encodeURIComponent(ids.get(name) ?? '1')),
@@ -97,7 +97,8 @@ async function ask({ method, url, body, query }: Offered, ids: Ids, token?: stri
       sessionid: 'test-session',
       ...(token && { authorization: `Bearer ${token}` }),
     },
-    payload: method === 'GET' ? undefined : (sentFor({ properties: {}, ...body }, ids) as object),
+    payload:
+      method === 'GET' ? undefined : (validInput({ properties: {}, ...body }, ids) as object),
   })
   return { status: answer.statusCode, text: answer.body }
 }
@@ -107,8 +108,8 @@ test('a request without a session gets 401, except from endpoints for visitors',
   const wrong = []
   for (const call of offered) {
     const name = `${call.method} ${call.url}`
-    const isRefused = (await ask(call, ids)).status === 401
-    if (isRefused === FOR_VISITORS.some(open => open.test(name))) wrong.push(name)
+    const isRefused = (await callEndpoint(call, ids)).status === 401
+    if (isRefused === PUBLIC_ENDPOINTS.some(open => open.test(name))) wrong.push(name)
   }
   expect(wrong).toEqual([])
 })
@@ -161,13 +162,13 @@ test('no endpoint lets a player read or change another player’s private data',
   const readAll = async () => {
     const answers = new Map<string, string>()
     for (const call of offered) {
-      if (call.method !== 'GET' || CHANGING.test(call.url)) continue
-      const { status, text } = await ask(call, ids, owner.token)
+      if (call.method !== 'GET' || NOT_COMPARABLE.test(call.url)) continue
+      const { status, text } = await callEndpoint(call, ids, owner.token)
       if (status === 200) answers.set(call.url, text)
     }
     return answers
   }
-  for (const text of (await readAll()).values()) gather(JSON.parse(text), ids)
+  for (const text of (await readAll()).values()) collectIds(JSON.parse(text), ids)
   // Remove the invite code: everybody who has it may enter the contest or group.
   ids.delete('invite_code')
   ids.set('id', ids.get('notification_id') ?? '')
@@ -185,130 +186,137 @@ test('no endpoint lets a player read or change another player’s private data',
 
   const before = await readAll()
   const stranger = (await service.call('/control/players', { body: { cash: 100 } })).body
-  const told = []
+  const leaks = []
   for (const call of offered) {
     const name = `${call.method} ${call.url}`
-    if (LAWFUL.test(name)) continue
+    if (ALLOWED_ACTIONS.test(name)) continue
     // A plain ":id" doesn't say what it identifies, so try every known id.
     for (const id of call.url.includes(':id') ? new Set(ids.values()) : [ids.get('id') ?? '']) {
       const about = new Map([...ids, ['id', id]])
-      const { status, text } = await ask(call, about, stranger.access_token)
-      if (status >= 500 || SECRET.test(text)) told.push(`${name}: ${status} ${text}`)
+      const { status, text } = await callEndpoint(call, about, stranger.access_token)
+      if (status >= 500 || SECRET.test(text)) leaks.push(`${name}: ${status} ${text}`)
     }
   }
-  expect(told).toEqual([])
+  expect(leaks).toEqual([])
   expect(await readAll()).toEqual(before)
 })
 
 const ALL = 'record trades posts'
 
 /** For each choice of "Who can see your trades", what other people may see of the player. */
-const PROMISES = [
+const VISIBLE_BY_CHOICE = [
   ['public', { stranger: ALL, follower: ALL, visitor: 'record' }],
   ['followers', { stranger: '', follower: ALL, visitor: '' }],
   ['private', { stranger: '', follower: '', visitor: '' }],
 ] as const
 
-test.each(PROMISES)('every endpoint keeps to the privacy setting "%s"', async (choice, kept) => {
-  const settings = new Map(['8', '9'].map(setting => [setting, choice]))
-  const join = (username = '') => {
-    const details = { username, settings, vouched_status: 'verified', dob: '1990-01-01' } as const
-    const { player, token } = service.join(details)
-    service.world.ledger.move('outside', purseOf(player.player_id, 'cash'), 100_00, 'Deposit')
-    const send = async (method: 'PUT' | 'POST', path: string, body?: object) => {
-      const answer = await service.call(path, { method, body, token })
-      expect(answer.status).toBe(200)
-      return answer.body
-    }
-    const social = (method: 'PUT' | 'POST', path: string, body?: object) =>
-      send(method, `/social/v2/social/${path}`, body)
-    return { player_id: player.player_id, token, send, social }
-  }
-  const [owner, rival] = [join(`owner-${choice}`), join()]
-  const [stranger, follower, mate, blocked, blocker] = [join(), join(), join(), join(), join()]
-
-  /**
-   * Places the owner's order on a new game. The rival buys the other side or, with `h2h_id`,
-   * accepts the order as a challenge.
-   */
-  const trade = async (h2h_id?: string) => {
-    const { contest_id, outcomes } = await owner.send('POST', '/control/games', {})
-    const [order_id] = await Promise.all(
-      [owner, ...(h2h_id ? [] : [rival])].map(async ({ player_id, send }, side) => {
-        const { order_context_hash } = outcomes[side]
-        const order = { player_id, order_context_hash, price: 0.5, amount: 5, h2h_id }
-        const placed = await send('POST', '/control/orders', order)
-        return String(placed.order_context.order_ids[0])
-      }),
-    )
-    if (h2h_id) await rival.send('POST', '/markets/v2/orders/h2h/accept', { order_id })
-    return { order_id: order_id ?? '', contest_id, key: outcomes[0].order_context_hash }
-  }
-  const settled = await trade()
-  const result = { status: 'final', home_score: 3, settle: true }
-  await owner.send('POST', `/control/games/${settled.contest_id}`, result)
-  const trades = {
-    trades: await trade(),
-    hidden: await trade(),
-    duel: await trade(rival.player_id),
-  }
-  const { order_id } = trades.hidden
-  await owner.social('PUT', 'activity/hidden', { order_id, hidden: true })
-  await owner.send('POST', '/markets/v2/parlays/parlay/create', {
-    legs: [trades.trades, trades.hidden].map(({ key }) => ({ order_context_hash: key, odds: 100 })),
-    offer_amt: 5,
-    offer_side: 'taker',
-    location: { latitude: 40.71, longitude: -74 },
-  })
-  await owner.social('POST', 'posts', { body: `Words for ${choice}` })
-
-  const { group } = await owner.social('POST', 'groups', { name: 'Friends' })
-  await mate.social('POST', 'groups/join', { invite_code: group.invite_code })
-  await owner.social('PUT', `privacy/groups/${group.group_id}`, { share_activity: true })
-  for (const { social } of [follower, blocked, blocker]) {
-    await social('PUT', `graph/follow/${owner.player_id}`)
-  }
-  await owner.social('PUT', `blocks/${blocked.player_id}`)
-  await blocker.social('PUT', `blocks/${owner.player_id}`)
-
-  const learn = async (token?: string) => {
-    const learned = new Set<string>()
-    for (const [name, { order_id, contest_id }] of Object.entries(trades)) {
-      const ids: Ids = new Map([
-        ['player_id', owner.player_id],
-        ['order_id', order_id],
-        ['id', order_id],
-        ['anchor_key', `team:${contest_id}`],
-        ['scope', 'discover'],
-      ])
-      for (const call of offered.filter(({ method }) => method === 'GET')) {
-        const { text } = await ask(call, ids, token)
-        if (text.includes('"settled_positions"')) learned.add('record')
-        if (text.includes(`Words for ${choice}`)) learned.add('posts')
-        if (!text.includes(`"${owner.player_id}"`) && !text.includes(`"owner-${choice}"`)) continue
-        if (/suggestions|parlays\/open/.test(call.url)) learned.add('trades')
-        if (/network\/anchor/.test(call.url) || text.includes(`"${order_id}"`)) learned.add(name)
+test.each(VISIBLE_BY_CHOICE)(
+  'every endpoint keeps to the privacy setting "%s"',
+  async (choice, kept) => {
+    const settings = new Map(['8', '9'].map(setting => [setting, choice]))
+    const join = (username = '') => {
+      const details = { username, settings, vouched_status: 'verified', dob: '1990-01-01' } as const
+      const { player, token } = service.join(details)
+      service.world.ledger.move('outside', purseOf(player.player_id, 'cash'), 100_00, 'Deposit')
+      const send = async (method: 'PUT' | 'POST', path: string, body?: object) => {
+        const answer = await service.call(path, { method, body, token })
+        expect(answer.status).toBe(200)
+        return answer.body
       }
+      const social = (method: 'PUT' | 'POST', path: string, body?: object) =>
+        send(method, `/social/v2/social/${path}`, body)
+      return { player_id: player.player_id, token, send, social }
     }
-    return ['record', 'trades', 'posts', 'hidden', 'duel']
-      .filter(each => learned.has(each))
-      .join(' ')
-  }
-  expect({
-    stranger: await learn(stranger.token),
-    follower: await learn(follower.token),
-    visitor: await learn(),
-  }).toEqual(kept)
-  expect([await learn(blocked.token), await learn(blocker.token)]).toEqual(['', ''])
-  // Members of a group that the player shares activity with see the trades, whatever the choice.
-  expect(await learn(mate.token)).toBe(kept.stranger || 'trades')
-})
+    const [owner, rival] = [join(`owner-${choice}`), join()]
+    const [stranger, follower, mate, blocked, blocker] = [join(), join(), join(), join(), join()]
+
+    /**
+     * Places the owner's order on a new game. The rival buys the other side or, with `h2h_id`,
+     * accepts the order as a challenge.
+     */
+    const trade = async (h2h_id?: string) => {
+      const { contest_id, outcomes } = await owner.send('POST', '/control/games', {})
+      const [order_id] = await Promise.all(
+        [owner, ...(h2h_id ? [] : [rival])].map(async ({ player_id, send }, side) => {
+          const { order_context_hash } = outcomes[side]
+          const order = { player_id, order_context_hash, price: 0.5, amount: 5, h2h_id }
+          const placed = await send('POST', '/control/orders', order)
+          return String(placed.order_context.order_ids[0])
+        }),
+      )
+      if (h2h_id) await rival.send('POST', '/markets/v2/orders/h2h/accept', { order_id })
+      return { order_id: order_id ?? '', contest_id, key: outcomes[0].order_context_hash }
+    }
+    const settled = await trade()
+    const result = { status: 'final', home_score: 3, settle: true }
+    await owner.send('POST', `/control/games/${settled.contest_id}`, result)
+    const trades = {
+      trades: await trade(),
+      hidden: await trade(),
+      duel: await trade(rival.player_id),
+    }
+    const { order_id } = trades.hidden
+    await owner.social('PUT', 'activity/hidden', { order_id, hidden: true })
+    await owner.send('POST', '/markets/v2/parlays/parlay/create', {
+      legs: [trades.trades, trades.hidden].map(({ key }) => ({
+        order_context_hash: key,
+        odds: 100,
+      })),
+      offer_amt: 5,
+      offer_side: 'taker',
+      location: { latitude: 40.71, longitude: -74 },
+    })
+    await owner.social('POST', 'posts', { body: `Words for ${choice}` })
+
+    const { group } = await owner.social('POST', 'groups', { name: 'Friends' })
+    await mate.social('POST', 'groups/join', { invite_code: group.invite_code })
+    await owner.social('PUT', `privacy/groups/${group.group_id}`, { share_activity: true })
+    for (const { social } of [follower, blocked, blocker]) {
+      await social('PUT', `graph/follow/${owner.player_id}`)
+    }
+    await owner.social('PUT', `blocks/${blocked.player_id}`)
+    await blocker.social('PUT', `blocks/${owner.player_id}`)
+
+    const findVisible = async (token?: string) => {
+      const learned = new Set<string>()
+      for (const [name, { order_id, contest_id }] of Object.entries(trades)) {
+        const ids: Ids = new Map([
+          ['player_id', owner.player_id],
+          ['order_id', order_id],
+          ['id', order_id],
+          ['anchor_key', `team:${contest_id}`],
+          ['scope', 'discover'],
+        ])
+        for (const call of offered.filter(({ method }) => method === 'GET')) {
+          const { text } = await callEndpoint(call, ids, token)
+          if (text.includes('"settled_positions"')) learned.add('record')
+          if (text.includes(`Words for ${choice}`)) learned.add('posts')
+          if (!text.includes(`"${owner.player_id}"`) && !text.includes(`"owner-${choice}"`))
+            continue
+          if (/suggestions|parlays\/open/.test(call.url)) learned.add('trades')
+          if (/network\/anchor/.test(call.url) || text.includes(`"${order_id}"`)) learned.add(name)
+        }
+      }
+      return ['record', 'trades', 'posts', 'hidden', 'duel']
+        .filter(each => learned.has(each))
+        .join(' ')
+    }
+    expect({
+      stranger: await findVisible(stranger.token),
+      follower: await findVisible(follower.token),
+      visitor: await findVisible(),
+    }).toEqual(kept)
+    expect([await findVisible(blocked.token), await findVisible(blocker.token)]).toEqual(['', ''])
+    // Members of a group that the player shares activity with see the trades, whatever the choice.
+    expect(await findVisible(mate.token)).toBe(kept.stranger || 'trades')
+  },
+)
 
 /** Adds the ids in a response to `ids`, keeping the first one of each name. */
-function gather(answer: unknown, ids: Ids) {
+function collectIds(answer: unknown, ids: Ids) {
   if (typeof answer !== 'object' || answer === null) return
   for (const [name, value] of Object.entries(answer)) {
-    if (typeof value === 'object') gather(value, ids)
+    if (typeof value === 'object') collectIds(value, ids)
     else if (/_(id|key|hash|code)$/.test(name) && value && !ids.has(name))
       ids.set(name, String(value))
   }
@@ -328,7 +336,7 @@ test.each(['competition', 'squares', 'bracket', 'calcutta', 'poll', 'flash'])(
     const wrong = []
     for (const call of offered) {
       if (!/engagements|squares|brackets|flash/.test(call.url)) continue
-      const { status, text } = await ask(call, ids, access_token)
+      const { status, text } = await callEndpoint(call, ids, access_token)
       if (status >= 500 || (status >= 400 && !JSON.parse(text).message)) wrong.push(call.url)
     }
     expect(wrong).toEqual([])

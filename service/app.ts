@@ -1,15 +1,15 @@
 import cors from '@fastify/cors'
 import websocket from '@fastify/websocket'
-import { answerResent, type Routes, readDeclared } from '@quorvex/service/http'
+import { compileValidator, type Routes, repeatResponses } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
 import Fastify, { type FastifyInstance, type FastifyRequest, LogController } from 'fastify'
 
 const SHARED_HEADERS = ['x-api-key', 'distinctid', 'sessionid']
 
-const LARGEST_BODY = 256 * 1024
+const MAX_BODY_BYTES = 256 * 1024
 
 /** CORS settings, because the app in a browser runs on another origin than this service. */
-const CROSS_ORIGIN = {
+const CORS_OPTIONS = {
   methods: ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'],
   allowedHeaders: [
     'authorization',
@@ -25,7 +25,7 @@ const CROSS_ORIGIN = {
 }
 
 /** These paths play other hosts, to which the app doesn't send the shared headers. */
-const WITHOUT_HEADERS = /^\/(images|control|providers|site)(\/|$)/
+const PATHS_WITHOUT_HEADERS = /^\/(images|control|providers|site)(\/|$)/
 
 /** Receives the log lines. At the default level, "info", every request is logged. */
 export type Log = { level?: 'info' | 'warn'; write: (line: string) => void }
@@ -37,12 +37,12 @@ export async function createApp(world: World, log?: Log): Promise<Routes> {
     // contain tokens, codes and PINs.
     logController: new LogController({ disableRequestLogging: true }),
     logger: log !== undefined && { level: log.level ?? 'info', stream: log },
-    bodyLimit: LARGEST_BODY,
+    bodyLimit: MAX_BODY_BYTES,
     // Browsers keep unused connections open, and closing the server would wait for each of them.
     forceCloseConnections: true,
     routerOptions: { ignoreTrailingSlash: true, maxParamLength: 500 },
   })
-  app.setValidatorCompiler(readDeclared)
+  app.setValidatorCompiler(compileValidator)
   const parseJson = app.getDefaultJsonParser('error', 'error')
   app.addContentTypeParser<string>(
     'application/json',
@@ -53,9 +53,9 @@ export async function createApp(world: World, log?: Log): Promise<Routes> {
       else void parseJson(request, body, done)
     },
   )
-  await app.register(cors, CROSS_ORIGIN)
+  await app.register(cors, CORS_OPTIONS)
   await app.register(websocket, {
-    options: { maxPayload: LARGEST_BODY },
+    options: { maxPayload: MAX_BODY_BYTES },
     preClose(done) {
       // Don't wait for a closing handshake: a phone that went offline never answers it.
       for (const client of app.websocketServer.clients) client.terminate()
@@ -64,12 +64,12 @@ export async function createApp(world: World, log?: Log): Promise<Routes> {
   })
 
   app.addHook('onRequest', async request => {
-    if (request.ws || WITHOUT_HEADERS.test(request.url)) return
+    if (request.ws || PATHS_WITHOUT_HEADERS.test(request.url)) return
     const missing = SHARED_HEADERS.filter(name => !request.headers[name])
     if (missing.length > 0) throw new Refusal(400, `Missing headers: ${missing.join(', ')}`)
   })
 
-  answerResent(app as FastifyInstance)
+  repeatResponses(app as FastifyInstance)
 
   app.addHook('onSend', async (_request, reply) => {
     reply.header('date', new Date(world.clock.now()).toUTCString())

@@ -1,16 +1,16 @@
 import { seedContests, seedPlayedContests } from '@quorvex/service/contests'
 import { keepTrading, seedExchange } from '@quorvex/service/exchange'
-import { saySparsely } from '@quorvex/service/http'
+import { sendSparseResponses } from '@quorvex/service/http'
 import { seedPayments } from '@quorvex/service/payments'
 import { seedPlayers } from '@quorvex/service/players'
 import { readableLog } from '@quorvex/service/readableLog'
 import { createService } from '@quorvex/service/service'
-import { seedPeople, seedTalk } from '@quorvex/service/social'
+import { seedPeople, seedSocial } from '@quorvex/service/social'
 
 const port = Number(process.env.PORT ?? 4000)
 
 /** Roughly how many prices the scripted traders change per second. 0 turns them off. */
-const traders = Number(process.env.TRADERS ?? 5)
+const priceChangesPerSecond = Number(process.env.TRADERS ?? 5)
 
 /** Leaves all optional fields out of the responses and sends numbers as strings, to test that the app copes. */
 const isSparse = process.env.SPARSE === '1'
@@ -22,7 +22,7 @@ async function main() {
   const log = logsAll
     ? { write: (line: string) => process.stdout.write(line) }
     : readableLog(console.error)
-  const { world, app } = await createService(log, isSparse ? saySparsely : undefined)
+  const { world, app } = await createService(log, isSparse ? sendSparseResponses : undefined)
   world.clock.onFailure = error => app.log.error(error)
   const player = await seedPlayers(world)
   const people = seedPeople(world)
@@ -31,9 +31,9 @@ async function main() {
     seedPlayedContests(world, player.player_id, others),
   )
   seedContests(world, player.player_id, others)
-  seedTalk(world, player, people)
+  seedSocial(world, player, people)
   await seedPayments(world, player)
-  keepTrading(world, traders)
+  keepTrading(world, priceChangesPerSecond)
 
   for (const signal of ['SIGINT', 'SIGTERM'] as const) {
     process.once(signal, () => {

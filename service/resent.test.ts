@@ -16,23 +16,27 @@ const CONTESTS = '/competitions/v2'
 const SOCIAL = '/social/v2/social'
 
 /** A write that a player sends, and a function that counts how many times it was done. */
-type Deed = {
+type RetriedWrite = {
   url: string
   body?: object
   method?: 'POST' | 'PUT' | 'DELETE'
   count?: () => Promise<number>
 }
 
-const cashGone = (player: TestPlayer) => async () => (100 - player.cash()) / 10
+const countEntryFees = (player: TestPlayer) => async () => (100 - player.cash()) / 10
 
 /**
  * Each function sets up what its write needs. Processed a second time, these
  * writes would fail or be done twice.
  */
-const DEEDS: Record<string, (me: TestPlayer) => Promise<Deed>> = {
+const RETRIED_WRITES: Record<string, (me: TestPlayer) => Promise<RetriedWrite>> = {
   'joining a contest': async me => {
     const { engagement_key } = await newContest('competition', { buy_in: 10 })
-    return { url: `${CONTESTS}/engagements/join`, body: { engagement_key }, count: cashGone(me) }
+    return {
+      url: `${CONTESTS}/engagements/join`,
+      body: { engagement_key },
+      count: countEntryFees(me),
+    }
   },
   'leaving a contest': async me => {
     const { engagement_key } = await newContest('competition', { players: [me.player_id] })
@@ -84,7 +88,7 @@ const DEEDS: Record<string, (me: TestPlayer) => Promise<Deed>> = {
     const { h2h_challenges } = (await service.call('/markets/v2/orders/h2h/requested', { token }))
       .body
     const { order_id } = h2h_challenges[0]
-    return { url: '/markets/v2/orders/h2h/accept', body: { order_id }, count: cashGone(me) }
+    return { url: '/markets/v2/orders/h2h/accept', body: { order_id }, count: countEntryFees(me) }
   },
   'writing a comment': async me => {
     const url = `${SOCIAL}/threads/post/player:${me.player_id}`
@@ -121,7 +125,7 @@ const DEEDS: Record<string, (me: TestPlayer) => Promise<Deed>> = {
   },
 }
 
-test.each(Object.entries(DEEDS))(
+test.each(Object.entries(RETRIED_WRITES))(
   '%s takes effect only once when the request is retried after a lost response',
   async (_what, prepare) => {
     const me = await newPlayer({ password: 'Kickoff-26' })

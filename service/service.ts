@@ -1,8 +1,8 @@
 import { createApp, type Log } from '@quorvex/service/app'
 import { contestsRoutes } from '@quorvex/service/contests'
-import { openControls } from '@quorvex/service/control'
+import { registerControls } from '@quorvex/service/control'
 import { eventAdminRoutes, marketsRoutes } from '@quorvex/service/exchange'
-import { named } from '@quorvex/service/http'
+import { namedPlugin } from '@quorvex/service/http'
 import { imagesRoutes } from '@quorvex/service/images'
 import { paymentsRoutes, providerRoutes, siteRoutes } from '@quorvex/service/payments'
 import { playersRoutes } from '@quorvex/service/players'
@@ -20,13 +20,13 @@ export async function createService(log?: Log, watch?: (app: FastifyInstance) =>
   const world = createWorld()
   const app = await createApp(world, log)
   watch?.(app as FastifyInstance)
-  openControls(app, world, openSocket(app, world))
-  await openBackEnds(app, world)
+  registerControls(app, world, openSocket(app, world))
+  await registerBackEnds(app, world)
   await app.ready()
   return { world, app }
 }
 
-export async function openBackEnds(app: FastifyInstance, world: World) {
+export async function registerBackEnds(app: FastifyInstance, world: World) {
   const backEnds = [
     ['/players', playersRoutes(world)],
     ['/markets', marketsRoutes(world)],
@@ -41,5 +41,6 @@ export async function openBackEnds(app: FastifyInstance, world: World) {
     ['/social', socialRoutes(world)],
     ['/images', imagesRoutes()],
   ] as const
-  for (const [prefix, routes] of backEnds) await app.register(named(prefix, routes), { prefix })
+  for (const [prefix, routes] of backEnds)
+    await app.register(namedPlugin(prefix, routes), { prefix })
 }

@@ -1,7 +1,7 @@
 import { createApp, type Log } from '@quorvex/service/app'
-import { findStrays } from '@quorvex/service/http'
+import { findUndeclaredFields } from '@quorvex/service/http'
 import { createPlayer, openSession, type Player } from '@quorvex/service/players'
-import { createService, openBackEnds } from '@quorvex/service/service'
+import { createService, registerBackEnds } from '@quorvex/service/service'
 import { createWorld } from '@quorvex/service/world'
 
 type Call = {
@@ -18,10 +18,10 @@ type Call = {
  * contained a field that `http/wire.ts` doesn't list.
  */
 export async function openService(log?: Log, watch?: Parameters<typeof createService>[1]) {
-  let strays = new Set<string>()
+  let undeclaredFields = new Set<string>()
   const { world, app } = await createService(log, each => {
     if (watch) watch(each)
-    else strays = findStrays(each)
+    else undeclaredFields = findUndeclaredFields(each)
   })
 
   async function call(url: string, { method, body, token, device, headers }: Call = {}) {
@@ -42,7 +42,7 @@ export async function openService(log?: Log, watch?: Parameters<typeof createSer
   }
 
   /** Creates a player with these details, and signs in. */
-  function join(details?: Partial<Player>) {
+  function signUp(details?: Partial<Player>) {
     const player = createPlayer(world, details)
     return { player, token: openSession(world, player, 'test-install').access_token }
   }
@@ -50,29 +50,30 @@ export async function openService(log?: Log, watch?: Parameters<typeof createSer
   async function close() {
     world.clock.stop()
     await app.close()
-    if (strays.size > 0) throw new Error(`Not in wire.ts: ${[...strays].join(', ')}`)
+    if (undeclaredFields.size > 0)
+      throw new Error(`Not in wire.ts: ${[...undeclaredFields].join(', ')}`)
   }
 
-  return { world, app, call, join, close }
+  return { world, app, call, join: signUp, close }
 }
 
 export type TestService = Awaited<ReturnType<typeof openService>>
 
 /** A JSON schema, or a part of one. */
-export type Piece = { properties?: Record<string, Piece>; items?: Piece }
-export type Offered = { method: string; url: string; body: Piece; query: Piece }
+export type SchemaNode = { properties?: Record<string, SchemaNode>; items?: SchemaNode }
+export type Endpoint = { method: string; url: string; body: SchemaNode; query: SchemaNode }
 
 /** Creates the service without the test controls, and lists all its endpoints with their input schemas. */
-export async function openBackEndsAlone() {
+export async function openWithoutControls() {
   const world = createWorld()
   const app = await createApp(world)
-  const offered: Offered[] = []
+  const endpoints: Endpoint[] = []
   app.addHook('onRoute', ({ method, url, schema }) => {
-    const { body = {}, querystring: query = {} } = (schema ?? {}) as Record<string, Piece>
+    const { body = {}, querystring: query = {} } = (schema ?? {}) as Record<string, SchemaNode>
     for (const one of [method].flat()) {
-      if (one !== 'HEAD') offered.push({ method: one, url, body, query })
+      if (one !== 'HEAD') endpoints.push({ method: one, url, body, query })
     }
   })
-  await openBackEnds(app, world)
-  return { world, app, offered }
+  await registerBackEnds(app, world)
+  return { world, app, offered: endpoints }
 }

@@ -17,7 +17,7 @@ import { grade, lock } from '@quorvex/service/contests/core/stages'
 import { standingsPage } from '@quorvex/service/contests/core/standings'
 import { marketOf, stakeOn } from '@quorvex/service/contests/flash/market'
 import { quote } from '@quorvex/service/contests/flash/payouts'
-import { any, CASES, openAtRandom } from '@quorvex/service/contests/randomPlay'
+import { CASES, openRandomContest, randomItem } from '@quorvex/service/contests/randomPlay'
 import { playerById } from '@quorvex/service/players'
 import { asRead, seedsOf } from './stories'
 
@@ -29,7 +29,7 @@ jest.mock('@quorvex/frame/player', () => ({}))
  */
 const ROUNDING = 0.025
 
-type Story = ReturnType<typeof openAtRandom>
+type Story = ReturnType<typeof openRandomContest>
 
 /** An amount that players are shown, next to the amount that the ledger has moved. */
 type Figure = { what: string; told?: number | string; moved: number }
@@ -37,7 +37,7 @@ type Figure = { what: string; told?: number | string; moved: number }
 const rows = Object.keys(CASES).flatMap(name => seedsOf(8).map(seed => [name, seed] as const))
 
 test.each(rows)('players of a %s see the amounts that the ledger moves (seed %i)', (name, seed) => {
-  const story = openAtRandom(name, { seed, count: 5 })
+  const story = openRandomContest(name, { seed, count: 5 })
   const { world, engagement, players, random } = story
   const own = OWN[engagement.kind.type]?.(story)
   own?.next()
@@ -89,7 +89,7 @@ function joining(story: Story): Figure[] {
   const place = players.findIndex(player => engagement.entries.get(player)?.status !== 'active')
   const { kind, status } = engagement
   const [player] = players.slice(place)
-  if (place < 0 || !player || kind.joinless || status !== 'open') return []
+  if (place < 0 || !player || kind.needsNoJoining || status !== 'open') return []
   const told = joinCost(read(story, player).engagement)
   const { escrow_amount = 0 } = defaultJoinOptions(read(story).engagement)
   const before = sumOf(money()[place] ?? [])
@@ -159,7 +159,7 @@ const OWN: Record<string, (story: Story) => Generator<undefined, Figure[]>> = {
     const { world, engagement, players, random } = story
     const market = marketOf(engagement)
     yield
-    const { outcome_id } = any(market.outcomes, random)
+    const { outcome_id } = randomItem(market.outcomes, random)
     const { quotes } = quote(market, 5_00)
     const told = quotes.find(each => each.flash_market_outcome_id === outcome_id)?.estimated_payout
     const [player = ''] = players

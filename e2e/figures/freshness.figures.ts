@@ -4,7 +4,7 @@ import { seedContests, seedPlayedContests } from '@quorvex/service/contests'
 import { seedExchange } from '@quorvex/service/exchange'
 import { seedPayments } from '@quorvex/service/payments'
 import { newGuidance, openSession, seedPlayers, signUpWithCode } from '@quorvex/service/players'
-import { seedPeople, seedTalk } from '@quorvex/service/social'
+import { seedPeople, seedSocial } from '@quorvex/service/social'
 import { contestById, scheduleContest } from '@quorvex/service/sports'
 import { openService } from '@quorvex/service/testing'
 import { API_ENV, PROXY_ORIGIN } from '@quorvex/settings'
@@ -255,7 +255,7 @@ async function openScene() {
   const me = player.player_id
   seedExchange(world, me, others, () => seedPlayedContests(world, me, others))
   seedContests(world, me, others)
-  seedTalk(world, player, people)
+  seedSocial(world, player, people)
   await seedPayments(world, player)
 
   // The player can still verify their identity, claim a reward, dismiss tips and, as an admin, open a game.

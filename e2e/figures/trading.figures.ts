@@ -22,14 +22,14 @@ import {
   returnOf,
   splitBuy,
 } from '@quorvex/features/trading/ticket/buy/buying'
-import { findEntry, waitingMoney } from '@quorvex/service/exchange/core/holdings'
-import { publish } from '@quorvex/service/exchange/core/news'
+import { findEntry, ordersAccount } from '@quorvex/service/exchange/core/holdings'
+import { publish } from '@quorvex/service/exchange/core/publish'
 import { accept } from '@quorvex/service/exchange/core/trading/challenges'
 import { cancel, workingOrder } from '@quorvex/service/exchange/core/trading/orders'
 import { orderActivity } from '@quorvex/service/exchange/records/activity'
-import { bookOf } from '@quorvex/service/exchange/records/portfolio'
+import { portfolioOf } from '@quorvex/service/exchange/records/portfolio'
 import { openMarket } from '@quorvex/service/exchange/testing'
-import { pick, randomFrom } from '@quorvex/service/world'
+import { pick, seededRandom } from '@quorvex/service/world'
 import { asRead, seedsOf } from './stories'
 
 jest.mock('@quorvex/frame/player', () => ({}))
@@ -54,7 +54,7 @@ type Figure = { what: string; told: number; moved: number }
 test.each(seedsOf(20))('traders see the amounts that the ledger moves (seed %i)', seed => {
   const market = openMarket()
   const { away, home, join, finish } = market
-  const random = randomFrom(seed)
+  const random = seededRandom(seed)
   const players = [join(), join(), join(), join()]
   const figures: Figure[] = []
 
@@ -79,7 +79,7 @@ test.each(seedsOf(20))('traders see the amounts that the ledger moves (seed %i)'
       const moved = own.has(each) ? earned : earned + gainsHeld(market, each) - heldBefore
       figures.push({ what: `${act.name}, the balance of ${place}`, told, moved })
       const waiting = totalsOf(Object.values(now).map(withoutSales)).working
-      const held = market.world.ledger.balance(waitingMoney(each.player_id)) / 100
+      const held = market.world.ledger.balance(ordersAccount(each.player_id)) / 100
       figures.push({ what: `the working orders of ${place}`, told: waiting, moved: held })
     }
   }
@@ -209,7 +209,7 @@ function gainsHeld({ world, away, home }: Market, { player_id }: Player): number
 type Book = Record<string, PortfolioEntry>
 
 function bookFor({ world }: Market, { player_id }: Player): Book {
-  return asRead(bookOf(world, player_id, 'FOR_MONEY'))
+  return asRead(portfolioOf(world, player_id, 'FOR_MONEY'))
 }
 
 function withoutSales(entry: PortfolioEntry): PortfolioEntry {

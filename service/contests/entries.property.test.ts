@@ -1,20 +1,20 @@
-import { moveGame, openGame, placeOrder } from '@quorvex/service/exchange'
+import { openGame, placeOrder, updateGame } from '@quorvex/service/exchange'
 import { createPlayer } from '@quorvex/service/players'
 import { type Contest, contestById, LEAGUES, scheduleContest } from '@quorvex/service/sports'
-import { createWorld, purseOf, Refusal, type World, wholeFrom } from '@quorvex/service/world'
+import { createWorld, purseOf, Refusal, seededInteger, type World } from '@quorvex/service/world'
 import { enterBracket, savePicks } from './bracket/brackets'
-import { playOf } from './bracket/play'
+import { bracketContestOf } from './bracket/play'
 import { auctionOf, bid, start } from './calcutta/auction'
-import { gameOf } from './competition/game'
+import { competitionOf } from './competition/competition'
 import { makePick } from './competition/picks'
+import type { ContestFields } from './core/contestFields'
 import type { Engagement } from './core/engagement'
 import { join } from './core/entries'
-import type { Given } from './core/given'
-import { stage } from './core/staging'
+import { createContest } from './core/staging'
 import { marketOf, resolve, stakeOn } from './flash/market'
-import { kindNamed } from './kinds'
-import { answer, campaignOf } from './poll/campaign'
-import { any, type Random } from './randomPlay'
+import { parseKind } from './kinds'
+import { campaignOf, recordAnswer } from './poll/campaign'
+import { type Random, randomItem } from './randomPlay'
 import { buy } from './squares/auction'
 import { boardOf } from './squares/board'
 
@@ -22,13 +22,13 @@ type Move = (world: World, engagement: Engagement, random: Random) => void
 
 type Case = {
   type: string
-  given: (world: World, random: Random) => Given
+  given: (world: World, random: Random) => ContestFields
   /** Pays for an entry. May be refused. */
   enter: (world: World, engagement: Engagement, player: string) => void
   /** Plays everything that the entry gives a right to. Throws if that isn't possible. */
   play: (world: World, engagement: Engagement, player: string) => void
   /** Changes something about the contest, besides the passing of time. */
-  happens: Move
+  disturb: Move
 }
 
 const MINUTE = 60_000
@@ -43,17 +43,19 @@ const games = (world: World, random: Random) =>
   })
 
 /** Starts, ends or postpones a random game, regardless of its schedule. */
-const moveAny = (world: World, contests: Contest[], random: Random) => {
+const changeRandomGame = (world: World, contests: Contest[], random: Random) => {
   const open = contests.filter(({ status }) => status === 'scheduled' || status === 'live')
   if (open.length === 0) return
-  const { contest_id } = any(open, random)
-  moveGame(world, contest_id, { status: any(['live', 'live', 'final', 'postponed'], random) })
+  const { contest_id } = randomItem(open, random)
+  updateGame(world, contest_id, {
+    status: randomItem(['live', 'live', 'final', 'postponed'], random),
+  })
 }
 
 const moveSelection: Move = (world, engagement, random) =>
-  moveAny(
+  changeRandomGame(
     world,
-    gameOf(engagement).selections.map(({ outcome }) => outcome.pair.contest),
+    competitionOf(engagement).selections.map(({ outcome }) => outcome.pair.contest),
     random,
   )
 
@@ -76,7 +78,7 @@ const moveMatch =
   (tournament_id: string): Move =>
   (world, _engagement, random) => {
     const next = String(Number(tournament_id) + 1 + random(2))
-    moveAny(world, [contestById(world, tournament_id), contestById(world, next)], random)
+    changeRandomGame(world, [contestById(world, tournament_id), contestById(world, next)], random)
   }
 
 function expectNotBegun(world: World, tournament_id: string) {
@@ -95,7 +97,7 @@ const CASES: Record<string, Case> = {
     }),
     enter: (world, engagement, player) => join(world, engagement, player, {}),
     play: (world, engagement, player) => {
-      const { selections, requiredPicks } = gameOf(engagement)
+      const { selections, requiredPicks } = competitionOf(engagement)
       let picks = 0
       // The list has both sides of each market, and only one of them can be picked.
       for (const { outcome } of selections.filter((_side, place) => place % 2 === 0)) {
@@ -109,7 +111,7 @@ const CASES: Record<string, Case> = {
       }
       expect(picks).toBeGreaterThanOrEqual(Math.max(1, requiredPicks))
     },
-    happens: moveSelection,
+    disturb: moveSelection,
   },
   wager: {
     type: 'competition',
@@ -122,7 +124,7 @@ const CASES: Record<string, Case> = {
     }),
     enter: (world, engagement, player) => join(world, engagement, player, {}),
     play: (world, engagement, player) => {
-      const { selections } = gameOf(engagement)
+      const { selections } = competitionOf(engagement)
       const open = selections.find(({ outcome }) =>
         ['scheduled', 'live'].includes(outcome.pair.contest.status),
       )
@@ -131,7 +133,7 @@ const CASES: Record<string, Case> = {
       placeOrder(world, newPlayer(world), { order_context_hash, price: 0.5, amount: 20 })
       makePick(world, engagement, player, { order_context_hash: key, stake: 10_00 })
     },
-    happens: moveSelection,
+    disturb: moveSelection,
   },
   squares: {
     type: 'squares',
@@ -151,7 +153,8 @@ const CASES: Record<string, Case> = {
       // Squares can still be bought shortly after the game has started.
       expect(world.clock.now() - starts_at).toBeLessThan(10 * MINUTE)
     },
-    happens: (world, engagement, random) => moveAny(world, [boardOf(engagement).contest], random),
+    disturb: (world, engagement, random) =>
+      changeRandomGame(world, [boardOf(engagement).contest], random),
   },
   bracket: {
     type: 'bracket',
@@ -162,7 +165,7 @@ const CASES: Record<string, Case> = {
     }),
     enter: (world, engagement, player) => enterBracket(world, engagement, player),
     play: (world, engagement, player) => {
-      const { brackets, tree } = playOf(engagement)
+      const { brackets, tree } = bracketContestOf(engagement)
       expectNotBegun(world, tree.tournament.contest_id)
       const own = brackets.find(({ player_id }) => player_id === player)
       const [champion] = tree.matches[0]?.sides ?? []
@@ -174,8 +177,8 @@ const CASES: Record<string, Case> = {
       if (own) savePicks(engagement, own, picked)
       expect(own?.picks.size).toBe(tree.matches.length)
     },
-    happens: (world, engagement, random) =>
-      moveMatch(playOf(engagement).tree.tournament.contest_id)(world, engagement, random),
+    disturb: (world, engagement, random) =>
+      moveMatch(bracketContestOf(engagement).tree.tournament.contest_id)(world, engagement, random),
   },
   calcutta: {
     type: 'calcutta',
@@ -194,7 +197,7 @@ const CASES: Record<string, Case> = {
       if (!cheapest) throw new Error('There is nothing to bid on')
       bid(world, player, { item_id: cheapest.item_id, cents: bidOn(cheapest) + 1_00 })
     },
-    happens: (world, engagement, random) =>
+    disturb: (world, engagement, random) =>
       moveMatch(auctionOf(engagement).tree.tournament.contest_id)(world, engagement, random),
   },
   trivia: {
@@ -205,7 +208,7 @@ const CASES: Record<string, Case> = {
         prompt: `Question ${place}`,
         input_type: 'number',
         answer: '7',
-        status: any(['open', 'draft'], random),
+        status: randomItem(['open', 'draft'], random),
       })),
       scheduled_datetime: soon(world, random),
     }),
@@ -215,11 +218,11 @@ const CASES: Record<string, Case> = {
       const next = questions.find(({ status }) => status !== 'closed')
       if (next?.status === 'draft') next.status = 'open'
       expect(next).toBeDefined()
-      if (next) answer(world, engagement, next, { player_id: player, value: '7' })
+      if (next) recordAnswer(world, engagement, next, { player_id: player, value: '7' })
     },
-    happens: (world, engagement, random) => {
-      const { prompt } = any(campaignOf(engagement).questions, random)
-      const name = any(['close_question', 'resolve_question', 'open_question'], random)
+    disturb: (world, engagement, random) => {
+      const { prompt } = randomItem(campaignOf(engagement).questions, random)
+      const name = randomItem(['close_question', 'resolve_question', 'open_question'], random)
       const question = campaignOf(engagement).questions.find(each => each.prompt === prompt)
       if (question?.status !== 'closed') {
         engagement.kind.moves?.[name]?.(world, engagement, { prompt })
@@ -234,8 +237,8 @@ const CASES: Record<string, Case> = {
       stakeOn(world, engagement, player, { outcome_id, cents: 5_00 })
     },
     play: (_world, engagement) => expect(marketOf(engagement).winner).toBeUndefined(),
-    happens: (world, engagement, random) => {
-      resolve(world, engagement, any(marketOf(engagement).outcomes, random).outcome_id)
+    disturb: (world, engagement, random) => {
+      resolve(world, engagement, randomItem(marketOf(engagement).outcomes, random).outcome_id)
     },
   },
 }
@@ -249,9 +252,9 @@ function newPlayer(world: World): string {
 }
 
 /** Returns whether the action succeeded, or false if the service refused it. */
-function isDone(deed: () => unknown): boolean {
+function isAccepted(action: () => unknown): boolean {
   try {
-    deed()
+    action()
     return true
   } catch (error) {
     if (error instanceof Refusal) return false
@@ -260,23 +263,23 @@ function isDone(deed: () => unknown): boolean {
 }
 
 test.each(Object.keys(CASES))('a player who can enter a %s contest can play all of it', name => {
-  const { type, given, enter, play, happens } = CASES[name] as Case
+  const { type, given, enter, play, disturb } = CASES[name] as Case
   let entered = 0
   let refused = 0
   for (let seed = 1; seed <= 60; seed++) {
-    const random = wholeFrom(seed)
+    const random = seededInteger(seed)
     const world = createWorld()
     const staged = { organiser: newPlayer(world), given: given(world, random) }
     let engagement: Engagement | undefined
-    isDone(() => {
-      engagement = stage(world, kindNamed(type), staged)
+    isAccepted(() => {
+      engagement = createContest(world, parseKind(type), staged)
     })
     for (let step = 0; engagement && step < 12; step++) {
       const contest = engagement
       world.clock.advance(random(90) * MINUTE)
-      if (random(3) === 0) isDone(() => happens(world, contest, random))
+      if (random(3) === 0) isAccepted(() => disturb(world, contest, random))
       const player = newPlayer(world)
-      if (isDone(() => enter(world, contest, player))) {
+      if (isAccepted(() => enter(world, contest, player))) {
         play(world, contest, player)
         entered++
       } else refused++

@@ -1,57 +1,58 @@
-import { moveGame, placeOrder } from '@quorvex/service/exchange'
+import { placeOrder, updateGame } from '@quorvex/service/exchange'
 import { createPlayer } from '@quorvex/service/players'
 import {
   createWorld,
   type Purse,
   purseOf,
   Refusal,
+  seededInteger,
   type World,
-  wholeFrom,
 } from '@quorvex/service/world'
 import { bracketById, enterBracket, savePicks, withdrawBracket } from './bracket/brackets'
-import { playOf } from './bracket/play'
+import { bracketContestOf } from './bracket/play'
 import { auctionOf, bid, start } from './calcutta/auction'
-import { gameOf } from './competition/game'
+import { competitionOf } from './competition/competition'
 import { makePick, placeParlay, removePick } from './competition/picks'
+import type { ContestFields } from './core/contestFields'
 import type { Engagement } from './core/engagement'
 import { join, leave } from './core/entries'
-import type { Given } from './core/given'
-import { stage } from './core/staging'
+import { createContest } from './core/staging'
 import { marketOf, resolve, stakeOn } from './flash/market'
-import { kindNamed } from './kinds'
-import { answer, campaignOf, serve } from './poll/campaign'
+import { parseKind } from './kinds'
+import { campaignOf, recordAnswer, serve } from './poll/campaign'
 import { bid as bidSealed, buy, withdrawBid } from './squares/auction'
 import { boardOf } from './squares/board'
 import { payPeriod } from './squares/periods'
 import { playRound } from './tournament/winners'
 
-export type Random = ReturnType<typeof wholeFrom>
-type Play = (world: World, engagement: Engagement, player: string, random: Random) => void
+export type Random = ReturnType<typeof seededInteger>
+type RandomAction = (world: World, engagement: Engagement, player: string, random: Random) => void
 
 type Case = {
   type: string
-  given?: Given
+  given?: ContestFields
   /** What players may try at any moment, whether it is allowed or not. */
-  plays: Play[]
+  actions: RandomAction[]
   /** Ends the contest's games, or whatever else decides it. */
   finish: (world: World, engagement: Engagement, random: Random) => void
 }
 
 /** Returns a random item. The array must not be empty. */
-export const any = <Item>(items: Item[], random: Random) => items[random(items.length)] as Item
+export const randomItem = <Item>(items: Item[], random: Random) =>
+  items[random(items.length)] as Item
 
 const finishGames: Case['finish'] = (world, engagement, random) => {
-  const games = gameOf(engagement).selections.map(({ outcome }) => outcome.pair.contest)
+  const games = competitionOf(engagement).selections.map(({ outcome }) => outcome.pair.contest)
   for (const { contest_id } of new Set(games)) {
     const [away_score, home_score] = [random(3), random(3)]
-    moveGame(world, contest_id, { status: 'final', away_score, home_score, settle: true })
+    updateGame(world, contest_id, { status: 'final', away_score, home_score, settle: true })
   }
 }
 
 const scorePeriods: Case['finish'] = (world, engagement, random) => {
   const { contest_id } = boardOf(engagement).contest
   while (engagement.status === 'locked') {
-    if (random(20) === 0) moveGame(world, contest_id, { status: 'postponed' })
+    if (random(20) === 0) updateGame(world, contest_id, { status: 'postponed' })
     else payPeriod(world, engagement, { home: random(50), away: random(50) })
   }
 }
@@ -61,13 +62,13 @@ export const CASES: Record<string, Case> = {
   'pick’em': {
     type: 'competition',
     given: { buy_in: 13.37, required_picks: 2, payout_mode: 'top_ten', max_players: 4 },
-    plays: [
+    actions: [
       (world, engagement, player, random) => {
-        const { outcome } = any(gameOf(engagement).selections, random)
+        const { outcome } = randomItem(competitionOf(engagement).selections, random)
         makePick(world, engagement, player, { order_context_hash: outcome.key })
       },
       (world, engagement, player) => {
-        const pick = gameOf(engagement).picks.find(each => each.player_id === player)
+        const pick = competitionOf(engagement).picks.find(each => each.player_id === player)
         if (pick) removePick(world, engagement, player, pick)
       },
     ],
@@ -76,18 +77,20 @@ export const CASES: Record<string, Case> = {
   wager: {
     type: 'competition',
     given: { buy_in: 7.77, scoring_mode: 'net', starting_balance: 50, payout_mode: 'double_up' },
-    plays: [
+    actions: [
       (world, engagement, player, random) => {
-        const { outcome } = any(gameOf(engagement).selections, random)
+        const { outcome } = randomItem(competitionOf(engagement).selections, random)
         const stake = random(30_00)
         makePick(world, engagement, player, { order_context_hash: outcome.key, stake })
       },
       (world, engagement, player, random) => {
-        const keys = [0, 1].map(() => any(gameOf(engagement).selections, random).outcome.key)
+        const keys = [0, 1].map(
+          () => randomItem(competitionOf(engagement).selections, random).outcome.key,
+        )
         placeParlay(world, engagement, player, { keys, stake: random(30_00) })
       },
       (world, engagement, _player, random) => {
-        const { key } = any(gameOf(engagement).selections, random).outcome
+        const { key } = randomItem(competitionOf(engagement).selections, random).outcome
         const maker = createPlayer(world).player_id
         world.ledger.move('outside', purseOf(maker, 'cash'), 10_00, 'Deposit')
         placeOrder(world, maker, { order_context_hash: key, price: 0.45, amount: 5 })
@@ -98,10 +101,10 @@ export const CASES: Record<string, Case> = {
   'live squares board': {
     type: 'squares',
     given: { square_price: 1.11 },
-    plays: [
+    actions: [
       (world, engagement, player, random) => {
         const wanted = Array.from({ length: 1 + random(12) }, () => {
-          const { square_id, holding } = any(boardOf(engagement).squares, random)
+          const { square_id, holding } = randomItem(boardOf(engagement).squares, random)
           return { square_v2_id: square_id, amount: (holding?.cents ?? 1_00) + random(3_00) }
         })
         buy(world, engagement, player, { wanted, promo: random(2) === 0 })
@@ -112,17 +115,17 @@ export const CASES: Record<string, Case> = {
   'sealed squares board': {
     type: 'squares',
     given: { square_price: 0.77, auction_type: 'silent' },
-    plays: [
+    actions: [
       (world, engagement, player, random) => {
         const wanted = Array.from({ length: 1 + random(4) }, () => ({
-          square_v2_id: any(boardOf(engagement).squares.slice(0, 20), random).square_id,
+          square_v2_id: randomItem(boardOf(engagement).squares.slice(0, 20), random).square_id,
           amount: 50 + random(8_00),
         }))
         bidSealed(world, engagement, player, { wanted, promo: random(2) === 0 })
       },
       (world, engagement, player, random) => {
         const { bids } = boardOf(engagement)
-        if (bids.length > 0) withdrawBid(world, engagement, player, any(bids, random).bid_id)
+        if (bids.length > 0) withdrawBid(world, engagement, player, randomItem(bids, random).bid_id)
       },
     ],
     finish: scorePeriods,
@@ -130,34 +133,34 @@ export const CASES: Record<string, Case> = {
   bracket: {
     type: 'bracket',
     given: { buy_in: 21.01, max_brackets: 6, max_brackets_per_player: 2 },
-    plays: [
+    actions: [
       (world, engagement, player) => enterBracket(world, engagement, player),
       (world, engagement, player, random) => {
-        const { brackets } = playOf(engagement)
-        const entry_id = brackets.length > 0 ? any(brackets, random).entry_id : ''
+        const { brackets } = bracketContestOf(engagement)
+        const entry_id = brackets.length > 0 ? randomItem(brackets, random).entry_id : ''
         withdrawBracket(world, engagement, bracketById(world, entry_id, player).bracket)
       },
       (_world, engagement, _player, random) => {
-        const { brackets, tree } = playOf(engagement)
+        const { brackets, tree } = bracketContestOf(engagement)
         const picked = tree.matches.slice(0, 4).map(({ match_id, sides = [] }) => ({
           round_event_id: match_id,
-          pick_side_id: any([...sides], random).id,
+          pick_side_id: randomItem([...sides], random).id,
         }))
         for (const bracket of brackets) savePicks(engagement, bracket, picked)
       },
     ],
     finish: (_world, engagement) => {
-      const { tree, winners } = playOf(engagement)
+      const { tree, winners } = bracketContestOf(engagement)
       for (const _round of tree.rounds) playRound(tree, winners)
     },
   },
   calcutta: {
     type: 'calcutta',
     given: { entry_fee: 3.33 },
-    plays: [
+    actions: [
       (_world, engagement) => start(engagement, auctionOf(engagement)),
       (world, engagement, player, random) => {
-        const { item_id, highest } = any(auctionOf(engagement).items, random)
+        const { item_id, highest } = randomItem(auctionOf(engagement).items, random)
         bid(world, player, { item_id, cents: (highest?.cents ?? 0) + random(20_00) })
       },
     ],
@@ -180,15 +183,15 @@ export const CASES: Record<string, Case> = {
         { prompt: 'How many?', input_type: 'number', answer: '7' },
       ],
     },
-    plays: [
+    actions: [
       (world, engagement, player, random) => {
-        const question = any(campaignOf(engagement).questions, random)
+        const question = randomItem(campaignOf(engagement).questions, random)
         serve(world, engagement, question, player)
       },
       (world, engagement, player, random) => {
-        const question = any(campaignOf(engagement).questions, random)
+        const question = randomItem(campaignOf(engagement).questions, random)
         const value = question.options[random(2)]?.option_id ?? String(random(15))
-        answer(world, engagement, question, { player_id: player, value })
+        recordAnswer(world, engagement, question, { player_id: player, value })
       },
     ],
     finish: () => undefined,
@@ -196,24 +199,24 @@ export const CASES: Record<string, Case> = {
   flash: {
     type: 'flash',
     given: { max_stake: 20 },
-    plays: [
+    actions: [
       (world, engagement, player, random) => {
-        const { outcome_id } = any(marketOf(engagement).outcomes, random)
+        const { outcome_id } = randomItem(marketOf(engagement).outcomes, random)
         stakeOn(world, engagement, player, { outcome_id, cents: random(25_00) })
       },
     ],
     finish: (world, engagement, random) => {
-      resolve(world, engagement, any(marketOf(engagement).stakes, random).outcome_id)
+      resolve(world, engagement, randomItem(marketOf(engagement).stakes, random).outcome_id)
     },
   },
 }
 
-type Wanted = { seed: number; count: number; given?: Given; isIn?: boolean }
+type Wanted = { seed: number; count: number; given?: ContestFields; hasJoined?: boolean }
 
 /** Opens a contest with players who have money. `play` then lets them act at random. */
-export function openAtRandom(name: string, { seed, count, given, isIn = false }: Wanted) {
-  const { type, plays, finish, ...kind } = CASES[name] as Case
-  const random = wholeFrom(seed + 1)
+export function openRandomContest(name: string, { seed, count, given, hasJoined = false }: Wanted) {
+  const { type, actions, finish, ...kind } = CASES[name] as Case
+  const random = seededInteger(seed + 1)
   const world = createWorld()
   const players = Array.from({ length: count }, () => {
     const verified = { dob: '1990-05-17', vouched_status: 'verified' } as const
@@ -232,12 +235,12 @@ export function openAtRandom(name: string, { seed, count, given, isIn = false }:
     )
   const before = money()
   const [organiser = ''] = players
-  const engagement = stage(world, kindNamed(type), {
+  const engagement = createContest(world, parseKind(type), {
     organiser,
-    players: isIn ? players : [],
+    players: hasJoined ? players : [],
     given: { ...kind.given, market_type: seed % 3 === 2 ? 'FREE' : 'FOR_MONEY', ...given },
   })
-  const frame: Play[] = [
+  const frame: RandomAction[] = [
     (_world, _engagement, player) =>
       join(world, engagement, player, { promo_balance: random(2) === 0 }),
     (_world, _engagement, player) => leave(world, engagement, player),
@@ -245,9 +248,9 @@ export function openAtRandom(name: string, { seed, count, given, isIn = false }:
   /** Lets random players take this many actions. They may be refused, but the ledger must always balance. */
   const play = (steps: number) => {
     for (let step = 0; step < steps; step++) {
-      const press = any(random(5) < 2 ? frame : plays, random)
+      const press = randomItem(random(5) < 2 ? frame : actions, random)
       try {
-        press(world, engagement, any(players, random), random)
+        press(world, engagement, randomItem(players, random), random)
       } catch (error) {
         if (!(error instanceof Refusal)) throw error
         expect([400, 404, 409]).toContain(error.status)

@@ -1,6 +1,6 @@
 import type { World } from '@quorvex/service/world'
-import type { Cast, Kind } from './core/engagement'
-import { stage } from './core/staging'
+import type { ContestKind, SeedOptions } from './core/engagement'
+import { createContest } from './core/staging'
 import { KINDS } from './kinds'
 
 /** How long seeded contests take entries. */
@@ -8,7 +8,7 @@ const OPEN_FOR_MS = 20 * 3_600_000
 
 /** Creates contests of every kind and in every state, for the test player to look at. */
 export function seedContests(world: World, player_id: string, others: string[]) {
-  for (const kind of KINDS) kind.seed?.(world, castOf(world, kind, player_id, others))
+  for (const kind of KINDS) kind.seed?.(world, seedOptionsFor(world, kind, player_id, others))
 }
 
 /**
@@ -16,16 +16,24 @@ export function seedContests(world: World, player_id: string, others: string[]) 
  * service starts, so these contests are in progress or settled.
  */
 export function seedPlayedContests(world: World, player_id: string, others: string[]) {
-  for (const kind of KINDS) kind.seedPlayed?.(world, castOf(world, kind, player_id, others))
+  for (const kind of KINDS) kind.seedPlayed?.(world, seedOptionsFor(world, kind, player_id, others))
 }
 
-function castOf(world: World, kind: Kind, player_id: string, others: string[]): Cast {
+function seedOptionsFor(
+  world: World,
+  kind: ContestKind,
+  player_id: string,
+  others: string[],
+): SeedOptions {
   return {
     player_id,
     others,
-    stage: staged => {
+    createContest: staged => {
       const scheduled_datetime = world.clock.iso(world.clock.now() + OPEN_FOR_MS)
-      return stage(world, kind, { ...staged, given: { scheduled_datetime, ...staged.given } })
+      return createContest(world, kind, {
+        ...staged,
+        given: { scheduled_datetime, ...staged.given },
+      })
     },
   }
 }

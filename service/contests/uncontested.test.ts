@@ -1,19 +1,19 @@
-import { moveGame } from '@quorvex/service/exchange'
+import { updateGame } from '@quorvex/service/exchange'
 import { createPlayer } from '@quorvex/service/players'
 import { LEAGUES, type League, scheduleContest } from '@quorvex/service/sports'
 import { createWorld, type Purse, purseOf, type World } from '@quorvex/service/world'
 import { enterBracket, savePicks } from './bracket/brackets'
-import { playOf } from './bracket/play'
+import { bracketContestOf } from './bracket/play'
 import { auctionOf, bid, start } from './calcutta/auction'
-import { gameOf } from './competition/game'
+import { competitionOf } from './competition/competition'
 import { makePick } from './competition/picks'
+import type { ContestFields } from './core/contestFields'
 import type { Engagement } from './core/engagement'
-import type { Given } from './core/given'
 import { grade, lock } from './core/stages'
-import { stage } from './core/staging'
+import { createContest } from './core/staging'
 import { marketOf, resolve, stakeOn } from './flash/market'
-import { kindNamed } from './kinds'
-import { answer, campaignOf } from './poll/campaign'
+import { parseKind } from './kinds'
+import { campaignOf, recordAnswer } from './poll/campaign'
 import { buy } from './squares/auction'
 import { boardOf } from './squares/board'
 import type { Tree } from './tournament/tree'
@@ -21,15 +21,17 @@ import { playRound, type Winners } from './tournament/winners'
 
 type Case = {
   type: string
-  given?: (world: World) => Given
+  given?: (world: World) => ContestFields
   /** Default: 1. */
   players?: number
   happens: (world: World, engagement: Engagement, players: string[]) => void
 }
 
 const finishGames = (world: World, engagement: Engagement, status: 'final' | 'postponed') => {
-  const games = gameOf(engagement).selections.map(({ outcome }) => outcome.pair.contest.contest_id)
-  for (const game of new Set(games)) moveGame(world, game, { status, settle: true })
+  const games = competitionOf(engagement).selections.map(
+    ({ outcome }) => outcome.pair.contest.contest_id,
+  )
+  for (const game of new Set(games)) updateGame(world, game, { status, settle: true })
 }
 
 const playTournament = ({ tree, winners }: { tree: Tree; winners: Winners }) => {
@@ -50,7 +52,7 @@ const CASES: Record<string, Case> = {
     type: 'competition',
     players: 3,
     happens: (world, engagement, players) => {
-      const [first] = gameOf(engagement).selections
+      const [first] = competitionOf(engagement).selections
       for (const player of players) {
         makePick(world, engagement, player, { order_context_hash: first?.outcome.key ?? '' })
       }
@@ -73,21 +75,21 @@ const CASES: Record<string, Case> = {
   'a bracket contest in which nobody picked': {
     type: 'bracket',
     players: 3,
-    happens: (_world, engagement) => playTournament(playOf(engagement)),
+    happens: (_world, engagement) => playTournament(bracketContestOf(engagement)),
   },
   'a bracket contest whose tournament was postponed': {
     type: 'bracket',
     players: 3,
     given: world => ({ bracket_id: newTournament(world).contest_id }),
     happens: (world, engagement) => {
-      const { tree, brackets } = playOf(engagement)
+      const { tree, brackets } = bracketContestOf(engagement)
       const [match] = tree.matches
       const picked = {
         round_event_id: match?.match_id ?? '',
         pick_side_id: match?.sides?.[0].id ?? '',
       }
       for (const bracket of brackets) savePicks(engagement, bracket, [picked])
-      moveGame(world, tree.tournament.contest_id, { status: 'postponed' })
+      updateGame(world, tree.tournament.contest_id, { status: 'postponed' })
     },
   },
   'a calcutta with only one bidder': {
@@ -125,7 +127,7 @@ const CASES: Record<string, Case> = {
       const wrong = question?.options.find(({ option_id }) => option_id !== question.solution)
       for (const player_id of players) {
         if (question && wrong) {
-          answer(world, engagement, question, { player_id, value: wrong.option_id })
+          recordAnswer(world, engagement, question, { player_id, value: wrong.option_id })
         }
       }
     },
@@ -185,7 +187,11 @@ test.each(Object.entries(CASES))('%s refunds everything', (_name, each) => {
   const wanted = { buy_in: 60, promo_balance: true, ...given?.(world) }
   const [organiser = ''] = players
   const joining = type === 'squares' || type === 'flash' ? [] : players
-  const engagement = stage(world, kindNamed(type), { organiser, players: joining, given: wanted })
+  const engagement = createContest(world, parseKind(type), {
+    organiser,
+    players: joining,
+    given: wanted,
+  })
 
   happens(world, engagement, players)
   if (engagement.status !== 'cancelled') grade(world, engagement)
@@ -199,8 +205,8 @@ test('a player who joined but never picked gets no prize', () => {
   const players = newPlayers(world, 3)
   const [organiser = '', idler] = players
   const given = { buy_in: 10, payout_mode: 'podium' }
-  const engagement = stage(world, kindNamed('competition'), { organiser, players, given })
-  const [first] = gameOf(engagement).selections
+  const engagement = createContest(world, parseKind('competition'), { organiser, players, given })
+  const [first] = competitionOf(engagement).selections
   for (const player of players.filter(each => each !== idler)) {
     makePick(world, engagement, player, { order_context_hash: first?.outcome.key ?? '' })
   }
@@ -220,15 +226,17 @@ test.each([
   const players = newPlayers(world, count)
   const given = { buy_in: 10, payout_mode: 'double_up' }
   const [organiser = ''] = players
-  const engagement = stage(world, kindNamed('competition'), { organiser, players, given })
-  const [right, wrong] = gameOf(engagement).selections.map(({ outcome }) => outcome.key)
+  const engagement = createContest(world, parseKind('competition'), { organiser, players, given })
+  const [right, wrong] = competitionOf(engagement).selections.map(({ outcome }) => outcome.key)
   players.forEach((player, place) => {
     const order_context_hash = (place < winners ? right : wrong) ?? ''
     makePick(world, engagement, player, { order_context_hash })
   })
-  for (const { outcome } of gameOf(engagement).selections.filter((_, index) => index % 2 === 0)) {
+  for (const { outcome } of competitionOf(engagement).selections.filter(
+    (_, index) => index % 2 === 0,
+  )) {
     const { contest_id } = outcome.pair.contest
-    moveGame(world, contest_id, { status: 'final', away_score: 21, home_score: 14, settle: true })
+    updateGame(world, contest_id, { status: 'final', away_score: 21, home_score: 14, settle: true })
   }
   grade(world, engagement)
   const prizes = [...engagement.winnings.values()].filter(cents => cents > 0)

@@ -13,7 +13,7 @@ import { Refusal, type World } from '@quorvex/service/world'
 import type { Faults } from './faults'
 import type { Journal } from './journal'
 
-export type RecordedCall = {
+export type RecordedRequest = {
   method: string
   path: string
   query: unknown
@@ -23,11 +23,11 @@ export type RecordedCall = {
 }
 
 /** A year. A longer jump is probably a typo. */
-const LONGEST_JUMP_MS = 366 * 24 * 60 * 60_000
+const MAX_JUMP_MS = 366 * 24 * 60 * 60_000
 
 export const SINCE = fields({ since: Optional(Numeric) })
 
-const WHOSE = fields({ player_id: Optional(Id) })
+const PLAYER_FILTER = fields({ player_id: Optional(Id) })
 
 const FAULT = fields({
   player_id: Optional(Id),
@@ -44,7 +44,7 @@ const FAULT = fields({
 export function callRoutes(
   app: Routes,
   world: World,
-  calls: Journal<RecordedCall>,
+  calls: Journal<RecordedRequest>,
   faults: Faults,
 ) {
   app.get('/requests', { schema: { querystring: SINCE } }, async request =>
@@ -63,14 +63,14 @@ export function callRoutes(
     return {}
   })
 
-  app.delete('/faults', { schema: { querystring: WHOSE } }, async request => {
+  app.delete('/faults', { schema: { querystring: PLAYER_FILTER } }, async request => {
     faults.clear(request.query.player_id)
     return {}
   })
 
   app.post('/clock', { schema: { body: fields({ advance_ms: Numeric }) } }, async request => {
     const jump = request.body.advance_ms
-    if (jump < 0 || jump > LONGEST_JUMP_MS) throw new Refusal(400, 'The clock can’t jump that far.')
+    if (jump < 0 || jump > MAX_JUMP_MS) throw new Refusal(400, 'The clock can’t jump that far.')
     world.clock.advance(jump)
     return { now: world.clock.iso() }
   })

@@ -1,30 +1,30 @@
 import { moveContest, openContest } from '@quorvex/service/contests'
 import {
   Anything,
-  Entries,
   fields,
   Id,
   List,
+  OneOf,
   Optional,
+  RecordOf,
   type Routes,
-  readerOf,
   Text,
-  Word,
+  validatorFor,
 } from '@quorvex/service/http'
 import type { World } from '@quorvex/service/world'
 
 /** The fields that all types of contests share. The others are those of the type's own create request. */
-const readContest = readerOf(
+const readContest = validatorFor(
   fields({
     engagement_type: Text(50),
     player_id: Optional(Id),
     players: Optional(List(Id)),
-    status: Optional(Word('draft', 'open', 'locked')),
+    status: Optional(OneOf('draft', 'open', 'locked')),
   }),
 )
-const readMove = readerOf(fields({ move: Text(50) }))
+const readMove = validatorFor(fields({ move: Text(50) }))
 const ONE_CONTEST = fields({ key: Id })
-const ALL = Entries(Anything)
+const ALL = RecordOf(Anything)
 
 /** Lets tests open contests of any type and move them to any state. */
 export function contestRoutes(app: Routes, world: World) {

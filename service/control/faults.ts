@@ -23,21 +23,21 @@ type Fault = {
 
 /** Makes requests fail on purpose, so that tests see how the app copes. */
 export class Faults {
-  private waiting: Fault[] = []
+  private faults: Fault[] = []
   /** Faults that apply only after the request has been processed, when its response is sent. */
-  private awaited = new WeakMap<FastifyRequest, Fault>()
+  private responseFaults = new WeakMap<FastifyRequest, Fault>()
 
   add(fault: Fault) {
-    this.waiting.push(fault)
+    this.faults.push(fault)
   }
 
   /** Removes the faults of one player, or all faults. */
   clear(player_id?: string) {
-    this.waiting = this.waiting.filter(fault => player_id && fault.player_id !== player_id)
+    this.faults = this.faults.filter(fault => player_id && fault.player_id !== player_id)
   }
 
-  async meet(request: FastifyRequest, reply: FastifyReply, player_id: string | undefined) {
-    const fault = this.waiting.find(
+  async applyBefore(request: FastifyRequest, reply: FastifyReply, player_id: string | undefined) {
+    const fault = this.faults.find(
       ({ times, path, method = request.method, player_id: whose = player_id }) =>
         times > 0 &&
         request.url.startsWith(path) &&
@@ -48,26 +48,26 @@ export class Faults {
     fault.times -= 1
     if (fault.delay_ms > 0) await sleep(fault.delay_ms)
     if (fault.drop === 'answer' || fault.works) {
-      this.awaited.set(request, fault)
+      this.responseFaults.set(request, fault)
     } else if (fault.drop) {
       reply.hijack()
       request.raw.socket.destroy()
     } else if (fault.status) {
-      await reply.code(fault.status).type('application/json').send(answerOf(fault))
+      await reply.code(fault.status).type('application/json').send(responseBody(fault))
     }
   }
 
   /** Drops or replaces the response of a request that has been processed. */
-  spoil(request: FastifyRequest, reply: FastifyReply, answer: unknown): unknown {
-    const fault = this.awaited.get(request)
+  applyToResponse(request: FastifyRequest, reply: FastifyReply, answer: unknown): unknown {
+    const fault = this.responseFaults.get(request)
     if (fault?.drop === 'answer') request.raw.socket.destroy()
     if (!fault?.works) return answer
     reply.code(fault.status ?? reply.statusCode).removeHeader('content-length')
-    return answerOf(fault)
+    return responseBody(fault)
   }
 }
 
 /** Serialized here, because Fastify would send null as an empty body. */
-function answerOf({ body = { message: 'This call was made to fail.' } }: Fault): string {
+function responseBody({ body = { message: 'This call was made to fail.' } }: Fault): string {
   return JSON.stringify(body)
 }

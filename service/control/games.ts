@@ -1,5 +1,14 @@
-import { BUY_FIELDS, keepTrading, moveGame, openGame, placeBuy } from '@quorvex/service/exchange'
-import { Flag, fields, Id, Numeric, Optional, type Routes, Text, Word } from '@quorvex/service/http'
+import { BUY_FIELDS, keepTrading, openGame, placeBuy, updateGame } from '@quorvex/service/exchange'
+import {
+  Flag,
+  fields,
+  Id,
+  Numeric,
+  OneOf,
+  Optional,
+  type Routes,
+  Text,
+} from '@quorvex/service/http'
 import { playerById } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
 
@@ -10,7 +19,7 @@ const NEW_GAME = fields({
   starts_in_minutes: Optional(Numeric),
 })
 const MOVE = fields({
-  status: Optional(Word('live', 'final', 'postponed')),
+  status: Optional(OneOf('live', 'final', 'postponed')),
   away_score: Optional(Numeric),
   home_score: Optional(Numeric),
   settle: Optional(Flag),
@@ -22,7 +31,7 @@ export function gameRoutes(app: Routes, world: World) {
   app.post('/games', { schema: { body: NEW_GAME } }, async ({ body }) => openGame(world, body))
 
   app.post('/games/:id', { schema: { params: fields({ id: Id }), body: MOVE } }, async request => {
-    moveGame(world, request.params.id, request.body)
+    updateGame(world, request.params.id, request.body)
     return {}
   })
 

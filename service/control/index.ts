@@ -1,1 +1,1 @@
-export { openControls } from './controls'
+export { registerControls } from './controls'

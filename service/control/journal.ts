@@ -3,12 +3,12 @@ export class Journal<Entry extends object> {
   private entries: (Entry & { seq: number })[] = []
   private last = 0
 
-  constructor(private longest = 5_000) {}
+  constructor(private maxEntries = 5_000) {}
 
   add(entry: Entry) {
     this.last += 1
     this.entries.push({ seq: this.last, ...entry })
-    if (this.entries.length > this.longest) this.entries.shift()
+    if (this.entries.length > this.maxEntries) this.entries.shift()
   }
 
   since(seq: number) {

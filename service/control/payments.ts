@@ -4,32 +4,32 @@ import {
   fields,
   Id,
   List,
+  OneOf,
   Optional,
   type Routes,
   Text,
-  Word,
 } from '@quorvex/service/http'
-import { prepareWallet, READY_METHODS, stageWallet, VERDICTS } from '@quorvex/service/payments'
+import { changeWallet, prepareWallet, READY_METHODS, VERDICTS } from '@quorvex/service/payments'
 import { playerById } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
 
-const STAGE = fields({
+const WALLET_SETUP = fields({
   player_id: Id,
   pin: Optional(Text(8)),
-  methods: Optional(List(Word(...READY_METHODS))),
+  methods: Optional(List(OneOf(...READY_METHODS))),
   instant_limit: Optional(Cents),
-  next: Optional(Word(...VERDICTS)),
+  next: Optional(OneOf(...VERDICTS)),
   clear: Optional(Flag),
-  reset: Optional(Word('day', 'week')),
+  reset: Optional(OneOf('day', 'week')),
 })
 
 export function paymentRoutes(app: Routes, world: World) {
   /** `pin` or `methods` set up the player's wallet. The other fields change its limits and how payments end. */
-  app.post('/payments', { schema: { body: STAGE } }, async ({ body }) => {
+  app.post('/payments', { schema: { body: WALLET_SETUP } }, async ({ body }) => {
     const player = playerById(world, body.player_id)
     const { pin = '2468', methods = [] } = body
     if (body.pin || body.methods) await prepareWallet(world, player, pin, methods)
-    stageWallet(world, player.player_id, body)
+    changeWallet(world, player.player_id, body)
     return {}
   })
 }

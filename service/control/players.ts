@@ -1,21 +1,20 @@
 import {
   Cents,
-  Entries,
   ExactText,
   Flag,
   fields,
   Id,
+  OneOf,
   Optional,
+  RecordOf,
   type Routes,
   Text,
-  Word,
 } from '@quorvex/service/http'
 import {
   type Attribute,
   CATEGORIES,
-  claimed,
   createPlayer,
-  experienced,
+  experiencedGuidance,
   expireAccess,
   hashPassword,
   IMPORTANCES,
@@ -26,6 +25,7 @@ import {
   playerById,
   revokeSessions,
   signUpWithCode,
+  validateClaim,
 } from '@quorvex/service/players'
 import { type Purse, purseOf, Refusal, type World } from '@quorvex/service/world'
 import type { StaticDecode } from 'typebox'
@@ -47,14 +47,14 @@ const NEW_PLAYER = fields({
   promo: Optional(Cents),
   practice: Optional(Cents),
 })
-const TOKENS = fields({ player_id: Id, action: Word('expire', 'revoke') })
-const NEWS = fields({
+const TOKENS = fields({ player_id: Id, action: OneOf('expire', 'revoke') })
+const NEW_NOTIFICATION = fields({
   player_id: Id,
   title: Text(),
   body: Optional(Text()),
-  category: Word(...CATEGORIES),
-  importance: Optional(Word(...IMPORTANCES)),
-  link: Optional(fields({ pathname: Text(), params: Optional(Entries(Id)) })),
+  category: OneOf(...CATEGORIES),
+  importance: Optional(OneOf(...IMPORTANCES)),
+  link: Optional(fields({ pathname: Text(), params: Optional(RecordOf(Id)) })),
   about: Optional(Text()),
 })
 
@@ -65,7 +65,7 @@ export function playerRoutes(app: Routes, world: World) {
     const { player, password } = await newPlayer(world, body)
     for (const purse of PURSES) {
       const amount = body[purse]
-      if (amount !== undefined) fill(world, player.player_id, purse, amount)
+      if (amount !== undefined) setBalance(world, player.player_id, purse, amount)
     }
     const { username, phone, email } = player
     return { username, phone, email, password, ...openSession(world, player, 'control') }
@@ -97,7 +97,7 @@ export function playerRoutes(app: Routes, world: World) {
    * Adds a notification to the player's inbox, where the app finds it again when it refetches. A frame
    * sent with `/push` isn't stored.
    */
-  app.post('/notifications', { schema: { body: NEWS } }, async request => {
+  app.post('/notifications', { schema: { body: NEW_NOTIFICATION } }, async request => {
     const { player_id, ...news } = request.body
     notify(world, playerById(world, player_id), news)
     return {}
@@ -112,7 +112,7 @@ async function newPlayer(world: World, body: StaticDecode<typeof NEW_PLAYER>) {
   const player_id = world.newId()
   const own = (attribute: Attribute, otherwise: string) => {
     const value = body[attribute] ?? otherwise
-    return value && claimed(world, attribute, value)
+    return value && validateClaim(world, attribute, value)
   }
   const { password = `Player-${player_id}` } = body
   // Hash the password before checking the names: while this function waits,
@@ -130,7 +130,7 @@ async function newPlayer(world: World, body: StaticDecode<typeof NEW_PLAYER>) {
     dob: body.dob ?? '1990-05-17',
     vouched_status: body.verified === false ? 'unverified' : 'verified',
     role: body.role ?? 'player',
-    guidance: body.newcomer ? newGuidance() : experienced(world.clock.iso()),
+    guidance: body.newcomer ? newGuidance() : experiencedGuidance(world.clock.iso()),
     password: hashed,
   })
   if (body.referral_code) signUpWithCode(world, player, body.referral_code)
@@ -138,7 +138,7 @@ async function newPlayer(world: World, body: StaticDecode<typeof NEW_PLAYER>) {
 }
 
 /** Sets the balance to exactly this amount. */
-function fill(world: World, player_id: string, purse: Purse, amount: number) {
+function setBalance(world: World, player_id: string, purse: Purse, amount: number) {
   const account = purseOf(player_id, purse)
   const missing = amount - world.ledger.balance(account)
   if (missing > 0) world.ledger.move('outside', account, missing, 'Given by a test')

@@ -1,12 +1,12 @@
 import {
   Anything,
-  Entries,
   fields,
   Id,
+  OneOf,
   Optional,
+  RecordOf,
   type Routes,
   Text,
-  Word,
 } from '@quorvex/service/http'
 import type { Hub } from '@quorvex/service/realtime'
 import { type Frame, Refusal, type Room, type World } from '@quorvex/service/world'
@@ -15,14 +15,14 @@ import type { Journal } from './journal'
 
 export type RecordedFrame = { player_id: string | undefined; frame: object }
 
-const MANNER = fields({
-  action: Word('drop', 'mute', 'refuse', 'normal'),
+const SOCKET_ACTION = fields({
+  action: OneOf('drop', 'mute', 'refuse', 'normal'),
   player_id: Optional(Id),
 })
 const PUSH = fields({
   player_id: Optional(Id),
   room: Optional(Text()),
-  frame: Entries(Anything),
+  frame: RecordOf(Anything),
 })
 
 export function socketRoutes(app: Routes, world: World, hub: Hub, frames: Journal<RecordedFrame>) {
@@ -30,10 +30,10 @@ export function socketRoutes(app: Routes, world: World, hub: Hub, frames: Journa
     frames.since(request.query.since ?? 0),
   )
 
-  app.post('/socket', { schema: { body: MANNER } }, async request => {
+  app.post('/socket', { schema: { body: SOCKET_ACTION } }, async request => {
     const { action, player_id } = request.body
     if (action === 'drop') hub.drop(player_id)
-    else hub.behave(action, player_id)
+    else hub.setMode(action, player_id)
     return {}
   })
 

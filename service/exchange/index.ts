@@ -1,11 +1,16 @@
-export { moveGame, openGame, outcomesOn } from './core/markets/games'
+export { openGame, outcomesOn, updateGame } from './core/markets/games'
 export { americanOdds } from './core/markets/odds'
 export { findOutcome } from './core/markets/outcomes'
-export { moneyText } from './core/money'
+export { formatMoney } from './core/money'
 export { resultOf } from './core/results'
 export { endChallengesBetween } from './core/trading/challenges'
-export { type Deed, deedsOf, ownerOfOrder, trackRecord } from './records/deeds'
 export { payoutsOf } from './records/payouts'
+export {
+  ownerOfOrder,
+  type PublicPurchase,
+  publicPurchasesOf,
+  trackRecord,
+} from './records/playerTrades'
 export { quotesOf } from './records/quotes'
 export { eventAdminRoutes } from './routes/eventAdmin'
 export { marketsRoutes } from './routes/marketsRoutes'

@@ -1,6 +1,6 @@
 import type { News } from '@quorvex/service/players'
 import type { Contest } from '@quorvex/service/sports'
-import { type Purse, stateIn, type World } from '@quorvex/service/world'
+import { defineState, type Purse, type World } from '@quorvex/service/world'
 import type { MarketDefinition } from './core/markets/definitions'
 
 /** Trading is for real money, or for practice with free coins. */
@@ -37,13 +37,13 @@ export type Pair = {
   readonly line: number
   readonly outcomes: readonly [Outcome, Outcome]
   /** The working orders that gain from each outcome, best price first, then oldest first. */
-  readonly working: readonly [Order[], Order[]]
+  readonly workingOrders: readonly [Order[], Order[]]
   entries: Entry[]
   trades: Trade[]
   /** The total of all trades, in cents. */
   volume: number
   /** The first outcome's last price before the contest started. */
-  closing?: number
+  closingPrice?: number
   /** The best offer on each outcome when the market closed. */
   lastOffers?: [number | undefined, number | undefined]
 }
@@ -90,7 +90,7 @@ type OrderBase = {
   cancel_type?: 'cancelled' | 'expired' | 'declined' | 'closed'
   expires_at?: number
   /** Cancels the scheduled expiry. */
-  callOff?: () => void
+  cancelExpiry?: () => void
   events: OrderEvent[]
 }
 
@@ -124,7 +124,7 @@ export type Holding = {
   /** What these units have cost. */
   stake: number
   /** The same amount, split by the balance that it was paid from. */
-  staked: Record<Purse, number>
+  stakeByPurse: Record<Purse, number>
   fills: Fill[]
   /** What the owner has paid from each balance and not got back yet. A draw returns it. */
   paid: Record<Purse, number>
@@ -138,7 +138,7 @@ export type Holding = {
 export type Result = 'win' | 'lose' | 'draw'
 
 /** The contracts of an accepted challenge. They can't be sold. */
-export type Duel = { order: BuyOrder; holding: Holding }
+export type ChallengeHolding = { order: BuyOrder; holding: Holding }
 
 /** Everything that an owner has on one outcome, either with real money or for practice. */
 export type Entry = {
@@ -150,7 +150,7 @@ export type Entry = {
   orders: Order[]
   /** The challenges, sent or received, in which the owner gets this outcome. */
   challenges: BuyOrder[]
-  duels: Duel[]
+  challengeHoldings: ChallengeHolding[]
   /** `paid` is what the settlement added to the owner's cash balance. */
   settled?: { at: number; result: Result; paid: number }
 }
@@ -214,7 +214,7 @@ export type Changes = {
   pairs: Set<Pair>
   /** Contests that have changed themselves, not only the pairs on them. */
   contests: Set<Contest>
-  notices: { player_id: string; news: News }[]
+  notifications: { player_id: string; news: News }[]
 }
 
 type ExchangeState = {
@@ -237,7 +237,7 @@ type ExchangeState = {
   changes: Changes
   /**
    * How far the house traders' estimates differ from what the score suggests, in standard deviations.
-   * Markets with the same `themeOf` key share one opinion, so their prices move together.
+   * Markets with the same `priceGroupOf` key share one opinion, so their prices move together.
    */
   opinions: Map<string, number>
 }
@@ -248,11 +248,11 @@ export function noChanges(): Changes {
     parlays: new Set(),
     pairs: new Set(),
     contests: new Set(),
-    notices: [],
+    notifications: [],
   }
 }
 
-export const exchangeIn: (world: World) => ExchangeState = stateIn(() => ({
+export const exchangeIn: (world: World) => ExchangeState = defineState(() => ({
   markets: new Map(),
   pairs: new Map(),
   entries: new Map(),

@@ -1,8 +1,8 @@
 import { createPlayer } from '@quorvex/service/players'
 import { createWorld, type Purse, purseOf } from '@quorvex/service/world'
-import { moveGame, openGame } from './core/markets/games'
+import { openGame, updateGame } from './core/markets/games'
 import { historyPage } from './records/history'
-import { bookOf } from './records/portfolio'
+import { portfolioOf } from './records/portfolio'
 import { orderBook } from './records/quotes'
 import { placeOrder, placeSale } from './routes/placement'
 import type { MarketType } from './state'
@@ -14,7 +14,7 @@ export function openMarket() {
   const [away, home] = outcomes.map(({ order_context_hash }) => order_context_hash)
   if (!away || !home) throw new Error('The game has no winner market')
 
-  function join() {
+  function signUp() {
     const { player_id } = createPlayer(world)
     const balance = (purse: Purse) => world.ledger.balance(purseOf(player_id, purse)) / 100
     world.ledger.move('outside', purseOf(player_id, 'cash'), 100_00, 'Deposit')
@@ -31,15 +31,15 @@ export function openMarket() {
           price,
           amount: Math.round(amount * 100),
         }),
-      held: (key: string) => bookOf(world, player_id, 'FOR_MONEY')[key],
+      held: (key: string) => portfolioOf(world, player_id, 'FOR_MONEY')[key],
       history: (market_type: MarketType = 'FOR_MONEY') =>
         historyPage(world, player_id, { market_type, from: 0, to: Infinity, limit: 9 }).entries,
     }
   }
 
   const finish = (away_score: number, home_score: number) =>
-    moveGame(world, contest_id, { status: 'final', away_score, home_score, settle: true })
+    updateGame(world, contest_id, { status: 'final', away_score, home_score, settle: true })
   const book = (key: string) => orderBook(world, key)
 
-  return { world, contest_id, outcomes, away, home, join, finish, book }
+  return { world, contest_id, outcomes, away, home, join: signUp, finish, book }
 }

@@ -1,12 +1,12 @@
 /** What all routes share: input schemas, the handling of retried requests, and checks of what they send. */
 
-export { mount, named } from './mount'
-export { answerResent } from './resent'
+export { mount, namedPlugin } from './mount'
+export { repeatResponses } from './retriedWrites'
 export {
   Anything,
   Cents,
   Count,
-  Entries,
+  compileValidator,
   ExactText,
   Flag,
   fields,
@@ -15,14 +15,14 @@ export {
   List,
   Numeric,
   Offset,
+  OneOf,
   Optional,
   PageSize,
   Password,
+  RecordOf,
   type Routes,
-  readDeclared,
-  readerOf,
   Text,
   Time,
-  Word,
+  validatorFor,
 } from './schemas'
-export { findStrays, saySparsely } from './sparse'
+export { findUndeclaredFields, sendSparseResponses } from './sparse'

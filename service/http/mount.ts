@@ -7,14 +7,17 @@ export function mount(
   prefix: string,
   routes: (scope: Routes) => void,
 ) {
-  const plugin = named(prefix || 'scope', (scope: Routes, _options: object, done: () => void) => {
-    routes(scope)
-    done()
-  })
+  const plugin = namedPlugin(
+    prefix || 'scope',
+    (scope: Routes, _options: object, done: () => void) => {
+      routes(scope)
+      done()
+    },
+  )
   void (app as FastifyInstance).register(plugin as FastifyPluginCallback, { prefix })
 }
 
 /** Names a Fastify plugin. Without a name, Fastify searches all loaded modules for one, which is slow. */
-export function named<Plugin extends object>(name: string, plugin: Plugin): Plugin {
+export function namedPlugin<Plugin extends object>(name: string, plugin: Plugin): Plugin {
   return Object.assign(plugin, { [Symbol.for('fastify.display-name')]: name })
 }

@@ -3,7 +3,7 @@ import type { TSchema } from 'typebox'
 import {
   Anything,
   Cents,
-  Entries,
+  compileValidator,
   ExactText,
   Flag,
   fields,
@@ -12,18 +12,18 @@ import {
   List,
   Numeric,
   Offset,
+  OneOf,
   Optional,
   PageSize,
   Password,
-  readDeclared,
+  RecordOf,
   Text,
   Time,
-  Word,
 } from './schemas'
 
 /** Returns what a route would get, or the message with which the input is refused. */
 function read(schema: TSchema, sent: unknown): unknown {
-  const reader = readDeclared({ schema, method: 'POST', url: '/', httpPart: 'body' })
+  const reader = compileValidator({ schema, method: 'POST', url: '/', httpPart: 'body' })
   const result = reader(sent)
   if (typeof result !== 'object' || !result) throw new Error('A value or an error is expected')
   if ('error' in result && result.error instanceof Refusal) return result.error.message
@@ -56,11 +56,11 @@ test.each([
   ['a boolean is accepted', Flag, false, false],
   ['a boolean can be sent as a string', Flag, 'false', false],
   ['a number is refused as a boolean', Flag, 1, 'X must be true or false.'],
-  ['one of the allowed words is accepted', Word('buy', 'sell'), 'sell', 'sell'],
-  ['any other word is refused', Word('buy', 'sell'), 'hold', 'X must be one of: buy, sell.'],
+  ['one of the allowed words is accepted', OneOf('buy', 'sell'), 'sell', 'sell'],
+  ['any other word is refused', OneOf('buy', 'sell'), 'hold', 'X must be one of: buy, sell.'],
   [
     'an array of words is refused',
-    Word('buy', 'sell'),
+    OneOf('buy', 'sell'),
     ['buy', 'buy'],
     'X must be one of: buy, sell.',
   ],
@@ -77,11 +77,11 @@ test.each([
     [{ y: 'a' }],
     'Y must be an amount of money.',
   ],
-  ['the values of an object with free keys are converted', Entries(Numeric), { a: '1' }, { a: 1 }],
-  ['an entry with a line break in its key is left out', Entries(Numeric), { 'a\nb': {} }, {}],
+  ['the values of an object with free keys are converted', RecordOf(Numeric), { a: '1' }, { a: 1 }],
+  ['an entry with a line break in its key is left out', RecordOf(Numeric), { 'a\nb': {} }, {}],
   [
     'an object with too many free keys is refused',
-    Entries(Numeric, 1),
+    RecordOf(Numeric, 1),
     { a: 1, b: 2 },
     'X must be an object of at most 1 entries.',
   ],

@@ -18,7 +18,7 @@ import { DecodeUnsafe } from 'typebox/value'
  *     const PAGE = fields({ offset: Optional(Offset), limit: Optional(PageSize(50)) })
  *
  *     app.post('/v1/entries', { schema: { body: NEW_ENTRY } }, async request => {
- *       const player = signedIn(world, request)
+ *       const player = requirePlayer(world, request)
  *       const { contest_id, amount, note } = request.body
  *       …
  *     })
@@ -33,19 +33,19 @@ export type Routes = FastifyInstance<
   IncomingMessage,
   ServerResponse,
   FastifyBaseLogger,
-  Declared
+  SchemaTypes
 >
 
-interface Declared extends FastifyTypeProvider {
+interface SchemaTypes extends FastifyTypeProvider {
   validator: this['schema'] extends TSchema ? StaticDecode<this['schema']> : unknown
   serializer: unknown
 }
 
-type Notes = {
+type SchemaOptions = {
   /** The end of the error message, after the field's name: "must be a number". */
-  says: string
+  errorText: string
   /** Accepts blank strings, which otherwise count as missing. */
-  exact?: true
+  allowsBlank?: true
   [limit: string]: unknown
 }
 
@@ -54,8 +54,8 @@ const LONGEST_TEXT = 2_000
 /** Accepts a string or a number. Routes get a string. */
 export const Id = Type.Codec(
   Type.Union([Type.String({ pattern: '\\S', maxLength: 200 }), Type.Number()], {
-    says: 'must be an id',
-  } satisfies Notes),
+    errorText: 'must be an id',
+  } satisfies SchemaOptions),
 )
   .Decode(value => String(value).trim())
   .Encode(value => value)
@@ -66,22 +66,26 @@ export const Text = (longest = LONGEST_TEXT) =>
     Type.String({
       pattern: '\\S',
       maxLength: longest,
-      says: textOfAtMost(longest),
-    } satisfies Notes),
+      errorText: textOfAtMost(longest),
+    } satisfies SchemaOptions),
   )
     .Decode(value => value.trim())
     .Encode(value => value)
 
 /** A string exactly as the player typed it. It may be empty, for example to clear a text. */
 export const ExactText = (longest = LONGEST_TEXT) =>
-  Type.String({ maxLength: longest, says: textOfAtMost(longest), exact: true } satisfies Notes)
+  Type.String({
+    maxLength: longest,
+    errorText: textOfAtMost(longest),
+    allowsBlank: true,
+  } satisfies SchemaOptions)
 
 export const Password = Type.String({
   minLength: 1,
   maxLength: 200,
-  says: 'must be 1 to 200 characters',
-  exact: true,
-} satisfies Notes)
+  errorText: 'must be 1 to 200 characters',
+  allowsBlank: true,
+} satisfies SchemaOptions)
 
 const textOfAtMost = (longest: number) => `must be at most ${longest} characters`
 
@@ -92,7 +96,7 @@ export const Numeric = Type.Codec(
       Type.Number(),
       Type.String({ pattern: '^\\s*-?(\\d+(\\.\\d*)?|\\.\\d+)\\s*$', maxLength: 30 }),
     ],
-    { says: 'must be a number' } satisfies Notes,
+    { errorText: 'must be a number' } satisfies SchemaOptions,
   ),
 )
   .Decode(Number)
@@ -121,7 +125,7 @@ export const Cents = Type.Codec(
       Type.Number({ minimum: 0, maximum: MOST_DOLLARS }),
       Type.String({ pattern: '^\\s*(\\d{1,9}(\\.\\d*)?|\\.\\d+)\\s*$', maxLength: 30 }),
     ],
-    { says: 'must be an amount of money' } satisfies Notes,
+    { errorText: 'must be an amount of money' } satisfies SchemaOptions,
   ),
 )
   .Decode(dollars => Math.round(Number(dollars) * 100))
@@ -130,7 +134,7 @@ export const Cents = Type.Codec(
 /** Accepts a date and time as text. Routes get milliseconds since 1970. */
 export const Time = Type.Codec(
   Type.Refine(
-    Type.String({ maxLength: 100, says: 'must be a time' } satisfies Notes),
+    Type.String({ maxLength: 100, errorText: 'must be a time' } satisfies SchemaOptions),
     value => !Number.isNaN(Date.parse(value)),
   ),
 )
@@ -140,15 +144,17 @@ export const Time = Type.Codec(
 /** Accepts a boolean, or "true" and "false" as query strings contain them. */
 export const Flag = Type.Codec(
   Type.Union([Type.Boolean(), Type.Enum(['true', 'false'])], {
-    says: 'must be true or false',
-  } satisfies Notes),
+    errorText: 'must be true or false',
+  } satisfies SchemaOptions),
 )
   .Decode(value => value === true || value === 'true')
   .Encode(value => value)
 
 /** One of the given strings. */
-export const Word = <Words extends string[]>(...words: Words) =>
-  Type.Enum<Words>(words, { says: `must be one of: ${words.join(', ')}` } satisfies Notes)
+export const OneOf = <Words extends string[]>(...words: Words) =>
+  Type.Enum<Words>(words, {
+    errorText: `must be one of: ${words.join(', ')}`,
+  } satisfies SchemaOptions)
 
 /**
  * The default limit is high, because active players look up thousands of names, or cancel
@@ -157,51 +163,57 @@ export const Word = <Words extends string[]>(...words: Words) =>
 export const List = <Item extends TSchema>(item: Item, longest = 10_000) =>
   Type.Array(item, {
     maxItems: longest,
-    says: `must be a list of at most ${longest}`,
-  } satisfies Notes)
+    errorText: `must be a list of at most ${longest}`,
+  } satisfies SchemaOptions)
 
 /** Accepts ids joined with commas, as URLs contain lists. Routes get an array. */
 export const JoinedIds = Type.Codec(
-  Type.String({ maxLength: 20_000, says: 'must be a list, joined with commas' } satisfies Notes),
+  Type.String({
+    maxLength: 20_000,
+    errorText: 'must be a list, joined with commas',
+  } satisfies SchemaOptions),
 )
   .Decode(value => value.split(',').filter(Boolean))
   .Encode(value => value.join(','))
 
 /** Any value. The code that uses it has to validate it. */
-export const Anything = Type.Unknown({ says: 'is required', exact: true } satisfies Notes)
+export const Anything = Type.Unknown({
+  errorText: 'is required',
+  allowsBlank: true,
+} satisfies SchemaOptions)
 
 export const Optional = Type.Optional
 
 /** An object with these fields: a body, a query string, URL parameters, or an object within them. */
 export const fields = <Fields extends TProperties>(declared: Fields) =>
-  Type.Object(declared, { says: 'must be an object' } satisfies Notes)
+  Type.Object(declared, { errorText: 'must be an object' } satisfies SchemaOptions)
 
 /** An object whose keys the client chooses. */
-export const Entries = <Value extends TSchema>(value: Value, most = 500) =>
+export const RecordOf = <Value extends TSchema>(value: Value, most = 500) =>
   Type.Record(Type.String(), value, {
     maxProperties: most,
-    says: `must be an object of at most ${most} entries`,
-  } satisfies Notes)
+    errorText: `must be an object of at most ${most} entries`,
+  } satisfies SchemaOptions)
 
 /**
  * Returns a function that validates and decodes input which no route schema covers, such as socket frames.
  * There are hundreds of schemas, so each is compiled only when it is first used.
  */
-export function readerOf<Schema extends TSchema>(schema: Schema) {
+export function validatorFor<Schema extends TSchema>(schema: Schema) {
   let validator: Validator | undefined
   return (sent: unknown): StaticDecode<Schema> => {
     validator ??= Compile(schema)
-    const value = declaredIn(schema, sent ?? {})
+    const value = pickDeclared(schema, sent ?? {})
     if (!validator.Check(value)) {
-      throw new Refusal(400, complaint(schema, validator.Errors(value)))
+      throw new Refusal(400, errorMessage(schema, validator.Errors(value)))
     }
     return DecodeUnsafe({}, schema, value) as StaticDecode<Schema>
   }
 }
 
 /** Connects the schemas to Fastify, which expects a validator to return errors instead of throwing them. */
-export const readDeclared: FastifySchemaCompiler<TSchema> = ({ schema }) => {
-  const read = readerOf(schema)
+export const compileValidator: FastifySchemaCompiler<TSchema> = ({ schema }) => {
+  const read = validatorFor(schema)
   return (sent: unknown) => {
     try {
       return { value: read(sent) }
@@ -212,57 +224,60 @@ export const readDeclared: FastifySchemaCompiler<TSchema> = ({ schema }) => {
 }
 
 /** The parts of a schema that the functions below read. */
-type Piece = Partial<Notes> & {
-  properties?: Record<string, Piece>
-  patternProperties?: Record<string, Piece>
-  items?: Piece
+type SchemaNode = Partial<SchemaOptions> & {
+  properties?: Record<string, SchemaNode>
+  patternProperties?: Record<string, SchemaNode>
+  items?: SchemaNode
 }
 
 /** Copies the input without undeclared fields and without fields that have no value. */
-function declaredIn(piece: Piece, sent: unknown): unknown {
+function pickDeclared(piece: SchemaNode, sent: unknown): unknown {
   if (typeof sent !== 'object' || sent === null) return sent
   if (Array.isArray(sent)) {
     const { items } = piece
-    return items ? sent.map(item => declaredIn(items, item)) : sent
+    return items ? sent.map(item => pickDeclared(items, item)) : sent
   }
   if (!piece.properties && !piece.patternProperties) return sent
   return Object.fromEntries(
     Object.entries(sent).flatMap(([key, value]) => {
       const field = fieldOf(piece, key)
-      return field && hasValue(field, value) ? [[key, declaredIn(field, value)]] : []
+      return field && hasValue(field, value) ? [[key, pickDeclared(field, value)]] : []
     }),
   )
 }
 
-function fieldOf({ properties, patternProperties }: Piece, key: string): Piece | undefined {
+function fieldOf(
+  { properties, patternProperties }: SchemaNode,
+  key: string,
+): SchemaNode | undefined {
   if (properties) return Object.hasOwn(properties, key) ? properties[key] : undefined
   // Drop keys that the pattern doesn't match, because the validator wouldn't check their values.
   return Object.entries(patternProperties ?? {}).find(([keys]) => new RegExp(keys).test(key))?.[1]
 }
 
 /** The app sends null for missing values, and forms and query strings contain blank strings. */
-function hasValue({ exact }: Piece, value: unknown): boolean {
-  if (typeof value === 'string') return exact === true || value.trim() !== ''
+function hasValue({ allowsBlank }: SchemaNode, value: unknown): boolean {
+  if (typeof value === 'string') return allowsBlank === true || value.trim() !== ''
   return value !== null && value !== undefined
 }
 
 /** Describes the first error in plain words, because players may see the message for something they typed. */
-function complaint(schema: Piece, [error]: ReturnType<Validator['Errors']>): string {
+function errorMessage(schema: SchemaNode, [error]: ReturnType<Validator['Errors']>): string {
   if (error?.keyword === 'required') {
-    return `${inWords(error.params.requiredProperties[0])} is required.`
+    return `${fieldLabel(error.params.requiredProperties[0])} is required.`
   }
   let name = ''
-  let piece: Piece | undefined = schema
+  let piece: SchemaNode | undefined = schema
   for (const step of error?.instancePath.split('/').slice(1) ?? []) {
     // An index in a list isn't a field name, so keep the name of the list.
     if (!piece?.items) name = step
     piece = piece?.items ?? (piece && fieldOf(piece, step))
   }
   if (!name) return 'A JSON object is expected'
-  return `${inWords(name)} ${piece?.says ?? 'is not what it must be'}.`
+  return `${fieldLabel(name)} ${piece?.errorText ?? 'is not what it must be'}.`
 }
 
 /** Turns "entry_name" into "Entry name", as the app labels it. */
-function inWords(field = ''): string {
+function fieldLabel(field = ''): string {
   return (field.charAt(0).toUpperCase() + field.slice(1)).replaceAll('_', ' ')
 }

@@ -1,9 +1,9 @@
-import { saySparsely } from '@quorvex/service/http'
+import { sendSparseResponses } from '@quorvex/service/http'
 import { openService, type TestService } from '@quorvex/service/testing'
 
 let service: TestService
 beforeEach(async () => {
-  service = await openService(undefined, saySparsely)
+  service = await openService(undefined, sendSparseResponses)
 })
 afterEach(() => service.close())
 

@@ -1,16 +1,16 @@
 import type { FastifyInstance } from 'fastify'
-import { ANSWERS, PUSHES, type Shape } from './wire'
+import { PUSHES, RESPONSES, type Shape } from './wire'
 
 /** Callbacks that see each response and push before it is sent, and return what is sent instead. */
-type Editor = {
+type OutputEditor = {
   /** `shape` is undefined if the app doesn't read this endpoint's response. */
-  answer: (body: string, shape: Shape | undefined, call: string) => string
+  response: (body: string, shape: Shape | undefined, call: string) => string
   /** `shape` is undefined if `wire.ts` has no such push. Returning undefined sends nothing. */
   push: (text: string, shape: Shape | undefined) => string | undefined
 }
 
 /** The fields of an error response, besides those of the endpoint's normal response. */
-const REFUSAL: Shape = { message: true, 'result?': true }
+const ERROR_RESPONSE: Shape = { message: true, 'result?': true }
 
 /** All other paths play external hosts. */
 const BACK_ENDS = /^\/(players|markets|events|competitions|payments|social)\//
@@ -20,10 +20,10 @@ const BACK_ENDS = /^\/(players|markets|events|competitions|payments|social)\//
  * none that `wire.ts` doesn't list, no empty lists or objects, and numbers as strings. Responses that
  * the app doesn't read become empty.
  */
-export function saySparsely(app: FastifyInstance) {
-  edit(app, {
-    answer: (body, shape) => (shape ? kept(body, shape) : ''),
-    push: (text, shape) => shape && kept(text, shape),
+export function sendSparseResponses(app: FastifyInstance) {
+  editOutput(app, {
+    response: (body, shape) => (shape ? sparseJson(body, shape) : ''),
+    push: (text, shape) => shape && sparseJson(text, shape),
   })
 }
 
@@ -31,23 +31,28 @@ export function saySparsely(app: FastifyInstance) {
  * Collects the names of all fields that the service sends although `wire.ts` doesn't list them. The real
  * services may not have them, so the app mustn't rely on them.
  */
-export function findStrays(app: FastifyInstance): Set<string> {
+export function findUndeclaredFields(app: FastifyInstance): Set<string> {
   const strays = new Set<string>()
   const look = (text: string, shape: Shape | undefined, where: string) => {
-    for (const field of shape ? straysIn(JSON.parse(text), shape) : []) strays.add(where + field)
+    for (const field of shape ? undeclaredFieldsIn(JSON.parse(text), shape) : [])
+      strays.add(where + field)
     return text
   }
-  edit(app, { answer: look, push: (text, shape) => look(text, shape, JSON.parse(text).type) })
+  editOutput(app, {
+    response: look,
+    push: (text, shape) => look(text, shape, JSON.parse(text).type),
+  })
   return strays
 }
 
-function edit(app: FastifyInstance, editor: Editor) {
+function editOutput(app: FastifyInstance, editor: OutputEditor) {
   app.addHook('onSend', async (request, reply, body) => {
     const { method, url = '' } = request.routeOptions
     if (!BACK_ENDS.test(url) || typeof body !== 'string' || body === '') return body
     const call = `${method} ${url}`
-    const shape = reply.statusCode < 400 ? ANSWERS[call] : { ...ANSWERS[call], ...REFUSAL }
-    return editor.answer(body, shape, call)
+    const shape =
+      reply.statusCode < 400 ? RESPONSES[call] : { ...RESPONSES[call], ...ERROR_RESPONSE }
+    return editor.response(body, shape, call)
   })
 
   app.websocketServer.on('connection', socket => {
@@ -61,19 +66,19 @@ function edit(app: FastifyInstance, editor: Editor) {
   })
 }
 
-function kept(text: string, shape: Shape): string {
-  return JSON.stringify(keptOf(JSON.parse(text), shape), (_name, value) =>
+function sparseJson(text: string, shape: Shape): string {
+  return JSON.stringify(sparseValue(JSON.parse(text), shape), (_name, value) =>
     typeof value === 'number' ? String(value) : value,
   )
 }
 
-function keptOf(value: unknown, shape: true | Shape): unknown {
+function sparseValue(value: unknown, shape: true | Shape): unknown {
   if (shape === true || typeof value !== 'object' || value === null) return value
-  if (Array.isArray(value)) return value.map(item => keptOf(item, shape))
+  if (Array.isArray(value)) return value.map(item => sparseValue(item, shape))
   const fields = Object.entries(value).flatMap(([name, held]) => {
     const inner = shape[name] ?? shape['*']
     if (inner === undefined) return []
-    const said = keptOf(held, inner)
+    const said = sparseValue(held, inner)
     // Where the keys are data, such as ids, keep a key even if its value is empty.
     return isEmpty(said) && !shape['*'] ? [] : [[name, said]]
   })
@@ -84,11 +89,11 @@ function isEmpty(value: unknown): boolean {
   return value === null || (typeof value === 'object' && Object.keys(value).length === 0)
 }
 
-function straysIn(value: unknown, shape: true | Shape): string[] {
+function undeclaredFieldsIn(value: unknown, shape: true | Shape): string[] {
   if (shape === true || typeof value !== 'object' || value === null) return []
-  if (Array.isArray(value)) return value.flatMap(item => straysIn(item, shape))
+  if (Array.isArray(value)) return value.flatMap(item => undeclaredFieldsIn(item, shape))
   return Object.entries(value).flatMap(([name, held]) => {
     const inner = shape[name] ?? shape[`${name}?`] ?? shape['*']
-    return inner === undefined ? [` ${name}`] : straysIn(held, inner)
+    return inner === undefined ? [` ${name}`] : undeclaredFieldsIn(held, inner)
   })
 }

@@ -27,7 +27,7 @@ const CHALLENGE = record(
   { opponent: OPPONENT },
 )
 const RESTING_ORDER = record('order_id price open_amt called_amt order_type h2h h2h_id')
-const ENTRY = record(
+const PORTFOLIO_ENTRY = record(
   'order_context_hash title side event_id event_type market_id market_type position position_price ' +
     'contracts invested potential_winnings cash_from_sales settled_at net_winnings winnings result_ind',
   {
@@ -43,25 +43,23 @@ const ENTRY = record(
     parlay_positions: record('stake side'),
   },
 )
-const BOOK: Shape = { '*': ENTRY }
-const PLACED = record('placement_status error message order_context_hash', {
-  portfolio_entry: ENTRY,
+const PORTFOLIO: Shape = { '*': PORTFOLIO_ENTRY }
+const PLACEMENT_RESULT = record('placement_status error message order_context_hash', {
+  portfolio_entry: PORTFOLIO_ENTRY,
   order_context: record('order_ids'),
 })
-const CHANGED_ENTRY = record('order_context_hash', { portfolio_entry: ENTRY })
+const CHANGED_ENTRY = record('order_context_hash', { portfolio_entry: PORTFOLIO_ENTRY })
 const CHALLENGES: Shape = { h2h_challenges: CHALLENGE }
 const ACTIVITY_SIDE = record('name image? abbr? score')
-const EVENT_OF_ORDER = record(
-  'id kind type? order_id amount price contracts title detail? at timing',
-)
+const ORDER_EVENT = record('id kind type? order_id amount price contracts title detail? at timing')
 const ORDER_ACTIVITY: Shape = {
   order: record(
     'order_id order_type h2h h2h_id status cancel_type price initial_amt called_amt open_amt ' +
       'expire_datetime title market_description market_type probability',
     { positions: record('result_ind stake winnings') },
   ),
-  entry: ENTRY,
-  activity: EVENT_OF_ORDER,
+  entry: PORTFOLIO_ENTRY,
+  activity: ORDER_EVENT,
   'contest?': record('contest_id contest_type title status scheduled_datetime', {
     away: ACTIVITY_SIDE,
     home: ACTIVITY_SIDE,
@@ -70,9 +68,9 @@ const ORDER_ACTIVITY: Shape = {
 }
 
 // Parlays.
-const PARLAY_ANSWER: Shape = {
+const PARLAY_RESPONSE: Shape = {
   parlay: record('parlay_id status legs offer_side offer_amt potential_winnings market_type'),
-  portfolio_entry: ENTRY,
+  portfolio_entry: PORTFOLIO_ENTRY,
 }
 const PARLAY_OFFER = record(
   'parlay_id name? leg_count market_type your_side action your_probability their_odds ' +
@@ -138,14 +136,14 @@ const GAME = record(
 )
 
 // Contests.
-const ENTRY_OF_CONTEST = record('status player_id score score_label place winnings', {
+const CONTEST_ENTRY = record('status player_id score score_label place winnings', {
   entry_detail: record('escrow_balance entry_name possible_points'),
 })
 const CONTEST = record(
   'engagement_key engagement_id engagement_type status title description? market_type entry_cost ' +
     'prize_pool pot participant_count capacity? max_players scheduled_datetime? close_datetime ' +
     'admin_id invite_code scoring_mode',
-  { 'image?': IMAGE, my_entry: ENTRY_OF_CONTEST },
+  { 'image?': IMAGE, my_entry: CONTEST_ENTRY },
 )
 const FEE = record('pot fee fee_pct payout overridden free')
 const SQUARE = record(
@@ -287,7 +285,7 @@ const VERIFICATION: Shape = { verification: record('state reason escalate_to_doc
 
 const SIGN_IN = record('result message access_token refresh_token expire_datetime player_id')
 
-export const ANSWERS: Record<string, Shape> = {
+export const RESPONSES: Record<string, Shape> = {
   'POST /players/v1/authenticate/login': { login_response: SIGN_IN, message: true },
   'POST /players/v1/authenticate/strategy/try': record(
     'result message verification_session_id auth_strategy_identifier_id new_player',
@@ -378,11 +376,11 @@ export const ANSWERS: Record<string, Shape> = {
   },
   'POST /markets/v2/orders/bulk/cancel': {
     ...record('cancelled skipped'),
-    portfolio_entries: BOOK,
+    portfolio_entries: PORTFOLIO,
   },
   'POST /markets/v2/orders/h2h/accept': CHANGED_ENTRY,
   'POST /markets/v2/orders/h2h/decline': CHANGED_ENTRY,
-  'GET /markets/v2/orders/h2h/history/:player_id': { history: BOOK },
+  'GET /markets/v2/orders/h2h/history/:player_id': { history: PORTFOLIO },
   'GET /markets/v2/orders/h2h/record/:player_id': {
     record: record('wins losses draws open net'),
   },
@@ -390,20 +388,20 @@ export const ANSWERS: Record<string, Shape> = {
   'GET /markets/v2/orders/h2h/sent': CHALLENGES,
   'GET /markets/v2/orders/order/:order_id/activity': ORDER_ACTIVITY,
   'POST /markets/v2/orders/order/cancel': CHANGED_ENTRY,
-  'POST /markets/v2/orders/order/place': PLACED,
-  'POST /markets/v2/orders/order/sell': PLACED,
+  'POST /markets/v2/orders/order/place': PLACEMENT_RESULT,
+  'POST /markets/v2/orders/order/sell': PLACEMENT_RESULT,
   'GET /markets/v2/parlays/open': { offers: PARLAY_OFFER },
   'GET /markets/v2/parlays/parlay/:id/activity': PARLAY_ACTIVITY,
-  'POST /markets/v2/parlays/parlay/cancel': PARLAY_ANSWER,
-  'POST /markets/v2/parlays/parlay/create': PARLAY_ANSWER,
-  'POST /markets/v2/parlays/parlay/make': PARLAY_ANSWER,
-  'POST /markets/v2/parlays/parlay/take': PARLAY_ANSWER,
+  'POST /markets/v2/parlays/parlay/cancel': PARLAY_RESPONSE,
+  'POST /markets/v2/parlays/parlay/create': PARLAY_RESPONSE,
+  'POST /markets/v2/parlays/parlay/make': PARLAY_RESPONSE,
+  'POST /markets/v2/parlays/parlay/take': PARLAY_RESPONSE,
   'POST /markets/v2/parlays/parlay/validate': record('valid errors'),
   'GET /markets/v2/portfolio/history': {
-    entries: ENTRY,
+    entries: PORTFOLIO_ENTRY,
     pagination: record('has_more next_cursor'),
   },
-  'GET /markets/v2/portfolio/me': { portfolio: BOOK, portfolio_free: BOOK },
+  'GET /markets/v2/portfolio/me': { portfolio: PORTFOLIO, portfolio_free: PORTFOLIO },
   'GET /markets/v2/trades/closing': { 'closing?': record('price var_1') },
   'GET /markets/v2/trades/history': {
     'summary?': record('trades volume change last'),
@@ -454,7 +452,7 @@ export const ANSWERS: Record<string, Shape> = {
   'GET /competitions/v2/engagements/invites': {
     invites: record('engagement_invite_id engagement_type message?', { engagement: CONTEST }),
   },
-  'POST /competitions/v2/engagements/join': { entry: ENTRY_OF_CONTEST, engagement: CONTEST },
+  'POST /competitions/v2/engagements/join': { entry: CONTEST_ENTRY, engagement: CONTEST },
   'GET /competitions/v2/engagements/leaderboard/:engagement_key': {
     score_label: true,
     rows: STANDING,
@@ -566,7 +564,7 @@ export const PUSHES: Record<string, Shape> = {
   V2_CONTEST_UPDATE: { ...record('contest_id contest_type'), contest: BOARD_CONTEST },
   V2_ORDERBOOK_STALE: record('order_context_hash'),
   V2_BALANCE_UPDATE: { ...record('cash promo'), balance: BALANCE },
-  V2_PORTFOLIO_UPDATE: { ...record('order_context_hash market_type'), entry: ENTRY },
+  V2_PORTFOLIO_UPDATE: { ...record('order_context_hash market_type'), entry: PORTFOLIO_ENTRY },
   V2_NOTIFICATION: { unread_count: true, data: NOTIFICATION },
   V2_SQUARES_UPDATE: {
     ...record('engagement_key bid_counts status'),

@@ -1,11 +1,11 @@
-import { shareOf } from '@quorvex/service/world'
+import { hashToFraction } from '@quorvex/service/world'
 
 /**
  * Background colours, dark enough for a white emblem. Their number is a prime, because the ids
  * of a league's teams are a fixed distance apart: neighbouring teams, which play each other
  * first, never get the same colour.
  */
-const FIELDS = [
+const PRIMARY_COLORS = [
   '#1D3F72',
   '#B3262E',
   '#1B7A43',
@@ -22,12 +22,14 @@ const FIELDS = [
 ]
 const ACCENTS = ['#F5B83D', '#8CCBF5', '#F4F6F9', '#FF9B7A', '#9FE3B8', '#CDB8F7']
 
-export function teamColors(team_id: string): { field: string; accent: string } {
-  const field = FIELDS[Number(team_id) % FIELDS.length] ?? choose(FIELDS, team_id, 'field')
-  return { field, accent: choose(ACCENTS, team_id, 'accent') }
+export function teamColors(team_id: string): { primary: string; accent: string } {
+  const primary =
+    PRIMARY_COLORS[Number(team_id) % PRIMARY_COLORS.length] ??
+    pickBySeed(PRIMARY_COLORS, team_id, 'field')
+  return { primary, accent: pickBySeed(ACCENTS, team_id, 'accent') }
 }
 
 /** Picks an item by the hash of the seed. Choices for different aspects of the same seed are independent. */
-export function choose<Item>(from: readonly Item[], seed: string, aspect: string): Item {
-  return from[Math.floor(shareOf(`${aspect}:${seed}`) * from.length)] as Item
+export function pickBySeed<Item>(from: readonly Item[], seed: string, aspect: string): Item {
+  return from[Math.floor(hashToFraction(`${aspect}:${seed}`) * from.length)] as Item
 }

@@ -1,9 +1,9 @@
-import { choose, teamColors } from './colors'
+import { pickBySeed, teamColors } from './colors'
 
 /** The emblem on a crest, as SVG paths in a square of 24 by 24: `fill` is filled, `line` is stroked. */
-type Device = { fill?: string; line?: string }
+type Emblem = { fill?: string; line?: string }
 
-const DEVICES: Record<string, Device> = {
+const EMBLEMS: Record<string, Emblem> = {
   anchors: {
     line: 'M12 8v14M7 11h10M3 14c1 5 4 8 9 8s8-3 9-8M12 8a3 3 0 1 1 0-6 3 3 0 0 1 0 6',
   },
@@ -50,7 +50,7 @@ const SHAPES = [
 ]
 
 /** Patterns that darken a part of the shield. Each fits into every shape. */
-const PARTITIONS = [
+const SHADINGS = [
   '',
   'M24 8v32c9-5 14-12 14-24V11c-5 0-9-1-14-3z',
   'M10 14h28v-3H10zM10 14h28v5H10z',
@@ -59,14 +59,14 @@ const PARTITIONS = [
 
 /** Draws a shield in the team's colours. The white rim sets it off from dark backgrounds. */
 export function drawCrest(team_id: string, nickname = ''): string {
-  const { field, accent } = teamColors(team_id)
-  const shape = choose(SHAPES, team_id, 'shape')
+  const { primary, accent } = teamColors(team_id)
+  const shape = pickBySeed(SHAPES, team_id, 'shape')
   const { fill = '', line = '' } =
-    DEVICES[nickname] ?? choose(Object.values(DEVICES), team_id, 'device')
+    EMBLEMS[nickname] ?? pickBySeed(Object.values(EMBLEMS), team_id, 'device')
   return [
-    `<path d="${shape}" fill="${field}" stroke="#fff" stroke-width="5" stroke-linejoin="round"/>`,
-    `<path d="${shape}" fill="${field}" stroke="${accent}" stroke-width="2.5" stroke-linejoin="round"/>`,
-    `<path d="${choose(PARTITIONS, team_id, 'partition')}" fill="#000" fill-opacity=".2"/>`,
+    `<path d="${shape}" fill="${primary}" stroke="#fff" stroke-width="5" stroke-linejoin="round"/>`,
+    `<path d="${shape}" fill="${primary}" stroke="${accent}" stroke-width="2.5" stroke-linejoin="round"/>`,
+    `<path d="${pickBySeed(SHADINGS, team_id, 'partition')}" fill="#000" fill-opacity=".2"/>`,
     '<g transform="translate(11.4 10.4) scale(1.05)">',
     `<path d="${fill}" fill="#fff" fill-rule="evenodd"/>`,
     `<path d="${line}" fill="none" stroke="#fff" stroke-width="2.4" stroke-linecap="round"/>`,

@@ -1,18 +1,18 @@
 import { drawCrest } from './crests'
-import { drawLeagueMark } from './leagueMarks'
+import { drawLeagueLogo } from './leagueLogos'
 import { drawPortrait } from './portraits'
 
 const DRAW: Record<string, (name: string, detail?: string) => string | undefined> = {
   crests: drawCrest,
   portraits: drawPortrait,
-  leagues: drawLeagueMark,
+  leagues: drawLeagueLogo,
 }
 
 /**
  * Draws a picture as SVG. The URL contains all that the drawing depends on, so nothing has to be stored. No
  * text from the URL gets into the SVG, so it can't inject a script.
  */
-export function drawing(kind: string, file: string): string | undefined {
+export function drawPicture(kind: string, file: string): string | undefined {
   if (!file.endsWith('.svg') || !Object.hasOwn(DRAW, kind)) return undefined
   const name = file.slice(0, -'.svg'.length)
   const [first = '', detail] = kind === 'leagues' ? [name] : name.split('-')

@@ -1,8 +1,8 @@
 export {
-  crestAddress,
+  assertOwnPicture,
+  crestUrl,
   imagesRoutes,
-  leagueMarkAddress,
-  ownPicture,
-  portraitAddress,
+  leagueLogoUrl,
+  portraitUrl,
   teamColors,
 } from './routes'

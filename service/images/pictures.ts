@@ -1,9 +1,9 @@
 export type PictureType = 'png' | 'jpeg' | 'gif' | 'webp'
 
-type Measured = { type: PictureType; width: number; height: number }
+type PictureInfo = { type: PictureType; width: number; height: number }
 
 /** Reads a picture's type and size from its bytes. Returns undefined if they aren't a picture. */
-export function measure(bytes: Buffer): Measured | undefined {
+export function readPictureInfo(bytes: Buffer): PictureInfo | undefined {
   try {
     const size = pngSize(bytes) ?? gifSize(bytes) ?? webpSize(bytes) ?? jpegSize(bytes)
     return size && size.width > 0 && size.height > 0 ? size : undefined
@@ -14,17 +14,17 @@ export function measure(bytes: Buffer): Measured | undefined {
   }
 }
 
-function pngSize(bytes: Buffer): Measured | undefined {
+function pngSize(bytes: Buffer): PictureInfo | undefined {
   if (bytes.toString('latin1', 0, 8) !== '\x89PNG\r\n\x1a\n') return undefined
   return { type: 'png', width: bytes.readUInt32BE(16), height: bytes.readUInt32BE(20) }
 }
 
-function gifSize(bytes: Buffer): Measured | undefined {
+function gifSize(bytes: Buffer): PictureInfo | undefined {
   if (!/^GIF8[79]a$/.test(bytes.toString('latin1', 0, 6))) return undefined
   return { type: 'gif', width: bytes.readUInt16LE(6), height: bytes.readUInt16LE(8) }
 }
 
-function webpSize(bytes: Buffer): Measured | undefined {
+function webpSize(bytes: Buffer): PictureInfo | undefined {
   if (!/^RIFF.{4}WEBPVP8/s.test(bytes.toString('latin1', 0, 15))) return undefined
   const kind = bytes.toString('latin1', 15, 16)
   if (kind === 'X') {
@@ -40,7 +40,7 @@ function webpSize(bytes: Buffer): Measured | undefined {
 }
 
 /** The first frame header contains the size. Each segment before it says how long it is, and is skipped. */
-function jpegSize(bytes: Buffer): Measured | undefined {
+function jpegSize(bytes: Buffer): PictureInfo | undefined {
   if (bytes.readUInt16BE(0) !== 0xffd8) return undefined
   for (let at = 2; bytes[at] === 0xff; at += 2 + bytes.readUInt16BE(at + 2)) {
     const marker = bytes[at + 1] ?? 0

@@ -2,19 +2,19 @@ import { Blob } from 'node:buffer'
 import { Anything, fields, type Routes, Text } from '@quorvex/service/http'
 import { Refusal } from '@quorvex/service/world'
 import type { FastifyRequest } from 'fastify'
-import { uploadAddress } from './addresses'
-import { drawing } from './drawings'
-import { measure, type PictureType } from './pictures'
+import { drawPicture } from './drawings'
+import { type PictureType, readPictureInfo } from './pictures'
+import { uploadUrl } from './urls'
 
-export { crestAddress, leagueMarkAddress, ownPicture, portraitAddress } from './addresses'
 export { teamColors } from './colors'
+export { assertOwnPicture, crestUrl, leagueLogoUrl, portraitUrl } from './urls'
 
 type Picture = { type: PictureType; bytes: Buffer }
 
 const UPLOAD = fields({ public_id: Text(300), file: Anything })
 
 /** Enough for a photo from a phone in base64, which is a third larger than the file. */
-const LARGEST_UPLOAD = 20 * 1024 * 1024
+const MAX_UPLOAD_BYTES = 20 * 1024 * 1024
 
 /**
  * Plays the image host: stores and serves uploaded pictures, and draws crests, portraits and league
@@ -25,7 +25,7 @@ export const imagesRoutes = () => async (app: Routes) => {
 
   app.addContentTypeParser(
     'multipart/form-data',
-    { parseAs: 'buffer', bodyLimit: LARGEST_UPLOAD },
+    { parseAs: 'buffer', bodyLimit: MAX_UPLOAD_BYTES },
     async (request: FastifyRequest, body: Buffer) =>
       formFields(body, request.headers['content-type']),
   )
@@ -33,7 +33,7 @@ export const imagesRoutes = () => async (app: Routes) => {
   app.post('/v1_1/:account/image/upload', { schema: { body: UPLOAD } }, async request => {
     const { file, public_id } = request.body
     const bytes = await bytesOf(file)
-    const measured = measure(bytes)
+    const measured = readPictureInfo(bytes)
     if (!measured) throw new Refusal(400, 'That file is not a picture.')
     const name = `${public_id}.${measured.type}`
     pictures.set(name, { type: measured.type, bytes })
@@ -43,7 +43,7 @@ export const imagesRoutes = () => async (app: Routes) => {
       height: measured.height,
       bytes: bytes.length,
       format: measured.type,
-      secure_url: uploadAddress(name),
+      secure_url: uploadUrl(name),
     }
   })
 
@@ -60,7 +60,7 @@ export const imagesRoutes = () => async (app: Routes) => {
     '/:kind/:file',
     { schema: { params: fields({ kind: Text(), file: Text() }) } },
     async (request, reply) => {
-      const svg = drawing(request.params.kind, request.params.file)
+      const svg = drawPicture(request.params.kind, request.params.file)
       if (!svg) throw new Refusal(404, 'There is no such picture.')
       return reply.type('image/svg+xml').header('cache-control', 'public, max-age=86400').send(svg)
     },

@@ -1,7 +1,7 @@
 import { findAddress, type Player } from '@quorvex/service/players'
-import { Refusal, shareOf, type World } from '@quorvex/service/world'
-import { findMethod, keep } from './methods'
-import { ask, forget } from './providers/asked'
+import { hashToFraction, Refusal, type World } from '@quorvex/service/world'
+import { findMethod, storeMethod } from './methods'
+import { createPage, removePage } from './providers/questions'
 import { type Method, newPlaceholder, walletOf } from './state'
 
 /** What the bank can report about the account's holder. The player chooses it on the simulated bank's page. */
@@ -25,8 +25,8 @@ export function startLink(
   if (method.bank) return method
   if (!method.ibt_placeholder) throw new Refusal(422, 'That payment method is no bank account.')
   const { player_address_id: address } = findAddress(player, player_address_id)
-  forget(world, method)
-  const redirect_url = ask(world, { placeholder: method, player }, origin)
+  removePage(world, method)
+  const redirect_url = createPage(world, { placeholder: method, player }, origin)
   return Object.assign(method, {
     status: 'redirect',
     redirect_url,
@@ -38,8 +38,8 @@ export function startLink(
 export function finishLink(world: World, player: Player, method: Method, report: HolderReport) {
   const lastFour = lastFourOf(method)
   const wallet = walletOf(world, player.player_id)
-  leavePage(world, method)
-  keep(
+  closePage(world, method)
+  storeMethod(
     world,
     wallet,
     Object.assign(method, {
@@ -57,15 +57,15 @@ export function finishLink(world: World, player: Player, method: Method, report:
 }
 
 export function refuseLink(world: World, method: Method) {
-  leavePage(world, method)
+  closePage(world, method)
   method.status = 'pending'
 }
 
 export function lastFourOf({ account_id }: Method): string {
-  return String(Math.floor(shareOf(account_id) * 10_000)).padStart(4, '0')
+  return String(Math.floor(hashToFraction(account_id) * 10_000)).padStart(4, '0')
 }
 
-function leavePage(world: World, method: Method) {
-  forget(world, method)
+function closePage(world: World, method: Method) {
+  removePage(world, method)
   method.redirect_url = undefined
 }

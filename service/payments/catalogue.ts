@@ -2,7 +2,7 @@ import { Refusal } from '@quorvex/service/world'
 import type { Transfer } from './state'
 
 /** The items that can be ordered: money into the wallet, and money out of it. */
-const ITEMS = [
+const CATALOGUE = [
   {
     item_id: '901',
     identifier: 'deposit',
@@ -22,14 +22,14 @@ const ITEMS = [
     wallet_allowed: false,
   },
 ]
-export type Item = (typeof ITEMS)[number]
+export type Item = (typeof CATALOGUE)[number]
 
 export function itemOf({ kind }: Pick<Transfer, 'kind'>): Item {
   return findItem('identifier', kind === 'deposit' ? 'deposit' : 'instant_withdraw')
 }
 
 export function findItem(key: 'item_id' | 'identifier', wanted: string): Item {
-  const item = ITEMS.find(other => other[key] === wanted)
+  const item = CATALOGUE.find(other => other[key] === wanted)
   if (!item) throw new Refusal(404, 'The catalogue has no such item.')
   return item
 }

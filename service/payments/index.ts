@@ -1,6 +1,6 @@
+export { changeWallet } from './controls'
 export { prepareWallet, READY_METHODS } from './prepare'
 export { providerRoutes, siteRoutes } from './providers/routes'
 export { paymentsRoutes } from './routes/paymentsRoutes'
 export { seedPayments } from './seeds'
-export { stageWallet } from './stage'
 export { VERDICTS } from './state'

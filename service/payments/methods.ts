@@ -18,7 +18,8 @@ const BRANDS: Record<string, string> = {
   6: 'DISCOVER',
 }
 
-const UNSETTLED = 'Payments with this account are still under way. It can go once they have ended.'
+const PENDING_PAYMENTS =
+  'Payments with this account are still under way. It can go once they have ended.'
 
 export function findMethod({ methods }: Wallet, account_id: string): Method {
   const method = methods.find(other => other.account_id === account_id)
@@ -59,7 +60,7 @@ export function addCard(
     known ??
     newMethod(world, { account_type: 'card', account_label: `${card_brand} ****${lastFour}` })
   Object.assign(method, { card, default_billing_address_id })
-  return keep(world, wallet, method)
+  return storeMethod(world, wallet, method)
 }
 
 export function checkExpiry(world: World, expiration_date: string) {
@@ -83,14 +84,14 @@ export function checkCode(card_brand: string, cvv: string) {
  */
 export function addCrypto(world: World, wallet: Wallet, chain: Chain): Method {
   const known = wallet.methods.find(other => other.crypto?.chain === chain)
-  if (known) return keep(world, wallet, known)
+  if (known) return storeMethod(world, wallet, known)
   const deposit_address =
     chain === 'solana'
       ? randomBytes(33).toString('base64url').replace(/[-_]/g, 'x')
       : `0x${randomBytes(20).toString('hex')}`
   const name = chain.charAt(0).toUpperCase() + chain.slice(1)
   const account_label = `USDC on ${name} ${masked(deposit_address)}`
-  return keep(
+  return storeMethod(
     world,
     wallet,
     newMethod(world, {
@@ -102,7 +103,7 @@ export function addCrypto(world: World, wallet: Wallet, chain: Chain): Method {
 }
 
 /** Adds a method to the wallet, or reactivates it. The first method becomes the default. */
-export function keep(world: World, wallet: Wallet, method: Method): Method {
+export function storeMethod(world: World, wallet: Wallet, method: Method): Method {
   if (!wallet.methods.includes(method)) wallet.methods.push(method)
   Object.assign(method, { status: 'active', changed: world.clock.now() })
   method.default_account ||= !wallet.methods.some(other => other.default_account)
@@ -114,7 +115,7 @@ export function keep(world: World, wallet: Wallet, method: Method): Method {
 }
 
 /** Validates the numbers of a bank account, and stores only the last four digits. */
-export function nameNumber(method: Method, routing_number: string, account_number: string) {
+export function setAccountNumber(method: Method, routing_number: string, account_number: string) {
   if (!method.bank) throw new Refusal(422, 'That isn’t a bank account.')
   if (!isRoutingNumber(routing_number)) throw new Refusal(422, 'That isn’t a routing number.')
   if (!/^\d{4,17}$/.test(account_number)) throw new Refusal(422, 'That isn’t an account number.')
@@ -137,7 +138,7 @@ export function makeDefault(wallet: Wallet, method: Method) {
   for (const other of wallet.methods) other.default_account = other === method
 }
 
-export function billTo(player: Player, method: Method, player_address_id: string) {
+export function setBillingAddress(player: Player, method: Method, player_address_id: string) {
   method.default_billing_address_id = findAddress(player, player_address_id).player_address_id
 }
 
@@ -148,7 +149,7 @@ export function removeMethod(world: World, wallet: Wallet, method: Method) {
   const isBusy = wallet.transfers.some(
     one => one.method === method && (one.status === 'pending' || one.status === 'redirect'),
   )
-  if (isBusy) throw new Refusal(409, UNSETTLED)
+  if (isBusy) throw new Refusal(409, PENDING_PAYMENTS)
   Object.assign(method, { status: 'inactive', changed: world.clock.now() })
   if (!method.default_account) return
   method.default_account = false

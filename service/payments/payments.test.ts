@@ -1,4 +1,4 @@
-import { moveGame, openGame, placeOrder } from '@quorvex/service/exchange'
+import { openGame, placeOrder, updateGame } from '@quorvex/service/exchange'
 import { openService, type TestService } from '@quorvex/service/testing'
 import { paymentsIn, walletOf } from './state'
 import { openWallet } from './testing'
@@ -173,7 +173,7 @@ test('the wallet history lists what settled trades have paid', async () => {
   const [away, home] = outcomes.map(({ order_context_hash }) => order_context_hash)
   placeOrder(world, winner.player.player_id, { order_context_hash: away, price: 0.4, amount: 20 })
   placeOrder(world, loser.player.player_id, { order_context_hash: home, price: 0.6, amount: 30 })
-  moveGame(world, contest_id, { away_score: 7, settle: true })
+  updateGame(world, contest_id, { away_score: 7, settle: true })
   const historyOf = async ({ pay }: typeof winner) => (await pay('/v1/orders/me')).body.item_orders
   expect(await historyOf(winner)).toMatchObject([
     { description: expect.stringMatching(/^Settled: .+ to win$/), total_amount: 50 },

@@ -1,12 +1,12 @@
-import { contestMoneyOf } from '@quorvex/service/contests'
+import { contestPaymentsOf } from '@quorvex/service/contests'
 import { payoutsOf } from '@quorvex/service/exchange'
 import type { World } from '@quorvex/service/world'
-import { FEES } from './allowances'
 import { itemOf } from './catalogue'
+import { FEES } from './limits'
 import { masked } from './methods'
 import type { Bank, Card, Crypto, Method, Transfer, Wallet } from './state'
 
-const ORDERS_A_PAGE = 10
+const ORDERS_PER_PAGE = 10
 
 export function accountRecord(world: World, { player_id }: Wallet, method: Method) {
   const { account_id } = method
@@ -48,7 +48,7 @@ export function transactionRecord(world: World, made: Transfer) {
     redirect_url: made.redirect_url,
     error_description: made.reason,
     estimated_settle_datetime:
-      made.status === 'pending' ? world.clock.iso(made.settles) : undefined,
+      made.status === 'pending' ? world.clock.iso(made.settlesAt) : undefined,
     create_datetime: world.clock.iso(made.created),
     last_update_datetime: world.clock.iso(made.changed),
   }
@@ -77,9 +77,9 @@ export function orderRecord(world: World, made: Transfer) {
  * Cash that a player got from settled trades, or paid to and got from contests. It has no transaction,
  * because it didn't enter or leave the exchange.
  */
-type PlayMoney = { id: string; description: string; cents: number; at: number }
+type InternalPayment = { id: string; description: string; cents: number; at: number }
 
-function playMoneyOf(world: World, player_id: string): PlayMoney[] {
+function internalPaymentsOf(world: World, player_id: string): InternalPayment[] {
   return [
     ...payoutsOf(world, player_id).map(({ payout_id, title, cents, at }) => ({
       id: payout_id,
@@ -88,13 +88,17 @@ function playMoneyOf(world: World, player_id: string): PlayMoney[] {
       at,
     })),
     // Newest first. `ordersPage` sorts by time, but keeps this order for payments at the same moment.
-    ...contestMoneyOf(world, player_id)
+    ...contestPaymentsOf(world, player_id)
       .map(({ what, cents, at }, place) => ({ id: `${at}${place}`, description: what, cents, at }))
       .reverse(),
   ]
 }
 
-function playRecord(world: World, player_id: string, { id, description, cents, at }: PlayMoney) {
+function internalPaymentRecord(
+  world: World,
+  player_id: string,
+  { id, description, cents, at }: InternalPayment,
+) {
   return {
     item_order_id: id,
     items: [],
@@ -118,14 +122,14 @@ export function ordersPage(world: World, wallet: Wallet, page: number) {
   const { player_id, transfers } = wallet
   const rows = [
     ...transfers.map(made => ({ at: made.created, made, order: () => orderRecord(world, made) })),
-    ...playMoneyOf(world, player_id).map(money => ({
+    ...internalPaymentsOf(world, player_id).map(money => ({
       at: money.at,
       made: undefined,
-      order: () => playRecord(world, player_id, money),
+      order: () => internalPaymentRecord(world, player_id, money),
     })),
   ]
     .sort((one, other) => other.at - one.at)
-    .slice(page * ORDERS_A_PAGE, (page + 1) * ORDERS_A_PAGE)
+    .slice(page * ORDERS_PER_PAGE, (page + 1) * ORDERS_PER_PAGE)
   const shown = rows.flatMap(({ made }) => made ?? [])
   return {
     item_orders: rows.map(({ order }) => order()),

@@ -1,17 +1,17 @@
 import type { Player } from '@quorvex/service/players'
 import { purseOf, type World } from '@quorvex/service/world'
-import { DAY_MS, FEES } from './allowances'
 import { itemOf } from './catalogue'
+import { DAY_MS, FEES } from './limits'
 import { prepareWallet } from './prepare'
 import { type Transfer, type Verdict, type Wallet, walletOf } from './state'
-import { cancelTransfer, transfer } from './transfers'
+import { cancelTransfer, startTransfer } from './transfers'
 
 /** The README mentions this PIN. */
 const PIN = '2468'
 
 const ORDERS = 34
 const DEPOSITS = [50_00, 100_00, 25_00, 75_00, 40_00]
-const CASH_LEFT = 200_00
+const FINAL_CASH = 200_00
 const CLEARING = 100_00
 
 const NEW_YORK = { latitude: 40.7128, longitude: -74.006 }
@@ -27,7 +27,7 @@ export async function seedPayments(world: World, player: Player) {
   await prepareWallet(world, player, PIN, ['bank', 'card'])
   const cash = () => ledger.balance(purseOf(player.player_id, 'cash'))
   const move = (kind: Transfer['kind'], amount: number, rail: string, verdict: Verdict) =>
-    pass(world, player, wallet, { kind, amount, rail, verdict })
+    makeTransfer(world, player, wallet, { kind, amount, rail, verdict })
 
   for (let count = 0; count < ORDERS - 2; count++) {
     clock.advance(2 * DAY_MS)
@@ -44,19 +44,19 @@ export async function seedPayments(world: World, player: Player) {
   }
   // Long enough for all earlier deposits to clear.
   clock.advance(6 * DAY_MS)
-  move('withdrawal', cash() - CASH_LEFT, 'ach', 'approve')
+  move('withdrawal', cash() - FINAL_CASH, 'ach', 'approve')
   clock.advance(DAY_MS)
   move('deposit', CLEARING, 'card', 'approve')
   backToPresent()
 }
 
-type Pass = { kind: Transfer['kind']; amount: number; rail: string; verdict: Verdict }
+type TransferOptions = { kind: Transfer['kind']; amount: number; rail: string; verdict: Verdict }
 
-function pass(
+function makeTransfer(
   world: World,
   player: Player,
   wallet: Wallet,
-  { kind, amount, rail, verdict }: Pass,
+  { kind, amount, rail, verdict }: TransferOptions,
 ): Transfer {
   const method = wallet.methods.find(
     ({ account_type, ibt_placeholder }) => account_type === rail && !ibt_placeholder,
@@ -74,5 +74,5 @@ function pass(
     billing_address_id: method.default_billing_address_id,
     location: NEW_YORK,
   }
-  return transfer(world, player, wanted, '')
+  return startTransfer(world, player, wanted, '')
 }

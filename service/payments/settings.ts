@@ -1,4 +1,4 @@
-import { countGuess, hashSecret, secretFits } from '@quorvex/service/players'
+import { countAttempt, hashSecret, verifySecret } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 import type { Wallet } from './state'
 
@@ -26,26 +26,26 @@ export function settingsRecord(world: World, wallet: Wallet) {
 export async function setPin(world: World, wallet: Wallet, pin: string) {
   if (wallet.pin) {
     // The app may be retrying because it got no response. The same PIN again is fine.
-    await provePin(world, wallet, pin, 'Your wallet has a PIN already. Enter that one.')
+    await checkCurrentPin(world, wallet, pin, 'Your wallet has a PIN already. Enter that one.')
     return
   }
-  checkPin(pin)
+  validateNewPin(pin)
   wallet.pin = await hashSecret(pin)
 }
 
 export async function changePin(world: World, wallet: Wallet, pin: string, wanted: string) {
-  await provePin(world, wallet, pin)
-  checkPin(wanted)
+  await checkCurrentPin(world, wallet, pin)
+  validateNewPin(wanted)
   wallet.pin = await hashSecret(wanted)
 }
 
 export async function unlock(world: World, wallet: Wallet, pin: string) {
-  await provePin(world, wallet, pin)
+  await checkCurrentPin(world, wallet, pin)
   wallet.unlockedUntil = world.clock.now() + UNLOCKED_MS
 }
 
 export async function confirmPin(world: World, wallet: Wallet, pin: string, action: GuardedAction) {
-  await provePin(world, wallet, pin)
+  await checkCurrentPin(world, wallet, pin)
   wallet.confirmed.set(action, world.clock.now() + CONFIRMED_MS)
 }
 
@@ -53,7 +53,7 @@ export async function confirmPin(world: World, wallet: Wallet, pin: string, acti
  * Refuses the action if the player hasn't confirmed the PIN for it. A confirmation is used up even if
  * the action is refused afterwards.
  */
-export function takeConfirmation(world: World, wallet: Wallet, action: GuardedAction) {
+export function consumeConfirmation(world: World, wallet: Wallet, action: GuardedAction) {
   const until = wallet.confirmed.get(action) ?? 0
   wallet.confirmed.delete(action)
   // The older of the app's two wallets doesn't confirm each action, but is
@@ -63,14 +63,14 @@ export function takeConfirmation(world: World, wallet: Wallet, action: GuardedAc
 }
 
 /** Refuses a wrong PIN. Not with 401 or 403, which the app takes for problems with the session. */
-async function provePin(
+async function checkCurrentPin(
   world: World,
   wallet: Wallet,
   pin: string,
   otherwise = 'That is not your PIN.',
 ) {
-  const right = countGuess(world, `wallet PIN ${wallet.player_id}`)
-  if (!(await secretFits(pin, wallet.pin))) throw new Refusal(422, otherwise)
+  const right = countAttempt(world, `wallet PIN ${wallet.player_id}`)
+  if (!(await verifySecret(pin, wallet.pin))) throw new Refusal(422, otherwise)
   right()
 }
 
@@ -78,6 +78,6 @@ async function provePin(
  * The older of the app's two wallets accepts short PINs with any characters. The newer
  * one checks its own, stricter rules.
  */
-function checkPin(pin: string) {
+function validateNewPin(pin: string) {
   if (pin.length < 3) throw new Refusal(422, 'A PIN has at least 3 characters.')
 }

@@ -1,5 +1,5 @@
 import type { Player, SecretHash } from '@quorvex/service/players'
-import { stateIn, type World } from '@quorvex/service/world'
+import { defineState, type World } from '@quorvex/service/world'
 
 /** The types of payment methods. */
 export type Rail = 'ach' | 'card' | 'paypal' | 'crypto'
@@ -22,8 +22,8 @@ export type Wallet = {
   /** How much of the deposits that are still clearing is credited at once. */
   instantLimit: number
   /** Transfers before these times don't count towards the limits of the day and the week. */
-  dayBegan: number
-  weekBegan: number
+  dayLimitsFrom: number
+  weekLimitsFrom: number
   /** The provider's answer to the next transfer, if tests or seed data have set it. */
   nextVerdict: Verdict | null
 }
@@ -66,7 +66,7 @@ export type Bank = { bank_name: string; lastFour: string }
 
 export type Crypto = { chain: Chain; deposit_address: string }
 
-type SpendingLimit = { account_limit_id: string; most: number; days: number; began: number }
+type SpendingLimit = { account_limit_id: string; maxCents: number; days: number; beganAt: number }
 
 /** A deposit or withdrawal: an order and the transaction that belongs to it. */
 export type Transfer = {
@@ -89,18 +89,21 @@ export type Transfer = {
   location?: { latitude: number; longitude: number }
   created: number
   changed: number
-  settles: number
+  settlesAt: number
 }
 
 type PaymentsState = {
   wallets: Map<string, Wallet>
   /** What players are being asked on providers' pages, by the secret key in the page's URL. */
-  asked: Map<string, Asked>
+  pageQuestions: Map<string, PageQuestion>
 }
 
-export type Asked = { transfer: Transfer } | { placeholder: Method; player: Player }
+export type PageQuestion = { transfer: Transfer } | { placeholder: Method; player: Player }
 
-export const paymentsIn = stateIn<PaymentsState>(() => ({ wallets: new Map(), asked: new Map() }))
+export const paymentsIn = defineState<PaymentsState>(() => ({
+  wallets: new Map(),
+  pageQuestions: new Map(),
+}))
 
 const INSTANT_LIMIT = 250_00
 
@@ -117,8 +120,8 @@ export function walletOf(world: World, player_id: string): Wallet {
     methods: [newPlaceholder(world)],
     transfers: [],
     instantLimit: INSTANT_LIMIT,
-    dayBegan: 0,
-    weekBegan: 0,
+    dayLimitsFrom: 0,
+    weekLimitsFrom: 0,
     nextVerdict: null,
   }
   wallets.set(player_id, wallet)

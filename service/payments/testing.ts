@@ -27,12 +27,12 @@ export async function openWallet({ join, call, world }: TestService, details: ob
     ...details,
   })
   /** Signs in for each request, because sessions expire when tests let days go by. */
-  const ask = (path: string, options: object) =>
+  const request = (path: string, options: object) =>
     call(path, { token: openSession(world, player, 'test-install').access_token, ...options })
-  const pay = (path: string, body?: object) => ask(`/payments${path}`, { body })
-  const { body } = await ask('/players/v2/verification/address', { body: ADDRESS })
+  const pay = (path: string, body?: object) => request(`/payments${path}`, { body })
+  const { body } = await request('/players/v2/verification/address', { body: ADDRESS })
   const { player_address_id } = body.player_address
-  await ask('/payments/v1/settings/terms/agree', { method: 'POST' })
+  await request('/payments/v1/settings/terms/agree', { method: 'POST' })
   await pay('/v1/settings/pin/set', { pin: '2468' })
 
   const addCard = (changes: object = {}) =>
@@ -71,7 +71,7 @@ export async function openWallet({ join, call, world }: TestService, details: ob
 
   return {
     player,
-    ask,
+    ask: request,
     pay,
     addCard,
     card,

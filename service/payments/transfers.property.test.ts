@@ -1,17 +1,17 @@
-import { moveGame, openGame, placeOrder } from '@quorvex/service/exchange'
+import { openGame, placeOrder, updateGame } from '@quorvex/service/exchange'
 import { createPlayer, type Player } from '@quorvex/service/players'
-import { createWorld, Refusal, shareOf, type World } from '@quorvex/service/world'
-import { DAY_MS, FEES } from './allowances'
+import { createWorld, hashToFraction, Refusal, type World } from '@quorvex/service/world'
 import { itemOf } from './catalogue'
+import { DAY_MS, FEES } from './limits'
 import { prepareWallet } from './prepare'
 import { type Transfer, VERDICTS, walletOf } from './state'
-import { approve, cancelTransfer, decide, transfer } from './transfers'
+import { applyVerdict, approve, cancelTransfer, startTransfer } from './transfers'
 
 test.each(Array.from({ length: 10 }, (_, seed) => seed))(
   'no money appears or disappears, whatever players do with their wallets (seed %i)',
   async seed => {
     let drawn = 0
-    const random = (below: number) => Math.floor(shareOf(`${seed} ${drawn++}`) * below)
+    const random = (below: number) => Math.floor(hashToFraction(`${seed} ${drawn++}`) * below)
     const pick = <Item>(items: readonly Item[]) => items[random(items.length)]
     const world = createWorld()
     const players = Array.from({ length: 3 }, () =>
@@ -44,7 +44,7 @@ test.each(Array.from({ length: 10 }, (_, seed) => seed))(
         billing_address_id: player.addresses[0]?.player_address_id,
         location: { latitude: 40.7, longitude: -74 },
       }
-      transfer(world, player, wanted, '')
+      startTransfer(world, player, wanted, '')
     }
 
     function act() {
@@ -55,7 +55,7 @@ test.each(Array.from({ length: 10 }, (_, seed) => seed))(
         case 0:
           return made && cancelTransfer(world, made)
         case 1:
-          return made && decide(world, made, false)
+          return made && applyVerdict(world, made, false)
         case 2:
           return made && approve(world, made)
         case 3:
@@ -84,7 +84,7 @@ test.each(Array.from({ length: 10 }, (_, seed) => seed))(
       }
       expect(problemsIn(world, players, before)).toEqual([])
     }
-    moveGame(world, game.contest_id, {
+    updateGame(world, game.contest_id, {
       status: 'final',
       away_score: 7,
       home_score: 3,
@@ -93,7 +93,7 @@ test.each(Array.from({ length: 10 }, (_, seed) => seed))(
     world.clock.advance(10 * DAY_MS)
     expect(problemsIn(world, players, before)).toEqual([])
     // All of these must have happened, or the test proves nothing.
-    const reasons = new Set(world.ledger.movements.map(({ why }) => why.split(/[,:]/)[0]))
+    const reasons = new Set(world.ledger.movements.map(({ reason }) => reason.split(/[,:]/)[0]))
     for (const why of ['Bought', 'Deposit', 'Withdrawal', 'Withdrawal given back']) {
       expect(reasons).toContain(why)
     }

@@ -5,20 +5,20 @@ import {
   realMoneyProblem,
 } from '@quorvex/service/players'
 import { type Account, purseOf, Refusal, type World } from '@quorvex/service/world'
-import { checkDeposit, checkWithdrawal, DAY_MS, FEES, HOLD_DAYS, instantRoom } from './allowances'
 import { findItem } from './catalogue'
+import { checkDeposit, checkWithdrawal, DAY_MS, FEES, HOLD_DAYS, instantCreditLeft } from './limits'
 import { checkCode, checkExpiry, findMethod } from './methods'
-import { ask, forget } from './providers/asked'
-import { checkPause } from './restraints'
-import { takeConfirmation } from './settings'
+import { createPage, removePage } from './providers/questions'
+import { consumeConfirmation } from './settings'
+import { refuseIfPaused } from './spendingLimits'
 import { type Method, type Transfer, type Verdict, type Wallet, walletOf } from './state'
 
 const WITHDRAWAL_MS = 2 * 60_000
 
 /** How long a transfer waits for the player's answer on a provider's page. */
-const ASKED_MS = 60 * 60_000
+const PAGE_TIMEOUT_MS = 60 * 60_000
 
-export type Wanted = {
+export type TransferRequest = {
   item_id: string
   account_id: string
   amount: number
@@ -31,36 +31,46 @@ export type Wanted = {
 }
 
 /** Starts a deposit or withdrawal. `origin` is the URL at which the player's device reaches this service. */
-export function transfer(world: World, player: Player, wanted: Wanted, origin: string): Transfer {
+export function startTransfer(
+  world: World,
+  player: Player,
+  wanted: TransferRequest,
+  origin: string,
+): Transfer {
   const wallet = walletOf(world, player.player_id)
   const sent = wallet.transfers.find(({ client_id }) => client_id === wanted.client_id)
   // The app is retrying because it got no response.
   if (sent) return sent
 
-  const made = admitted(world, player, wallet, wanted)
+  const made = validateTransfer(world, player, wallet, wanted)
   wallet.transfers.unshift(made)
   if (made.kind === 'withdrawal') {
     const cash = purseOf(player.player_id, 'cash')
-    world.ledger.move(cash, onItsWay(made), made.amount + made.fee, 'Withdrawal on its way')
+    world.ledger.move(cash, transferAccount(made), made.amount + made.fee, 'Withdrawal on its way')
   }
-  const verdict = wallet.nextVerdict ?? usualVerdict(made)
+  const verdict = wallet.nextVerdict ?? defaultVerdict(made)
   wallet.nextVerdict = null
   if (verdict === 'ask') {
-    made.redirect_url = ask(world, { transfer: made }, origin)
-    world.clock.at(made.created + ASKED_MS, () => {
+    made.redirect_url = createPage(world, { transfer: made }, origin)
+    world.clock.schedule(made.created + PAGE_TIMEOUT_MS, () => {
       if (made.status === 'redirect') cancelTransfer(world, made)
     })
   } else {
-    decide(world, made, verdict === 'approve')
+    applyVerdict(world, made, verdict === 'approve')
   }
   return made
 }
 
 /** Checks whether the transfer is allowed, and creates its record. No money has moved yet. */
-function admitted(world: World, player: Player, wallet: Wallet, wanted: Wanted): Transfer {
+function validateTransfer(
+  world: World,
+  player: Player,
+  wallet: Wallet,
+  wanted: TransferRequest,
+): Transfer {
   const item = findItem('item_id', wanted.item_id)
   const kind = item.identifier === 'deposit' ? 'deposit' : 'withdrawal'
-  if (kind === 'withdrawal') takeConfirmation(world, wallet, 'withdraw')
+  if (kind === 'withdrawal') consumeConfirmation(world, wallet, 'withdraw')
   const problem = realMoneyProblem(world, player)
   if (problem) throw new Refusal(422, problem)
   if (!wallet.agreed_to_terms) throw new Refusal(409, 'Agree to the wallet terms first.')
@@ -72,7 +82,7 @@ function admitted(world: World, player: Player, wallet: Wallet, wanted: Wanted):
   if (kind === 'withdrawal') checkWithdrawal(world, wallet, amount, fee)
   else checkDeposit(world, wallet, method, amount)
   if (kind === 'deposit' && method.card) checkCode(method.card.card_brand, cvv)
-  if (item.location_required) checkPlace(location)
+  if (item.location_required) checkLocation(location)
   if (item.billing_address_required && method.account_type !== 'paypal') {
     if (!billing_address_id) throw new Refusal(422, 'A payment from here needs a billing address.')
     findAddress(player, billing_address_id)
@@ -94,15 +104,15 @@ function admitted(world: World, player: Player, wallet: Wallet, wanted: Wanted):
     location,
     created: now,
     changed: now,
-    settles: now,
+    settlesAt: now,
   }
 }
 
 /** Applies the provider's decision, which is made at once or by the player on the provider's page. */
-export function decide(world: World, made: Transfer, approved: boolean) {
+export function applyVerdict(world: World, made: Transfer, approved: boolean) {
   if (made.status !== 'redirect') throw new Refusal(409, 'That transfer is decided already.')
   if (!approved) {
-    giveUp(world, made, 'failed')
+    endUnpaid(world, made, 'failed')
     made.reason = `${made.method.account_label} declined it.`
     return
   }
@@ -111,10 +121,15 @@ export function decide(world: World, made: Transfer, approved: boolean) {
     return
   }
   const wallet = walletOf(world, made.player_id)
-  made.instant = Math.min(made.amount, instantRoom(wallet))
+  made.instant = Math.min(made.amount, instantCreditLeft(wallet))
   const cash = purseOf(made.player_id, 'cash')
   world.ledger.move('outside', cash, made.instant, 'Deposit, credited at once')
-  world.ledger.move('outside', onItsWay(made), made.amount - made.instant, 'Deposit, clearing')
+  world.ledger.move(
+    'outside',
+    transferAccount(made),
+    made.amount - made.instant,
+    'Deposit, clearing',
+  )
   world.ledger.move('outside', 'house', made.fee, 'Fee of a deposit')
   settleAfter(world, made, HOLD_DAYS * DAY_MS)
 }
@@ -131,11 +146,11 @@ export function approve(world: World, made: Transfer) {
     }
   } catch (error) {
     if (!(error instanceof Refusal)) throw error
-    giveUp(world, made, 'failed')
+    endUnpaid(world, made, 'failed')
     made.reason = error.message
     return
   }
-  decide(world, made, true)
+  applyVerdict(world, made, true)
 }
 
 /** Cancels a transfer that the player hasn't approved or declined yet. */
@@ -144,19 +159,19 @@ export function cancelTransfer(world: World, made: Transfer) {
   if (made.status !== 'redirect') {
     throw new Refusal(409, 'That transfer can’t be cancelled any more.')
   }
-  giveUp(world, made, 'cancelled')
+  endUnpaid(world, made, 'cancelled')
 }
 
 /** Completes a transfer: the deposit has cleared, or the withdrawal has arrived. */
 export function settle(world: World, made: Transfer) {
   if (made.status !== 'pending') return
-  finish(world, made, 'settled')
+  setStatus(world, made, 'settled')
   const cash = purseOf(made.player_id, 'cash')
   if (made.kind === 'deposit') {
-    world.ledger.move(onItsWay(made), cash, made.amount - made.instant, 'Deposit, cleared')
+    world.ledger.move(transferAccount(made), cash, made.amount - made.instant, 'Deposit, cleared')
   } else {
-    world.ledger.move(onItsWay(made), 'outside', made.amount, 'Withdrawal')
-    world.ledger.move(onItsWay(made), 'house', made.fee, 'Fee of a withdrawal')
+    world.ledger.move(transferAccount(made), 'outside', made.amount, 'Withdrawal')
+    world.ledger.move(transferAccount(made), 'house', made.fee, 'Fee of a withdrawal')
   }
 }
 
@@ -168,7 +183,7 @@ export function findTransfer({ transfers }: Wallet, transaction_id: string): Tra
 
 function checkMethod(world: World, method: Method, kind: Transfer['kind']) {
   if (method.status !== 'active') throw new Refusal(422, 'That payment method isn’t ready yet.')
-  checkPause(world, method)
+  refuseIfPaused(world, method)
   if (method.card) checkExpiry(world, method.card.expiration_date)
   if (kind === 'withdrawal' && !method.bank) {
     throw new Refusal(422, `No money can be sent to ${method.account_label}.`)
@@ -176,7 +191,7 @@ function checkMethod(world: World, method: Method, kind: Transfer['kind']) {
 }
 
 /** Deposits are only allowed from places where players may trade for real money. */
-function checkPlace(location: Wanted['location']) {
+function checkLocation(location: TransferRequest['location']) {
   if (!location) {
     throw new Refusal(422, 'A deposit says where it is made.')
   }
@@ -185,7 +200,7 @@ function checkPlace(location: Wanted['location']) {
 }
 
 /** Returns the fee that the player has seen. Rounding may make it differ from the exact one by a cent. */
-function feeOf({ account_type }: Method, { amount, total }: Wanted): number {
+function feeOf({ account_type }: Method, { amount, total }: TransferRequest): number {
   const fee = Math.round(amount * FEES[account_type])
   if (Math.abs(amount + fee - total) > 1) {
     throw new Refusal(409, 'This total isn’t the amount with its fee.')
@@ -193,33 +208,33 @@ function feeOf({ account_type }: Method, { amount, total }: Wanted): number {
   return Math.max(0, total - amount)
 }
 
-function usualVerdict({ kind, method }: Transfer): Verdict {
+function defaultVerdict({ kind, method }: Transfer): Verdict {
   const hasPage = method.account_type === 'paypal' || method.account_type === 'ach'
   return kind === 'deposit' && hasPage ? 'ask' : 'approve'
 }
 
 function settleAfter(world: World, made: Transfer, wait: number) {
-  finish(world, made, 'pending')
-  made.settles = made.changed + wait
-  world.clock.at(made.settles, () => settle(world, made))
+  setStatus(world, made, 'pending')
+  made.settlesAt = made.changed + wait
+  world.clock.schedule(made.settlesAt, () => settle(world, made))
 }
 
-function giveUp(world: World, made: Transfer, status: 'failed' | 'cancelled') {
-  finish(world, made, status)
+function endUnpaid(world: World, made: Transfer, status: 'failed' | 'cancelled') {
+  setStatus(world, made, status)
   if (made.kind === 'withdrawal') {
     const cash = purseOf(made.player_id, 'cash')
-    world.ledger.move(onItsWay(made), cash, made.amount + made.fee, 'Withdrawal given back')
+    world.ledger.move(transferAccount(made), cash, made.amount + made.fee, 'Withdrawal given back')
   }
 }
 
-function finish(world: World, made: Transfer, status: Transfer['status']) {
+function setStatus(world: World, made: Transfer, status: Transfer['status']) {
   Object.assign(made, { status, changed: world.clock.now(), redirect_url: undefined })
-  forget(world, made)
+  removePage(world, made)
   // Sent even if no cash has moved, because the limits and the amount that can be withdrawn have changed.
   world.outbox.send({ balanceOf: made.player_id })
 }
 
 /** The account that holds a transfer's money until the transfer is completed. */
-function onItsWay({ transaction_id }: Transfer): Account {
+function transferAccount({ transaction_id }: Transfer): Account {
   return `held:transfer:${transaction_id}`
 }

@@ -1,5 +1,5 @@
 import { openService, type TestService } from '@quorvex/service/testing'
-import { birthDate, isUnderAge } from './identity/ages'
+import { isUnderAge, validateBirthDate } from './identity/ages'
 import { newShortToken, useShortToken } from './signIn/credentials'
 import { hashPassword } from './signIn/passwords'
 import { openSession } from './signIn/sessions'
@@ -30,7 +30,7 @@ test('a player comes of age when the birthday begins in Hawaii, the last time zo
 test.each(['2001-02-29', '2001-2-1', '2001-02-01T00:00', '2027-01-01', '1899-01-01', 'soon'])(
   '"%s" is refused as a date of birth',
   date => {
-    expect(() => birthDate(date, NOW)).toThrow()
+    expect(() => validateBirthDate(date, NOW)).toThrow()
   },
 )
 

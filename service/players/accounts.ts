@@ -48,7 +48,7 @@ export function createPlayer(world: World, details: Partial<Player> = {}): Playe
     vouched_reason: null,
     bank_holder: null,
     bank_refusal: null,
-    checked: 'bank',
+    lastCheck: 'bank',
     role: 'player',
     profile_pic: null,
     create_datetime: world.clock.iso(),
@@ -61,7 +61,7 @@ export function createPlayer(world: World, details: Partial<Player> = {}): Playe
     notifications: newInbox(),
     follows: new Map(),
     blocked: new Set(),
-    circles: new Set(),
+    sharingGroups: new Set(),
     ...details,
   }
   playersIn(world).byId.set(player.player_id, player)
@@ -71,7 +71,7 @@ export function createPlayer(world: World, details: Partial<Player> = {}): Playe
 }
 
 /** Normalises a value, so that different spellings of it are equal. */
-export function spelled(attribute: Attribute, value: string): string {
+export function normalise(attribute: Attribute, value: string): string {
   if (attribute === 'phone') return value.replace(/\D/g, '').replace(/^1(?=\d{10}$)/, '')
   return attribute === 'email' ? value.trim().toLowerCase() : value.trim()
 }
@@ -81,7 +81,7 @@ export function spelled(attribute: Attribute, value: string): string {
  * owner has confirmed it, because anybody can type it in.
  */
 export function findPlayer(world: World, attribute: Attribute, value: string): Player | undefined {
-  const wanted = spelled(attribute, value).toLowerCase()
+  const wanted = normalise(attribute, value).toLowerCase()
   if (!wanted) return undefined
   for (const player of playersIn(world).byId.values()) {
     const named = attribute !== 'email' || player.verified
@@ -100,14 +100,14 @@ export function isFree(world: World, attribute: Attribute, value: string, player
  * Validates a value that `player` wants to have, and returns it normalised.
  * Throws if it is malformed or taken.
  */
-export function claimed(
+export function validateClaim(
   world: World,
   attribute: Attribute,
   value: string,
   player?: Player,
 ): string {
   const { fits, otherwise, taken } = RULES[attribute]
-  const wanted = spelled(attribute, value)
+  const wanted = normalise(attribute, value)
   if (!fits.test(wanted)) throw new Refusal(422, otherwise)
   if (!isFree(world, attribute, wanted, player)) throw new Refusal(409, taken)
   return wanted

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto'
 import type { World } from '@quorvex/service/world'
-import { maySee } from './sight'
 import { type Player, playersIn } from './state'
+import { maySee } from './visibility'
 
 /**
  * Returns the players among a player's contacts. The app sends only hashes, of phone numbers with their

@@ -25,7 +25,7 @@ export function newGuidance(): Guidance {
 }
 
 /** Returns the guidance of a player who needs no tour and no tips. */
-export function experienced(now: string): Guidance {
+export function experiencedGuidance(now: string): Guidance {
   return { items: {}, evidence: { 'tour.seen': now }, graduatedAt: now }
 }
 

@@ -1,8 +1,8 @@
 import { Refusal, type World } from '@quorvex/service/world'
-import { claimed } from './accounts'
-import { birthDate } from './identity/ages'
+import { validateClaim } from './accounts'
+import { validateBirthDate } from './identity/ages'
+import { countAttempt } from './signIn/attempts'
 import { CODE_LIFE_MS, sendCode } from './signIn/codes'
-import { countGuess } from './signIn/guessing'
 import { type Player, playersIn } from './state'
 
 /**
@@ -43,19 +43,19 @@ export function publicProfile({ player_id, username, profile_pic }: Player) {
 
 /** Changes the first name, the last name or both. */
 export function changeName(player: Player, typed: { first_name?: string; last_name?: string }) {
-  if (player.vouched_status === 'verified') throw locked('Your name')
+  if (player.vouched_status === 'verified') throw lockedError('Your name')
   if (!typed.first_name && !typed.last_name) throw new Refusal(400, 'A player needs a name.')
   player.first_name = typed.first_name || player.first_name
   player.last_name = typed.last_name || player.last_name
 }
 
 export function changeDob(world: World, player: Player, dob: string) {
-  if (player.vouched_status === 'verified') throw locked('Your date of birth')
-  player.dob = birthDate(dob, world.clock.now())
+  if (player.vouched_status === 'verified') throw lockedError('Your date of birth')
+  player.dob = validateBirthDate(dob, world.clock.now())
 }
 
 export function changeUsername(world: World, player: Player, username: string) {
-  player.username = claimed(world, 'username', username, player)
+  player.username = validateClaim(world, 'username', username, player)
 }
 
 /**
@@ -65,11 +65,11 @@ export function changeUsername(world: World, player: Player, username: string) {
 export function changeEmail(world: World, player: Player, email: string) {
   // The address is also locked during the identity check and after it has failed, because
   // messages about the check go there.
-  if (player.vouched_status !== 'unverified') throw locked('Your email address')
-  const address = claimed(world, 'email', email, player)
+  if (player.vouched_status !== 'unverified') throw lockedError('Your email address')
+  const address = validateClaim(world, 'email', email, player)
   player.verified = player.verified && player.email === address
   player.email = address
-  askForCode(world, player, 'email', address)
+  sendConfirmationCode(world, player, 'email', address)
 }
 
 /**
@@ -77,7 +77,7 @@ export function changeEmail(world: World, player: Player, email: string) {
  * because the player signs in with it.
  */
 export function changePhone(world: World, player: Player, phone: string) {
-  askForCode(world, player, 'phone', claimed(world, 'phone', phone, player))
+  sendConfirmationCode(world, player, 'phone', validateClaim(world, 'phone', phone, player))
 }
 
 /** Confirms a new email address or phone number with the code that was sent to it. */
@@ -85,27 +85,32 @@ export function confirm(world: World, player: Player, attribute: 'email' | 'phon
   const key = `${player.player_id} ${attribute}`
   const asked = playersIn(world).confirmations.get(key)
   if (!asked) throw new Refusal(400, 'That code has expired. Ask for a new one.')
-  const right = countGuess(world, key)
+  const right = countAttempt(world, key)
   if (asked.code !== code) {
     throw new Refusal(400, 'That isn’t the latest code, or it is too old.')
   }
   right()
   // Another player may have confirmed the same value in the meantime.
-  player[attribute] = claimed(world, attribute, asked.value, player)
+  player[attribute] = validateClaim(world, attribute, asked.value, player)
   if (attribute === 'email') player.verified = true
   playersIn(world).confirmations.delete(key)
 }
 
-function askForCode(world: World, player: Player, attribute: 'email' | 'phone', value: string) {
+function sendConfirmationCode(
+  world: World,
+  player: Player,
+  attribute: 'email' | 'phone',
+  value: string,
+) {
   const { confirmations } = playersIn(world)
   const key = `${player.player_id} ${attribute}`
   const asked = { value, code: sendCode(world, value) }
   confirmations.set(key, asked)
-  world.clock.at(world.clock.now() + CODE_LIFE_MS, () => {
+  world.clock.schedule(world.clock.now() + CODE_LIFE_MS, () => {
     if (confirmations.get(key) === asked) confirmations.delete(key)
   })
 }
 
-function locked(what: string) {
+function lockedError(what: string) {
   return new Refusal(422, `${what} stays as the proof of identity has it.`)
 }

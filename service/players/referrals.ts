@@ -35,14 +35,14 @@ const FROM_COMPANY: Promo = {
   amount: 15,
 }
 
-const DRAW: Promo = {
+const SWEEPSTAKES: Promo = {
   ...FRIENDS,
   type: 'promo_sweepstakes',
   visible_description: 'Up to $500 in promo funds',
   amount: 0,
 }
 
-export const PROMOS = [FRIENDS, WELCOME, FROM_COMPANY, DRAW]
+export const PROMOS = [FRIENDS, WELCOME, FROM_COMPANY, SWEEPSTAKES]
 
 export const COMPANIES: Company[] = [
   {
@@ -64,7 +64,7 @@ const WELCOME_OFFER: Offer = { referral_code: 'kickoff', promo: WELCOME }
 
 const OFFERS: Offer[] = [
   WELCOME_OFFER,
-  { referral_code: 'lucky', promo: DRAW },
+  { referral_code: 'lucky', promo: SWEEPSTAKES },
   ...COMPANIES.map(company => ({
     referral_code: company.referral_code,
     promo: FROM_COMPANY,
@@ -100,15 +100,15 @@ export function findOffer(world: World, typed: string): Offer | undefined {
  * the player gets the welcome offer.
  */
 export function signUpWithCode(world: World, player: Player, code: string) {
-  player.codeRequest = newRequest(world, findOffer(world, code) ?? WELCOME_OFFER)
+  player.codeRequest = newCodeRequest(world, findOffer(world, code) ?? WELCOME_OFFER)
 }
 
-export function tryCode(world: World, player: Player, code: string): CodeRequest {
+export function redeemCode(world: World, player: Player, code: string): CodeRequest {
   const offer = findOffer(world, code)
   if (!offer) throw new Refusal(422, 'We don’t know that code.')
   if (offer.referrer === player) throw new Refusal(422, 'That is your own code.')
   if (player.codeRequest) throw new Refusal(422, 'You have already used a code.')
-  player.codeRequest = newRequest(world, offer)
+  player.codeRequest = newCodeRequest(world, offer)
   return player.codeRequest
 }
 
@@ -123,7 +123,7 @@ export function claimReward(world: World, player: Player, code_request_id: strin
     throw new Refusal(422, 'Verify your identity to claim that reward.')
   }
   const { promo } = request
-  const value = promo.type.endsWith('sweepstakes') ? drawnAmount() : promo.amount
+  const value = promo.type.endsWith('sweepstakes') ? drawAmount() : promo.amount
   const purse = purseOf(player.player_id, 'promo')
   world.ledger.move('outside', purse, value * 100, `Reward for the code ${request.referral_code}`)
   request.reward = { value, name: 'Promo bucks' }
@@ -153,7 +153,7 @@ export function statusOf({ codeRequest, vouched_status }: Player) {
   return vouched_status === 'verified' ? 'approved' : 'requested'
 }
 
-function newRequest(world: World, { referral_code, promo, referrer }: Offer): CodeRequest {
+function newCodeRequest(world: World, { referral_code, promo, referrer }: Offer): CodeRequest {
   return {
     code_request_id: world.newId(),
     referral_code,
@@ -165,6 +165,6 @@ function newRequest(world: World, { referral_code, promo, referrer }: Offer): Co
 }
 
 /** Returns a random amount of whole dollars, from 2 to 500. Small amounts are the most likely. */
-function drawnAmount(): number {
+function drawAmount(): number {
   return 2 + Math.floor(499 * Math.random() ** 6)
 }

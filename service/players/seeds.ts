@@ -1,7 +1,7 @@
-import { portraitAddress } from '@quorvex/service/images'
+import { portraitUrl } from '@quorvex/service/images'
 import { purseOf, type World } from '@quorvex/service/world'
 import { createPlayer } from './accounts'
-import { experienced } from './guidance'
+import { experiencedGuidance } from './guidance'
 import { signUpWithCode } from './referrals'
 import { hashPassword } from './signIn/passwords'
 import type { Player } from './state'
@@ -26,9 +26,9 @@ export async function seedPlayers(world: World): Promise<Player> {
     last_name: 'Delmar',
     phone: '5555550101',
     email: 'testplayer@quorvex.example',
-    profile_pic: portraitAddress('testplayer'),
+    profile_pic: portraitUrl('testplayer'),
     vouched_status: 'verified',
-    guidance: experienced(world.clock.iso()),
+    guidance: experiencedGuidance(world.clock.iso()),
     // The account must be older than its seeded trades.
     create_datetime: world.clock.iso(world.clock.now() - 90 * DAY_MS),
   })
@@ -42,7 +42,7 @@ export async function seedPlayers(world: World): Promise<Player> {
     last_name: 'Hart',
     phone: '5555550102',
     email: 'newcomer@quorvex.example',
-    profile_pic: portraitAddress('newcomer'),
+    profile_pic: portraitUrl('newcomer'),
   })
   signUpWithCode(world, newcomer, 'kickoff')
 
@@ -53,7 +53,7 @@ export async function seedPlayers(world: World): Promise<Player> {
     last_name: 'Lindqvist',
     phone: '5555550103',
     email: 'youngster@quorvex.example',
-    profile_pic: portraitAddress('youngster'),
+    profile_pic: portraitUrl('youngster'),
     dob: `${new Date(world.clock.now()).getUTCFullYear() - 16}-01-01`,
   })
   return player

@@ -69,7 +69,7 @@ export const SETTINGS: Definition[] = [
  * These settings turn the push notifications of several categories on or off. They aren't stored
  * themselves, but derived from the notification preferences, so that both always agree.
  */
-const PUSHES: Record<string, string[]> = {
+const PUSH_CATEGORIES: Record<string, string[]> = {
   order_notifications: ['trading.fills', 'trading.settlement', 'trading.expiry'],
   competition_notifications: ['contests.invites', 'contests.activity', 'contests.results'],
   social_notifications: ['social.mentions', 'social.reactions', 'social.follows'],
@@ -79,15 +79,15 @@ const PUSHES: Record<string, string[]> = {
 export function choicesOf(player: Player): Map<string, string> {
   const choices = new Map(player.settings)
   for (const { setting, setting_id } of SETTINGS) {
-    const pushes = pushesOf(player, setting)
+    const pushes = pushPreferencesOf(player, setting)
     if (pushes.length > 0 && pushes.every(({ push }) => !push)) choices.set(setting_id, 'off')
   }
   return choices
 }
 
-function pushesOf({ notifications }: Player, setting: string) {
+function pushPreferencesOf({ notifications }: Player, setting: string) {
   const { matrix } = notifications.preferences
-  return (PUSHES[setting] ?? []).flatMap(category => matrix[category] ?? [])
+  return (PUSH_CATEGORIES[setting] ?? []).flatMap(category => matrix[category] ?? [])
 }
 
 type Audience = 'public' | 'followers' | 'private'
@@ -99,24 +99,29 @@ export function audienceOf(player: Player, setting: 'share_orders' | 'share_soci
   return (player.settings.get(setting_id) ?? default_option) as Audience
 }
 
-const MOST_UNITS = 100_000
+const MAX_UNIT_SIZE = 100_000
 
 /** Changes a setting. A `withdrawn` choice returns to the default. */
-export function choose(player: Player, setting_id: string, option: string, withdrawn: boolean) {
+export function changeSetting(
+  player: Player,
+  setting_id: string,
+  option: string,
+  isReset: boolean,
+) {
   const setting = SETTINGS.find(other => other.setting_id === setting_id)
   if (!setting) throw new Refusal(404, 'There is no such setting.')
-  if (!withdrawn && !fits(setting, option)) {
+  if (!isReset && !isValidOption(setting, option)) {
     throw new Refusal(422, `${setting.setting_label} can’t be set to that.`)
   }
-  const pushes = pushesOf(player, setting.setting)
-  for (const channels of pushes) channels.push = withdrawn || option === 'on'
-  if (withdrawn) player.settings.delete(setting_id)
+  const pushes = pushPreferencesOf(player, setting.setting)
+  for (const channels of pushes) channels.push = isReset || option === 'on'
+  if (isReset) player.settings.delete(setting_id)
   else if (pushes.length === 0) player.settings.set(setting_id, option)
 }
 
-function fits({ option_type, setting_options }: Definition, option: string): boolean {
+function isValidOption({ option_type, setting_options }: Definition, option: string): boolean {
   if (option_type === 'select') return setting_options.includes(option)
-  return Number(option) > 0 && Number(option) <= MOST_UNITS
+  return Number(option) > 0 && Number(option) <= MAX_UNIT_SIZE
 }
 
 function select(

@@ -1,4 +1,4 @@
-import { stateIn, type World } from '@quorvex/service/world'
+import { defineState, type World } from '@quorvex/service/world'
 import type { Feedback } from './feedback'
 import type { Guidance } from './guidance'
 import type { Alert } from './notifications/alerts'
@@ -25,7 +25,7 @@ export type Player = {
   /** Why the bank didn't confirm the player's identity. */
   bank_refusal: string | null
   /** The proof of identity that was checked last. */
-  checked: 'bank' | 'photo'
+  lastCheck: 'bank' | 'photo'
   role: string
   profile_pic: string | null
   create_datetime: string
@@ -44,11 +44,11 @@ export type Player = {
   /** The ids of the players whom this one has blocked. */
   blocked: Set<string>
   /** Groups whose members see the player's trades, whatever the settings say. */
-  circles: Set<Circle>
+  sharingGroups: Set<Members>
 }
 
 /** The current members of a group. */
-type Circle = { has(player_id: string): boolean }
+type Members = { has(player_id: string): boolean }
 
 export type VouchedStatus = 'unverified' | 'verified' | 'review' | 'failed'
 
@@ -122,7 +122,7 @@ export type PlayersState = {
   /** The latest code sent to each phone number and email address. */
   sentCodes: Map<string, string>
   /** How many wrong codes or passwords were entered, by what they were for. */
-  guesses: Map<string, { made: number }>
+  attempts: Map<string, { made: number }>
   phoneSignIns: Map<string, PhoneSignIn>
   /** New email addresses and phone numbers that wait for their code, by player id and attribute. */
   confirmations: Map<string, { value: string; code: string }>
@@ -144,11 +144,11 @@ type Visitor = {
   create_datetime: string
 }
 
-export const playersIn: (world: World) => PlayersState = stateIn(() => ({
+export const playersIn: (world: World) => PlayersState = defineState(() => ({
   byId: new Map(),
   sessions: { byAccess: new Map(), byRefresh: new Map() },
   sentCodes: new Map(),
-  guesses: new Map(),
+  attempts: new Map(),
   phoneSignIns: new Map(),
   confirmations: new Map(),
   resets: new Map(),

@@ -6,11 +6,12 @@ type Named = { username: string }
  */
 export function usernameSearch(text: string) {
   const wanted = text.trim().replace(/^@/, '').toLowerCase()
-  const isWhole = ({ username }: Named) => wanted !== '' && username.toLowerCase() === wanted
+  const isExactMatch = ({ username }: Named) => wanted !== '' && username.toLowerCase() === wanted
   return {
-    isWhole,
-    finds: ({ username }: Named) => username.toLowerCase().startsWith(wanted),
+    isWhole: isExactMatch,
+    matches: ({ username }: Named) => username.toLowerCase().startsWith(wanted),
     /** Sorts an exact match first, because it could get lost among many longer names. */
-    wholeFirst: (one: Named, other: Named) => Number(isWhole(other)) - Number(isWhole(one)),
+    exactMatchFirst: (one: Named, other: Named) =>
+      Number(isExactMatch(other)) - Number(isExactMatch(one)),
   }
 }

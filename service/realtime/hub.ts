@@ -1,5 +1,5 @@
 import { quotesOf } from '@quorvex/service/exchange'
-import { fields, Id, List, Optional, readerOf, Text } from '@quorvex/service/http'
+import { fields, Id, List, Optional, Text, validatorFor } from '@quorvex/service/http'
 import { balanceOf, isOpen, liveSession, type Session } from '@quorvex/service/players'
 import {
   type Frame,
@@ -12,18 +12,18 @@ import {
 import type { WebSocket } from 'ws'
 
 /** How the socket behaves in a test: "mute" doesn't answer PING, "refuse" rejects AUTHENTICATE. */
-export type Manner = 'normal' | 'mute' | 'refuse'
+export type SocketMode = 'normal' | 'mute' | 'refuse'
 
 /** The limit for one connection, far above what the app needs. */
-const MOST_ROOMS = 5_000
+const MAX_ROOMS = 5_000
 
-const readFrame = readerOf(fields({ type: Text(), device_id: Optional(Text()) }))
-const readSignIn = readerOf(fields({ access_token: Optional(Text()) }))
-const readOutcomes = readerOf(fields({ order_context_hashes: List(Text(), MOST_ROOMS) }))
+const readFrame = validatorFor(fields({ type: Text(), device_id: Optional(Text()) }))
+const readSignIn = validatorFor(fields({ access_token: Optional(Text()) }))
+const readOutcomes = validatorFor(fields({ order_context_hashes: List(Text(), MAX_ROOMS) }))
 const readRoom = {
-  CONTEST: readerOf(fields({ contest_id: Id })),
-  BOARD: readerOf(fields({ engagement_key: Id })),
-  ORDERBOOK: readerOf(fields({ order_context_hash: Text() })),
+  CONTEST: validatorFor(fields({ contest_id: Id })),
+  BOARD: validatorFor(fields({ engagement_key: Id })),
+  ORDERBOOK: validatorFor(fields({ order_context_hash: Text() })),
 }
 
 type Connection = {
@@ -41,7 +41,7 @@ type Connection = {
 export class Hub {
   private connections = new Set<Connection>()
   /** By player id. The empty string holds the behaviour for everybody else. */
-  private manners = new Map<string, Manner>()
+  private modes = new Map<string, SocketMode>()
 
   /** Called with every frame that a client sends. */
   onFrame: (frame: object, player_id: string | undefined) => void = () => {}
@@ -66,12 +66,12 @@ export class Hub {
     this.connections.add(connection)
     socket.on('close', () => this.connections.delete(connection))
     socket.on('message', data =>
-      this.guard(() => this.receive(connection, JSON.parse(String(data)))),
+      this.catchErrors(() => this.receive(connection, JSON.parse(String(data)))),
     )
   }
 
   deliver(push: Push) {
-    this.guard(() => {
+    this.catchErrors(() => {
       if ('balanceOf' in push) this.deliverBalance(push.balanceOf)
       else if ('player' in push) this.sendTo(push.player, push.frame)
       else if ('room' in push) this.sendToRoom(push.room, push.frame)
@@ -90,12 +90,12 @@ export class Hub {
   }
 
   /** Without a player id, this applies to everybody. */
-  behave(manner: Manner, player_id = '') {
-    if (!player_id) this.manners.clear()
-    this.manners.set(player_id, manner)
+  setMode(manner: SocketMode, player_id = '') {
+    if (!player_id) this.modes.clear()
+    this.modes.set(player_id, manner)
   }
 
-  private guard(work: () => void) {
+  private catchErrors(work: () => void) {
     try {
       work()
     } catch (error) {
@@ -110,7 +110,7 @@ export class Hub {
     this.onFrame(frame, this.playerOf(connection))
     switch (type) {
       case 'PING':
-        if (this.mannerTo(this.playerOf(connection)) !== 'mute') send(connection, { type: 'PONG' })
+        if (this.modeFor(this.playerOf(connection)) !== 'mute') send(connection, { type: 'PONG' })
         break
       case 'AUTHENTICATE':
         this.authenticate(connection, readSignIn(frame).access_token ?? '')
@@ -135,12 +135,12 @@ export class Hub {
     if (!change) return
     const room = roomOf(kind, frame)
     if (change === 'LEAVE') rooms.delete(room)
-    else if (rooms.size < MOST_ROOMS) rooms.add(room)
+    else if (rooms.size < MAX_ROOMS) rooms.add(room)
   }
 
   private authenticate(connection: Connection, accessToken: string) {
     const session = liveSession(this.world, accessToken)
-    const refused = !session || this.mannerTo(session.player_id) === 'refuse'
+    const refused = !session || this.modeFor(session.player_id) === 'refuse'
     connection.session = refused ? undefined : session
     send(connection, {
       type: 'V1_SOCKET_AUTHENTICATION',
@@ -157,7 +157,7 @@ export class Hub {
   }
 
   private sendToRoom(room: Room, frame: Frame | FrameFor) {
-    let sameForAll: Buffer | undefined
+    let serialized: Buffer | undefined
     for (const connection of this.connections) {
       if (!connection.rooms.has(room)) continue
       if (typeof frame === 'function') {
@@ -166,8 +166,8 @@ export class Hub {
       } else {
         // Serialize a shared frame only once: a game with all its offers is large
         // and goes to thousands of clients.
-        sameForAll ??= written(frame)
-        sendText(connection, sameForAll)
+        serialized ??= serialize(frame)
+        sendSerialized(connection, serialized)
       }
     }
   }
@@ -194,8 +194,8 @@ export class Hub {
     return session && isOpen(this.world, session) ? session.player_id : undefined
   }
 
-  private mannerTo(player_id = ''): Manner {
-    return this.manners.get(player_id) ?? this.manners.get('') ?? 'normal'
+  private modeFor(player_id = ''): SocketMode {
+    return this.modes.get(player_id) ?? this.modes.get('') ?? 'normal'
   }
 }
 
@@ -206,14 +206,14 @@ function roomOf(kind: string | undefined, frame: object): Room {
 }
 
 function send(connection: Connection, frame: Frame) {
-  sendText(connection, written(frame))
+  sendSerialized(connection, serialize(frame))
 }
 
-function written(frame: Frame): Buffer {
+function serialize(frame: Frame): Buffer {
   return Buffer.from(JSON.stringify(frame))
 }
 
-function sendText({ socket }: Connection, text: Buffer) {
+function sendSerialized({ socket }: Connection, text: Buffer) {
   // A closing socket can't send any more. The app refetches what it missed when it reconnects.
   if (socket.readyState === socket.OPEN) socket.send(text, { binary: false })
 }

@@ -29,16 +29,16 @@ export function acquaintances(
   meet(talkedTo(world, me), 'interacted')
 
   const excluded = socialIn(world).groups.get(exclude_group_id)?.members
-  const { finds, wholeFirst } = usernameSearch(q)
+  const { matches, exactMatchFirst } = usernameSearch(q)
   return [...known]
     .flatMap(([player_id, reason]) => {
       const player = playersIn(world).byId.get(player_id)
       if (!player || player === me || excluded?.has(player_id)) return []
-      if (!maySee(me, player, 'profile') || !finds(player)) return []
+      if (!maySee(me, player, 'profile') || !matches(player)) return []
       const { username, show_name: name, profile_pic } = publicProfile(player)
       return [{ player_id, username, name, avatar_url: profile_pic, reason, score: 0 }]
     })
-    .sort(wholeFirst)
+    .sort(exactMatchFirst)
     .slice(0, limit)
 }
 

@@ -1,12 +1,12 @@
 import { maySee, type Player, playersIn } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
-import { network, visibleDeeds } from './activity'
+import { followedPlayers, visiblePurchases } from './activity'
 import { pageOf } from './pages'
 import { type Post, socialIn } from './state'
-import { worded } from './threads'
+import { validateLength } from './threads'
 
 /** The feed leaves out trades that are older than this. */
-const NEWS_FOR = 7 * 24 * 3_600_000
+const MAX_TRADE_AGE_MS = 7 * 24 * 3_600_000
 
 type Scope = 'following' | 'discover'
 
@@ -14,17 +14,17 @@ type Scope = 'following' | 'discover'
 export function feedPage(world: World, me: Player, scope: Scope, cursor?: number) {
   const authors =
     scope === 'following'
-      ? network(world, me)
+      ? followedPlayers(world, me)
       : [...playersIn(world).byId.values()].filter(player => player !== me)
   const posts = socialIn(world).posts.filter(({ author }) => {
     if (author === me.player_id) return true
     const writer = authors.find(({ player_id }) => player_id === author)
     return writer && maySee(me, writer, 'posts')
   })
-  const since = world.clock.now() - NEWS_FOR
+  const since = world.clock.now() - MAX_TRADE_AGE_MS
   const news = [
-    ...posts.map(post => written(world, post)),
-    ...authors.flatMap(author => traded(world, me, author, since)),
+    ...posts.map(post => postRecord(world, post)),
+    ...authors.flatMap(author => tradePosts(world, me, author, since)),
   ]
   const page = pageOf(news, ({ place }) => place, cursor)
   return { ...page, items: page.items.map(({ place, ...post }) => post) }
@@ -34,17 +34,17 @@ export function createPost(world: World, me: Player, body: string) {
   const post = {
     post_id: world.newId(),
     author: me.player_id,
-    body: worded(body),
+    body: validateLength(body),
     at: world.clock.now(),
   }
   socialIn(world).posts.push(post)
-  const { place, ...created } = written(world, post)
+  const { place, ...created } = postRecord(world, post)
   return created
 }
 
-function written(world: World, { post_id, author, body, at }: Post) {
+function postRecord(world: World, { post_id, author, body, at }: Post) {
   return {
-    place: placeOf(at, post_id),
+    place: positionOf(at, post_id),
     post_id,
     author_player_id: author,
     body,
@@ -60,13 +60,13 @@ function written(world: World, { post_id, author, body, at }: Post) {
  * Returns a number to sort by: the time, and then the id. The id alone wouldn't do, because an order may be
  * filled days after it got its id.
  */
-function placeOf(at: number, id: string): number {
+function positionOf(at: number, id: string): number {
   return at * 1_000 + (Number(id) % 1_000)
 }
 
-function traded(world: World, me: Player, author: Player, since: number) {
-  return visibleDeeds(world, me, author, since).map(({ order_id, at, title, amount }) => ({
-    ...written(world, { post_id: order_id, author: author.player_id, body: '', at }),
+function tradePosts(world: World, me: Player, author: Player, since: number) {
+  return visiblePurchases(world, me, author, since).map(({ order_id, at, title, amount }) => ({
+    ...postRecord(world, { post_id: order_id, author: author.player_id, body: '', at }),
     attachments: [{ attachment_type: 'order', ref_key: order_id, payload: { title, amount } }],
   }))
 }

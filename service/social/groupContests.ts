@@ -1,29 +1,29 @@
 import {
-  engagementOf,
+  findEngagement,
   isOver,
-  knownEngagement,
-  openToCircle,
+  openToGroup,
+  requireEngagement,
   resultsOf,
 } from '@quorvex/service/contests'
 import type { Player } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
-import { meets } from './people'
+import { isVisibleTo } from './people'
 import type { Group } from './state'
 
 /** Adds a contest that the player can see to a group. All members can play it then. */
 export function attachEngagement(world: World, me: Player, group: Group, key: string) {
-  const engagement = engagementOf(world, key, me.player_id)
+  const engagement = requireEngagement(world, key, me.player_id)
   const { engagement_key } = engagement
   if (group.engagements.includes(engagement_key)) {
     throw new Refusal(409, 'That contest is in this group already.')
   }
-  openToCircle(engagement, group.members, me.player_id)
+  openToGroup(engagement, group.members, me.player_id)
   group.engagements.unshift(engagement_key)
 }
 
 /** Returns the group's contests that `viewer` may see. For example, only its organiser can see a draft. */
 export function contestsOf(world: World, { engagements }: Group, viewer: string | undefined) {
-  return engagements.flatMap(key => knownEngagement(world, key, viewer) ?? [])
+  return engagements.flatMap(key => findEngagement(world, key, viewer) ?? [])
 }
 
 export function contestRows(world: World, me: Player, group: Group) {
@@ -48,7 +48,7 @@ export function groupStandings(world: World, me: Player, group: Group) {
   for (const { player_id, won, cents } of settled.flatMap(contest =>
     resultsOf(world, contest, me.player_id),
   )) {
-    if (!group.members.has(player_id) || !meets(world, me, player_id)) continue
+    if (!group.members.has(player_id) || !isVisibleTo(world, me, player_id)) continue
     const row = rows.get(player_id) ?? { player_id, contests: 0, wins: 0, cents: 0 }
     rows.set(player_id, row)
     row.contests += 1

@@ -2,11 +2,11 @@ import { randomInt } from 'node:crypto'
 import { type Player, playerById } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 import { contestsOf } from './groupContests'
-import { meets } from './people'
+import { isVisibleTo } from './people'
 import { type Group, type Role, socialIn } from './state'
 
 /** Without I, O, 0 and 1, which are easily confused when players read a code out. */
-const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789'
+const CODE_LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789'
 const CODE_LENGTH = 8
 
 const RANKS: Role[] = ['owner', 'admin', 'member']
@@ -37,7 +37,7 @@ export function groupsOf(world: World, { player_id }: Player): Group[] {
 }
 
 /** Returns the group if the player is a member with one of the given roles. */
-export function groupFor(world: World, me: Player, group_id: string, roles = RANKS): Group {
+export function requireGroupRole(world: World, me: Player, group_id: string, roles = RANKS): Group {
   const group = groupById(world, group_id)
   const role = roleIn(group, me.player_id)
   // The same response as for a group that doesn't exist.
@@ -71,28 +71,28 @@ export function joinGroup(world: World, { player_id }: Player, code: string): Gr
 }
 
 export function leaveGroup(world: World, me: Player, group_id: string) {
-  const group = groupFor(world, me, group_id)
+  const group = requireGroupRole(world, me, group_id)
   if (roleIn(group, me.player_id) === 'owner') {
     throw new Refusal(422, 'Make somebody else the owner first, or delete the group.')
   }
-  part(world, group, me.player_id)
+  removeFromGroup(world, group, me.player_id)
 }
 
 /** Removes a member. The group no longer sees the player's trades, even if the player joins again. */
-function part(world: World, { members }: Group, player_id: string) {
+function removeFromGroup(world: World, { members }: Group, player_id: string) {
   members.delete(player_id)
-  playerById(world, player_id).circles.delete(members)
+  playerById(world, player_id).sharingGroups.delete(members)
 }
 
 export function updateGroup(world: World, me: Player, group_id: string, change: GroupChange) {
-  return Object.assign(groupFor(world, me, group_id, LEADERS), change)
+  return Object.assign(requireGroupRole(world, me, group_id, LEADERS), change)
 }
 
 export function deleteGroup(world: World, me: Player, group_id: string) {
-  const group = groupFor(world, me, group_id, ['owner'])
+  const group = requireGroupRole(world, me, group_id, ['owner'])
   socialIn(world).groups.delete(group_id)
   // Contests that were added to the group are open to everybody in `members`, so the map has to be emptied.
-  for (const player_id of [...group.members.keys()]) part(world, group, player_id)
+  for (const player_id of [...group.members.keys()]) removeFromGroup(world, group, player_id)
 }
 
 export function setRole(
@@ -101,19 +101,19 @@ export function setRole(
   { group_id, player_id }: MemberId,
   role: Exclude<Role, 'owner'>,
 ) {
-  const group = groupFor(world, me, group_id, ['owner'])
-  if (memberOf(group, player_id) === 'owner') {
+  const group = requireGroupRole(world, me, group_id, ['owner'])
+  if (requireRoleOf(group, player_id) === 'owner') {
     throw new Refusal(422, 'Make somebody else the owner first.')
   }
   group.members.set(player_id, role)
 }
 
 export function removeMember(world: World, me: Player, { group_id, player_id }: MemberId) {
-  const group = groupFor(world, me, group_id, LEADERS)
-  if (!mayRemove(group, me, memberOf(group, player_id))) {
+  const group = requireGroupRole(world, me, group_id, LEADERS)
+  if (!mayRemove(group, me, requireRoleOf(group, player_id))) {
     throw new Refusal(422, 'Your role in this group doesn’t allow that.')
   }
-  part(world, group, player_id)
+  removeFromGroup(world, group, player_id)
   group.removed.add(player_id)
 }
 
@@ -124,8 +124,8 @@ function mayRemove(group: Group, me: Player | undefined, role: Role): boolean {
 }
 
 export function transferOwnership(world: World, me: Player, { group_id, player_id }: MemberId) {
-  const group = groupFor(world, me, group_id, ['owner'])
-  memberOf(group, player_id)
+  const group = requireGroupRole(world, me, group_id, ['owner'])
+  requireRoleOf(group, player_id)
   if (player_id === me.player_id) throw new Refusal(422, 'You own this group already.')
   group.members.set(me.player_id, 'admin')
   group.members.set(player_id, 'owner')
@@ -133,7 +133,7 @@ export function transferOwnership(world: World, me: Player, { group_id, player_i
 
 /** Returns the owner first, then the admins, then the others in the order in which they joined. */
 export function memberList(world: World, me: Player, group_id: string) {
-  return shownMembers(world, me, groupFor(world, me, group_id))
+  return visibleMembers(world, me, requireGroupRole(world, me, group_id))
     .map(([player_id, role]) => ({ player_id, role }))
     .sort((one, other) => RANKS.indexOf(one.role) - RANKS.indexOf(other.role))
 }
@@ -142,9 +142,9 @@ export function memberList(world: World, me: Player, group_id: string) {
  * Leaves out members who are separated from the viewer by a block, except for those whom the
  * viewer may remove from the group.
  */
-function shownMembers(world: World, me: Player | undefined, group: Group) {
+function visibleMembers(world: World, me: Player | undefined, group: Group) {
   return [...group.members].filter(
-    ([player_id, role]) => meets(world, me, player_id) || mayRemove(group, me, role),
+    ([player_id, role]) => isVisibleTo(world, me, player_id) || mayRemove(group, me, role),
   )
 }
 
@@ -167,27 +167,28 @@ export function groupRecord(world: World, group: Group, viewer: Player | undefin
     invite_code: role ? group.invite_code : null,
     viewer_role: role ?? null,
     role,
-    member_count: shownMembers(world, viewer, group).length,
+    member_count: visibleMembers(world, viewer, group).length,
     engagement_count: contestsOf(world, group, viewer?.player_id).length,
     image_url: null,
   }
 }
 
 /** The record of a private group for players who aren't members. It hides the name. */
-export function strangersRecord({ group_id, visibility }: Group) {
+export function nonMemberRecord({ group_id, visibility }: Group) {
   return { group_id, name: '', visibility, viewer_role: null }
 }
 
-function memberOf({ members }: Group, player_id: string): Role {
+function requireRoleOf({ members }: Group, player_id: string): Role {
   const role = members.get(player_id)
   if (!role) throw new Refusal(404, 'That player is not in this group.')
   return role
 }
 
 function newCode(world: World): string {
-  const code = Array.from({ length: CODE_LENGTH }, () => LETTERS[randomInt(LETTERS.length)]).join(
-    '',
-  )
+  const code = Array.from(
+    { length: CODE_LENGTH },
+    () => CODE_LETTERS[randomInt(CODE_LETTERS.length)],
+  ).join('')
   const isTaken = [...socialIn(world).groups.values()].some(group => group.invite_code === code)
   return isTaken ? newCode(world) : code
 }

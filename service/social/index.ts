@@ -1,3 +1,3 @@
 export { socialRoutes } from './routes/socialRoutes'
 export { seedPeople } from './seeds/people'
-export { seedTalk } from './seeds/talk'
+export { seedSocial } from './seeds/seedSocial'

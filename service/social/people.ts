@@ -1,7 +1,7 @@
 import { endInvitationsBetween } from '@quorvex/service/contests'
 import { endChallengesBetween, trackRecord } from '@quorvex/service/exchange'
 import {
-  forgetNewsFrom,
+  deleteNewsFrom,
   maySee,
   notify,
   type Player,
@@ -9,7 +9,7 @@ import {
   playersIn,
 } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
-import { visibleDeeds } from './activity'
+import { visiblePurchases } from './activity'
 import { pageOf } from './pages'
 
 const WEEK = 7 * 24 * 3_600_000
@@ -18,21 +18,25 @@ const WEEK = 7 * 24 * 3_600_000
  * Returns a player whose page the viewer may open. Everybody else gets the
  * same error as for a missing player.
  */
-export function visiblePlayer(world: World, viewer: Player | undefined, player_id: string): Player {
+export function requireVisiblePlayer(
+  world: World,
+  viewer: Player | undefined,
+  player_id: string,
+): Player {
   const player = playersIn(world).byId.get(player_id)
   if (!player || !maySee(viewer, player, 'profile')) throw new Refusal(404, 'Player not found')
   return player
 }
 
 /** Whether the viewer may see the player at all. A block hides two players from each other. */
-export function meets(world: World, viewer: Player | undefined, player_id: string): boolean {
+export function isVisibleTo(world: World, viewer: Player | undefined, player_id: string): boolean {
   const player = playersIn(world).byId.get(player_id)
   return player !== undefined && maySee(viewer, player, 'profile')
 }
 
 export function follow(world: World, me: Player, player_id: string) {
   if (me.blocked.has(player_id)) throw new Refusal(422, 'Unblock this player first.')
-  const player = visiblePlayer(world, me, player_id)
+  const player = requireVisiblePlayer(world, me, player_id)
   if (player === me) throw new Refusal(422, 'You can’t follow yourself.')
   if (me.follows.has(player_id)) return
   me.follows.set(player_id, Number(world.newId()))
@@ -40,8 +44,8 @@ export function follow(world: World, me: Player, player_id: string) {
     title: `${me.username || 'A player'} follows you`,
     category: 'social.follows',
     link: { pathname: '/player/[id]', params: { id: me.player_id } },
-    about: `follow:${me.player_id}`,
-    from: me.player_id,
+    mergeKey: `follow:${me.player_id}`,
+    causedBy: me.player_id,
   })
 }
 
@@ -52,16 +56,21 @@ export function block(world: World, me: Player, player_id: string) {
   me.blocked.add(player_id)
   me.follows.delete(player_id)
   player.follows.delete(me.player_id)
-  forgetNewsFrom(player_id, me)
-  forgetNewsFrom(me.player_id, player)
+  deleteNewsFrom(player_id, me)
+  deleteNewsFrom(me.player_id, player)
   endChallengesBetween(world, me.player_id, player_id)
   endInvitationsBetween(world, me.player_id, player_id)
 }
 
-type Network = 'followers' | 'following'
+type FollowDirection = 'followers' | 'following'
 
 /** Returns the followers of a player, or those whom the player follows, each with the position to sort by. */
-function networkOf(world: World, viewer: Player | undefined, player: Player, which: Network) {
+function visibleFollows(
+  world: World,
+  viewer: Player | undefined,
+  player: Player,
+  which: FollowDirection,
+) {
   const network =
     which === 'following'
       ? [...player.follows]
@@ -69,17 +78,22 @@ function networkOf(world: World, viewer: Player | undefined, player: Player, whi
           const place = follows.get(player.player_id)
           return place === undefined ? [] : [[player_id, place] as const]
         })
-  return network.filter(([player_id]) => meets(world, viewer, player_id))
+  return network.filter(([player_id]) => isVisibleTo(world, viewer, player_id))
 }
 
 export function followList(
   world: World,
   viewer: Player | undefined,
   player_id: string,
-  which: Network,
+  which: FollowDirection,
   cursor?: number,
 ) {
-  const network = networkOf(world, viewer, visiblePlayer(world, viewer, player_id), which)
+  const network = visibleFollows(
+    world,
+    viewer,
+    requireVisiblePlayer(world, viewer, player_id),
+    which,
+  )
   const page = pageOf(network, ([, place]) => place, cursor)
   return { ...page, items: page.items.map(([id]) => ({ player_id: id })) }
 }
@@ -89,11 +103,11 @@ export function profileOf(world: World, viewer: Player | undefined, player_id: s
   if (viewer?.blocked.has(player_id)) {
     return { viewer_follows: false, viewer_blocked: true, record_private: true }
   }
-  const player = visiblePlayer(world, viewer, player_id)
+  const player = requireVisiblePlayer(world, viewer, player_id)
   const showsRecord = maySee(viewer, player, 'record')
   return {
-    follower_count: networkOf(world, viewer, player, 'followers').length,
-    following_count: networkOf(world, viewer, player, 'following').length,
+    follower_count: visibleFollows(world, viewer, player, 'followers').length,
+    following_count: visibleFollows(world, viewer, player, 'following').length,
     viewer_follows: viewer?.follows.has(player_id) ?? false,
     viewer_blocked: false,
     record_private: !showsRecord,
@@ -107,7 +121,7 @@ export function suggestions(world: World, me: Player, limit: number) {
   const active = [...playersIn(world).byId.values()]
     .filter(player => player !== me && !me.follows.has(player.player_id))
     .map(player => {
-      const deeds = visibleDeeds(world, me, player, since)
+      const deeds = visiblePurchases(world, me, player, since)
       const games = new Set(deeds.map(({ contest }) => contest)).size
       return { player_id: player.player_id, recent_actions: deeds.length, games }
     })

@@ -13,7 +13,7 @@ const newContest = async (engagement_type: string, given: object = {}) =>
   (await service.call('/control/contests', { body: { engagement_type, ...given } })).body
 
 /** Creates a player with $100. `call` sends the player's requests to the social service. */
-function join(username: string, details?: Partial<Player>) {
+function signUp(username: string, details?: Partial<Player>) {
   const { player, token } = service.join({ username, vouched_status: 'verified', ...details })
   const { player_id } = player
   service.world.ledger.move('outside', purseOf(player_id, 'cash'), 100_00, 'Deposit')
@@ -23,7 +23,7 @@ function join(username: string, details?: Partial<Player>) {
   return { player_id, token, call, cash }
 }
 
-type Friend = ReturnType<typeof join>
+type Friend = ReturnType<typeof signUp>
 
 const NEW_YORK = { latitude: 40.71, longitude: -74 }
 const TERMS = { price: 0.4, amount: 10 }
@@ -46,16 +46,16 @@ function openMarket() {
 }
 
 test('suggestions list an exact username first, before longer ones that begin with it', async () => {
-  const ann = join('ann')
+  const ann = signUp('ann')
   for (const username of ['bobby', 'bobcat', 'bob']) {
-    await ann.call('PUT', `/graph/follow/${join(username).player_id}`)
+    await ann.call('PUT', `/graph/follow/${signUp(username).player_id}`)
   }
   const { people } = (await ann.call('GET', '/people/suggest?q=@Bob&limit=2')).body
   expect(people).toMatchObject([{ username: 'bob' }, { username: 'bobby' }])
 })
 
 test('a block hides both players from each other in every list, and cancels their open challenges', async () => {
-  const [ann, bob, cyd] = [join('ann'), join('bob'), join('cyd')]
+  const [ann, bob, cyd] = [signUp('ann'), signUp('bob'), signUp('cyd')]
   const wall = `/threads/post/player:${cyd.player_id}`
   for (const [one, other] of [
     [ann, bob],
@@ -118,8 +118,8 @@ test('a block hides both players from each other in every list, and cancels thei
 })
 
 test('each role in a group can do only what it is allowed to do', async () => {
-  const [owner, admin, deputy] = [join('owner'), join('admin'), join('deputy')]
-  const [member, stranger] = [join('member'), join('odd')]
+  const [owner, admin, deputy] = [signUp('owner'), signUp('admin'), signUp('deputy')]
+  const [member, stranger] = [signUp('member'), signUp('odd')]
   const { group } = (await owner.call('POST', '/groups', { name: ' Office ' })).body
   const code = { invite_code: group.invite_code.toLowerCase() }
   const path = `/groups/${group.group_id}`
@@ -173,7 +173,7 @@ test('each role in a group can do only what it is allowed to do', async () => {
 
 test('a group’s standings add up its members’ results in its settled contests', async () => {
   const adult = { dob: '1990-01-01' }
-  const [ann, bob, cyd] = [join('ann', adult), join('bob', adult), join('cyd', adult)]
+  const [ann, bob, cyd] = [signUp('ann', adult), signUp('bob', adult), signUp('cyd', adult)]
   const { group } = (await ann.call('POST', '/groups', { name: 'Office' })).body
   await bob.call('POST', '/groups/join', { invite_code: group.invite_code })
   const path = `/groups/${group.group_id}`
@@ -218,7 +218,7 @@ test('a group’s standings add up its members’ results in its settled contest
 
 test('an anonymous player of a contest also comments and likes anonymously there', async () => {
   const adult = { dob: '1990-01-01' }
-  const [organiser, ann, bob] = [join('cyd', adult), join('ann', adult), join('bob', adult)]
+  const [organiser, ann, bob] = [signUp('cyd', adult), signUp('ann', adult), signUp('bob', adult)]
   const { engagement_key } = await newContest('competition', {
     player_id: organiser.player_id,
     players: [ann.player_id, bob.player_id],
@@ -241,7 +241,7 @@ test('an anonymous player of a contest also comments and likes anonymously there
 })
 
 test('the pages of a thread contain each comment once, newest first', async () => {
-  const [ann, bob] = [join('ann'), join('bob')]
+  const [ann, bob] = [signUp('ann'), signUp('bob')]
   const wall = `/threads/post/player:${ann.player_id}`
   const write = (body: string) => bob.call('POST', `${wall}/comments`, { body })
   for (let index = 1; index <= 25; index++) await write(`${index}`)
@@ -261,7 +261,7 @@ test('the pages of a thread contain each comment once, newest first', async () =
 })
 
 test('followers see a player’s trade until it is hidden, and strangers never see it', async () => {
-  const [ann, bob, cyd] = [join('ann'), join('bob'), join('cyd')]
+  const [ann, bob, cyd] = [signUp('ann'), signUp('bob'), signUp('cyd')]
   const { anchor_key, away, home, buy } = openMarket()
   await bob.call('PUT', `/graph/follow/${ann.player_id}`)
   const order_id = buy(ann, away, 0.4)
@@ -290,7 +290,7 @@ test.each([
   ['is withdrawn', 'cancel'],
   ['expires', undefined],
 ])('a challenge that %s refunds the whole stake', async (_ending, way) => {
-  const [ann, bob] = [join('ann'), join('bob')]
+  const [ann, bob] = [signUp('ann'), signUp('bob')]
   const order_id = openMarket().challenge(ann, bob)
   const orders = '/markets/v2/orders'
   const { body } = await service.call(`${orders}/h2h/requested`, { token: bob.token })
@@ -320,7 +320,7 @@ test.each([
 })
 
 test('each player of a challenge is shown their own side of it', async () => {
-  const [ann, bob] = [join('ann'), join('bob', { dob: '1990-01-01' })]
+  const [ann, bob] = [signUp('ann'), signUp('bob', { dob: '1990-01-01' })]
   const { anchor_key, away, home, buy } = openMarket()
   const order_id = buy(ann, away, 0.99, { amount: 50, h2h_id: bob.player_id })
   const read = async ({ token }: Friend, path: string) => (await service.call(path, { token })).body
@@ -349,7 +349,7 @@ test('each player of a challenge is shown their own side of it', async () => {
 })
 
 test('the record between two rivals counts practice games, but its net is real money only', async () => {
-  const [ann, bob] = [join('ann'), join('bob', { dob: '1990-01-01' })]
+  const [ann, bob] = [signUp('ann'), signUp('bob', { dob: '1990-01-01' })]
   const { anchor_key, away, buy } = openMarket()
   for (const [market_type, amount] of [
     ['FOR_MONEY', 10],
@@ -379,8 +379,12 @@ test('the record between two rivals counts practice games, but its net is real m
 })
 
 test('contacts are matched only by hashes, and not by an unconfirmed e-mail address', async () => {
-  const me = join('ann')
-  const friend = join('bob', { phone: '5555550142', email: 'Bob@quorvex.example', verified: false })
+  const me = signUp('ann')
+  const friend = signUp('bob', {
+    phone: '5555550142',
+    email: 'Bob@quorvex.example',
+    verified: false,
+  })
   const match = async (hashes: object) => {
     const body = { phone_hashes: [], email_hashes: [], ...hashes }
     const answer = await service.call('/players/v2/contacts/match', { body, token: me.token })

@@ -1,4 +1,4 @@
-import { stateIn, type World } from '@quorvex/service/world'
+import { defineState, type World } from '@quorvex/service/world'
 
 export type Comment = {
   comment_id: string
@@ -42,7 +42,7 @@ type SocialState = {
   reports: Report[]
 }
 
-export const socialIn: (world: World) => SocialState = stateIn(() => ({
+export const socialIn: (world: World) => SocialState = defineState(() => ({
   threads: new Map(),
   comments: new Map(),
   posts: [],

@@ -1,12 +1,12 @@
-import { engagementOf, knownEngagement, shownIn } from '@quorvex/service/contests'
+import { findEngagement, requireEngagement, visibleIdIn } from '@quorvex/service/contests'
 import { notify, type Player, playersIn } from '@quorvex/service/players'
 import { contestById } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
 import { pageOf } from './pages'
-import { meets, visiblePlayer } from './people'
+import { isVisibleTo, requireVisiblePlayer } from './people'
 import { type Comment, socialIn } from './state'
 
-const MOST_CHARACTERS = 2_000
+const MAX_CHARACTERS = 2_000
 
 /**
  * What a thread is about: a contest that players enter ("engagement"), a game
@@ -19,9 +19,9 @@ type Reader = { viewer: Player | undefined; install: string }
 
 export function threadPage(world: World, reader: Reader, anchor: Anchor, cursor?: number) {
   const { viewer } = reader
-  checkAnchor(world, viewer, anchor, reader.install)
+  requireAnchor(world, viewer, anchor, reader.install)
   const comments = commentsFor(world, viewer, anchor)
-  const page = pageOf(comments, placeOf, cursor)
+  const page = pageOf(comments, positionOf, cursor)
   return {
     ...page,
     thread: { comment_count: comments.length },
@@ -33,22 +33,22 @@ export function threadPage(world: World, reader: Reader, anchor: Anchor, cursor?
 export function countComments(world: World, { viewer, install }: Reader, anchor: Anchor): number {
   const { anchor_type, anchor_key } = anchor
   const isHidden =
-    anchor_type === 'engagement' && !knownEngagement(world, anchor_key, viewer?.player_id, install)
+    anchor_type === 'engagement' && !findEngagement(world, anchor_key, viewer?.player_id, install)
   return isHidden ? 0 : commentsFor(world, viewer, anchor).length
 }
 
 function commentsFor(world: World, viewer: Player | undefined, anchor: Anchor): Comment[] {
   const comments = socialIn(world).threads.get(threadOf(anchor)) ?? []
-  return comments.filter(({ author }) => meets(world, viewer, author))
+  return comments.filter(({ author }) => isVisibleTo(world, viewer, author))
 }
 
 export function addComment(world: World, me: Player, anchor: Anchor, body: string) {
-  const wallOwner = checkAnchor(world, me, anchor)
+  const wallOwner = requireAnchor(world, me, anchor)
   const comment: Comment = {
     comment_id: world.newId(),
     thread: threadOf(anchor),
     author: me.player_id,
-    body: worded(body),
+    body: validateLength(body),
     at: world.clock.now(),
     likes: new Set(),
   }
@@ -63,7 +63,7 @@ export function addComment(world: World, me: Player, anchor: Anchor, body: strin
       body: body.slice(0, 140),
       category: 'social.messages',
       link: { pathname: '/player/[id]', params: { id: wallOwner.player_id } },
-      from: me.player_id,
+      causedBy: me.player_id,
     })
   }
   return record(world, me, comment)
@@ -85,7 +85,7 @@ export function deleteComment(world: World, { player_id }: Player, comment_id: s
 export function like(world: World, me: Player, comment_id: string, on: boolean) {
   const comment = commentById(world, comment_id, me.player_id)
   const { author, likes, body } = comment
-  if (!meets(world, me, author)) throw new Refusal(404, 'That comment is gone.')
+  if (!isVisibleTo(world, me, author)) throw new Refusal(404, 'That comment is gone.')
   if (likes.has(me.player_id) === on) return
   if (!on) {
     likes.delete(me.player_id)
@@ -101,15 +101,15 @@ export function like(world: World, me: Player, comment_id: string, on: boolean) 
     body: body.slice(0, 140),
     category: 'social.reactions',
     link: { pathname: '/player/[id]', params: { id: me.player_id } },
-    about: `like:${comment_id}`,
-    from: me.player_id,
+    mergeKey: `like:${comment_id}`,
+    causedBy: me.player_id,
   })
 }
 
 /** Refuses texts that are too long, instead of cutting them off. */
-export function worded(text: string): string {
-  if (text.length <= MOST_CHARACTERS) return text
-  const excess = text.length - MOST_CHARACTERS
+export function validateLength(text: string): string {
+  if (text.length <= MAX_CHARACTERS) return text
+  const excess = text.length - MAX_CHARACTERS
   throw new Refusal(422, `That is ${excess} ${excess === 1 ? 'character' : 'characters'} too long.`)
 }
 
@@ -121,7 +121,7 @@ export function wallOf(player_id: string): Anchor {
  * Refuses threads about something that doesn't exist, or that the viewer may not
  * see. For a wall, returns its owner.
  */
-function checkAnchor(
+function requireAnchor(
   world: World,
   viewer: Player | undefined,
   { anchor_type, anchor_key }: Anchor,
@@ -130,10 +130,10 @@ function checkAnchor(
   const [kind, id = ''] = anchor_key.split(':')
   if (anchor_type === 'post') {
     if (kind !== 'player') throw new Refusal(404, 'There is no such thread.')
-    return visiblePlayer(world, viewer, id)
+    return requireVisiblePlayer(world, viewer, id)
   }
   if (anchor_type === 'contest') contestById(world, id)
-  else engagementOf(world, anchor_key, viewer?.player_id, install)
+  else requireEngagement(world, anchor_key, viewer?.player_id, install)
   return undefined
 }
 
@@ -141,7 +141,7 @@ function checkAnchor(
 function commentById(world: World, comment_id: string, player_id: string): Comment {
   const comment = socialIn(world).comments.get(comment_id)
   const [type, key = ''] = comment?.thread.split(' ') ?? []
-  const isHidden = type === 'engagement' && !knownEngagement(world, key, player_id)
+  const isHidden = type === 'engagement' && !findEngagement(world, key, player_id)
   if (!comment || isHidden) throw new Refusal(404, 'That comment is gone.')
   return comment
 }
@@ -150,7 +150,7 @@ export function threadOf({ anchor_type, anchor_key }: Anchor): string {
   return `${anchor_type} ${anchor_key}`
 }
 
-function placeOf({ comment_id }: Comment): number {
+function positionOf({ comment_id }: Comment): number {
   return Number(comment_id)
 }
 
@@ -174,5 +174,5 @@ function shownAuthor(
   player_id: string,
 ): string {
   const [type, key = ''] = thread.split(' ')
-  return type === 'engagement' ? shownIn(world, key, player_id, viewer?.player_id) : player_id
+  return type === 'engagement' ? visibleIdIn(world, key, player_id, viewer?.player_id) : player_id
 }

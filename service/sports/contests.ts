@@ -24,10 +24,10 @@ export function scheduleContest(world: World, details: NewContest): Contest {
     title: details.contest_type === 'match' ? `${away?.name} vs ${home?.name}` : '',
     status: 'scheduled',
     periods: [],
-    played: 0,
+    playedFraction: 0,
     stats: new Map(),
     ranking: [],
-    knocked_out: [],
+    eliminated: [],
     ...details,
   }
   if (contest.contest_type === 'team' && away && home) Object.assign(contest, gameDetails(contest))
@@ -109,14 +109,14 @@ export function setStatus(world: World, contest: Contest, status: ContestStatus)
   contest.status = status
   if (status === 'live' && contest.periods.length === 0) contest.periods.push([0, 0])
   if (status !== 'live') contest.time_detail = undefined
-  for (const hear of [...sportsIn(world).listeners]) hear(contest)
+  for (const listener of [...sportsIn(world).listeners]) listener(contest)
 }
 
 /** Adds a listener. Returns a function that removes it. */
-export function onStatusChange(world: World, hear: (contest: Contest) => void): () => void {
+export function onStatusChange(world: World, listener: (contest: Contest) => void): () => void {
   const { listeners } = sportsIn(world)
-  listeners.add(hear)
-  return () => listeners.delete(hear)
+  listeners.add(listener)
+  return () => listeners.delete(listener)
 }
 
 /** Whether the contest is still to be played or in progress. */

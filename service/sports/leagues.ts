@@ -45,7 +45,7 @@ export function newTeam(
     type: 'team',
     name,
     market_name: name,
-    abbr: shortened(name),
+    abbr: abbreviate(name),
     rank: 0,
     athletes: sport.roster.map(position => newAthlete(newId(), position, id)),
     ...details,
@@ -53,7 +53,7 @@ export function newTeam(
 }
 
 /** Two letters of the first word and the first of the last: "ALH" for the Alderbridge Herons. */
-function shortened(name: string): string {
+function abbreviate(name: string): string {
   const words = name.split(/\s+/)
   const last = words.length > 1 ? (words.at(-1) ?? '') : name.slice(2)
   return `${name.slice(0, 2)}${last.slice(0, 1)}`.toUpperCase()
@@ -88,7 +88,7 @@ function teams(sport: Sport, count: number, groups: Grouping[] = [{}]): Competit
 }
 
 /** Every fourth team has a rank, so that most days have a ranked game. */
-function ranked(competitors: Competitor[]): Competitor[] {
+function withRanks(competitors: Competitor[]): Competitor[] {
   return competitors.map((team, index) => (index % 4 ? team : { ...team, rank: index / 4 + 1 }))
 }
 
@@ -101,7 +101,7 @@ function tennisPlayers(count: number): Competitor[] {
       type: 'athlete',
       name,
       market_name: '',
-      abbr: shortened(name),
+      abbr: abbreviate(name),
       rank: index + 1,
       athletes: [],
     }
@@ -121,8 +121,8 @@ const COLLEGE_GROUPS = [
 export const LEAGUES: League[] = [
   league('11', 'Pro Football', FOOTBALL, teams(FOOTBALL, 16, PRO_GROUPS)),
   {
-    ...league('12', 'College Football', FOOTBALL, ranked(teams(FOOTBALL, 100, COLLEGE_GROUPS))),
-    mark: 'college-football',
+    ...league('12', 'College Football', FOOTBALL, withRanks(teams(FOOTBALL, 100, COLLEGE_GROUPS))),
+    logo: 'college-football',
     market_groups: ['main'],
   },
   league('13', 'Pro Basketball', BASKETBALL, teams(BASKETBALL, 16, PRO_GROUPS)),
@@ -140,7 +140,7 @@ function league(
   return {
     league_id,
     league_name,
-    mark: sport.name,
+    logo: sport.name,
     sport,
     status: 'active',
     priority,

@@ -1,25 +1,20 @@
-import {
-  crestAddress,
-  leagueMarkAddress,
-  portraitAddress,
-  teamColors,
-} from '@quorvex/service/images'
+import { crestUrl, leagueLogoUrl, portraitUrl, teamColors } from '@quorvex/service/images'
 import type { World } from '@quorvex/service/world'
 import { scoreOf } from './contests'
 import { type Athlete, type Competitor, type Contest, type League, sportsIn } from './state'
 
-export function leagueRecord({ league_id, league_name, status, priority, sport, mark }: League) {
-  const league_image = leagueMarkAddress(mark)
+export function leagueRecord({ league_id, league_name, status, priority, sport, logo }: League) {
+  const league_image = leagueLogoUrl(logo)
   return { league_id, league_name, league_image, status, priority, sport: sport.name }
 }
 
 /** Returns the URL of a team's crest, or of a tennis player's portrait. */
 export function imageOf({ id, type, name }: Competitor): string {
-  return type === 'team' ? crestAddress(id, name) : portraitAddress(id)
+  return type === 'team' ? crestUrl(id, name) : portraitUrl(id)
 }
 
 export function athleteRecord(athlete: Athlete) {
-  return { ...athlete, image: portraitAddress(athlete.athlete_id, athlete.team_id) }
+  return { ...athlete, image: portraitUrl(athlete.athlete_id, athlete.team_id) }
 }
 
 export function teamRecord(team: Competitor) {
@@ -31,7 +26,7 @@ export function teamRecord(team: Competitor) {
     abbreviation: abbr,
     city: market_name,
     image: { url: imageOf(team) },
-    primary_color: teamColors(id).field,
+    primary_color: teamColors(id).primary,
     rank,
     division,
     sub_division,

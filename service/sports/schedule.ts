@@ -6,9 +6,9 @@ import type { Contest, League } from './state'
  * Returns a league's games on a date, and all dates on which it has any. The dates are in the given time
  * zone, or by default in the service's own.
  */
-export function leagueDay(world: World, league: League, date: string, timezone?: string) {
-  const dayOf = dayIn(timezone)
-  const games = inOrder(ofType(world, 'team').filter(game => game.league === league))
+export function gamesOnDate(world: World, league: League, date: string, timezone?: string) {
+  const dayOf = dateFormatter(timezone)
+  const games = sortByStart(ofType(world, 'team').filter(game => game.league === league))
   return {
     days: [...new Set(games.map(({ starts_at }) => dayOf(starts_at)))],
     games: games.filter(({ starts_at }) => dayOf(starts_at) === date),
@@ -16,7 +16,7 @@ export function leagueDay(world: World, league: League, date: string, timezone?:
 }
 
 /** Returns a function that formats a time as a date like "2026-03-07". The Swedish locale has this format. */
-function dayIn(timeZone: string | undefined): (time: number) => string {
+function dateFormatter(timeZone: string | undefined): (time: number) => string {
   try {
     const format = new Intl.DateTimeFormat('sv-SE', { timeZone, dateStyle: 'short' })
     return time => format.format(time)
@@ -26,16 +26,20 @@ function dayIn(timeZone: string | undefined): (time: number) => string {
 }
 
 /** Returns the future games of some teams, or their past ones. Those nearest to the present come first. */
-export function scheduleOf(world: World, team_ids: string[], when: 'upcoming' | 'past'): Contest[] {
+export function gamesOfTeams(
+  world: World,
+  team_ids: string[],
+  when: 'upcoming' | 'past',
+): Contest[] {
   const games = ofType(world, 'team').filter(({ competitors }) =>
     competitors.some(({ id }) => team_ids.includes(id)),
   )
   const isUpcoming = ({ starts_at }: Contest) => starts_at > world.clock.now()
   return when === 'upcoming'
-    ? inOrder(games.filter(isUpcoming))
-    : inOrder(games.filter(game => !isUpcoming(game))).reverse()
+    ? sortByStart(games.filter(isUpcoming))
+    : sortByStart(games.filter(game => !isUpcoming(game))).reverse()
 }
 
-function inOrder(contests: Contest[]): Contest[] {
+function sortByStart(contests: Contest[]): Contest[] {
   return contests.sort((a, b) => a.starts_at - b.starts_at)
 }

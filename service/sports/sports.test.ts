@@ -1,4 +1,4 @@
-import { moveGame, openGame } from '@quorvex/service/exchange'
+import { openGame, updateGame } from '@quorvex/service/exchange'
 import { openService, type TestService } from '@quorvex/service/testing'
 import { scheduleContest } from './contests'
 import { leagueById } from './leagues'
@@ -44,7 +44,7 @@ test('a game’s record has the score of each period and the total', async () =>
     const body = { attribute: 'event_id', values: [contest_id, 'none'] }
     return (await service.call('/events/v1/events/bulk/get', { body })).body.events
   }
-  moveGame(service.world, contest_id, { status: 'live', away_score: 7, home_score: 3 })
+  updateGame(service.world, contest_id, { status: 'live', away_score: 7, home_score: 3 })
   expect(await read()).toMatchObject([
     {
       status: 'live',
@@ -58,7 +58,7 @@ test('a game’s record has the score of each period and the total', async () =>
       ],
     },
   ])
-  moveGame(service.world, contest_id, { status: 'final', away_score: 14, settle: true })
+  updateGame(service.world, contest_id, { status: 'final', away_score: 14, settle: true })
   expect(await read()).toMatchObject([
     { status: 'closed', away_team_score: 14, home_team_score: 3 },
   ])

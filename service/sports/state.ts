@@ -1,4 +1,4 @@
-import { stateIn, type World } from '@quorvex/service/world'
+import { defineState, type World } from '@quorvex/service/world'
 export type ContestType = 'team' | 'match' | 'tournament'
 
 /**
@@ -48,7 +48,7 @@ export type League = {
   league_id: string
   league_name: string
   /** The name of the league's logo. */
-  mark: string
+  logo: string
   sport: Sport
   status: 'active' | 'inactive'
   priority: number
@@ -76,14 +76,14 @@ export type Contest = {
   /** The score of each period. Further periods than the sport usually has are overtime. */
   periods: Score[]
   /** The fraction of the regular time that has been played, from 0 to 1. */
-  played: number
+  playedFraction: number
   /** The period and the time on its clock, while the contest is live. */
   time_detail?: string
   /** Statistics besides the score, keyed by the id of an athlete or team and a name: "1207:rushing_yards". */
   stats: Map<string, number>
   /** For tournaments: the ids of the best, with the winner first, and of those who have been eliminated. */
   ranking: string[]
-  knocked_out: string[]
+  eliminated: string[]
   venue?: Venue
   network?: string
   weather?: { condition: string; temp: number }
@@ -95,7 +95,7 @@ type SportsState = {
   listeners: Set<(contest: Contest) => void>
 }
 
-export const sportsIn: (world: World) => SportsState = stateIn(() => ({
+export const sportsIn: (world: World) => SportsState = defineState(() => ({
   contests: new Map(),
   listeners: new Set(),
 }))

@@ -5,7 +5,7 @@ type Task = { at: number; run: () => void }
  * here, so moving the clock runs it all in order.
  */
 export class Clock {
-  private ahead = 0
+  private offsetMs = 0
   /** Sorted by time. */
   private tasks: Task[] = []
   private timer: NodeJS.Timeout | undefined
@@ -19,7 +19,7 @@ export class Clock {
   constructor(private afterTasks: () => void = () => {}) {}
 
   now(): number {
-    return Date.now() + this.ahead
+    return Date.now() + this.offsetMs
   }
 
   iso(at = this.now()): string {
@@ -27,11 +27,11 @@ export class Clock {
   }
 
   /** Runs a task once, at the given time. Returns a function that cancels it. */
-  at(time: number, run: () => void): () => void {
+  schedule(time: number, run: () => void): () => void {
     const task = { at: time, run }
     const later = this.tasks.findLastIndex(other => other.at <= time) + 1
     this.tasks.splice(later, 0, task)
-    if (later === 0) this.wake()
+    if (later === 0) this.setTimer()
     return () => {
       const place = this.tasks.indexOf(task)
       if (place >= 0) this.tasks.splice(place, 1)
@@ -42,11 +42,11 @@ export class Clock {
     const until = this.now() + ms
     this.runDue(until, task => {
       // Each task sees the time it was scheduled for, not the end of the jump.
-      this.ahead += Math.max(0, task.at - this.now())
+      this.offsetMs += Math.max(0, task.at - this.now())
     })
-    this.ahead += Math.max(0, until - this.now())
+    this.offsetMs += Math.max(0, until - this.now())
     this.afterTasks()
-    this.wake()
+    this.setTimer()
   }
 
   /**
@@ -54,9 +54,9 @@ export class Clock {
    * forward to the present again and runs what falls due on the way.
    */
   rewind(ms: number): () => void {
-    const usual = this.ahead
-    this.ahead -= ms
-    return () => this.advance(usual - this.ahead)
+    const usual = this.offsetMs
+    this.offsetMs -= ms
+    return () => this.advance(usual - this.offsetMs)
   }
 
   stop() {
@@ -76,7 +76,7 @@ export class Clock {
     }
   }
 
-  private wake() {
+  private setTimer() {
     clearTimeout(this.timer)
     const next = this.tasks[0]
     if (!next) return
@@ -85,7 +85,7 @@ export class Clock {
     this.timer = setTimeout(() => {
       this.runDue(this.now())
       this.afterTasks()
-      this.wake()
+      this.setTimer()
     }, wait)
     this.timer.unref()
   }

@@ -3,10 +3,10 @@
  * pushes, and seeded random numbers.
  */
 
-export { type Account, ownerOf, type Purse, purseOf, SHORT_OF } from './ledger'
+export { hashToFraction } from './hashToFraction'
+export { type Account, INSUFFICIENT_FUNDS, ownerOf, type Purse, purseOf } from './ledger'
 export type { Frame, FrameFor, Push, Room } from './outbox'
-export { pick, type Random, randomFrom, wholeFrom } from './random'
+export { pick, type Random, seededInteger, seededRandom } from './random'
 export { Refusal } from './refusal'
-export { shareOf } from './shareOf'
-export { split } from './split'
-export { createWorld, stateIn, type World } from './world'
+export { splitCents } from './splitCents'
+export { createWorld, defineState, type World } from './world'

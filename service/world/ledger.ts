@@ -6,10 +6,10 @@ export type Purse = 'cash' | 'promo' | 'practice'
 /** Deposits come from `outside` and withdrawals go there, so its balance is negative. No other account's may be. */
 export type Account = 'outside' | 'house' | `player:${string}:${Purse}` | `held:${string}`
 
-type Movement = { from: Account; to: Account; cents: number; why: string; at: number }
+type Movement = { from: Account; to: Account; cents: number; reason: string; at: number }
 
 /** The error message when a player's balance is too low. */
-export const SHORT_OF: Record<Purse, string> = {
+export const INSUFFICIENT_FUNDS: Record<Purse, string> = {
   cash: 'You don’t have enough cash for that.',
   promo: 'You don’t have enough promo bucks for that.',
   practice: 'You don’t have enough Zelto Coins for that.',
@@ -48,7 +48,7 @@ export class Ledger {
     return this.byAccount.get(account) ?? []
   }
 
-  move(from: Account, to: Account, cents: number, why: string) {
+  move(from: Account, to: Account, cents: number, reason: string) {
     if (!Number.isSafeInteger(cents) || cents < 0) {
       throw new Error(`Not an amount of money: ${cents}`)
     }
@@ -58,7 +58,7 @@ export class Ledger {
     }
     this.balances.set(from, this.balance(from) - cents)
     this.balances.set(to, this.balance(to) + cents)
-    const movement = { from, to, cents, why, at: this.now() }
+    const movement = { from, to, cents, reason, at: this.now() }
     this.movements.push(movement)
     for (const account of [from, to]) {
       const known = this.byAccount.get(account)

@@ -2,7 +2,7 @@
 export type Random = () => number
 
 /** Returns a small, fast generator that repeats the same numbers for the same seed. */
-export function randomFrom(seed: number): Random {
+export function seededRandom(seed: number): Random {
   let state = seed
   return () => {
     state = (state * 1_664_525 + 1_013_904_223) % 2 ** 32
@@ -11,8 +11,8 @@ export function randomFrom(seed: number): Random {
 }
 
 /** Returns a seeded generator of whole numbers from 0 up to, but not including, `below`. */
-export function wholeFrom(seed: number): (below: number) => number {
-  const random = randomFrom(seed)
+export function seededInteger(seed: number): (below: number) => number {
+  const random = seededRandom(seed)
   return below => Math.floor(random() * below)
 }
 

@@ -36,9 +36,9 @@ export function createWorld(): World {
  * Defines a module's own part of the state. Returns a function that gets it, and creates it on first use.
  * This way `World` doesn't depend on the modules:
  *
- *     export const playersIn = stateIn<PlayersState>(() => ({ byId: new Map(), … }))
+ *     export const playersIn = defineState<PlayersState>(() => ({ byId: new Map(), … }))
  */
-export function stateIn<State>(make: () => State): (world: World) => State {
+export function defineState<State>(make: () => State): (world: World) => State {
   const states = new WeakMap<World, State>()
   return world => {
     let state = states.get(world)

@@ -1,10 +1,10 @@
 import { Refusal, type World } from '@quorvex/service/world'
 import type { Engagement, Entry } from '../core/engagement'
-import { checkOpen, entryIn, join } from '../core/entries'
-import { checkMeans, pay, purseFor, refund } from '../core/money'
+import { join, requireEntry, requireOpenEntries } from '../core/entries'
+import { pay, purseFor, refund, requireFunds } from '../core/money'
 import { contestsIn } from '../core/state'
 import { matchOf, sidesOf } from '../tournament/tree'
-import { type Bracket, playOf } from './play'
+import { type Bracket, bracketContestOf } from './play'
 
 /**
  * Starts another bracket for a player. The first one comes with joining the contest. Further ones can't be
@@ -16,17 +16,17 @@ export function enterBracket(
   player_id: string,
   entry_name?: string,
 ): Bracket {
-  checkOpen(engagement)
-  const { brackets, mostPerPlayer } = playOf(engagement)
+  requireOpenEntries(engagement)
+  const { brackets, maxPerPlayer } = bracketContestOf(engagement)
   const entry = engagement.entries.get(player_id)
   if (entry?.status !== 'active') {
     join(world, engagement, player_id, {})
   } else {
-    if (ownBrackets(engagement, player_id).length >= mostPerPlayer) {
+    if (ownBrackets(engagement, player_id).length >= maxPerPlayer) {
       throw new Refusal(409, 'You have all the brackets that this contest allows.')
     }
     const purse = purseFor(engagement, false)
-    checkMeans(world, player_id, purse, engagement.entryCost)
+    requireFunds(world, player_id, purse, engagement.entryCost)
     startBracket(world, engagement, entry)
     pay(world, engagement, entry, { purse, cents: engagement.entryCost })
   }
@@ -37,7 +37,7 @@ export function enterBracket(
 }
 
 export function startBracket(world: World, engagement: Engagement, { player_id }: Entry) {
-  const { brackets } = playOf(engagement)
+  const { brackets } = bracketContestOf(engagement)
   if (brackets.length >= (engagement.capacity ?? Infinity)) {
     throw new Refusal(409, 'This contest is full.')
   }
@@ -46,9 +46,9 @@ export function startBracket(world: World, engagement: Engagement, { player_id }
 
 /** Removes a bracket and refunds it. Without any bracket left, the player has left the contest. */
 export function withdrawBracket(world: World, engagement: Engagement, bracket: Bracket) {
-  checkOpen(engagement)
-  const play = playOf(engagement)
-  const entry = entryIn(engagement, bracket.player_id)
+  requireOpenEntries(engagement)
+  const play = bracketContestOf(engagement)
+  const entry = requireEntry(engagement, bracket.player_id)
   // The player's payments are in the same order as the brackets.
   const payment = entry.payments[ownBrackets(engagement, bracket.player_id).indexOf(bracket)]
   if (payment) refund(world, engagement, entry, [payment])
@@ -57,7 +57,7 @@ export function withdrawBracket(world: World, engagement: Engagement, bracket: B
 }
 
 export function dropBrackets(_world: World, engagement: Engagement, { player_id }: Entry) {
-  const play = playOf(engagement)
+  const play = bracketContestOf(engagement)
   play.brackets = play.brackets.filter(bracket => bracket.player_id !== player_id)
 }
 
@@ -65,8 +65,8 @@ type PickedSide = { round_event_id: string; pick_side_id: string }
 
 /** Saves all picks or none. If a changed pick eliminates a side, later picks of that side are removed. */
 export function savePicks(engagement: Engagement, bracket: Bracket, picked: PickedSide[]) {
-  checkOpen(engagement)
-  const { tree } = playOf(engagement)
+  requireOpenEntries(engagement)
+  const { tree } = bracketContestOf(engagement)
   const sent = new Map(
     picked.map(({ round_event_id, pick_side_id }) => [
       matchOf(tree, round_event_id).match_id,
@@ -87,13 +87,13 @@ export function savePicks(engagement: Engagement, bracket: Bracket, picked: Pick
 }
 
 export function ownBrackets(engagement: Engagement, player_id: string): Bracket[] {
-  return playOf(engagement).brackets.filter(bracket => bracket.player_id === player_id)
+  return bracketContestOf(engagement).brackets.filter(bracket => bracket.player_id === player_id)
 }
 
 export function bracketById(world: World, entry_id: string, player_id: string) {
   for (const engagement of contestsIn(world).byKey.values()) {
     if (engagement.kind.type !== 'bracket') continue
-    const bracket = playOf(engagement).brackets.find(other => other.entry_id === entry_id)
+    const bracket = bracketContestOf(engagement).brackets.find(other => other.entry_id === entry_id)
     if (bracket?.player_id === player_id) return { engagement, bracket }
   }
   throw new Refusal(404, 'That bracket is gone.')

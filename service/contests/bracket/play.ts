@@ -1,15 +1,15 @@
-import { Count, fields, Id, Optional, readerOf } from '@quorvex/service/http'
+import { Count, fields, Id, Optional, validatorFor } from '@quorvex/service/http'
 import type { World } from '@quorvex/service/world'
+import type { ContestFields } from '../core/contestFields'
+import { defineContestState } from '../core/defineContestState'
 import type { Engagement } from '../core/engagement'
-import type { Given } from '../core/given'
-import { playState } from '../core/playState'
 import { type Round, type Tree, treeOf } from '../tournament/tree'
 import type { Winners } from '../tournament/winners'
 
-export type BracketPlay = {
+export type BracketContest = {
   tree: Tree
   winners: Winners
-  mostPerPlayer: number
+  maxPerPlayer: number
   brackets: Bracket[]
 }
 
@@ -23,16 +23,16 @@ export type Bracket = {
 }
 
 /** A correct pick of the lower-ranked side in the first round gets this many times the points. */
-export const UPSET = 2
+export const UPSET_MULTIPLIER = 2
 
-export const { of: playOf, set: setPlay } = playState<BracketPlay>()
+export const { of: bracketContestOf, set: setBracketContest } = defineContestState<BracketContest>()
 
 /** Returns the points for a correct pick. They double with each round: 1, 2, 4, 8. */
 export function pointsOf({ number }: Round): number {
   return 2 ** (number - 1)
 }
 
-const readBracket = readerOf(
+const readBracket = validatorFor(
   fields({
     bracket_id: Id,
     max_brackets: Optional(Count),
@@ -40,14 +40,14 @@ const readBracket = readerOf(
   }),
 )
 
-export function create(world: World, engagement: Engagement, given: Given) {
+export function create(world: World, engagement: Engagement, given: ContestFields) {
   const { bracket_id, max_brackets, max_brackets_per_player } = readBracket(given)
   const tree = treeOf(world, bracket_id)
   engagement.capacity = max_brackets || undefined
-  setPlay(engagement, {
+  setBracketContest(engagement, {
     tree,
     winners: new Map(),
-    mostPerPlayer: max_brackets_per_player || 1,
+    maxPerPlayer: max_brackets_per_player || 1,
     brackets: [],
   })
 }

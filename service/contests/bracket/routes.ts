@@ -1,15 +1,15 @@
 import { ExactText, fields, Id, List, Optional, type Routes } from '@quorvex/service/http'
-import { deviceOf, optionalPlayer, signedIn } from '@quorvex/service/players'
+import { deviceOf, optionalPlayer, requirePlayer } from '@quorvex/service/players'
 import { findContest } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
-import { engagementOf, organisedBy } from '../core/organising'
-import { closeInTime } from '../core/stages'
-import { shownRanks } from '../core/standings'
+import { requireEngagement, requireOrganiser } from '../core/organising'
+import { updateClosingTime } from '../core/stages'
+import { visibleStandings } from '../core/standings'
 import { treeRecord } from '../tournament/records'
-import { drawnTournaments, treeOf } from '../tournament/tree'
-import { followMatches, markWinner, takeBack } from '../tournament/winners'
+import { contestTournaments, treeOf } from '../tournament/tree'
+import { removeWinner, setWinner, updateWinners } from '../tournament/winners'
 import { bracketById, enterBracket, savePicks, withdrawBracket } from './brackets'
-import { playOf } from './play'
+import { bracketContestOf } from './play'
 import { bracketRecord, detail, picksOf } from './records'
 
 const NAME = ExactText(60)
@@ -37,40 +37,40 @@ export function routes(app: Routes, world: World) {
   const brackets = '/v2/brackets'
 
   app.post(`${brackets}/enter`, { schema: { body: ENTER } }, async request => {
-    const { player_id } = signedIn(world, request)
+    const { player_id } = requirePlayer(world, request)
     const { competition_id, entry_name } = request.body
-    const engagement = engagementOf(world, keyOf(competition_id), player_id)
+    const engagement = requireEngagement(world, keyOf(competition_id), player_id)
     enterBracket(world, engagement, player_id, entry_name)
     return {}
   })
 
   app.post(`${brackets}/picks`, { schema: { body: PICKS } }, async request => {
     const { entry_id, picks } = request.body
-    const { engagement, bracket } = ownBracket(signedIn(world, request).player_id, entry_id)
+    const { engagement, bracket } = ownBracket(requirePlayer(world, request).player_id, entry_id)
     savePicks(engagement, bracket, picks)
     return {}
   })
 
   app.post(`${brackets}/rename`, { schema: { body: RENAME } }, async request => {
     const { entry_id, entry_name } = request.body
-    const { bracket } = ownBracket(signedIn(world, request).player_id, entry_id)
+    const { bracket } = ownBracket(requirePlayer(world, request).player_id, entry_id)
     bracket.name = entry_name.trim() || undefined
     return {}
   })
 
   app.post(`${brackets}/withdraw`, { schema: { body: ONE_ENTRY } }, async request => {
-    const { player_id } = signedIn(world, request)
+    const { player_id } = requirePlayer(world, request)
     const { engagement, bracket } = ownBracket(player_id, request.body.entry_id)
     withdrawBracket(world, engagement, bracket)
     return {}
   })
 
   app.get(`${brackets}/entry/:entry_id`, { schema: { params: ONE_ENTRY } }, async request => {
-    const { player_id } = signedIn(world, request)
+    const { player_id } = requirePlayer(world, request)
     const { engagement, bracket } = ownBracket(player_id, request.params.entry_id)
     return {
-      entry: bracketRecord(engagement, shownRanks(world, engagement), bracket),
-      picks: picksOf(playOf(engagement), bracket),
+      entry: bracketRecord(engagement, visibleStandings(world, engagement), bracket),
+      picks: picksOf(bracketContestOf(engagement), bracket),
     }
   })
 
@@ -80,7 +80,7 @@ export function routes(app: Routes, world: World) {
     async request => {
       const viewer = optionalPlayer(world, request)?.player_id
       const key = keyOf(request.params.competition_id)
-      const engagement = engagementOf(world, key, viewer, deviceOf(request))
+      const engagement = requireEngagement(world, key, viewer, deviceOf(request))
       return { standings: detail(world, engagement, viewer).standings }
     },
   )
@@ -104,13 +104,13 @@ function resultRoutes(app: Routes, world: World) {
   const brackets = '/v2/brackets'
 
   const undecided = (competition_id: string, player_id: string) => {
-    const engagement = organisedBy(world, keyOf(competition_id), player_id)
+    const engagement = requireOrganiser(world, keyOf(competition_id), player_id)
     if (engagement.settled) throw new Refusal(409, 'This contest has been paid out.')
     return engagement
   }
   const playedElsewhere = (competition_id: string, player_id: string) => {
     const engagement = undecided(competition_id, player_id)
-    if (findContest(world, playOf(engagement).tree.tournament.contest_id)) {
+    if (findContest(world, bracketContestOf(engagement).tree.tournament.contest_id)) {
       throw new Refusal(409, 'The results of this tournament come from the exchange.')
     }
     return engagement
@@ -118,27 +118,27 @@ function resultRoutes(app: Routes, world: World) {
 
   app.post(`${brackets}/apply`, { schema: { body: RESULT } }, async request => {
     const { competition_id, round_event } = request.body
-    const { player_id } = signedIn(world, request)
+    const { player_id } = requirePlayer(world, request)
     const engagement = playedElsewhere(competition_id, player_id)
-    const { tree, winners } = playOf(engagement)
-    markWinner(tree, winners, round_event.round_event_id, round_event.winning_side_id)
+    const { tree, winners } = bracketContestOf(engagement)
+    setWinner(tree, winners, round_event.round_event_id, round_event.winning_side_id)
     // New players could know this result, so entries may have to close.
-    closeInTime(world, engagement)
+    updateClosingTime(world, engagement)
     return {}
   })
 
   app.post(`${brackets}/unapply`, { schema: { body: NO_RESULT } }, async request => {
     const { competition_id, round_event_id } = request.body
-    const { player_id } = signedIn(world, request)
-    const { tree, winners } = playOf(playedElsewhere(competition_id, player_id))
-    takeBack(tree, winners, round_event_id)
+    const { player_id } = requirePlayer(world, request)
+    const { tree, winners } = bracketContestOf(playedElsewhere(competition_id, player_id))
+    removeWinner(tree, winners, round_event_id)
     return {}
   })
 
   app.post(`${brackets}/sync`, { schema: { body: ONE_COMPETITION } }, async request => {
-    const { player_id } = signedIn(world, request)
-    const { tree, winners } = playOf(undecided(request.body.competition_id, player_id))
-    followMatches(world, tree, winners)
+    const { player_id } = requirePlayer(world, request)
+    const { tree, winners } = bracketContestOf(undecided(request.body.competition_id, player_id))
+    updateWinners(world, tree, winners)
     return {}
   })
 }
@@ -146,7 +146,7 @@ function resultRoutes(app: Routes, world: World) {
 /** The endpoints for brackets that belong to the sports data service. */
 export function eventRoutes(app: Routes, world: World) {
   app.get('/v1/brackets/active', async () => ({
-    brackets: drawnTournaments(world).map(({ contest_id, title, starts_at }) => ({
+    brackets: contestTournaments(world).map(({ contest_id, title, starts_at }) => ({
       bracket_id: contest_id,
       bracket_name: title,
       scheduled_datetime: world.clock.iso(starts_at),

@@ -1,25 +1,25 @@
 import type { World } from '@quorvex/service/world'
-import type { Cast, Engagement } from '../core/engagement'
+import type { Engagement, SeedOptions } from '../core/engagement'
 import { grade } from '../core/stages'
-import { hoursAgo } from '../core/staging'
-import { newTournament } from '../tournament/example'
-import { drawnTournaments, seedOf, sidesOf } from '../tournament/tree'
+import { runInPast } from '../core/staging'
+import { newTournament } from '../tournament/newTournament'
+import { contestTournaments, seedOf, sidesOf } from '../tournament/tree'
 import { playRound } from '../tournament/winners'
 import { ownBrackets, savePicks } from './brackets'
-import { playOf } from './play'
+import { bracketContestOf } from './play'
 
 const HOUR = 3_600_000
 
 /** Creates a contest whose brackets can be filled in, one in progress and one that is over. */
-export function seed(world: World, { player_id, others, stage }: Cast) {
+export function seed(world: World, { player_id, others, createContest }: SeedOptions) {
   const [organiser = player_id, ...friends] = others
-  const next = drawnTournaments(world)[0]
+  const next = contestTournaments(world)[0]
   if (next) {
     const { contest_id: bracket_id, title } = next
     const given = { bracket_id, title: `${title} bracket`, max_brackets_per_player: 3, buy_in: 10 }
     const players = friends.slice(0, 11)
-    fillIn(
-      stage({ organiser, players, given: { ...given, scheduled_datetime: undefined } }),
+    fillInBrackets(
+      createContest({ organiser, players, given: { ...given, scheduled_datetime: undefined } }),
       players,
     )
   }
@@ -29,13 +29,13 @@ export function seed(world: World, { player_id, others, stage }: Cast) {
     ['Invitational Eight', 1],
     ['Spring Eight', 3],
   ] as const) {
-    hoursAgo(world, 48, () => {
+    runInPast(world, 48, () => {
       const given = { title, bracket_id: newTournament(world), buy_in: 20 }
-      const engagement = stage({ organiser, players, given })
-      fillIn(engagement, players)
+      const engagement = createContest({ organiser, players, given })
+      fillInBrackets(engagement, players)
       // The tournament starts one day after its creation, so move the clock past that.
       world.clock.advance(30 * HOUR)
-      const { tree, winners } = playOf(engagement)
+      const { tree, winners } = bracketContestOf(engagement)
       for (let round = 0; round < rounds; round++) playRound(tree, winners)
       grade(world, engagement)
     })
@@ -43,8 +43,8 @@ export function seed(world: World, { player_id, others, stage }: Cast) {
 }
 
 /** Fills in a bracket for each player: the favourite wins each match, except for one. */
-function fillIn(engagement: Engagement, players: string[]) {
-  const { tree } = playOf(engagement)
+function fillInBrackets(engagement: Engagement, players: string[]) {
+  const { tree } = bracketContestOf(engagement)
   players.forEach((player_id, place) => {
     const picks = new Map<string, string>()
     for (const match of tree.matches) {

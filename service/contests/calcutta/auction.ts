@@ -1,12 +1,12 @@
-import { Cents, Count, fields, Id, Optional, readerOf, Time } from '@quorvex/service/http'
+import { Cents, Count, fields, Id, Optional, Time, validatorFor } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
-import { visibleTo } from '../core/access'
+import { engagementsVisibleTo } from '../core/access'
+import type { ContestFields } from '../core/contestFields'
+import { defineContestState } from '../core/defineContestState'
 import type { Engagement, Entry, JoinOptions } from '../core/engagement'
-import { entryIn } from '../core/entries'
-import type { Given } from '../core/given'
-import { checkMeans, lastPaid, pay, purseFor, refund } from '../core/money'
-import { playState } from '../core/playState'
-import { cancel, gradeInTime, lock } from '../core/stages'
+import { requireEntry } from '../core/entries'
+import { latestPayments, pay, purseFor, refund, requireFunds } from '../core/money'
+import { cancel, lock, retryGrading } from '../core/stages'
 import { seedOf, type Tree, treeOf } from '../tournament/tree'
 import type { Winners } from '../tournament/winners'
 
@@ -31,12 +31,12 @@ export type Item = { item_id: string; side_id: string; name: string; seed: numbe
 type Bid = { player_id: string; cents: number }
 
 const HOUR = 3_600_000
-const USUAL_ESCROW = 50_00
+const DEFAULT_ESCROW = 50_00
 
 /** The default for both the lowest first bid and the smallest raise. */
-const USUAL_BID = 1_00
+const DEFAULT_BID = 1_00
 
-const readAuction = readerOf(
+const readAuction = validatorFor(
   fields({
     calcutta_template_id: Id,
     entry_fee: Optional(Cents),
@@ -47,9 +47,9 @@ const readAuction = readerOf(
   }),
 )
 
-export const { of: auctionOf, set: setAuction } = playState<Auction>()
+export const { of: auctionOf, set: setAuction } = defineContestState<Auction>()
 
-export function create(world: World, engagement: Engagement, given: Given) {
+export function create(world: World, engagement: Engagement, given: ContestFields) {
   const wanted = readAuction(given)
   const tree = treeOf(world, wanted.calcutta_template_id)
   const items = tree.tournament.competitors.map(({ id: side_id, name }) => ({
@@ -65,23 +65,28 @@ export function create(world: World, engagement: Engagement, given: Given) {
     tree,
     winners: new Map(),
     state: 'waiting',
-    minBid: wanted.min_bid || USUAL_BID,
-    increment: wanted.bid_increment || USUAL_BID,
+    minBid: wanted.min_bid || DEFAULT_BID,
+    increment: wanted.bid_increment || DEFAULT_BID,
     items: items.sort((a, b) => a.seed - b.seed),
     escrow: new Map(),
   })
 }
 
 /** Takes the money that the player wants to bid with. The price of the entry is taken separately. */
-export function payIn(world: World, engagement: Engagement, entry: Entry, options: JoinOptions) {
-  const cents = options.escrow_amount ?? USUAL_ESCROW
+export function takeEscrow(
+  world: World,
+  engagement: Engagement,
+  entry: Entry,
+  options: JoinOptions,
+) {
+  const cents = options.escrow_amount ?? DEFAULT_ESCROW
   const purse = purseFor(engagement, options.promo_balance === true)
-  checkMeans(world, entry.player_id, purse, cents + engagement.entryCost)
+  requireFunds(world, entry.player_id, purse, cents + engagement.entryCost)
   pay(world, engagement, entry, { purse, cents })
   auctionOf(engagement).escrow.set(entry.player_id, cents)
 }
 
-export function payOutEscrow(_world: World, engagement: Engagement, { player_id }: Entry) {
+export function releaseEscrow(_world: World, engagement: Engagement, { player_id }: Entry) {
   const { items, escrow } = auctionOf(engagement)
   if (items.some(({ highest }) => highest?.player_id === player_id)) {
     throw new Refusal(409, 'You hold the highest bid on something, so you can’t leave now.')
@@ -107,11 +112,11 @@ export function close(world: World, engagement: Engagement) {
   if (auction.items.every(({ highest }) => !highest)) return cancel(world, engagement)
   for (const [player_id, cents] of auction.escrow) {
     const entry = engagement.entries.get(player_id)
-    if (entry) refund(world, engagement, entry, lastPaid(entry, cents))
+    if (entry) refund(world, engagement, entry, latestPayments(entry, cents))
   }
   auction.escrow.clear()
   lock(world, engagement)
-  gradeInTime(world, engagement, world.clock.now() + HOUR, HOUR)
+  retryGrading(world, engagement, world.clock.now() + HOUR, HOUR)
 }
 
 /**
@@ -124,7 +129,7 @@ export function bid(
   { item_id, cents }: { item_id: string; cents: number },
 ) {
   const { engagement, auction, item } = itemById(world, item_id, player_id)
-  entryIn(engagement, player_id)
+  requireEntry(engagement, player_id)
   if (auction.state !== 'running') throw new Refusal(409, 'Nothing is up for auction right now.')
   const { highest } = item
   const least = highest ? highest.cents + auction.increment : auction.minBid
@@ -134,8 +139,8 @@ export function bid(
   if (cents > escrowOf(auction, player_id) + held) {
     throw new Refusal(409, 'That’s more than you have in escrow.')
   }
-  if (highest) moveEscrow(auction, highest.player_id, highest.cents)
-  moveEscrow(auction, player_id, -cents)
+  if (highest) addToEscrow(auction, highest.player_id, highest.cents)
+  addToEscrow(auction, player_id, -cents)
   item.highest = { player_id, cents }
 }
 
@@ -143,12 +148,12 @@ export function escrowOf({ escrow }: Auction, player_id: string): number {
   return escrow.get(player_id) ?? 0
 }
 
-function moveEscrow(auction: Auction, player_id: string, cents: number) {
+function addToEscrow(auction: Auction, player_id: string, cents: number) {
   auction.escrow.set(player_id, escrowOf(auction, player_id) + cents)
 }
 
 function itemById(world: World, item_id: string, player_id: string) {
-  for (const engagement of visibleTo(world, player_id)) {
+  for (const engagement of engagementsVisibleTo(world, player_id)) {
     if (engagement.kind.type !== 'calcutta') continue
     const auction = auctionOf(engagement)
     const item = auction.items.find(each => each.item_id === item_id)

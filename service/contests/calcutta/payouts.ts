@@ -1,9 +1,9 @@
-import { split, type World } from '@quorvex/service/world'
+import { splitCents, type World } from '@quorvex/service/world'
 import type { Engagement, Share, Standing } from '../core/engagement'
 import { potAccount, potMoney } from '../core/money'
 import { activeEntries } from '../core/records'
 import type { Match, Tree } from '../tournament/tree'
-import { followMatches, isDecided, isPutOff } from '../tournament/winners'
+import { isDecided, isPostponed, updateWinners } from '../tournament/winners'
 import { type Auction, auctionOf } from './auction'
 
 /** Subtracts the players' escrow, which is in the same account. */
@@ -16,15 +16,15 @@ export function pot(world: World, engagement: Engagement): number {
  * Returns how much the given matches are worth. Each round is worth 1.5 times the round before,
  * divided evenly among its matches.
  */
-function worthOf({ matches }: Tree, isMeant: (match: Match) => boolean): number {
-  return matches.filter(isMeant).reduce((sum, { round }) => {
+function worthOf({ matches }: Tree, isIncluded: (match: Match) => boolean): number {
+  return matches.filter(isIncluded).reduce((sum, { round }) => {
     const inRound = matches.filter(match => match.round === round).length
     return sum + 1.5 ** (round.number - 1) / inRound
   }, 0)
 }
 
 /** Returns the worth of all matches that the player's sides have won. */
-function earnedBy({ tree, winners, items }: Auction, player_id: string): number {
+function worthOfWins({ tree, winners, items }: Auction, player_id: string): number {
   const owned = new Set(
     items.filter(({ highest }) => highest?.player_id === player_id).map(({ side_id }) => side_id),
   )
@@ -35,10 +35,10 @@ function earnedBy({ tree, winners, items }: Auction, player_id: string): number 
 export function standings(world: World, engagement: Engagement): Standing[] {
   const auction = auctionOf(engagement)
   const { tree, winners } = auction
-  followMatches(world, tree, winners)
+  updateWinners(world, tree, winners)
   const players = activeEntries(engagement)
-  const sure = split(potMoney(world, engagement).paid, [
-    ...players.map(({ player_id }) => earnedBy(auction, player_id)),
+  const sure = splitCents(potMoney(world, engagement).paid, [
+    ...players.map(({ player_id }) => worthOfWins(auction, player_id)),
     worthOf(tree, ({ match_id }) => !winners.has(match_id)),
   ])
   return players.map(({ entry_id, player_id }, index) => {
@@ -51,12 +51,12 @@ export function standings(world: World, engagement: Engagement): Standing[] {
 export function grade(world: World, engagement: Engagement): Share[] | undefined {
   const auction = auctionOf(engagement)
   const { tree, winners, state } = auction
-  followMatches(world, tree, winners)
+  updateWinners(world, tree, winners)
   if (state !== 'closed') return undefined
-  if (!isDecided(world, tree, winners)) return isPutOff(world, tree) ? [] : undefined
+  if (!isDecided(world, tree, winners)) return isPostponed(world, tree) ? [] : undefined
   return activeEntries(engagement).map(({ entry_id, player_id }) => ({
     entry_id,
     player_id,
-    weight: earnedBy(auction, player_id),
+    weight: worthOfWins(auction, player_id),
   }))
 }

@@ -1,14 +1,14 @@
 import type { World } from '@quorvex/service/world'
 import type { Engagement } from '../core/engagement'
-import { shownId } from '../core/privacy'
-import { followMatches, losersOf } from '../tournament/winners'
+import { visibleId } from '../core/privacy'
+import { losersOf, updateWinners } from '../tournament/winners'
 import { type Auction, auctionOf, type Item } from './auction'
 
 const STATES = { waiting: 'scheduled', running: 'in_progress', closed: '' }
 
 export function detail(world: World, engagement: Engagement, viewer?: string) {
   const auction = auctionOf(engagement)
-  followMatches(world, auction.tree, auction.winners)
+  updateWinners(world, auction.tree, auction.winners)
   const out = new Set(losersOf(auction.tree, auction.winners))
   return {
     items: auction.items.map(item => {
@@ -21,7 +21,7 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
         status: out.has(item.side_id) ? 'eliminated' : statusOf(auction, item),
         current_bid: amount,
         winning_bid_amount: auction.state === 'closed' ? amount : undefined,
-        winning_player_id: highest && shownId(world, engagement, highest.player_id, viewer),
+        winning_player_id: highest && visibleId(world, engagement, highest.player_id, viewer),
       }
     }),
     min_bid: auction.minBid / 100,

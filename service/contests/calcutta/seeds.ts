@@ -1,7 +1,7 @@
 import type { World } from '@quorvex/service/world'
-import type { Cast, Engagement } from '../core/engagement'
+import type { Engagement, SeedOptions } from '../core/engagement'
 import { grade } from '../core/stages'
-import { hoursAgo } from '../core/staging'
+import { runInPast } from '../core/staging'
 import { playRound } from '../tournament/winners'
 import { auctionOf, bid, close, start } from './auction'
 
@@ -9,15 +9,19 @@ import { auctionOf, bid, close, start } from './auction'
  * Creates auctions in all states: waiting to start, running, closed with the
  * tournament in progress, and settled.
  */
-export function seed(world: World, { player_id, others, stage }: Cast) {
+export function seed(world: World, { player_id, others, createContest }: SeedOptions) {
   const [organiser = player_id, ...friends] = others
   const players = friends.slice(10, 15)
-  stage({ organiser: player_id, players, given: { title: 'Friday night auction' } })
+  createContest({ organiser: player_id, players, given: { title: 'Friday night auction' } })
 
   const auction = (title: string, bidders: string[]) => {
-    const engagement = stage({ organiser, players: bidders, given: { title, entry_fee: 5 } })
+    const engagement = createContest({
+      organiser,
+      players: bidders,
+      given: { title, entry_fee: 5 },
+    })
     start(engagement, auctionOf(engagement))
-    bidAround(world, engagement, bidders)
+    bidOnAll(world, engagement, bidders)
     return engagement
   }
   auction('Own a champion', [player_id, ...players])
@@ -26,7 +30,7 @@ export function seed(world: World, { player_id, others, stage }: Cast) {
     ['Winter Eight auction', 1, 5],
     ['Autumn Eight auction', 3, 26],
   ] as const) {
-    hoursAgo(world, hours, () => {
+    runInPast(world, hours, () => {
       const engagement = auction(title, [player_id, ...players])
       close(world, engagement)
       const { tree, winners } = auctionOf(engagement)
@@ -37,7 +41,7 @@ export function seed(world: World, { player_id, others, stage }: Cast) {
 }
 
 /** Places two bids on each side, the highest ones on the favourites. */
-function bidAround(world: World, engagement: Engagement, players: string[]) {
+function bidOnAll(world: World, engagement: Engagement, players: string[]) {
   auctionOf(engagement).items.forEach(({ item_id, seed }, place) => {
     for (const round of [0, 1]) {
       const player = players[(place + round) % players.length]

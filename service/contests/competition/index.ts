@@ -1,6 +1,6 @@
-import type { Kind } from '../core/engagement'
-import { create, gameOf } from './game'
-import { giveUpPicks } from './picks'
+import type { ContestKind } from '../core/engagement'
+import { competitionOf, create } from './competition'
+import { removePicksOfLeaver } from './picks'
 import { detail, legsOn } from './records'
 import { grade, standings } from './results'
 import { routes } from './routes'
@@ -11,20 +11,20 @@ import { lastCall } from './selections'
  * Players pick outcomes of real games. A pick'em counts the correct picks, a
  * wager contest the profit from stakes.
  */
-export const competition: Kind = {
+export const competition: ContestKind = {
   type: 'competition',
   create,
   detail,
   standings,
-  scoreLabel: engagement => (gameOf(engagement).scoring === 'wins' ? 'Wins' : 'Net'),
-  record: (_world, engagement) => ({ scoring_mode: gameOf(engagement).scoring }),
+  scoreLabel: engagement => (competitionOf(engagement).scoring === 'wins' ? 'Wins' : 'Net'),
+  record: (_world, engagement) => ({ scoring_mode: competitionOf(engagement).scoring }),
   legsOn,
-  lastCall,
-  onLeave: giveUpPicks,
+  latestEntryTime: lastCall,
+  onLeave: removePicksOfLeaver,
   grade,
   routes: { competitions: routes },
-  example,
-  furnish,
+  exampleFields: example,
+  completeDraft: furnish,
   seed,
   seedPlayed,
 }

@@ -2,7 +2,7 @@
  * Returns what a stake pays at American odds, including the stake itself. Rounded to whole cents, like the
  * amount that the player was shown.
  */
-export function returnsOf(stake: number, odds: number): number {
+export function payoutAtOdds(stake: number, odds: number): number {
   const won = odds > 0 ? (stake * odds) / 100 : (stake * 100) / -odds
   return stake + Math.round(won)
 }

@@ -2,34 +2,39 @@ import { americanOdds, type Outcome, quotesOf } from '@quorvex/service/exchange'
 import { isOpen } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
 import type { Engagement, Entry } from '../core/engagement'
-import { entryIn } from '../core/entries'
-import { type Game, gameOf, type Pick, type Selection } from './game'
-import { combinedOdds, returnsOf } from './odds'
-import { marketOf, selectionOf } from './selections'
+import { requireEntry } from '../core/entries'
+import { type Competition, competitionOf, type PlayerPick, type Selection } from './competition'
+import { combinedOdds, payoutAtOdds } from './odds'
+import { marketKey, selectionOf } from './selections'
 
-const SMALLEST_STAKE = 1
+const MIN_STAKE = 1
 
-export type Wanted = { order_context_hash: string; stake?: number }
+export type PickRequest = { order_context_hash: string; stake?: number }
 
 /** Makes a pick, or places a wager if players stake in this contest. */
-export function makePick(world: World, engagement: Engagement, player_id: string, wanted: Wanted) {
-  const game = playing(engagement, player_id)
+export function makePick(
+  world: World,
+  engagement: Engagement,
+  player_id: string,
+  wanted: PickRequest,
+) {
+  const game = requireRunning(engagement, player_id)
   const selection = selectionOf(engagement, wanted.order_context_hash)
   const odds = oddsOf(world, selection.outcome)
   const pick = { pick_id: world.newId(), player_id, selection, odds, stake: 0, potential: 0 }
   if (game.scoring === 'net') {
-    const stake = stakeOf(game, player_id, wanted.stake)
+    const stake = validateStake(game, player_id, wanted.stake)
     if (!isOpen(selection.outcome.pair.contest)) throw new Refusal(409, 'That game is over.')
     if (odds === undefined) throw new Refusal(409, 'Nobody offers a price on that right now.')
-    game.picks.push({ ...pick, stake, potential: returnsOf(stake, odds) })
+    game.picks.push({ ...pick, stake, potential: payoutAtOdds(stake, odds) })
     return
   }
   const own = picksOf(game, player_id)
   // A double tap sends the same pick twice.
   if (own.some(other => other.selection === selection)) return
   if (hasStarted(world, engagement, selection)) throw new Refusal(409, 'That game has started.')
-  const market = marketOf(selection.outcome)
-  if (own.some(other => marketOf(other.selection.outcome) === market)) {
+  const market = marketKey(selection.outcome)
+  if (own.some(other => marketKey(other.selection.outcome) === market)) {
     throw new Refusal(409, 'You have picked the other side already.')
   }
   if (game.requiredPicks > 0 && own.length >= game.requiredPicks) {
@@ -38,8 +43,13 @@ export function makePick(world: World, engagement: Engagement, player_id: string
   game.picks.push(pick)
 }
 
-export function removePick(world: World, engagement: Engagement, player_id: string, pick: Pick) {
-  const game = playing(engagement, player_id)
+export function removePick(
+  world: World,
+  engagement: Engagement,
+  player_id: string,
+  pick: PlayerPick,
+) {
+  const game = requireRunning(engagement, player_id)
   if (game.scoring === 'net') throw new Refusal(409, 'Nobody takes a wager back.')
   // A pick whose game was called off can always be replaced.
   if (!isCalledOff(pick) && hasStarted(world, engagement, pick.selection)) {
@@ -54,9 +64,9 @@ export function placeParlay(
   player_id: string,
   wanted: { keys: string[]; stake?: number },
 ) {
-  const game = playing(engagement, player_id)
+  const game = requireRunning(engagement, player_id)
   if (game.scoring !== 'net') throw new Refusal(409, 'This contest has no parlays.')
-  const stake = stakeOf(game, player_id, wanted.stake)
+  const stake = validateStake(game, player_id, wanted.stake)
   const selections = wanted.keys.map(key => selectionOf(engagement, key))
   const games = new Set(selections.map(({ outcome }) => outcome.pair.contest))
   if (selections.length < 2) throw new Refusal(400, 'A parlay needs at least two legs.')
@@ -76,7 +86,7 @@ export function placeParlay(
     legs,
     odds,
     stake,
-    potential: returnsOf(stake, odds),
+    potential: payoutAtOdds(stake, odds),
   })
 }
 
@@ -84,8 +94,8 @@ export function placeParlay(
  * Removes the picks of a player who leaves. Refused once one of their games has started, because players
  * could otherwise leave when they are about to lose.
  */
-export function giveUpPicks(world: World, engagement: Engagement, { player_id }: Entry) {
-  const game = gameOf(engagement)
+export function removePicksOfLeaver(world: World, engagement: Engagement, { player_id }: Entry) {
+  const game = competitionOf(engagement)
   const hasBegun = [...game.picks, ...game.parlays.flatMap(({ legs }) => legs)]
     .filter(pick => pick.player_id === player_id && !isCalledOff(pick))
     .some(({ selection }) => hasStarted(world, engagement, selection))
@@ -95,16 +105,16 @@ export function giveUpPicks(world: World, engagement: Engagement, { player_id }:
   game.parlays = game.parlays.filter(parlay => parlay.player_id !== player_id)
 }
 
-export function picksOf({ picks }: Game, player_id: string): Pick[] {
+export function picksOf({ picks }: Competition, player_id: string): PlayerPick[] {
   return picks.filter(pick => pick.player_id === player_id)
 }
 
-function isCalledOff({ selection }: Pick): boolean {
+function isCalledOff({ selection }: PlayerPick): boolean {
   return selection.outcome.pair.contest.status === 'postponed'
 }
 
 /** Returns how much the player can still stake. */
-export function balanceLeft(game: Game, player_id: string): number {
+export function remainingBalance(game: Competition, player_id: string): number {
   return [...game.picks, ...game.parlays]
     .filter(wager => wager.player_id === player_id)
     .reduce((left, { stake }) => left - stake, game.startingBalance)
@@ -121,16 +131,16 @@ export function hasStarted(world: World, engagement: Engagement, { outcome }: Se
   return contest.status !== 'scheduled' || contest.starts_at <= world.clock.now()
 }
 
-function playing(engagement: Engagement, player_id: string): Game {
-  entryIn(engagement, player_id)
+function requireRunning(engagement: Engagement, player_id: string): Competition {
+  requireEntry(engagement, player_id)
   const { status } = engagement
   if (status !== 'open' && status !== 'locked') throw new Refusal(409, 'This contest is over.')
-  return gameOf(engagement)
+  return competitionOf(engagement)
 }
 
-function stakeOf(game: Game, player_id: string, stake = 0): number {
-  if (stake < SMALLEST_STAKE) throw new Refusal(400, 'Say how much to stake.')
-  if (stake > balanceLeft(game, player_id)) {
+function validateStake(game: Competition, player_id: string, stake = 0): number {
+  if (stake < MIN_STAKE) throw new Refusal(400, 'Say how much to stake.')
+  if (stake > remainingBalance(game, player_id)) {
     throw new Refusal(409, 'That’s more than you have left to stake.')
   }
   return stake

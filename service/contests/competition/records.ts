@@ -1,18 +1,25 @@
 import type { World } from '@quorvex/service/world'
 import type { Engagement } from '../core/engagement'
 import { feePreview } from '../core/money'
-import { type Game, gameOf, PAYOUTS, type Parlay, type Pick, type Selection } from './game'
-import { balanceLeft, hasStarted } from './picks'
-import { outcomeOf, resultOfPick, termsOf } from './results'
+import {
+  type Competition,
+  competitionOf,
+  PAYOUT_MODES,
+  type Parlay,
+  type PlayerPick,
+  type Selection,
+} from './competition'
+import { hasStarted, remainingBalance } from './picks'
+import { payoutTerms, resultOfPick, wagerResult } from './results'
 
 export function detail(world: World, engagement: Engagement, viewer?: string) {
-  const game = gameOf(engagement)
+  const game = competitionOf(engagement)
   const { scoring, payoutMode, requiredPicks, startingBalance, selections } = game
   return {
     contracts: selections.map(selectionRecord),
     scoring_mode: scoring,
     starting_balance: startingBalance / 100,
-    wager_balance: viewer === undefined ? undefined : balanceLeft(game, viewer) / 100,
+    wager_balance: viewer === undefined ? undefined : remainingBalance(game, viewer) / 100,
     required_picks: requiredPicks,
     payout_mode: payoutMode,
     payout_rules: tiersOf(payoutMode),
@@ -20,8 +27,8 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
   }
 }
 
-function tiersOf(mode: Game['payoutMode']) {
-  const weights = PAYOUTS[mode]
+function tiersOf(mode: Competition['payoutMode']) {
+  const weights = PAYOUT_MODES[mode]
   if (weights === 'top half') return [{ tier: 1, tier_type: 'pct', tier_amt: 50, payout: 100 }]
   return weights.map((payout, index) => ({
     tier: index + 1,
@@ -47,21 +54,21 @@ function selectionRecord({ selection_id, outcome, title, subtitle }: Selection, 
 }
 
 export function legsOn(engagement: Engagement, contest_id: string) {
-  return gameOf(engagement)
+  return competitionOf(engagement)
     .selections.filter(({ outcome }) => outcome.pair.contest.contest_id === contest_id)
     .map(({ selection_id, title }) => ({ competition_contract_id: selection_id, title }))
 }
 
 export function ownPicks(engagement: Engagement, player_id: string) {
-  const { picks, parlays } = gameOf(engagement)
-  const own = (each: Pick | Parlay) => each.player_id === player_id
+  const { picks, parlays } = competitionOf(engagement)
+  const own = (each: PlayerPick | Parlay) => each.player_id === player_id
   return {
     picks: picks.filter(own).map(pick => pickRecord(pick)),
     parlays: parlays.filter(own).map(parlayRecord),
   }
 }
 
-function pickRecord(pick: Pick, parlay_id?: string) {
+function pickRecord(pick: PlayerPick, parlay_id?: string) {
   const { contest } = pick.selection.outcome.pair
   return {
     competition_pick_id: pick.pick_id,
@@ -75,8 +82,8 @@ function pickRecord(pick: Pick, parlay_id?: string) {
 }
 
 function parlayRecord(parlay: Parlay) {
-  const { result, returned } = outcomeOf(parlay)
-  const { odds, potential } = termsOf(parlay)
+  const { result, returned } = wagerResult(parlay)
+  const { odds, potential } = payoutTerms(parlay)
   return {
     competition_parlay_id: parlay.parlay_id,
     legs: parlay.legs.map(leg => pickRecord(leg, parlay.parlay_id)),
@@ -98,7 +105,7 @@ export function fieldPicks(
   engagement: Engagement,
   { viewer, player_id }: { viewer: string; player_id?: string },
 ) {
-  const { picks, parlays, scoring } = gameOf(engagement)
+  const { picks, parlays, scoring } = competitionOf(engagement)
   const all = [...picks, ...parlays.flatMap(({ legs }) => legs)]
   const wanted = all.filter(pick =>
     player_id === undefined ? pick.player_id !== viewer : pick.player_id === player_id,

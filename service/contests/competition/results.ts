@@ -4,19 +4,25 @@ import type { World } from '@quorvex/service/world'
 import type { Engagement, Entry, Share, Standing } from '../core/engagement'
 import { activeEntries } from '../core/records'
 import { ranked, sharesByPlace } from '../core/standings'
-import { type Game, gameOf, PAYOUTS, type Parlay, type Pick } from './game'
-import { combinedOdds, returnsOf } from './odds'
+import {
+  type Competition,
+  competitionOf,
+  PAYOUT_MODES,
+  type Parlay,
+  type PlayerPick,
+} from './competition'
+import { combinedOdds, payoutAtOdds } from './odds'
 import { picksOf } from './picks'
 
 /** Calculated from the game's score each time, so that a corrected score also corrects the standings. */
-export function resultOfPick({ selection: { outcome } }: Pick): Result | undefined {
+export function resultOfPick({ selection: { outcome } }: PlayerPick): Result | undefined {
   return isOpen(outcome.pair.contest) ? undefined : resultOf(outcome)
 }
 
 /** `result` is missing while the wager isn't decided. */
-export function outcomeOf(wager: Pick | Parlay): { result?: Result; returned: number } {
+export function wagerResult(wager: PlayerPick | Parlay): { result?: Result; returned: number } {
   const result = 'legs' in wager ? resultOfParlay(wager) : resultOfPick(wager)
-  const returned = { win: termsOf(wager).potential, draw: wager.stake, lose: 0 }
+  const returned = { win: payoutTerms(wager).potential, draw: wager.stake, lose: 0 }
   return { result, returned: result ? returned[result] : 0 }
 }
 
@@ -31,28 +37,28 @@ function resultOfParlay({ legs }: Parlay): Result | undefined {
  * Returns a wager's odds and what it pays if it wins. If a leg is drawn or called off, the parlay pays what
  * its other legs alone would have paid.
  */
-export function termsOf(wager: Pick | Parlay): { odds?: number; potential: number } {
+export function payoutTerms(wager: PlayerPick | Parlay): { odds?: number; potential: number } {
   if (!('legs' in wager)) return wager
   const legs = wager.legs.filter(leg => resultOfPick(leg) !== 'draw')
   if (legs.length === 0) return { potential: wager.stake }
   const odds = combinedOdds(legs.map(({ price }) => price))
-  return { odds, potential: returnsOf(wager.stake, odds) }
+  return { odds, potential: payoutAtOdds(wager.stake, odds) }
 }
 
 /** Overrides the standings of a settled or cancelled contest, in which nothing is left to play. */
-const NOTHING_TO_COME = { picks_remaining: 0, pending: 0, open_stake: 0, open_potential: 0 }
+const NOTHING_LEFT_TO_PLAY = { picks_remaining: 0, pending: 0, open_stake: 0, open_potential: 0 }
 
 export function standings(_world: World, engagement: Engagement): Standing[] {
-  const game = gameOf(engagement)
+  const game = competitionOf(engagement)
   const standing = game.scoring === 'wins' ? byWins : byReturns
   const isOver = engagement.status === 'settled' || engagement.status === 'cancelled'
   return activeEntries(engagement).map(entry => {
     const row = standing(game, entry)
-    return isOver ? { ...row, detail: { ...row.detail, ...NOTHING_TO_COME } } : row
+    return isOver ? { ...row, detail: { ...row.detail, ...NOTHING_LEFT_TO_PLAY } } : row
   })
 }
 
-function byWins(game: Game, { entry_id, player_id }: Entry): Standing {
+function byWins(game: Competition, { entry_id, player_id }: Entry): Standing {
   const picks = picksOf(game, player_id)
   const results = picks.map(resultOfPick)
   const count = (result?: Result) => results.filter(other => other === result).length
@@ -60,7 +66,7 @@ function byWins(game: Game, { entry_id, player_id }: Entry): Standing {
     entry_id,
     player_id,
     score: count('win'),
-    idle: picks.length === 0,
+    hasNotPlayed: picks.length === 0,
     detail: {
       wins: count('win'),
       losses: count('lose'),
@@ -71,22 +77,22 @@ function byWins(game: Game, { entry_id, player_id }: Entry): Standing {
   }
 }
 
-function byReturns(game: Game, { entry_id, player_id }: Entry): Standing {
+function byReturns(game: Competition, { entry_id, player_id }: Entry): Standing {
   const wagers = [...game.picks, ...game.parlays].filter(each => each.player_id === player_id)
-  const settled = wagers.filter(wager => outcomeOf(wager).result)
-  const open = wagers.filter(wager => !outcomeOf(wager).result)
+  const settled = wagers.filter(wager => wagerResult(wager).result)
+  const open = wagers.filter(wager => !wagerResult(wager).result)
   const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0)
-  const returned = sum(settled.map(wager => outcomeOf(wager).returned))
+  const returned = sum(settled.map(wager => wagerResult(wager).returned))
   return {
     entry_id,
     player_id,
     score: (returned - sum(settled.map(({ stake }) => stake))) / 100,
-    idle: wagers.length === 0,
+    hasNotPlayed: wagers.length === 0,
     detail: {
       settled_winnings: returned / 100,
       open_stake: sum(open.map(({ stake }) => stake)) / 100,
       // Only the profit: the stakes are in `open_stake`.
-      open_potential: sum(open.map(wager => termsOf(wager).potential - wager.stake)) / 100,
+      open_potential: sum(open.map(wager => payoutTerms(wager).potential - wager.stake)) / 100,
       pending: open.length,
     },
   }
@@ -94,13 +100,13 @@ function byReturns(game: Game, { entry_id, player_id }: Entry): Standing {
 
 /** Returns the players' shares once every game of the contest has been paid out or postponed. */
 export function grade(world: World, engagement: Engagement): Share[] | undefined {
-  const { selections, payoutMode, picks, parlays } = gameOf(engagement)
+  const { selections, payoutMode, picks, parlays } = competitionOf(engagement)
   const isDecided = selections.every(({ outcome }) => isPaidOut(outcome.pair.contest))
   if (selections.length === 0 || !isDecided) return undefined
   const taken = [...picks, ...parlays.flatMap(({ legs }) => legs)]
   if (!taken.some(({ selection }) => wasPlayed(selection.outcome.pair.contest))) return []
   const rows = ranked(world, engagement)
-  const weights = PAYOUTS[payoutMode]
+  const weights = PAYOUT_MODES[payoutMode]
   // Rounded down: if more than half of the players won, they wouldn't double their money.
   const half = Math.max(1, Math.floor(rows.length / 2))
   return sharesByPlace(rows, weights === 'top half' ? Array(half).fill(1) : [...weights])

@@ -8,13 +8,13 @@ import {
   type Routes,
   Text,
 } from '@quorvex/service/http'
-import { signedIn } from '@quorvex/service/players'
+import { requirePlayer } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
-import { visibleTo } from '../core/access'
-import { engagementOf, organisedBy } from '../core/organising'
-import { playerShownAs } from '../core/privacy'
+import { engagementsVisibleTo } from '../core/access'
+import { requireEngagement, requireOrganiser } from '../core/organising'
+import { playerByVisibleId } from '../core/privacy'
 import { isInside } from '../core/records'
-import { gameOf } from './game'
+import { competitionOf } from './competition'
 import { makePick, placeParlay, removePick } from './picks'
 import { fieldPicks, ownPicks } from './records'
 import { addSelections, removeSelection } from './selections'
@@ -37,25 +37,25 @@ export function routes(app: Routes, world: World) {
   const competition = '/v2/engagements/competition'
 
   app.post(`${competition}/pick`, { schema: { body: PICK } }, async request => {
-    const { player_id } = signedIn(world, request)
+    const { player_id } = requirePlayer(world, request)
     const { engagement_key, ...wanted } = request.body
-    makePick(world, engagementOf(world, engagement_key, player_id), player_id, wanted)
+    makePick(world, requireEngagement(world, engagement_key, player_id), player_id, wanted)
     return {}
   })
 
   const ONE_PICK = fields({ competition_pick_id: Id })
   app.post(`${competition}/pick/remove`, { schema: { body: ONE_PICK } }, async request => {
-    const { player_id } = signedIn(world, request)
+    const { player_id } = requirePlayer(world, request)
     const { engagement, pick } = findPick(world, player_id, request.body.competition_pick_id)
     removePick(world, engagement, player_id, pick)
     return {}
   })
 
   app.post(`${competition}/parlay`, { schema: { body: PARLAY } }, async request => {
-    const { player_id } = signedIn(world, request)
+    const { player_id } = requirePlayer(world, request)
     const { engagement_key, legs, stake } = request.body
     const keys = legs.map(({ order_context_hash }) => order_context_hash)
-    const engagement = engagementOf(world, engagement_key, player_id)
+    const engagement = requireEngagement(world, engagement_key, player_id)
     placeParlay(world, engagement, player_id, { keys, stake })
     return {}
   })
@@ -64,18 +64,18 @@ export function routes(app: Routes, world: World) {
     `${competition}/picks/:engagement_key`,
     { schema: { params: ONE_CONTEST } },
     async request => {
-      const { player_id } = signedIn(world, request)
-      return ownPicks(engagementOf(world, request.params.engagement_key, player_id), player_id)
+      const { player_id } = requirePlayer(world, request)
+      return ownPicks(requireEngagement(world, request.params.engagement_key, player_id), player_id)
     },
   )
 
   const field = (viewer: string, key: string, shown?: string) => {
-    const engagement = engagementOf(world, key, viewer)
+    const engagement = requireEngagement(world, key, viewer)
     if (!isInside(engagement, viewer)) {
       // Contests usually don't refuse with 403, but the app recognises this refusal by its status.
       throw new Refusal(403, 'Only entrants can see what others took.')
     }
-    const player_id = shown && playerShownAs(world, engagement, shown, viewer)
+    const player_id = shown && playerByVisibleId(world, engagement, shown, viewer)
     if (shown && !player_id) throw new Refusal(404, 'Nobody of that name is in this contest.')
     return fieldPicks(world, engagement, { viewer, player_id })
   }
@@ -83,7 +83,7 @@ export function routes(app: Routes, world: World) {
   app.get(
     `${competition}/picks/:engagement_key/field`,
     { schema: { params: ONE_CONTEST } },
-    async request => field(signedIn(world, request).player_id, request.params.engagement_key),
+    async request => field(requirePlayer(world, request).player_id, request.params.engagement_key),
   )
 
   app.get(
@@ -91,29 +91,29 @@ export function routes(app: Routes, world: World) {
     { schema: { params: ENTRANT } },
     async request => {
       const { engagement_key, player_id } = request.params
-      return field(signedIn(world, request).player_id, engagement_key, player_id)
+      return field(requirePlayer(world, request).player_id, engagement_key, player_id)
     },
   )
 
   app.post(`${competition}/contest`, { schema: { body: SELECTIONS } }, async request => {
     const { engagement_key, contracts } = request.body
-    const { player_id } = signedIn(world, request)
-    addSelections(world, organisedBy(world, engagement_key, player_id), contracts)
+    const { player_id } = requirePlayer(world, request)
+    addSelections(world, requireOrganiser(world, engagement_key, player_id), contracts)
     return {}
   })
 
   app.post(`${competition}/contest/remove`, { schema: { body: SELECTION } }, async request => {
     const { engagement_key, order_context_hash } = request.body
-    const { player_id } = signedIn(world, request)
-    removeSelection(organisedBy(world, engagement_key, player_id), order_context_hash)
+    const { player_id } = requirePlayer(world, request)
+    removeSelection(requireOrganiser(world, engagement_key, player_id), order_context_hash)
     return {}
   })
 }
 
 function findPick(world: World, player_id: string, pick_id: string) {
-  for (const engagement of visibleTo(world, player_id)) {
+  for (const engagement of engagementsVisibleTo(world, player_id)) {
     if (engagement.kind.type !== 'competition') continue
-    const pick = gameOf(engagement).picks.find(other => other.pick_id === pick_id)
+    const pick = competitionOf(engagement).picks.find(other => other.pick_id === pick_id)
     if (pick?.player_id === player_id) return { engagement, pick }
   }
   throw new Refusal(404, 'That pick is gone.')

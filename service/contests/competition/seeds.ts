@@ -1,20 +1,20 @@
 import { openGame, outcomesOn, quotesOf } from '@quorvex/service/exchange'
 import { contestById } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
-import type { Cast, Engagement } from '../core/engagement'
-import type { Given } from '../core/given'
+import type { ContestFields } from '../core/contestFields'
+import type { Engagement, SeedOptions } from '../core/engagement'
 import { invite } from '../core/invitations'
-import { gamesToCome } from '../core/staging'
-import { gameOf } from './game'
+import { upcomingGames } from '../core/staging'
+import { competitionOf } from './competition'
 import { makePick } from './picks'
-import { addSelections, type Offered } from './selections'
+import { addSelections, type NewSelection } from './selections'
 
-export function example(_world: World, given: Given): Given {
+export function example(_world: World, given: ContestFields): ContestFields {
   return { buy_in: 10, starting_balance: given.scoring_mode === 'net' ? 100 : 0 }
 }
 
 /** Lets players pick the winner of the games in `contest_ids`, or of three new games. */
-export function furnish(world: World, engagement: Engagement, { contest_ids }: Given) {
+export function furnish(world: World, engagement: Engagement, { contest_ids }: ContestFields) {
   const games = Array.isArray(contest_ids)
     ? contest_ids.map(String)
     : Array.from({ length: 3 }, () => openGame(world, {}).contest_id)
@@ -22,7 +22,7 @@ export function furnish(world: World, engagement: Engagement, { contest_ids }: G
   addSelections(world, engagement, offered)
 }
 
-function winnersOf(world: World, contest_id: string): Offered[] {
+function winnersOf(world: World, contest_id: string): NewSelection[] {
   const contest = contestById(world, contest_id)
   return outcomesOn(contest)
     .slice(0, 2)
@@ -33,15 +33,15 @@ function winnersOf(world: World, contest_id: string): Offered[] {
     }))
 }
 
-export function seed(world: World, { player_id, others, stage }: Cast) {
-  const games = gamesToCome(world)
+export function seed(world: World, { player_id, others, createContest }: SeedOptions) {
+  const games = upcomingGames(world)
     .map(({ contest_id }) => contest_id)
-    .filter(contest_id => isQuoted(world, contest_id))
+    .filter(contest_id => hasPrices(world, contest_id))
   const [organiser = player_id, ...friends] = others
-  const contest = (given: Given, players: string[], run_by = organiser) => {
-    const engagement = stage({ organiser: run_by, players, given })
+  const contest = (given: ContestFields, players: string[], run_by = organiser) => {
+    const engagement = createContest({ organiser: run_by, players, given })
     players.forEach((player, index) => {
-      fillCard(world, engagement, player, index)
+      makePicks(world, engagement, player, index)
     })
     return engagement
   }
@@ -90,7 +90,7 @@ export function seed(world: World, { player_id, others, stage }: Cast) {
   }
   contest(office, [player_id, ...friends.slice(0, 3)], player_id)
   const draft = { title: 'Sunday with the family', contest_ids: games.slice(3, 6), buy_in: 0 }
-  stage({ organiser: player_id, status: 'draft', given: draft })
+  createContest({ organiser: player_id, status: 'draft', given: draft })
 
   const dinner = { ...office, title: 'The losers buy dinner', buy_in: 20 }
   const message = 'You owe me a rematch.'
@@ -98,10 +98,10 @@ export function seed(world: World, { player_id, others, stage }: Cast) {
 }
 
 /** Creates a contest on yesterday's games, which is settled by the time that the service starts. */
-export function seedPlayed(world: World, { player_id, others, stage }: Cast) {
-  const games = gamesToCome(world).slice(0, 4)
+export function seedPlayed(world: World, { player_id, others, createContest }: SeedOptions) {
+  const games = upcomingGames(world).slice(0, 4)
   const players = [player_id, ...others.slice(0, 7)]
-  const engagement = stage({
+  const engagement = createContest({
     organiser: others[0] ?? player_id,
     players,
     given: {
@@ -113,13 +113,13 @@ export function seedPlayed(world: World, { player_id, others, stage }: Cast) {
     },
   })
   players.forEach((player, index) => {
-    fillCard(world, engagement, player, index)
+    makePicks(world, engagement, player, index)
   })
 }
 
 /** Makes picks for a player. `place` varies them from player to player. */
-function fillCard(world: World, engagement: Engagement, player_id: string, place: number) {
-  const { selections, scoring, requiredPicks } = gameOf(engagement)
+function makePicks(world: World, engagement: Engagement, player_id: string, place: number) {
+  const { selections, scoring, requiredPicks } = competitionOf(engagement)
   const markets = selections.length / 2
   for (let pick = 0; pick < Math.min(requiredPicks || 3, markets); pick++) {
     const market = (pick + place) % markets
@@ -130,7 +130,7 @@ function fillCard(world: World, engagement: Engagement, player_id: string, place
   }
 }
 
-function isQuoted(world: World, contest_id: string): boolean {
+function hasPrices(world: World, contest_id: string): boolean {
   const winners = winnersOf(world, contest_id)
   const keys = winners.map(({ order_context_hash }) => order_context_hash)
   return winners.length > 0 && quotesOf(world, keys).every(({ best_price }) => best_price)

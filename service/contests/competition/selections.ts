@@ -2,15 +2,15 @@ import { findOutcome, type Outcome } from '@quorvex/service/exchange'
 import { isOpen } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
 import type { Engagement } from '../core/engagement'
-import { gameOf, type Selection } from './game'
+import { competitionOf, type Selection } from './competition'
 
-const MOST_SELECTIONS = 500
+const MAX_SELECTIONS = 500
 
-export type Offered = { order_context_hash: string; title: string; subtitle?: string }
+export type NewSelection = { order_context_hash: string; title: string; subtitle?: string }
 
 /** Adds outcomes that players can pick. Skips those that the contest has already. */
-export function addSelections(world: World, engagement: Engagement, offered: Offered[]) {
-  const { selections } = gameOf(engagement)
+export function addSelections(world: World, engagement: Engagement, offered: NewSelection[]) {
+  const { selections } = competitionOf(engagement)
   if (engagement.status !== 'draft' && engagement.status !== 'open') {
     throw new Refusal(409, 'Selections can’t change any more.')
   }
@@ -23,8 +23,8 @@ export function addSelections(world: World, engagement: Engagement, offered: Off
       if (!isOpen(outcome.pair.contest)) throw new Refusal(409, `“${title}” is decided already.`)
       return { selection_id: world.newId(), outcome, title, subtitle }
     })
-  if (selections.length + added.length > MOST_SELECTIONS) {
-    throw new Refusal(400, `More than ${MOST_SELECTIONS} selections don’t fit into a contest.`)
+  if (selections.length + added.length > MAX_SELECTIONS) {
+    throw new Refusal(400, `More than ${MAX_SELECTIONS} selections don’t fit into a contest.`)
   }
   selections.push(...added)
 }
@@ -32,7 +32,7 @@ export function addSelections(world: World, engagement: Engagement, offered: Off
 /** Only drafts can lose selections: players may have joined an open contest because of them. */
 export function removeSelection(engagement: Engagement, key: string) {
   if (engagement.status !== 'draft') throw new Refusal(409, 'Selections can’t go any more.')
-  const game = gameOf(engagement)
+  const game = competitionOf(engagement)
   const selection = selectionOf(engagement, key)
   game.selections = game.selections.filter(other => other !== selection)
 }
@@ -43,21 +43,21 @@ export function removeSelection(engagement: Engagement, key: string) {
  * until the tournament is decided.
  */
 export function lastCall(_world: World, engagement: Engagement): number {
-  const { selections, scoring, requiredPicks } = gameOf(engagement)
+  const { selections, scoring, requiredPicks } = competitionOf(engagement)
   const ends = new Map<string, number>()
   for (const { outcome } of selections) {
     const { contest } = outcome.pair
     const { contest_type, status, starts_at } = contest
     const lasts = scoring === 'net' || contest_type === 'tournament'
     const isLeft = lasts ? isOpen(contest) : status === 'scheduled'
-    ends.set(marketOf(outcome), !isLeft ? 0 : lasts ? Infinity : starts_at)
+    ends.set(marketKey(outcome), !isLeft ? 0 : lasts ? Infinity : starts_at)
   }
   const picks = scoring === 'net' ? 1 : Math.max(1, requiredPicks)
   return [...ends.values()].sort((a, b) => a - b)[ends.size - picks] ?? 0
 }
 
 export function selectionOf(engagement: Engagement, key: string): Selection {
-  const found = gameOf(engagement).selections.find(({ outcome }) => outcome.key === key)
+  const found = competitionOf(engagement).selections.find(({ outcome }) => outcome.key === key)
   if (!found) throw new Refusal(404, 'That selection isn’t part of this contest.')
   return found
 }
@@ -66,6 +66,6 @@ export function selectionOf(engagement: Engagement, key: string): Selection {
  * Identifies a market on a game without its line (such as −2.5), because players can pick only one of the
  * lines.
  */
-export function marketOf({ pair }: Outcome): string {
+export function marketKey({ pair }: Outcome): string {
   return `${pair.contest.contest_id}:${pair.definition.market_id}`
 }

@@ -101,7 +101,7 @@ test('pushes about an invite-only board reach only players who may see it', asyn
 })
 
 /** The ways in which a guest gets access to an invite-only contest. */
-const DOORS: Record<
+const WAYS_TO_GET_ACCESS: Record<
   string,
   (guest: TestPlayer, organiser: TestPlayer, contest: Contest) => Promise<unknown>
 > = {
@@ -123,7 +123,7 @@ async function playInGroup(guest: TestPlayer, organiser: TestPlayer, { engagemen
   return { leave: () => call(`/${group_id}/leave`, guest, {}) }
 }
 
-test.each(Object.entries(DOORS))(
+test.each(Object.entries(WAYS_TO_GET_ACCESS))(
   'a guest can open an invite-only contest %s, and nobody else can',
   async (_how, open) => {
     const { organiser, contest } = await newPrivateContest()

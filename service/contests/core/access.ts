@@ -1,6 +1,6 @@
 import { installsOf } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
-import type { Circle, Engagement } from './engagement'
+import type { Engagement, Members } from './engagement'
 import { contestsIn } from './state'
 
 /**
@@ -9,25 +9,26 @@ import { contestsIn } from './state'
  * who used its code, and to members of the groups that it was added to. Visitors who aren't signed
  * in are recognised by their install.
  */
-export function isOpenTo(
+export function isVisibleTo(
   world: World,
   engagement: Engagement,
   viewer?: string,
   install?: string,
 ): boolean {
-  const { organiser, status, inviteOnly, entries, foundBy, foundOn, circles } = engagement
+  const { organiser, status, inviteOnly, entries, foundByPlayers, foundOnInstalls, groups } =
+    engagement
   if (viewer !== undefined && viewer === organiser) return true
   if (status === 'draft') return false
   if (!inviteOnly) return true
-  if (install !== undefined && foundOn.has(install)) return true
+  if (install !== undefined && foundOnInstalls.has(install)) return true
   if (viewer === undefined) return false
   return (
     entries.has(viewer) ||
-    foundBy.has(viewer) ||
-    [...circles].some(circle => circle.has(viewer)) ||
+    foundByPlayers.has(viewer) ||
+    [...groups].some(circle => circle.has(viewer)) ||
     isInvited(world, engagement, viewer) ||
     // The player may have entered the code before signing in, when only the install was known.
-    installsOf(world, viewer).some(each => foundOn.has(each))
+    installsOf(world, viewer).some(each => foundOnInstalls.has(each))
   )
 }
 
@@ -38,31 +39,31 @@ function isInvited(world: World, engagement: Engagement, player_id: string): boo
 }
 
 /** Remembers who looked a contest up by its code, because later requests contain only the contest's key. */
-export function rememberFinder(
-  { foundBy, foundOn }: Engagement,
+export function rememberCodeUse(
+  { foundByPlayers, foundOnInstalls }: Engagement,
   viewer: string | undefined,
   install: string,
 ) {
-  if (viewer === undefined) foundOn.add(install)
-  else foundBy.add(viewer)
+  if (viewer === undefined) foundOnInstalls.add(install)
+  else foundByPlayers.add(viewer)
 }
 
 /**
  * Gives the members of a group access to a contest, for as long as they are members. Only the organiser can
  * do this with an invite-only contest.
  */
-export function openToCircle(engagement: Engagement, circle: Circle, player_id: string) {
-  const { inviteOnly, organiser, circles } = engagement
+export function openToGroup(engagement: Engagement, circle: Members, player_id: string) {
+  const { inviteOnly, organiser, groups } = engagement
   if (inviteOnly && player_id !== organiser) {
     throw new Refusal(409, 'Only the organizer can add a contest by invitation to a group.')
   }
-  circles.add(circle)
+  groups.add(circle)
 }
 
 /**
  * Returns all contests that a player may see. Used to find a pick, bid or question by its id, when the
  * request doesn't say which contest it belongs to.
  */
-export function visibleTo(world: World, viewer: string): Engagement[] {
-  return [...contestsIn(world).byKey.values()].filter(each => isOpenTo(world, each, viewer))
+export function engagementsVisibleTo(world: World, viewer: string): Engagement[] {
+  return [...contestsIn(world).byKey.values()].filter(each => isVisibleTo(world, each, viewer))
 }

@@ -7,7 +7,7 @@ const CODE = /^[A-Za-z0-9-]{3,30}$/
 /** Returns why a player can't use a code for a new contest, or undefined if it is free. */
 export function codeProblem(world: World, code: string, player_id?: string): string | undefined {
   if (!CODE.test(code)) return 'A code must be 3 to 30 letters, digits or "-".'
-  const holder = holderOf(world, code)
+  const holder = findByCode(world, code)
   return holder && !isOwnDraft(holder, player_id) ? 'That code is taken. Try another.' : undefined
 }
 
@@ -18,7 +18,7 @@ export function codeProblem(world: World, code: string, player_id?: string): str
 export function claimCode(world: World, engagement: Engagement, code: string) {
   const problem = codeProblem(world, code, engagement.organiser)
   if (problem) throw new Refusal(409, problem)
-  const holder = holderOf(world, code)
+  const holder = findByCode(world, code)
   if (holder) holder.code = newCode(world)
   engagement.code = code
 }
@@ -27,12 +27,12 @@ export function claimCode(world: World, engagement: Engagement, code: string) {
 export function newCode(world: World): string {
   for (;;) {
     const code = String(1_000_000 + Math.floor(Math.random() * 9_000_000))
-    if (!holderOf(world, code)) return code
+    if (!findByCode(world, code)) return code
   }
 }
 
 export function engagementWithCode(world: World, code: string): Engagement {
-  const holder = holderOf(world, code)
+  const holder = findByCode(world, code)
   if (!holder || holder.status === 'draft') {
     throw new Refusal(404, 'No engagement has that code.')
   }
@@ -40,7 +40,7 @@ export function engagementWithCode(world: World, code: string): Engagement {
 }
 
 /** Finds the contest with a code, ignoring upper and lower case. */
-function holderOf(world: World, code: string): Engagement | undefined {
+function findByCode(world: World, code: string): Engagement | undefined {
   const wanted = code.trim().toUpperCase()
   return [...contestsIn(world).byKey.values()].find(held => held.code?.toUpperCase() === wanted)
 }

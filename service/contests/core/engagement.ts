@@ -1,7 +1,7 @@
 import type { MarketType } from '@quorvex/service/exchange'
 import type { Routes } from '@quorvex/service/http'
 import type { Purse, World } from '@quorvex/service/world'
-import type { Given } from './given'
+import type { ContestFields } from './contestFields'
 
 type EngagementType = 'competition' | 'squares' | 'bracket' | 'calcutta' | 'flash' | 'poll'
 
@@ -9,12 +9,12 @@ type Status = 'draft' | 'open' | 'locked' | 'settled' | 'cancelled' | 'paused'
 
 /**
  * A contest that players enter. Amounts are in cents. Data that only one kind of
- * contest has is kept with `playState`.
+ * contest has is kept with `defineContestState`.
  */
 export type Engagement = {
   engagement_id: string
   engagement_key: string
-  kind: Kind
+  kind: ContestKind
   status: Status
   title: string
   description: string | null
@@ -27,10 +27,10 @@ export type Engagement = {
   inviteOnly: boolean
   code?: string
   /** Players who looked the contest up by its code, and the installs on which visitors did. */
-  foundBy: Set<string>
-  foundOn: Set<string>
+  foundByPlayers: Set<string>
+  foundOnInstalls: Set<string>
   /** The members of each group that the contest was added to. */
-  circles: Set<Circle>
+  groups: Set<Members>
   starts_at?: number
   /** When entries close by themselves. */
   closes_at?: number
@@ -43,7 +43,13 @@ export type Engagement = {
 }
 
 /** How the pot was divided, and the standings on which that was based. */
-type Settlement = { at: number; pot: number; fee: number; paid: number; standings: Placed[] }
+type Settlement = {
+  at: number
+  pot: number
+  fee: number
+  paid: number
+  standings: PlacedStanding[]
+}
 
 /** A player's participation in a contest. */
 export type Entry = {
@@ -56,7 +62,7 @@ export type Entry = {
    * The player's gain from reselling squares, in cents: the price minus the refundable payments that passed
    * to the buyer. For the buyer it's the same amount, negative.
    */
-  traded?: number
+  resaleProfit?: number
   /** The name that others see while the player is anonymous. */
   alias: string
 }
@@ -64,7 +70,7 @@ export type Entry = {
 export type Payment = { purse: Purse; cents: number }
 
 /** The members of a group. This is the group's own map, so changes to its members take effect at once. */
-export type Circle = { has: (player_id: string) => boolean }
+export type Members = { has: (player_id: string) => boolean }
 
 export type JoinOptions = {
   /** Pay from the player's promotional funds. */
@@ -78,21 +84,21 @@ export type JoinOptions = {
  * exports its `Kind`, list it in `kinds.ts`, and add a row to `randomPlay.ts` for the tests.
  *
  * The code in `core/` does what all contests share: lists, records, codes, invitations, privacy, joining and
- * leaving, closing on time, and ranking. A kind keeps its own data with `playState` and uses these functions:
+ * leaving, closing on time, and ranking. A kind keeps its own data with `defineContestState` and uses these functions:
  *
  * - `pay` takes money from a player, and `refund` returns it to the balance that it came from. `grade` returns
  *   the shares by which the pot is divided. A kind that pays the pot in parts calls `takeFee` and `award`, and
  *   `finish` at the end. `cancel` refunds everybody.
- * - `shownId` returns a player's id for a response or a push, or an alias if the player is anonymous.
- * - Routes find the contest with `engagementOf` or `organisedBy`, and the player's entry with `entryIn`. If
+ * - `visibleId` returns a player's id for a response or a push, or an alias if the player is anonymous.
+ * - Routes find the contest with `requireEngagement` or `requireOrganiser`, and the player's entry with `requireEntry`. If
  *   players don't need to join, `enter` creates the entry.
  *
  * Refuse with 400, 404 or 409. The app takes 401 and 403 for problems with the session.
  */
-export type Kind = {
+export type ContestKind = {
   type: EngagementType
   /** Validates and stores the fields that only this kind of contest has. Throws to refuse the contest. */
-  create: (world: World, engagement: Engagement, given: Given) => void
+  create: (world: World, engagement: Engagement, given: ContestFields) => void
   /**
    * The part of the contest's page that only this kind has, with amounts in dollars.
    * `viewer` is missing for visitors.
@@ -102,7 +108,7 @@ export type Kind = {
   standings: (world: World, engagement: Engagement) => Standing[]
   scoreLabel: (engagement: Engagement) => string
   /** Whether players are ranked by their scores. Default: true. */
-  isRace?: (engagement: Engagement) => boolean
+  isRanked?: (engagement: Engagement) => boolean
   /** What the contest asks about one game. Empty if it has nothing to do with that game. */
   legsOn?: (engagement: Engagement, contest_id: string) => object[]
   /**
@@ -113,14 +119,14 @@ export type Kind = {
   /** Fields to add to the contest's record, or to replace in it. */
   record?: (world: World, engagement: Engagement) => object
   /** Whether the game was called off after part of the pot had already been won. */
-  isBrokenOff?: (engagement: Engagement) => boolean
+  isCutShort?: (engagement: Engagement) => boolean
   /** The part of `my_entry` that only this kind has. */
   entryDetail?: (world: World, engagement: Engagement, entry: Entry) => object | undefined
 
   /** Players don't join this kind of contest. `enter` creates their entry with the first stake. */
-  joinless?: boolean
+  needsNoJoining?: boolean
   /** Payouts include the winner's own stakes, so a player who gets back less than that hasn't won. */
-  returnsStakes?: boolean
+  payoutsIncludeStakes?: boolean
   /**
    * Called when a player joins, before the entry is paid for. Can take further
    * money, or throw to refuse the player.
@@ -130,7 +136,7 @@ export type Kind = {
    * Returns the latest time at which a new player could still play the whole contest, or 0 if it has
    * passed. Without this function, the organiser alone decides when entries close.
    */
-  lastCall?: (world: World, engagement: Engagement) => number
+  latestEntryTime?: (world: World, engagement: Engagement) => number
   /**
    * Called when a player leaves, before the refund. Removes what the player has made, or
    * throws if it's too late to leave.
@@ -151,52 +157,52 @@ export type Kind = {
   routes?: Partial<Record<BackEnd, (app: Routes, world: World) => void>>
 
   /** For tests and seed data: returns values for the fields that the caller leaves out. */
-  example: (world: World, given: Given) => Given
+  exampleFields: (world: World, given: ContestFields) => ContestFields
   /** For tests and seed data: adds what an organiser adds to a draft before opening it. */
-  furnish?: (world: World, engagement: Engagement, given: Given) => void
+  completeDraft?: (world: World, engagement: Engagement, given: ContestFields) => void
   /** For tests: further ways to move a contest on, by name. */
-  moves?: Record<string, (world: World, engagement: Engagement, given: Given) => unknown>
+  moves?: Record<string, (world: World, engagement: Engagement, given: ContestFields) => unknown>
   /** Creates seed data: contests in every state, for the test player to look at. */
-  seed?: (world: World, cast: Cast) => void
+  seed?: (world: World, cast: SeedOptions) => void
   /**
    * Creates seed data while the clock is set two days back, so that the games of these contests have been
    * played by the time that the service starts.
    */
-  seedPlayed?: (world: World, cast: Cast) => void
+  seedPlayed?: (world: World, cast: SeedOptions) => void
 }
 
 export type BackEnd = 'competitions' | 'markets' | 'events'
 
 /** A ranked entry. In some kinds of contests a player can have several. */
-export type Contender = { entry_id: string; player_id: string }
+export type RankedEntry = { entry_id: string; player_id: string }
 
-export type Standing = Contender & {
+export type Standing = RankedEntry & {
   score: number
   /** This player hasn't played at all, and ranks behind everybody who has. */
-  idle?: boolean
+  hasNotPlayed?: boolean
   detail?: object
 }
 
-export type Placed = Standing & { place: number }
+export type PlacedStanding = Standing & { place: number }
 
 /** `place` is missing as long as nobody has scored. */
-export type Ranked = Standing & { place?: number }
+export type VisibleStanding = Standing & { place?: number }
 
 /** A part of the pot, in proportion to the weights of all shares. */
-export type Share = Contender & { weight: number }
+export type Share = RankedEntry & { weight: number }
 
 /** The test player, and others to play with. All of them have money. */
-export type Cast = {
+export type SeedOptions = {
   player_id: string
   others: string[]
   /** Creates a contest of this kind. */
-  stage: (staged: Staged) => Engagement
+  createContest: (staged: ContestOptions) => Engagement
 }
 
-export type Staged = {
+export type ContestOptions = {
   organiser: string
   players?: string[]
   status?: 'draft' | 'open' | 'locked'
   /** Fields of the contest. The kind's `example` fills in the rest. */
-  given?: Given
+  given?: ContestFields
 }

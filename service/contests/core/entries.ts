@@ -1,6 +1,6 @@
 import { Refusal, type World } from '@quorvex/service/world'
 import type { Engagement, Entry, JoinOptions } from './engagement'
-import { checkMeans, paidBy, pay, purseFor, refund } from './money'
+import { pay, purseFor, refund, requireFunds, totalPaid } from './money'
 import { isFull } from './records'
 import { contestsIn } from './state'
 
@@ -11,51 +11,52 @@ export function join(
   player_id: string,
   options: JoinOptions,
 ) {
-  if (engagement.kind.joinless) throw new Refusal(409, 'There’s nothing to join here: just play.')
-  checkOpen(engagement)
+  if (engagement.kind.needsNoJoining)
+    throw new Refusal(409, 'There’s nothing to join here: just play.')
+  requireOpenEntries(engagement)
   if (engagement.entries.get(player_id)?.status === 'active') {
     throw new Refusal(409, 'You’re in this contest already.')
   }
-  checkPlace(engagement, player_id)
+  refuseIfFull(engagement, player_id)
   const purse = purseFor(engagement, options.promo_balance === true)
-  checkMeans(world, player_id, purse, engagement.entryCost)
+  requireFunds(world, player_id, purse, engagement.entryCost)
   const entry = newEntry(world, engagement, player_id)
   engagement.kind.onJoin?.(world, engagement, entry, options)
   pay(world, engagement, entry, { purse, cents: engagement.entryCost })
-  return admit(world, engagement, entry)
+  return activateEntry(world, engagement, entry)
 }
 
 /** Refuses new players if the contest is full. Those who are in it already may go on playing. */
-export function checkPlace(engagement: Engagement, player_id: string) {
+export function refuseIfFull(engagement: Engagement, player_id: string) {
   const isIn = engagement.entries.get(player_id)?.status === 'active'
   if (!isIn && isFull(engagement)) throw new Refusal(409, 'This contest is full.')
 }
 
 /** Returns the entry of a player in a contest that nobody needs to join. Creates it the first time. */
-export function enter(world: World, engagement: Engagement, player_id: string): Entry {
+export function findOrCreateEntry(world: World, engagement: Engagement, player_id: string): Entry {
   const there = engagement.entries.get(player_id)
   if (there?.status === 'active') return there
-  return admit(world, engagement, newEntry(world, engagement, player_id))
+  return activateEntry(world, engagement, newEntry(world, engagement, player_id))
 }
 
 /** Removes a player from a contest and refunds the entry. */
 export function leave(world: World, engagement: Engagement, player_id: string) {
-  const entry = entryIn(engagement, player_id)
-  checkOpen(engagement)
+  const entry = requireEntry(engagement, player_id)
+  requireOpenEntries(engagement)
   engagement.kind.onLeave?.(world, engagement, entry)
-  if (paidBy(entry) > 0) refund(world, engagement, entry)
+  if (totalPaid(entry) > 0) refund(world, engagement, entry)
   entry.status = 'left'
   answerInvitations(world, engagement, player_id, 'declined')
 }
 
 /** Returns the player's entry, and refuses players who haven't joined. */
-export function entryIn({ entries }: Engagement, player_id: string): Entry {
+export function requireEntry({ entries }: Engagement, player_id: string): Entry {
   const entry = entries.get(player_id)
   if (entry?.status !== 'active') throw new Refusal(409, 'Join this contest first.')
   return entry
 }
 
-export function checkOpen(engagement: Engagement) {
+export function requireOpenEntries(engagement: Engagement) {
   if (engagement.status !== 'open') throw new Refusal(409, 'Entries are closed.')
 }
 
@@ -73,7 +74,7 @@ function newEntry(world: World, { entries }: Engagement, player_id: string): Ent
   )
 }
 
-function admit(world: World, engagement: Engagement, entry: Entry): Entry {
+function activateEntry(world: World, engagement: Engagement, entry: Entry): Entry {
   entry.status = 'active'
   engagement.entries.set(entry.player_id, entry)
   answerInvitations(world, engagement, entry.player_id, 'accepted')

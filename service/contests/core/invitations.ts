@@ -1,7 +1,7 @@
-import { areApart, notify, playerById, playersIn } from '@quorvex/service/players'
+import { isBlockedBetween, notify, playerById, playersIn } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 import type { Engagement } from './engagement'
-import { checkOpen, join } from './entries'
+import { join, requireOpenEntries } from './entries'
 import { linkTo } from './stages'
 import { contestsIn, type Invitation } from './state'
 
@@ -19,7 +19,7 @@ export function invite(
   if (players.length === 0) throw new Refusal(400, 'Say whom to invite.')
   // The invited players couldn't open a draft, because only its organiser can see it.
   if (engagement.status === 'draft') throw new Refusal(409, 'Open the contest before you invite.')
-  checkOpen(engagement)
+  requireOpenEntries(engagement)
   const host = playersIn(world).byId.get(engagement.organiser ?? '')
   const open = openInvitations(world).filter(other => other.engagement === engagement)
   const isThere = ({ player_id }: { player_id: string }) =>
@@ -28,7 +28,7 @@ export function invite(
   if (players.every(isThere)) throw new Refusal(409, 'They are in or invited already.')
   for (const player of players) {
     const { player_id } = player
-    if ((host && areApart(host, player)) || isThere(player)) continue
+    if ((host && isBlockedBetween(host, player)) || isThere(player)) continue
     const invitation_id = world.newId()
     contestsIn(world).invitations.set(invitation_id, {
       invitation_id,
@@ -42,7 +42,7 @@ export function invite(
       body: message,
       category: 'contests.invites',
       link: linkTo(engagement),
-      from: engagement.organiser,
+      causedBy: engagement.organiser,
     })
   }
 }
@@ -69,7 +69,7 @@ export function endInvitationsBetween(world: World, one: string, other: string) 
  * Answers an invitation. Accepting joins a free contest at once. A contest that costs money is only listed
  * among the player's own: the player pays by joining it.
  */
-export function respond(
+export function answerInvitation(
   world: World,
   player_id: string,
   invitation_id: string,
@@ -83,7 +83,7 @@ export function respond(
   if (status !== 'open') throw new Refusal(409, 'You have answered that invitation.')
   const isIn = engagement.entries.get(player_id)?.status === 'active'
   if (action === 'accept' && !isIn) {
-    checkOpen(engagement)
+    requireOpenEntries(engagement)
     if (isFree(engagement)) join(world, engagement, player_id, {})
   }
   invitation.status = action === 'accept' ? 'accepted' : 'declined'
@@ -103,7 +103,7 @@ export function hasAccepted(world: World, engagement: Engagement, player_id: str
 }
 
 function isFree({ entryCost, kind }: Engagement): boolean {
-  return entryCost === 0 && !kind.joinless && !kind.onJoin
+  return entryCost === 0 && !kind.needsNoJoining && !kind.onJoin
 }
 
 export function invitationsTo(world: World, engagement: Engagement) {

@@ -1,49 +1,49 @@
 import { playerById, realMoneyProblem } from '@quorvex/service/players'
 import {
   type Account,
+  INSUFFICIENT_FUNDS,
   ownerOf,
   type Purse,
   purseOf,
   Refusal,
-  SHORT_OF,
   type World,
 } from '@quorvex/service/world'
-import type { Contender, Engagement, Entry, Payment } from './engagement'
+import type { Engagement, Entry, Payment, RankedEntry } from './engagement'
 
 /** Smaller pots have no fee, and neither do contests for play money. */
-const SMALLEST_FEE_POT = 50_00
-const FEE = 0.05
+const MIN_POT_WITH_FEE = 50_00
+const FEE_RATE = 0.05
 
-const POTS = 'held:contest:'
+const POT_PREFIX = 'held:contest:'
 
 export function potAccount({ engagement_key }: Engagement): Account {
-  return `${POTS}${engagement_key}`
+  return `${POT_PREFIX}${engagement_key}`
 }
 
 /** Cash that a player paid into a contest or got from it, as listed in the wallet's history. */
-export type ContestMoney = { what: string; cents: number; at: number }
+export type ContestPayment = { what: string; cents: number; at: number }
 
 /** Returns a player's payments to and from contests, oldest first. */
-export function contestMoneyOf(world: World, player_id: string): ContestMoney[] {
+export function contestPaymentsOf(world: World, player_id: string): ContestPayment[] {
   const cash = purseOf(player_id, 'cash')
-  const presses: ContestMoney[] = []
-  for (const { from, to, cents, why, at } of world.ledger.movementsOf(cash)) {
+  const payments: ContestPayment[] = []
+  for (const { from, to, cents, reason, at } of world.ledger.movementsOf(cash)) {
     // Players pay each other only when they resell squares.
     const isResale = ownerOf(from) !== undefined && ownerOf(to) !== undefined
     if (!isResale && !isPot(from) && !isPot(to)) continue
-    const what = isResale ? why.replace('resold', to === cash ? 'sold' : 'bought') : why
-    const last = presses.at(-1)
+    const what = isResale ? reason.replace('resold', to === cash ? 'sold' : 'bought') : reason
+    const last = payments.at(-1)
     // Squares bought together are paid for one by one. The history shows them as one payment.
-    if (last?.what === what && at - last.at < SAME_PRESS_MS) last.cents += cents
-    else presses.push({ what, cents, at })
+    if (last?.what === what && at - last.at < SAME_PURCHASE_MS) last.cents += cents
+    else payments.push({ what, cents, at })
   }
-  return presses
+  return payments
 }
 
-const SAME_PRESS_MS = 100
+const SAME_PURCHASE_MS = 100
 
 function isPot(account: Account): boolean {
-  return account.startsWith(POTS)
+  return account.startsWith(POT_PREFIX)
 }
 
 export function potOf(world: World, engagement: Engagement): number {
@@ -69,12 +69,12 @@ export function purseFor({ market_type }: Engagement, promo: boolean): Purse {
 }
 
 /** Refuses players who can't pay or may not play for real money. Call this before changing anything. */
-export function checkMeans(world: World, player_id: string, purse: Purse, cents: number) {
+export function requireFunds(world: World, player_id: string, purse: Purse, cents: number) {
   if (cents === 0) return
   const problem = purse === 'cash' && realMoneyProblem(world, playerById(world, player_id))
   if (problem) throw new Refusal(409, problem)
   if (world.ledger.balance(purseOf(player_id, purse)) < cents) {
-    throw new Refusal(409, SHORT_OF[purse])
+    throw new Refusal(409, INSUFFICIENT_FUNDS[purse])
   }
 }
 
@@ -86,7 +86,7 @@ export function pay(
   { purse, cents }: { purse: Purse; cents: number },
 ): Payment[] {
   if (cents === 0) return []
-  checkMeans(world, entry.player_id, purse, cents)
+  requireFunds(world, entry.player_id, purse, cents)
   const why = `Paid into ${engagement.title}`
   world.ledger.move(purseOf(entry.player_id, purse), potAccount(engagement), cents, why)
   const payment = { purse, cents }
@@ -112,7 +112,7 @@ export function refund(
  * Returns the player's latest payments that add up to `cents`. If the oldest of them
  * is too large, it is split in two.
  */
-export function lastPaid(entry: Entry, cents: number): Payment[] {
+export function latestPayments(entry: Entry, cents: number): Payment[] {
   const last: Payment[] = []
   let left = cents
   while (left > 0) {
@@ -127,13 +127,13 @@ export function lastPaid(entry: Entry, cents: number): Payment[] {
   return last
 }
 
-export function paidBy({ payments }: Pick<Entry, 'payments'>): number {
+export function totalPaid({ payments }: Pick<Entry, 'payments'>): number {
   return payments.reduce((sum, { cents }) => sum + cents, 0)
 }
 
 function feeOf({ market_type }: Engagement, pot: number): number {
-  if (market_type === 'FREE' || pot < SMALLEST_FEE_POT) return 0
-  return Math.round(pot * FEE)
+  if (market_type === 'FREE' || pot < MIN_POT_WITH_FEE) return 0
+  return Math.round(pot * FEE_RATE)
 }
 
 export function takeFee(world: World, engagement: Engagement, cents: number) {
@@ -156,7 +156,7 @@ export function feePreview(world: World, engagement: Engagement) {
 export function award(
   world: World,
   engagement: Engagement,
-  { entry_id, player_id }: Contender,
+  { entry_id, player_id }: RankedEntry,
   cents: number,
 ) {
   // Winnings are always cash, even if the entry was paid for with promotional funds.
@@ -166,6 +166,6 @@ export function award(
   engagement.winnings.set(entry_id, (engagement.winnings.get(entry_id) ?? 0) + cents)
 }
 
-export function wonBy({ winnings }: Engagement, contenders: Contender[]): number {
+export function totalWinnings({ winnings }: Engagement, contenders: RankedEntry[]): number {
   return contenders.reduce((sum, { entry_id }) => sum + (winnings.get(entry_id) ?? 0), 0)
 }

@@ -5,26 +5,26 @@ import {
   Flag,
   fields,
   Optional,
-  readerOf,
   Text,
   Time,
+  validatorFor,
 } from '@quorvex/service/http'
-import { ownPicture } from '@quorvex/service/images'
+import { assertOwnPicture } from '@quorvex/service/images'
 import { Refusal, type World } from '@quorvex/service/world'
-import { isOpenTo } from './access'
+import { isVisibleTo } from './access'
 import { claimCode, newCode } from './codes'
-import type { Engagement, Kind } from './engagement'
-import type { Given } from './given'
+import type { ContestFields } from './contestFields'
+import type { ContestKind, Engagement } from './engagement'
 import { contestsIn } from './state'
 
-const HIGHEST_PRICE = 10_000_00
+const MAX_ENTRY_COST = 10_000_00
 
 const TITLE = Text(120)
 const DESCRIPTION = ExactText(500)
 /** The image host's response to an upload. Only its URL is used. */
 const PICTURE = fields({ url: Text() })
 
-const readDraft = readerOf(
+const readDraft = validatorFor(
   fields({
     title: TITLE,
     description: Optional(DESCRIPTION),
@@ -40,7 +40,7 @@ const readDraft = readerOf(
   }),
 )
 
-const readChanges = readerOf(
+const readChanges = validatorFor(
   fields({
     title: Optional(TITLE),
     description: Optional(DESCRIPTION),
@@ -52,8 +52,8 @@ const readChanges = readerOf(
 export function createEngagement(
   world: World,
   organiser: string,
-  kind: Kind,
-  given: Given,
+  kind: ContestKind,
+  given: ContestFields,
 ): Engagement {
   const draft = readDraft(given)
   const engagement_id = world.newId()
@@ -70,9 +70,9 @@ export function createEngagement(
     entryCost: draft.buy_in ?? 0,
     capacity: draft.max_players || undefined,
     inviteOnly: draft.invite_only ?? false,
-    foundBy: new Set(),
-    foundOn: new Set(),
-    circles: new Set(),
+    foundByPlayers: new Set(),
+    foundOnInstalls: new Set(),
+    groups: new Set(),
     starts_at: draft.scheduled_datetime,
     closes_at: draft.closes_at ?? draft.scheduled_datetime,
     created_at: world.clock.now(),
@@ -83,7 +83,7 @@ export function createEngagement(
   if (engagement.capacity === 1) {
     throw new Refusal(400, 'Fewer than two players make no contest.')
   }
-  if (engagement.entryCost > HIGHEST_PRICE) {
+  if (engagement.entryCost > MAX_ENTRY_COST) {
     throw new Refusal(400, 'No entry costs more than $10,000.')
   }
   if (draft.competition_code) claimCode(world, engagement, draft.competition_code)
@@ -93,7 +93,7 @@ export function createEngagement(
 }
 
 /** Changes only the fields that were sent. Null removes the description or the picture. */
-export function updateEngagement(engagement: Engagement, sent: Given) {
+export function updateEngagement(engagement: Engagement, sent: ContestFields) {
   const { title, description, image } = readChanges(sent)
   const picture = shownPicture(image)
   engagement.title = title ?? engagement.title
@@ -102,35 +102,35 @@ export function updateEngagement(engagement: Engagement, sent: Given) {
 }
 
 function shownPicture(image: { url: string } | undefined): Engagement['image'] {
-  return image ? { url: ownPicture(image.url) } : null
+  return image ? { url: assertOwnPicture(image.url) } : null
 }
 
 /** Returns a contest that the viewer may see. Everybody else gets the same error as for a missing contest. */
-export function engagementOf(
+export function requireEngagement(
   world: World,
   key: string,
   viewer?: string,
   install?: string,
 ): Engagement {
-  const engagement = knownEngagement(world, key, viewer, install)
+  const engagement = findEngagement(world, key, viewer, install)
   if (!engagement) throw new Refusal(404, 'There is no such contest.')
   return engagement
 }
 
-/** Like `engagementOf`, but returns undefined instead of throwing. */
-export function knownEngagement(
+/** Like `requireEngagement`, but returns undefined instead of throwing. */
+export function findEngagement(
   world: World,
   key: string,
   viewer?: string,
   install?: string,
 ): Engagement | undefined {
   const engagement = contestsIn(world).byKey.get(key)
-  return engagement && isOpenTo(world, engagement, viewer, install) ? engagement : undefined
+  return engagement && isVisibleTo(world, engagement, viewer, install) ? engagement : undefined
 }
 
 /** Returns a contest for an action that only its organiser may take. */
-export function organisedBy(world: World, key: string, player_id: string): Engagement {
-  const engagement = engagementOf(world, key, player_id)
+export function requireOrganiser(world: World, key: string, player_id: string): Engagement {
+  const engagement = requireEngagement(world, key, player_id)
   if (engagement.organiser !== player_id) {
     throw new Refusal(409, 'Only the organizer of this contest can do that.')
   }

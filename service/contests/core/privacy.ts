@@ -32,7 +32,7 @@ export function isHidden(
 }
 
 /** Returns the player's id, or an alias if the player is anonymous to `viewer`. */
-export function shownId(
+export function visibleId(
   world: World,
   engagement: Engagement,
   player_id: string,
@@ -42,26 +42,26 @@ export function shownId(
   return `${ANONYMOUS}${engagement.entries.get(player_id)?.alias ?? 'Anonymous'}`
 }
 
-/** Like `shownId`, for callers that know only the contest's key, such as its comments. */
-export function shownIn(
+/** Like `visibleId`, for callers that know only the contest's key, such as its comments. */
+export function visibleIdIn(
   world: World,
   engagement_key: string,
   player_id: string,
   viewer?: string,
 ): string {
   const engagement = contestsIn(world).byKey.get(engagement_key)
-  return engagement ? shownId(world, engagement, player_id, viewer) : player_id
+  return engagement ? visibleId(world, engagement, player_id, viewer) : player_id
 }
 
 /** Finds the player behind an id or alias that `viewer` was shown. */
-export function playerShownAs(
+export function playerByVisibleId(
   world: World,
   engagement: Engagement,
   shown: string,
   viewer?: string,
 ): string | undefined {
   return [...engagement.entries.keys()].find(
-    player_id => shownId(world, engagement, player_id, viewer) === shown,
+    player_id => visibleId(world, engagement, player_id, viewer) === shown,
   )
 }
 

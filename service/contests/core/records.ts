@@ -1,7 +1,7 @@
 import type { World } from '@quorvex/service/world'
 import type { Engagement, Entry } from './engagement'
-import { potMoney, wonBy } from './money'
-import { shownRanks } from './standings'
+import { potMoney, totalWinnings } from './money'
+import { visibleStandings } from './standings'
 
 export function activeEntries({ entries }: Engagement): Entry[] {
   return [...entries.values()].filter(({ status }) => status === 'active')
@@ -47,14 +47,14 @@ export function isInside({ organiser, entries }: Engagement, viewer?: string): b
 export function entryRecord(world: World, engagement: Engagement, player_id: string) {
   const entry = engagement.entries.get(player_id)
   if (!entry) return undefined
-  const own = shownRanks(world, engagement).filter(row => row.player_id === player_id)
+  const own = visibleStandings(world, engagement).filter(row => row.player_id === player_id)
   return {
     player_id,
     status: entry.status,
     score: own[0]?.score ?? 0,
     score_label: engagement.kind.scoreLabel(engagement),
     place: own[0]?.place,
-    winnings: wonBy(engagement, own) / 100,
+    winnings: totalWinnings(engagement, own) / 100,
     entry_detail: engagement.kind.entryDetail?.(world, engagement, entry),
   }
 }

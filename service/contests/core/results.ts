@@ -1,6 +1,6 @@
 import type { World } from '@quorvex/service/world'
 import type { Engagement } from './engagement'
-import { paidBy } from './money'
+import { totalPaid } from './money'
 import { isHidden } from './privacy'
 import { activeEntries } from './records'
 
@@ -13,18 +13,18 @@ export function resultsOf(world: World, engagement: Engagement, viewer: string):
   if (!settled) return []
   const winners = new Set<string>()
   const contenders = new Map<string, Set<string>>()
-  for (const { player_id, entry_id, place, idle } of settled.standings) {
-    if (place === 1 && !idle) winners.add(player_id)
+  for (const { player_id, entry_id, place, hasNotPlayed } of settled.standings) {
+    if (place === 1 && !hasNotPlayed) winners.add(player_id)
     contenders.set(player_id, (contenders.get(player_id) ?? new Set()).add(entry_id))
   }
   return activeEntries(engagement)
     .filter(({ player_id }) => !isHidden(world, engagement, player_id, viewer))
     .map(entry => {
-      const { player_id, entry_id, traded = 0 } = entry
+      const { player_id, entry_id, resaleProfit = 0 } = entry
       const won = [...(contenders.get(player_id) ?? new Set()).add(entry_id)]
         .map(id => winnings.get(id) ?? 0)
         .reduce((sum, cents) => sum + cents, 0)
-      const cents = market_type === 'FREE' ? 0 : won + traded - paidBy(entry)
+      const cents = market_type === 'FREE' ? 0 : won + resaleProfit - totalPaid(entry)
       return { player_id, won: winners.has(player_id), cents }
     })
 }

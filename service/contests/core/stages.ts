@@ -1,11 +1,11 @@
-import { moneyText } from '@quorvex/service/exchange'
+import { formatMoney } from '@quorvex/service/exchange'
 import { notify, playerById } from '@quorvex/service/players'
 import { onStatusChange } from '@quorvex/service/sports'
-import { Refusal, split, type World } from '@quorvex/service/world'
+import { Refusal, splitCents, type World } from '@quorvex/service/world'
 import type { Engagement, Entry, Share } from './engagement'
-import { award, paidBy, potMoney, potOf, refund, takeFee, wonBy } from './money'
+import { award, potMoney, potOf, refund, takeFee, totalPaid, totalWinnings } from './money'
 import { activeEntries } from './records'
-import { ranked, shownRanks } from './standings'
+import { ranked, visibleStandings } from './standings'
 
 /**
  * Opens a draft for entries, and schedules when they close. Does nothing if the contest is already open:
@@ -14,28 +14,28 @@ import { ranked, shownRanks } from './standings'
 export function activate(world: World, engagement: Engagement) {
   if (engagement.status === 'open') return
   if (engagement.status !== 'draft') throw new Refusal(409, 'This contest has been open already.')
-  const tooLate = whyTooLate(world, engagement)
+  const tooLate = tooLateReason(world, engagement)
   if (tooLate) throw new Refusal(409, tooLate)
   engagement.status = 'open'
   const { closes_at } = engagement
-  if (closes_at !== undefined) world.clock.at(closes_at, () => lock(world, engagement))
-  closeInTime(world, engagement)
+  if (closes_at !== undefined) world.clock.schedule(closes_at, () => lock(world, engagement))
+  updateClosingTime(world, engagement)
   const stopListening = onStatusChange(world, ({ contest_id, status }) => {
     // If the game started early or was called off, entries may have to close sooner.
-    closeInTime(world, engagement)
-    if (!isGoingOn(engagement)) return stopListening()
+    updateClosingTime(world, engagement)
+    if (!isRunning(engagement)) return stopListening()
     // The end of this game may have decided the contest.
     const isDone = status === 'closed' || status === 'postponed'
     if (isDone && engagement.kind.legsOn?.(engagement, contest_id).length) grade(world, engagement)
   })
 }
 
-function isGoingOn({ status }: Engagement): boolean {
+function isRunning({ status }: Engagement): boolean {
   return status === 'open' || status === 'locked'
 }
 
 /** Returns why a draft can't open any more, or undefined if it still can. */
-export function whyTooLate(world: World, engagement: Engagement): string | undefined {
+export function tooLateReason(world: World, engagement: Engagement): string | undefined {
   const now = world.clock.now()
   if ((engagement.closes_at ?? Infinity) <= now) {
     return 'Entries would close in the past. Choose a later time.'
@@ -47,39 +47,40 @@ export function whyTooLate(world: World, engagement: Engagement): string | undef
 }
 
 /** Closes entries if too little of the contest is left for new players, or schedules that for when it will be. */
-export function closeInTime(world: World, engagement: Engagement) {
+export function updateClosingTime(world: World, engagement: Engagement) {
   const lastCall = lastCallOf(world, engagement)
   if (engagement.status !== 'open' || lastCall >= (engagement.closes_at ?? Infinity)) return
   if (lastCall <= world.clock.now()) return lock(world, engagement)
   engagement.closes_at = lastCall
-  world.clock.at(lastCall, () => lock(world, engagement))
+  world.clock.schedule(lastCall, () => lock(world, engagement))
 }
 
 function lastCallOf(world: World, engagement: Engagement): number {
-  return engagement.kind.lastCall?.(world, engagement) ?? Infinity
+  return engagement.kind.latestEntryTime?.(world, engagement) ?? Infinity
 }
 
 /** Closes entries. If only one player has paid by then, the contest is cancelled. */
 export function lock(world: World, engagement: Engagement) {
   if (engagement.status !== 'open') return
-  endEntries(world, engagement)
+  recordClosingTime(world, engagement)
   engagement.status = 'locked'
-  const { onLock, joinless } = engagement.kind
+  const { onLock, needsNoJoining } = engagement.kind
   onLock?.(world, engagement)
   // In a contest that nobody needs to join, others can still buy in, for example by buying a resold square.
-  if (!joinless && engagement.status === 'locked' && isAlone(engagement)) cancel(world, engagement)
+  if (!needsNoJoining && engagement.status === 'locked' && hasSinglePayer(engagement))
+    cancel(world, engagement)
 }
 
 /**
  * Whether only one player has paid. The pot then contains only this player's own
  * money, so there is nothing to win.
  */
-export function isAlone({ entries }: Engagement): boolean {
-  return [...entries.values()].filter(entry => paidBy(entry) > 0).length === 1
+export function hasSinglePayer({ entries }: Engagement): boolean {
+  return [...entries.values()].filter(entry => totalPaid(entry) > 0).length === 1
 }
 
 /** Players see `closes_at`, so it has to be right if entries close earlier than planned. */
-function endEntries(world: World, engagement: Engagement) {
+function recordClosingTime(world: World, engagement: Engagement) {
   const now = world.clock.now()
   engagement.closes_at = Math.min(engagement.closes_at ?? now, now)
 }
@@ -104,17 +105,17 @@ export function grade(world: World, engagement: Engagement) {
 /** Whether several players paid, somebody played, and somebody has won a share. */
 function isContested(world: World, engagement: Engagement, shares: Share[]): boolean {
   return (
-    !isAlone(engagement) &&
-    ranked(world, engagement).some(({ idle }) => !idle) &&
+    !hasSinglePayer(engagement) &&
+    ranked(world, engagement).some(({ hasNotPlayed }) => !hasNotPlayed) &&
     shares.some(({ weight }) => weight > 0)
   )
 }
 
 /** Tries to settle the contest at the given time, and then again every `everyMs` until it works. */
-export function gradeInTime(world: World, engagement: Engagement, at: number, everyMs: number) {
-  world.clock.at(at, () => {
-    if (!isGoingOn(engagement)) return
-    if (!grade(world, engagement).settled) gradeInTime(world, engagement, at + everyMs, everyMs)
+export function retryGrading(world: World, engagement: Engagement, at: number, everyMs: number) {
+  world.clock.schedule(at, () => {
+    if (!isRunning(engagement)) return
+    if (!grade(world, engagement).settled) retryGrading(world, engagement, at + everyMs, everyMs)
   })
 }
 
@@ -122,7 +123,7 @@ export function gradeInTime(world: World, engagement: Engagement, at: number, ev
 function settle(world: World, engagement: Engagement, shares: Share[]) {
   const { pot, fee, paid } = potMoney(world, engagement)
   takeFee(world, engagement, fee)
-  const parts = split(
+  const parts = splitCents(
     paid,
     shares.map(({ weight }) => weight),
   )
@@ -142,25 +143,25 @@ export function finish(
   money: { pot: number; fee: number; paid: number },
   more: (entry: Entry) => string = () => '',
 ) {
-  endEntries(world, engagement)
+  recordClosingTime(world, engagement)
   engagement.status = 'settled'
   const standings = ranked(world, engagement)
   engagement.settled = { at: world.clock.now(), standings, ...money }
-  const why = engagement.kind.isBrokenOff?.(engagement) ? 'The game was called off.' : ''
+  const why = engagement.kind.isCutShort?.(engagement) ? 'The game was called off.' : ''
   for (const entry of activeEntries(engagement)) {
-    const words = [why, resultFor(world, engagement, entry), more(entry)]
-    tell(world, engagement, entry, 'Results of', words.filter(Boolean).join(' '))
+    const words = [why, resultText(world, engagement, entry), more(entry)]
+    notifyPlayer(world, engagement, entry, 'Results of', words.filter(Boolean).join(' '))
   }
 }
 
 /** Returns the sentence about a player's result: "You finished #2 and won $20.00." */
-function resultFor(world: World, engagement: Engagement, entry: Entry): string {
+function resultText(world: World, engagement: Engagement, entry: Entry): string {
   const { player_id } = entry
-  const own = shownRanks(world, engagement).filter(row => row.player_id === player_id)
-  const won = wonBy(engagement, own)
+  const own = visibleStandings(world, engagement).filter(row => row.player_id === player_id)
+  const won = totalWinnings(engagement, own)
   const place = own[0]?.place
-  const amount = moneyText(won, engagement.market_type)
-  const isLoss = engagement.kind.returnsStakes && won < paidBy(entry)
+  const amount = formatMoney(won, engagement.market_type)
+  const isLoss = engagement.kind.payoutsIncludeStakes && won < totalPaid(entry)
   const parts = [
     place !== undefined && `finished #${place}`,
     won > 0 && (isLoss ? `got ${amount} of your stakes back` : `won ${amount}`),
@@ -172,17 +173,18 @@ function resultFor(world: World, engagement: Engagement, entry: Entry): string {
 export function cancel(world: World, engagement: Engagement) {
   if (engagement.settled) throw new Refusal(409, 'This contest has been paid out.')
   if (engagement.winnings.size > 0) throw new Refusal(409, 'Some have been paid already.')
-  const payers = [...engagement.entries.values()].filter(entry => paidBy(entry) > 0)
+  const payers = [...engagement.entries.values()].filter(entry => totalPaid(entry) > 0)
   for (const entry of payers) refund(world, engagement, entry)
-  endEntries(world, engagement)
+  recordClosingTime(world, engagement)
   engagement.status = 'cancelled'
   engagement.kind.onCancel?.(world, engagement)
   for (const entry of activeEntries(engagement)) {
     const words = ['This contest was called off.']
     // Only the auction's price of a square is refunded. Payments between players for resold squares stay.
-    if (entry.traded) words.push('What each square cost at the auction is back with its owner.')
+    if (entry.resaleProfit)
+      words.push('What each square cost at the auction is back with its owner.')
     else if (payers.includes(entry)) words.push('What you paid is back.')
-    tell(world, engagement, entry, 'Called off:', words.join(' '))
+    notifyPlayer(world, engagement, entry, 'Called off:', words.join(' '))
   }
 }
 
@@ -190,7 +192,7 @@ export function cancel(world: World, engagement: Engagement) {
  * Notifies a player. The title starts with fixed words, because organisers choose the contest's title
  * and could call it "You won $500".
  */
-function tell(
+function notifyPlayer(
   world: World,
   engagement: Engagement,
   { player_id }: Entry,

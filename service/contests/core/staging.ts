@@ -1,6 +1,6 @@
 import { type Contest, ofType } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
-import type { Engagement, Kind, Staged } from './engagement'
+import type { ContestKind, ContestOptions, Engagement } from './engagement'
 import { join } from './entries'
 import { createEngagement } from './organising'
 import { activate, lock } from './stages'
@@ -8,14 +8,14 @@ import { activate, lock } from './stages'
 const HOUR = 3_600_000
 
 /** Runs `work` with the clock set back, so that seed data has different dates. */
-export function hoursAgo(world: World, hours: number, work: () => void) {
+export function runInPast(world: World, hours: number, work: () => void) {
   const backToPresent = world.clock.rewind(hours * HOUR)
   work()
   backToPresent()
 }
 
 /** Returns the games that start in more than an hour, the next one first. */
-export function gamesToCome(world: World): Contest[] {
+export function upcomingGames(world: World): Contest[] {
   return ofType(world, 'team')
     .filter(
       ({ status, starts_at }) => status === 'scheduled' && starts_at > world.clock.now() + HOUR,
@@ -24,18 +24,18 @@ export function gamesToCome(world: World): Contest[] {
 }
 
 /** Creates a contest with players and brings it to the given status, for tests and seed data. */
-export function stage(world: World, kind: Kind, staged: Staged): Engagement {
+export function createContest(world: World, kind: ContestKind, staged: ContestOptions): Engagement {
   const { organiser, players = [], status = 'open', given = {} } = staged
   const engagement = createEngagement(world, organiser, kind, {
     title: 'Friendly contest',
     scheduled_datetime: world.clock.iso(world.clock.now() + HOUR),
-    ...kind.example(world, given),
+    ...kind.exampleFields(world, given),
     ...given,
   })
-  kind.furnish?.(world, engagement, given)
+  kind.completeDraft?.(world, engagement, given)
   if (status === 'draft') return engagement
   activate(world, engagement)
-  if (!kind.joinless) for (const player of players) join(world, engagement, player, given)
+  if (!kind.needsNoJoining) for (const player of players) join(world, engagement, player, given)
   if (status === 'locked') lock(world, engagement)
   return engagement
 }

@@ -1,20 +1,23 @@
 import type { World } from '@quorvex/service/world'
-import type { Engagement, Placed, Ranked, Share, Standing } from './engagement'
-import { isHidden, shownId } from './privacy'
+import type { Engagement, PlacedStanding, Share, Standing, VisibleStanding } from './engagement'
+import { isHidden, visibleId } from './privacy'
 
 /**
  * Sorts the entries, best first. Equal scores share a place. After the contest is settled, the
  * standings don't change any more.
  */
-export function ranked(world: World, engagement: Engagement): Placed[] {
+export function ranked(world: World, engagement: Engagement): PlacedStanding[] {
   if (engagement.settled) return engagement.settled.standings
   const order = engagement.kind
     .standings(world, engagement)
-    .sort((a, b) => Number(a.idle ?? false) - Number(b.idle ?? false) || b.score - a.score)
+    .sort(
+      (a, b) =>
+        Number(a.hasNotPlayed ?? false) - Number(b.hasNotPlayed ?? false) || b.score - a.score,
+    )
   let place = 1
   return order.map((standing, index) => {
     const before = order[index - 1]
-    if (before && !isLevel(before, standing)) place = index + 1
+    if (before && !isTied(before, standing)) place = index + 1
     return { ...standing, place }
   })
 }
@@ -23,15 +26,15 @@ export function ranked(world: World, engagement: Engagement): Placed[] {
  * Returns the standings for players. Places are missing before the first score, and
  * always if players aren't ranked.
  */
-export function shownRanks(world: World, engagement: Engagement): Ranked[] {
+export function visibleStandings(world: World, engagement: Engagement): VisibleStanding[] {
   const rows = ranked(world, engagement)
-  const isRace = engagement.kind.isRace?.(engagement) ?? true
+  const isRace = engagement.kind.isRanked?.(engagement) ?? true
   if (isRace && rows.some(({ score }) => score !== 0)) return rows
   return rows.map(row => ({ ...row, place: undefined }))
 }
 
-function isLevel(a: Standing, b: Standing): boolean {
-  return a.score === b.score && (a.idle ?? false) === (b.idle ?? false)
+function isTied(a: Standing, b: Standing): boolean {
+  return a.score === b.score && (a.hasNotPlayed ?? false) === (b.hasNotPlayed ?? false)
 }
 
 /**
@@ -39,9 +42,9 @@ function isLevel(a: Standing, b: Standing): boolean {
  * Players who tie share the worth of the places that they take up. Places that nobody reached don't
  * count. Players who haven't played get nothing.
  */
-export function sharesByPlace(rows: Placed[], weights: number[]): Share[] {
-  const places = new Map<number, Placed[]>()
-  for (const row of rows.filter(({ idle }) => !idle))
+export function sharesByPlace(rows: PlacedStanding[], weights: number[]): Share[] {
+  const places = new Map<number, PlacedStanding[]>()
+  for (const row of rows.filter(({ hasNotPlayed }) => !hasNotPlayed))
     places.set(row.place, [...(places.get(row.place) ?? []), row])
   return [...places].flatMap(([place, level]) => {
     const spanned = weights.slice(place - 1, place - 1 + level.length)
@@ -61,13 +64,13 @@ export function standingsPage(
   engagement: Engagement,
   { viewer, limit }: { viewer?: string; limit: number },
 ) {
-  const row = ({ entry_id, place, player_id, score, detail }: Ranked) => {
+  const row = ({ entry_id, place, player_id, score, detail }: VisibleStanding) => {
     const hidden = isHidden(world, engagement, player_id, viewer)
     const entry = engagement.entries.get(player_id)
     return {
       entry_id,
       place,
-      player_id: shownId(world, engagement, player_id, viewer),
+      player_id: visibleId(world, engagement, player_id, viewer),
       score,
       winnings: (engagement.winnings.get(entry_id) ?? 0) / 100,
       anonymous: hidden,
@@ -76,7 +79,7 @@ export function standingsPage(
       entry_detail: detail,
     }
   }
-  const rows = shownRanks(world, engagement)
+  const rows = visibleStandings(world, engagement)
   const mine = rows.find(({ player_id }) => player_id === viewer)
   return {
     rows: rows.slice(0, limit).map(row),

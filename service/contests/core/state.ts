@@ -1,4 +1,4 @@
-import { stateIn, type World } from '@quorvex/service/world'
+import { defineState, type World } from '@quorvex/service/world'
 import type { Engagement } from './engagement'
 
 export type Invitation = {
@@ -18,7 +18,7 @@ type ContestsState = {
   privacy: Map<string, PrivacyRule[]>
 }
 
-export const contestsIn: (world: World) => ContestsState = stateIn(() => ({
+export const contestsIn: (world: World) => ContestsState = defineState(() => ({
   byKey: new Map(),
   invitations: new Map(),
   privacy: new Map(),

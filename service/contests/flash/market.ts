@@ -1,11 +1,11 @@
-import { Cents, fields, List, Optional, readerOf, Text } from '@quorvex/service/http'
+import { Cents, fields, List, Optional, Text, validatorFor } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
+import type { ContestFields } from '../core/contestFields'
+import { defineContestState } from '../core/defineContestState'
 import type { Engagement } from '../core/engagement'
-import { checkOpen, checkPlace, enter } from '../core/entries'
-import type { Given } from '../core/given'
-import { checkMeans, pay, purseFor } from '../core/money'
-import { playState } from '../core/playState'
-import { cancel, grade, isAlone, lock } from '../core/stages'
+import { findOrCreateEntry, refuseIfFull, requireOpenEntries } from '../core/entries'
+import { pay, purseFor, requireFunds } from '../core/money'
+import { cancel, grade, hasSinglePayer, lock } from '../core/stages'
 
 /** A question with outcomes to stake on. Amounts are in cents. */
 export type Market = {
@@ -25,9 +25,9 @@ export type Outcome = { outcome_id: string; label: string }
 /** `returned` is missing until the market is settled or called off. */
 type Stake = { player_id: string; outcome_id: string; cents: number; returned?: number }
 
-const SMALLEST_STAKE = 1_00
+const MIN_STAKE = 1_00
 
-const readMarket = readerOf(
+const readMarket = validatorFor(
   fields({
     outcomes: List(Text(80), 20),
     min_stake: Optional(Cents),
@@ -36,9 +36,9 @@ const readMarket = readerOf(
   }),
 )
 
-export const { of: marketOf, set: setMarket } = playState<Market>()
+export const { of: marketOf, set: setMarket } = defineContestState<Market>()
 
-export function create(world: World, engagement: Engagement, given: Given) {
+export function create(world: World, engagement: Engagement, given: ContestFields) {
   const { outcomes, min_stake, max_stake, minimum_pool = 0 } = readMarket(given)
   if (outcomes.length < 2) throw new Refusal(400, 'A flash market needs at least two outcomes.')
   // The app shows flash markets in Zelto Coins, the play money, so players must stake them.
@@ -47,7 +47,7 @@ export function create(world: World, engagement: Engagement, given: Given) {
   setMarket(engagement, {
     outcomes: outcomes.map(label => ({ outcome_id: world.newId(), label })),
     stakes: [],
-    minStake: min_stake || SMALLEST_STAKE,
+    minStake: min_stake || MIN_STAKE,
     maxStake: max_stake || undefined,
     minimumPool: minimum_pool,
   })
@@ -74,18 +74,18 @@ export function stakeOn(
 ) {
   const market = marketOf(engagement)
   const { minStake, maxStake = Infinity } = market
-  checkOpen(engagement)
+  requireOpenEntries(engagement)
   outcomeIn(market, outcome_id)
   if (cents < minStake) throw new Refusal(409, `Stake at least Z${minStake / 100}.`)
   if (cents > maxStake) throw new Refusal(409, `Stake at most Z${maxStake / 100}.`)
-  checkPlace(engagement, player_id)
+  refuseIfFull(engagement, player_id)
   const purse = purseFor(engagement, false)
-  checkMeans(world, player_id, purse, cents)
-  pay(world, engagement, enter(world, engagement, player_id), { purse, cents })
+  requireFunds(world, player_id, purse, cents)
+  pay(world, engagement, findOrCreateEntry(world, engagement, player_id), { purse, cents })
   market.stakes.push({ player_id, outcome_id, cents })
 }
 
-export function checkPool(world: World, engagement: Engagement) {
+export function refundSmallPool(world: World, engagement: Engagement) {
   const market = marketOf(engagement)
   if (poolOf(market) < market.minimumPool) {
     callOff(world, engagement, 'the pool stayed below its minimum')
@@ -113,7 +113,7 @@ function reasonToCallOff(engagement: Engagement, market: Market, { outcome_id }:
   const pool = poolOf(market)
   const backed = poolOf(market, outcome_id)
   if (pool === 0) return undefined
-  if (isAlone(engagement)) return 'nobody else had staked anything'
+  if (hasSinglePayer(engagement)) return 'nobody else had staked anything'
   if (backed === 0) return 'nobody had backed the winner'
   return backed === pool ? 'everybody had backed the winner' : undefined
 }
@@ -124,7 +124,7 @@ export function callOff(world: World, engagement: Engagement, reason: string) {
 }
 
 /** Completes what the market's page shows after a cancellation: the reason, and each stake as refunded. */
-export function giveBack(engagement: Engagement) {
+export function recordRefunds(engagement: Engagement) {
   const market = marketOf(engagement)
   market.voidReason ??= 'the organizer called it off'
   for (const stake of market.stakes) stake.returned = stake.cents

@@ -1,4 +1,4 @@
-import { split, type World } from '@quorvex/service/world'
+import { splitCents, type World } from '@quorvex/service/world'
 import type { Engagement, Standing } from '../core/engagement'
 import { award, takeFee } from '../core/money'
 import { activeEntries } from '../core/records'
@@ -6,17 +6,17 @@ import { finish } from '../core/stages'
 import { type Market, marketOf, poolOf } from './market'
 
 /** The fee, as a fraction of every pool that is paid out. */
-const RAKE = 0.05
+const RAKE_RATE = 0.05
 
 export function rakeOf(pool: number): number {
-  return Math.round(pool * RAKE)
+  return Math.round(pool * RAKE_RATE)
 }
 
 /**
  * Returns what the backers of an outcome share if it wins. If nobody has staked on anything else, they get
  * their stakes back without a fee.
  */
-function wonBy(pool: number, backed: number): number {
+function payoutPool(pool: number, backed: number): number {
   return backed === pool ? pool : pool - rakeOf(pool)
 }
 
@@ -28,17 +28,17 @@ export function quote(market: Market, cents: number) {
   return {
     quotes: market.outcomes.map(({ outcome_id }) => {
       const backed = poolOf(market, outcome_id)
-      const payout = Math.floor((wonBy(after, backed + cents) * cents) / (backed + cents))
+      const payout = Math.floor((payoutPool(after, backed + cents) * cents) / (backed + cents))
       return {
         flash_market_outcome_id: outcome_id,
         estimated_payout: payout / 100,
         estimated_odds: payout / cents,
-        market_odds: backed > 0 ? wonBy(pool, backed) / backed : undefined,
+        market_odds: backed > 0 ? payoutPool(pool, backed) / backed : undefined,
       }
     }),
     pool_total_after: after / 100,
     rake: rake / 100,
-    rake_pct: RAKE,
+    rake_pct: RAKE_RATE,
   }
 }
 
@@ -50,7 +50,7 @@ export function payOut(world: World, engagement: Engagement) {
   const pot = poolOf(market)
   const fee = rakeOf(pot)
   takeFee(world, engagement, fee)
-  const parts = split(
+  const parts = splitCents(
     pot - fee,
     stakes.map(({ outcome_id, cents }) => (outcome_id === winner.outcome_id ? cents : 0)),
   )
@@ -94,7 +94,7 @@ function bestReturn(market: Market, player_id: string): number {
       outcome_id,
     )
     const backed = poolOf(market, outcome_id)
-    return own && Math.floor((wonBy(pool, backed) * own) / backed)
+    return own && Math.floor((payoutPool(pool, backed) * own) / backed)
   })
   return Math.max(0, ...returns)
 }

@@ -1,7 +1,7 @@
 import { Cents, fields, Id, type Routes } from '@quorvex/service/http'
-import { signedIn } from '@quorvex/service/players'
+import { requirePlayer } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
-import { engagementOf, organisedBy } from '../core/organising'
+import { requireEngagement, requireOrganiser } from '../core/organising'
 import { marketOf, resolve, stakeOn } from './market'
 import { quote } from './payouts'
 
@@ -16,23 +16,23 @@ export function routes(app: Routes, world: World) {
 
   app.get(`${flash}/quote/all`, { schema: { querystring: QUOTE } }, async request => {
     const { flash_market_id, stake } = request.query
-    const { player_id } = signedIn(world, request)
+    const { player_id } = requirePlayer(world, request)
     if (stake === 0) throw new Refusal(400, 'A quote needs a stake.')
-    return quote(marketOf(engagementOf(world, keyOf(flash_market_id), player_id)), stake)
+    return quote(marketOf(requireEngagement(world, keyOf(flash_market_id), player_id)), stake)
   })
 
   app.post(`${flash}/stake`, { schema: { body: STAKE } }, async request => {
     const { flash_market_id, flash_market_outcome_id: outcome_id, stake } = request.body
-    const { player_id } = signedIn(world, request)
-    const engagement = engagementOf(world, keyOf(flash_market_id), player_id)
+    const { player_id } = requirePlayer(world, request)
+    const engagement = requireEngagement(world, keyOf(flash_market_id), player_id)
     stakeOn(world, engagement, player_id, { outcome_id, cents: stake })
     return {}
   })
 
   app.post(`${flash}/market/resolve`, { schema: { body: RESULT } }, async request => {
     const { flash_market_id, winning_outcome_id } = request.body
-    const { player_id } = signedIn(world, request)
-    resolve(world, organisedBy(world, keyOf(flash_market_id), player_id), winning_outcome_id)
+    const { player_id } = requirePlayer(world, request)
+    resolve(world, requireOrganiser(world, keyOf(flash_market_id), player_id), winning_outcome_id)
     return {}
   })
 }

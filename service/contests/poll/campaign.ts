@@ -4,17 +4,17 @@ import {
   fields,
   List,
   Numeric,
+  OneOf,
   Optional,
-  readerOf,
   Text,
-  Word,
+  validatorFor,
 } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
-import { visibleTo } from '../core/access'
+import { engagementsVisibleTo } from '../core/access'
+import type { ContestFields } from '../core/contestFields'
+import { defineContestState } from '../core/defineContestState'
 import type { Engagement, Entry } from '../core/engagement'
-import { entryIn } from '../core/entries'
-import type { Given } from '../core/given'
-import { playState } from '../core/playState'
+import { requireEntry } from '../core/entries'
 
 type Campaign = {
   /** False for feedback, which has no right answers. */
@@ -30,14 +30,14 @@ export type Question = {
   detail?: string
   status: 'draft' | 'open' | 'closed'
   /** "option" is a multiple-choice question. Other answers are typed. */
-  asks: 'option' | 'number' | 'text'
+  answerType: 'option' | 'number' | 'text'
   options: Option[]
   secondsAllowed?: number
   /** The id of the right option, or the right value. Missing if nobody knows it yet. */
   solution?: string
   resolved_at?: number
   /** When each player was first shown the question. */
-  served: Map<string, number>
+  firstShownAt: Map<string, number>
   answers: Answer[]
 }
 
@@ -49,7 +49,7 @@ export type Answer = {
   value: string
   units: number
   isLate: boolean
-  isRight?: boolean
+  isCorrect?: boolean
   returned: number
 }
 
@@ -58,17 +58,17 @@ const UNIT = 100
 /** Answers sent just in time still count if they arrive this much late. */
 const GRACE_MS = 1_000
 
-const readCampaign = readerOf(
+const readCampaign = validatorFor(
   fields({
-    campaign_type: Optional(Word('trivia', 'feedback')),
+    campaign_type: Optional(OneOf('trivia', 'feedback')),
     speed_bonus_units: Optional(Numeric),
     questions: Optional(
       List(
         fields({
           prompt: Text(300),
           detail: Optional(Text(500)),
-          status: Optional(Word('draft', 'open')),
-          input_type: Optional(Word('number', 'text')),
+          status: Optional(OneOf('draft', 'open')),
+          input_type: Optional(OneOf('number', 'text')),
           options: Optional(List(fields({ label: Text(120), correct: Optional(Flag) }), 12)),
           answer: Optional(ExactText(200)),
           seconds_allowed: Optional(Numeric),
@@ -79,9 +79,9 @@ const readCampaign = readerOf(
   }),
 )
 
-export const { of: campaignOf, set: setCampaign } = playState<Campaign>()
+export const { of: campaignOf, set: setCampaign } = defineContestState<Campaign>()
 
-export function create(world: World, engagement: Engagement, given: Given) {
+export function create(world: World, engagement: Engagement, given: ContestFields) {
   const { campaign_type, speed_bonus_units = 0, questions = [] } = readCampaign(given)
   const isScored = campaign_type !== 'feedback'
   if (!isScored && engagement.entryCost > 0) {
@@ -103,11 +103,11 @@ export function create(world: World, engagement: Engagement, given: Given) {
         prompt,
         detail,
         status: asked.status ?? 'open',
-        asks: options.length > 0 ? 'option' : (asked.input_type ?? 'text'),
+        answerType: options.length > 0 ? 'option' : (asked.input_type ?? 'text'),
         options,
         secondsAllowed: asked.seconds_allowed,
         solution: options[correct]?.option_id ?? asked.answer,
-        served: new Map(),
+        firstShownAt: new Map(),
         answers: [],
       }
     }),
@@ -115,7 +115,7 @@ export function create(world: World, engagement: Engagement, given: Given) {
 }
 
 export function questionById(world: World, question_id: string, player_id: string) {
-  for (const engagement of visibleTo(world, player_id)) {
+  for (const engagement of engagementsVisibleTo(world, player_id)) {
     if (engagement.kind.type !== 'poll' || engagement.status === 'draft') continue
     const question = campaignOf(engagement).questions.find(each => each.question_id === question_id)
     if (question) return { engagement, question }
@@ -133,27 +133,27 @@ export function serve(
   question: Question,
   player_id: string,
 ): number | undefined {
-  checkAsked(engagement, question, player_id)
+  requireOpenQuestion(engagement, question, player_id)
   const now = world.clock.now()
-  const { served, secondsAllowed } = question
-  if (!served.has(player_id)) served.set(player_id, now)
+  const { firstShownAt, secondsAllowed } = question
+  if (!firstShownAt.has(player_id)) firstShownAt.set(player_id, now)
   if (secondsAllowed === undefined) return undefined
-  return secondsAllowed - (now - (served.get(player_id) ?? now)) / 1000
+  return secondsAllowed - (now - (firstShownAt.get(player_id) ?? now)) / 1000
 }
 
 /** Records an answer. A late answer stakes nothing and can't win anything. */
-export function answer(
+export function recordAnswer(
   world: World,
   engagement: Engagement,
   question: Question,
   { player_id, value }: { player_id: string; value: string },
 ) {
-  checkAsked(engagement, question, player_id)
+  requireOpenQuestion(engagement, question, player_id)
   checkAnswer(question, value)
   const { isScored, speedBonus } = campaignOf(engagement)
-  const { served, secondsAllowed } = question
+  const { firstShownAt, secondsAllowed } = question
   // If the request that shows the question has failed, there is no countdown, and no speed bonus either.
-  const shown_at = served.get(player_id)
+  const shown_at = firstShownAt.get(player_id)
   const allowed = (shown_at !== undefined && secondsAllowed) || 0
   const left = (shown_at ?? 0) + allowed * 1000 - world.clock.now()
   const bonus = allowed > 0 ? (speedBonus * Math.max(0, left)) / (allowed * 1000) : 0
@@ -167,8 +167,12 @@ export function answer(
   })
 }
 
-function checkAsked(engagement: Engagement, { status, answers }: Question, player_id: string) {
-  entryIn(engagement, player_id)
+function requireOpenQuestion(
+  engagement: Engagement,
+  { status, answers }: Question,
+  player_id: string,
+) {
+  requireEntry(engagement, player_id)
   const isRunning = engagement.status === 'open' || engagement.status === 'locked'
   if (!isRunning || status !== 'open') throw new Refusal(409, 'This question isn’t open.')
   if (answers.some(each => each.player_id === player_id)) {
@@ -176,28 +180,28 @@ function checkAsked(engagement: Engagement, { status, answers }: Question, playe
   }
 }
 
-function checkAnswer({ asks, options }: Question, value: string) {
-  if (asks === 'option' && !options.some(({ option_id }) => option_id === value)) {
+function checkAnswer({ answerType, options }: Question, value: string) {
+  if (answerType === 'option' && !options.some(({ option_id }) => option_id === value)) {
     throw new Refusal(400, 'Choose one of the options.')
   }
   if (value.trim() === '') throw new Refusal(400, 'Type an answer.')
-  if (asks === 'number' && !Number.isFinite(numberIn(value))) {
+  if (answerType === 'number' && !Number.isFinite(parseNumber(value))) {
     throw new Refusal(400, 'Answer with a number.')
   }
 }
 
-const GROUPED = /^\s*[+-]?\d{1,3}(,\d{3})+(\.\d+)?\s*$/
+const GROUPED_NUMBER = /^\s*[+-]?\d{1,3}(,\d{3})+(\.\d+)?\s*$/
 
 /** Parses a number, which may have thousands separators: "4,000". */
-export function numberIn(text: string): number {
-  return Number(GROUPED.test(text) ? text.replaceAll(',', '') : text)
+export function parseNumber(text: string): number {
+  return Number(GROUPED_NUMBER.test(text) ? text.replaceAll(',', '') : text)
 }
 
 /** Players who have seen a question can't leave: they could join again and know the answer. */
 function hasSeenQuestion(engagement: Engagement, player_id: string): boolean {
   return campaignOf(engagement).questions.some(
-    ({ served, answers }) =>
-      served.has(player_id) || answers.some(answer => answer.player_id === player_id),
+    ({ firstShownAt, answers }) =>
+      firstShownAt.has(player_id) || answers.some(answer => answer.player_id === player_id),
   )
 }
 

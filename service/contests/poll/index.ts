@@ -1,24 +1,24 @@
 import { Refusal, type World } from '@quorvex/service/world'
-import type { Engagement, Kind } from '../core/engagement'
-import type { Given } from '../core/given'
-import { closeInTime, gradeInTime } from '../core/stages'
+import type { ContestFields } from '../core/contestFields'
+import type { ContestKind, Engagement } from '../core/engagement'
+import { retryGrading, updateClosingTime } from '../core/stages'
 import { campaignOf, checkLeaving, create } from './campaign'
 import { detail } from './records'
-import { endOnceAnswered, grade, resolve, standings } from './results'
+import { grade, gradeOnceAnswered, resolve, standings } from './results'
 import { routes } from './routes'
 import { seed } from './seeds'
 
 const HOUR = 3_600_000
 
 /** A list of questions: trivia for a share of the pot, or feedback without a prize. */
-export const poll: Kind = {
+export const poll: ContestKind = {
   type: 'poll',
   create,
   detail,
   standings,
   scoreLabel: engagement => (campaignOf(engagement).isScored ? 'Units' : 'Answers'),
-  isRace: engagement => campaignOf(engagement).isScored,
-  lastCall: (_world, engagement) =>
+  isRanked: engagement => campaignOf(engagement).isScored,
+  latestEntryTime: (_world, engagement) =>
     campaignOf(engagement).questions.some(({ status }) => status !== 'closed') ? Infinity : 0,
   onLeave: checkLeaving,
   onCancel: (_world, engagement) => {
@@ -26,12 +26,12 @@ export const poll: Kind = {
   },
   // Players have another hour to answer after entries have closed.
   onLock: (world, engagement) => {
-    gradeInTime(world, engagement, world.clock.now() + HOUR, HOUR)
-    endOnceAnswered(world, engagement)
+    retryGrading(world, engagement, world.clock.now() + HOUR, HOUR)
+    gradeOnceAnswered(world, engagement)
   },
   grade,
   routes: { competitions: routes },
-  example: () => ({
+  exampleFields: () => ({
     questions: [
       {
         prompt: 'How many points is a touchdown worth?',
@@ -46,14 +46,14 @@ export const poll: Kind = {
     },
     close_question: (world, engagement, given) => {
       questionNamed(engagement, given).status = 'closed'
-      closeInTime(world, engagement)
+      updateClosingTime(world, engagement)
     },
-    resolve_question: resolveNamed,
+    resolve_question: resolveByPrompt,
   },
   seed,
 }
 
-function questionNamed(engagement: Engagement, { prompt }: Given) {
+function questionNamed(engagement: Engagement, { prompt }: ContestFields) {
   const question = campaignOf(engagement).questions.find(each => each.prompt === prompt)
   if (!question) throw new Refusal(404, 'There is no such question.')
   return question
@@ -63,10 +63,10 @@ function questionNamed(engagement: Engagement, { prompt }: Given) {
  * `answer` is the label of the right option, or the right value. By default the
  * one that was set with the question.
  */
-function resolveNamed(world: World, engagement: Engagement, given: Given) {
+function resolveByPrompt(world: World, engagement: Engagement, given: ContestFields) {
   const question = questionNamed(engagement, given)
   const { answer } = given
   const option = question.options.find(({ label }) => label === String(answer))
   resolve(world, question, option?.option_id ?? (answer === undefined ? undefined : String(answer)))
-  closeInTime(world, engagement)
+  updateClosingTime(world, engagement)
 }

@@ -1,7 +1,7 @@
 import type { World } from '@quorvex/service/world'
 import type { Engagement } from '../core/engagement'
 import { feePreview } from '../core/money'
-import { shownId } from '../core/privacy'
+import { visibleId } from '../core/privacy'
 import { ranked } from '../core/standings'
 import { type Answer, campaignOf, type Question } from './campaign'
 import { scoreOf } from './results'
@@ -20,21 +20,21 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
     ),
     leaderboard: ranked(world, engagement).map(({ player_id }) => ({
       ...scoreOf(engagement, player_id),
-      player_id: shownId(world, engagement, player_id, viewer),
+      player_id: visibleId(world, engagement, player_id, viewer),
     })),
   }
 }
 
 /** The right answer, and what others answered, stay secret until the question is resolved. */
 function questionRecord(world: World, question: Question) {
-  const { asks, options, answers, resolved_at } = question
+  const { answerType, options, answers, resolved_at } = question
   return {
     poll_question_v2_id: question.question_id,
     prompt: question.prompt,
     detail: question.detail,
     status: question.status,
-    question_type: asks === 'option' ? 'select' : 'input',
-    input_type: asks === 'option' ? undefined : asks,
+    question_type: answerType === 'option' ? 'select' : 'input',
+    input_type: answerType === 'option' ? undefined : answerType,
     seconds_allowed: question.secondsAllowed,
     response_count: answers.length,
     resolved_at: resolved_at === undefined ? undefined : world.clock.iso(resolved_at),
@@ -46,8 +46,8 @@ function questionRecord(world: World, question: Question) {
 }
 
 /** Returns how many players gave each answer. Typed answers aren't listed, except for the right one. */
-function resultsOf({ question_id, asks, options, answers, solution = '' }: Question) {
-  if (asks === 'option') {
+function resultsOf({ question_id, answerType, options, answers, solution = '' }: Question) {
+  if (answerType === 'option') {
     return options.map(({ option_id, label }) => ({
       poll_question_option_id: option_id,
       label,
@@ -60,17 +60,17 @@ function resultsOf({ question_id, asks, options, answers, solution = '' }: Quest
       poll_question_option_id: question_id,
       label: solution,
       result_ind: 'win',
-      response_count: answers.filter(({ isRight }) => isRight).length,
+      response_count: answers.filter(({ isCorrect }) => isCorrect).length,
     },
   ]
 }
 
-function responseRecord({ question_id }: Question, { units, isLate, isRight, returned }: Answer) {
+function responseRecord({ question_id }: Question, { units, isLate, isCorrect, returned }: Answer) {
   return {
     poll_question_v2_id: question_id,
     units: units / 100,
     timed_out: isLate,
-    result_ind: isRight === undefined ? undefined : isRight ? 'win' : 'lose',
+    result_ind: isCorrect === undefined ? undefined : isCorrect ? 'win' : 'lose',
     units_returned: Math.round(returned) / 100,
   }
 }

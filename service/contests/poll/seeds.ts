@@ -1,8 +1,8 @@
 import type { World } from '@quorvex/service/world'
-import type { Cast, Engagement } from '../core/engagement'
+import type { Engagement, SeedOptions } from '../core/engagement'
 import { grade } from '../core/stages'
-import { hoursAgo } from '../core/staging'
-import { answer, campaignOf, type Question } from './campaign'
+import { runInPast } from '../core/staging'
+import { campaignOf, type Question, recordAnswer } from './campaign'
 import { resolve } from './results'
 
 const choice = (prompt: string, right: string, ...wrong: string[]) => ({
@@ -27,10 +27,10 @@ const KICKOFF_QUIZ = [
 ]
 
 /** Creates three trivia contests (one to join, one in progress and one settled) and a feedback poll. */
-export function seed(world: World, { player_id, others, stage }: Cast) {
+export function seed(world: World, { player_id, others, createContest }: SeedOptions) {
   const [organiser = player_id, ...friends] = others
   const round = (title: string, players: string[], given: object) => {
-    const engagement = stage({ organiser, players, given: { title, buy_in: 20, ...given } })
+    const engagement = createContest({ organiser, players, given: { title, buy_in: 20, ...given } })
     return { engagement, questions: campaignOf(engagement).questions }
   }
 
@@ -40,7 +40,7 @@ export function seed(world: World, { player_id, others, stage }: Cast) {
     questions: KICKOFF_QUIZ,
   })
   for (const question of quiz.questions.slice(0, 2)) {
-    answerAround(world, quiz.engagement, question, friends.slice(0, 8))
+    answerForAll(world, quiz.engagement, question, friends.slice(0, 8))
   }
 
   const players = [player_id, ...friends.slice(2, 9)]
@@ -57,14 +57,14 @@ export function seed(world: World, { player_id, others, stage }: Cast) {
   })
   const [first] = halftime.questions
   if (first) {
-    answerAround(world, halftime.engagement, first, players)
+    answerForAll(world, halftime.engagement, first, players)
     resolve(world, first)
   }
 
-  hoursAgo(world, 9, () => {
+  runInPast(world, 9, () => {
     const classics = round('Sunday classics', players, { questions: KICKOFF_QUIZ })
     for (const question of classics.questions) {
-      answerAround(world, classics.engagement, question, players)
+      answerForAll(world, classics.engagement, question, players)
     }
     grade(world, classics.engagement)
   })
@@ -83,11 +83,11 @@ export function seed(world: World, { player_id, others, stage }: Cast) {
 }
 
 /** Answers a question for each player. Some answers are right. */
-function answerAround(world: World, engagement: Engagement, question: Question, players: string[]) {
+function answerForAll(world: World, engagement: Engagement, question: Question, players: string[]) {
   const { options, solution = '' } = question
   players.forEach((player_id, place) => {
     const guess = options[place % options.length]?.option_id ?? String(180 + place * 9)
     const value = options.length > 0 && place % 3 === 0 ? solution : guess
-    answer(world, engagement, question, { player_id, value })
+    recordAnswer(world, engagement, question, { player_id, value })
   })
 }

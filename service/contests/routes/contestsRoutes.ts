@@ -1,7 +1,7 @@
 import { mount, type Routes } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
 import type { FastifyInstance } from 'fastify'
-import type { BackEnd, Kind } from '../core/engagement'
+import type { BackEnd, ContestKind } from '../core/engagement'
 import { KINDS } from '../kinds'
 import { discoveryRoutes } from './discovery'
 import { membershipRoutes } from './membership'
@@ -23,7 +23,7 @@ export const contestsRoutes = (world: World, backEnd: BackEnd) => async (app: Fa
   })
   for (const kind of KINDS) {
     mount(app, '', scope => {
-      takeOnly(scope, kind)
+      refuseOtherKinds(scope, kind)
       kind.routes?.[backEnd]?.(scope, world)
     })
   }
@@ -33,7 +33,7 @@ export const contestsRoutes = (world: World, backEnd: BackEnd) => async (app: Fa
  * Refuses contests of other kinds at a kind's own endpoints. A contest's key begins with its kind
  * ("squares:123"), so this also works for contests that don't exist.
  */
-function takeOnly(app: Routes, { type }: Kind) {
+function refuseOtherKinds(app: Routes, { type }: ContestKind) {
   app.addHook('preHandler', async ({ params, body }) => {
     const { engagement_key = '' } = { ...Object(params), ...Object(body) }
     const [named] = String(engagement_key).split(':')

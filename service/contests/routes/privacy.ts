@@ -1,7 +1,7 @@
 import { Flag, fields, Id, Optional, type Routes, Text } from '@quorvex/service/http'
-import { signedIn } from '@quorvex/service/players'
+import { requirePlayer } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
-import { engagementOf } from '../core/organising'
+import { requireEngagement } from '../core/organising'
 import { setPrivacy } from '../core/privacy'
 import { contestsIn } from '../core/state'
 
@@ -15,7 +15,7 @@ export function privacyRoutes(app: Routes, world: World) {
 
   app.get(privacy, { schema: { querystring: OF_TYPE } }, async request => {
     const { engagement_type } = request.query
-    const rules = contestsIn(world).privacy.get(signedIn(world, request).player_id) ?? []
+    const rules = contestsIn(world).privacy.get(requirePlayer(world, request).player_id) ?? []
     return {
       rules: rules
         .filter(({ type }) => engagement_type === undefined || type === engagement_type)
@@ -24,18 +24,18 @@ export function privacyRoutes(app: Routes, world: World) {
   })
 
   app.put(privacy, { schema: { body: RULE } }, async request => {
-    const { player_id } = signedIn(world, request)
+    const { player_id } = requirePlayer(world, request)
     const { engagement_type, anonymous, engagement_key } = request.body
     const engagement_id =
-      engagement_key && engagementOf(world, engagement_key, player_id).engagement_id
+      engagement_key && requireEngagement(world, engagement_key, player_id).engagement_id
     setPrivacy(world, player_id, { type: engagement_type, engagement_id }, anonymous)
     return {}
   })
 
   app.delete(privacy, { schema: { body: OVERRIDE } }, async request => {
-    const { player_id } = signedIn(world, request)
+    const { player_id } = requirePlayer(world, request)
     const { engagement_type, engagement_key } = request.body
-    const { engagement_id } = engagementOf(world, engagement_key, player_id)
+    const { engagement_id } = requireEngagement(world, engagement_key, player_id)
     setPrivacy(world, player_id, { type: engagement_type, engagement_id })
     return {}
   })

@@ -1,25 +1,25 @@
 import { Refusal, type World } from '@quorvex/service/world'
 import type { Engagement, Payment } from '../core/engagement'
-import { checkOpen, checkPlace, enter, entryIn } from '../core/entries'
-import { checkMeans, pay, purseFor, refund } from '../core/money'
+import { findOrCreateEntry, refuseIfFull, requireEntry, requireOpenEntries } from '../core/entries'
+import { pay, purseFor, refund, requireFunds } from '../core/money'
 import { cancel } from '../core/stages'
 import {
   type Board,
   boardOf,
-  checkShare,
   drawDigits,
-  dropPassedOffers,
+  refuseOverHalf,
+  removeInvalidOffers,
   type SealedBid,
   type Square,
   squareById,
 } from './board'
-import { tellBoard, tellPlayer } from './news'
+import { notifyPlayer, pushBoard } from './notifications'
 import { followGame } from './periods'
 
 /** The smallest raise over the current bid, in cents. */
-const STEP = 50
+const MIN_RAISE = 50
 
-export type Wanted = { square_v2_id: string; amount: number }
+export type SquareBid = { square_v2_id: string; amount: number }
 
 /**
  * Buys squares with live bidding: the highest bidder holds the square at once, and the previous holder is
@@ -29,26 +29,26 @@ export function buy(
   world: World,
   engagement: Engagement,
   player_id: string,
-  { wanted, promo = false }: { wanted: Wanted[]; promo?: boolean },
+  { wanted, promo = false }: { wanted: SquareBid[]; promo?: boolean },
 ) {
   const board = boardOf(engagement)
-  if (board.sealed) throw new Refusal(409, 'Bids are sealed on this board.')
+  if (board.isSealed) throw new Refusal(409, 'Bids are sealed on this board.')
   const basket = basketOf(engagement, board, wanted)
   for (const { square, cents } of basket) {
     const { holding } = square
     if (holding?.player_id === player_id) throw new Refusal(409, 'You hold that square already.')
     // The holder paid another player for it. Outbidding can only refund money that is in the pot.
     if (square.lastTrade !== undefined) throw new Refusal(409, 'That square has been resold.')
-    if (cents < (holding ? holding.cents + STEP : board.price)) {
+    if (cents < (holding ? holding.cents + MIN_RAISE : board.minBid)) {
       throw new Refusal(409, 'Somebody was faster. Look at the prices again.')
     }
   }
-  checkPlace(engagement, player_id)
-  checkShare(board, player_id, basket.length)
+  refuseIfFull(engagement, player_id)
+  refuseOverHalf(board, player_id, basket.length)
   const purse = purseFor(engagement, promo)
-  checkMeans(world, player_id, purse, totalOf(basket))
+  requireFunds(world, player_id, purse, totalOf(basket))
 
-  const entry = enter(world, engagement, player_id)
+  const entry = findOrCreateEntry(world, engagement, player_id)
   const outbid = basket.flatMap(({ square }) =>
     square.holding ? [{ square, player_id: square.holding.player_id }] : [],
   )
@@ -56,14 +56,17 @@ export function buy(
     if (square.holding) returnHolding(world, engagement, board, square)
     const payments = pay(world, engagement, entry, { purse, cents })
     square.holding = { player_id, cents, payments }
-    board.lost.get(player_id)?.delete(square)
-    dropPassedOffers(board, square, player_id)
+    board.outbidSquares.get(player_id)?.delete(square)
+    removeInvalidOffers(board, square, player_id)
   }
   const squares = basket.map(({ square }) => square)
-  tellBoard(world, engagement, { squares, outbid })
+  pushBoard(world, engagement, { squares, outbid })
   for (const loser of new Set(outbid.map(each => each.player_id))) {
     const body = 'You were outbid. What you had bid is back in your balance.'
-    tellPlayer(world, engagement, loser, { body, about: `outbid:${engagement.engagement_key}` })
+    notifyPlayer(world, engagement, loser, {
+      body,
+      mergeKey: `outbid:${engagement.engagement_key}`,
+    })
   }
 }
 
@@ -72,32 +75,32 @@ export function bid(
   world: World,
   engagement: Engagement,
   player_id: string,
-  { wanted, promo = false }: { wanted: Wanted[]; promo?: boolean },
+  { wanted, promo = false }: { wanted: SquareBid[]; promo?: boolean },
 ) {
   const board = boardOf(engagement)
-  if (!board.sealed) throw new Refusal(409, 'Bids are open on this board.')
+  if (!board.isSealed) throw new Refusal(409, 'Bids are open on this board.')
   const basket = basketOf(engagement, board, wanted).map(item => ({
     ...item,
     before: board.bids.find(each => each.player_id === player_id && each.square === item.square),
   }))
   for (const { cents, before } of basket) {
     if (before && cents < before.cents) throw new Refusal(409, 'A sealed bid can’t be lowered.')
-    if (cents < board.price) throw new Refusal(409, 'That’s less than a square costs.')
+    if (cents < board.minBid) throw new Refusal(409, 'That’s less than a square costs.')
   }
   const standing = board.bids.filter(each => each.player_id === player_id).length
-  checkPlace(engagement, player_id)
-  checkShare(board, player_id, standing + basket.filter(({ before }) => !before).length)
+  refuseIfFull(engagement, player_id)
+  refuseOverHalf(board, player_id, standing + basket.filter(({ before }) => !before).length)
   const raises = basket.map(({ cents, before }) => ({ cents: cents - (before?.cents ?? 0) }))
   const purse = purseFor(engagement, promo)
-  checkMeans(world, player_id, purse, totalOf(raises))
+  requireFunds(world, player_id, purse, totalOf(raises))
 
-  const entry = enter(world, engagement, player_id)
+  const entry = findOrCreateEntry(world, engagement, player_id)
   basket.forEach(({ square, cents, before }, index) => {
     const paid = pay(world, engagement, entry, { purse, cents: raises[index]?.cents ?? 0 })
     if (before) Object.assign(before, { cents, payments: [...before.payments, ...paid] })
     else board.bids.push({ bid_id: world.newId(), square, player_id, cents, payments: paid })
   })
-  tellBoard(world, engagement, {})
+  pushBoard(world, engagement, {})
 }
 
 export function withdrawBid(
@@ -106,34 +109,34 @@ export function withdrawBid(
   player_id: string,
   bid_id: string,
 ) {
-  checkOpen(engagement)
+  requireOpenEntries(engagement)
   const board = boardOf(engagement)
   const found = board.bids.find(each => each.bid_id === bid_id && each.player_id === player_id)
   if (!found) throw new Refusal(404, 'That bid is gone.')
   board.bids.splice(board.bids.indexOf(found), 1)
-  giveBack(world, engagement, found)
+  refundPlayer(world, engagement, found)
   // A player without any bid or square leaves, which makes room for somebody else.
   const isOut = [...board.bids, ...board.squares.flatMap(({ holding }) => holding ?? [])].every(
     each => each.player_id !== player_id,
   )
-  if (isOut) entryIn(engagement, player_id).status = 'left'
-  tellBoard(world, engagement, {})
+  if (isOut) requireEntry(engagement, player_id).status = 'left'
+  pushBoard(world, engagement, {})
 }
 
 /** Ends the auction: sells the squares with sealed bids, draws the digits, and starts to follow the game. */
 export function close(world: World, engagement: Engagement) {
   const board = boardOf(engagement)
   const { bids } = board
-  for (const square of board.squares) sell(world, engagement, board, square)
+  for (const square of board.squares) sellToHighestBid(world, engagement, board, square)
   board.bids = []
   drawDigits(board)
-  tellBoard(world, engagement, { squares: board.squares })
+  pushBoard(world, engagement, { squares: board.squares })
   for (const bidder of new Set(bids.map(({ player_id }) => player_id))) {
     const own = bids.filter(({ player_id }) => player_id === bidder)
     const won = own.filter(({ square }) => square.holding?.player_id === bidder)
     const body = `The auction is over. Squares you won: ${won.length} of ${own.length}.`
     const rest = won.length < own.length ? ' What you bid for the others is back.' : ''
-    tellPlayer(world, engagement, bidder, { body: body + rest })
+    notifyPlayer(world, engagement, bidder, { body: body + rest })
   }
   const owners = new Set(board.squares.flatMap(({ holding }) => holding?.player_id ?? []))
   // With only one owner there is nobody to play against.
@@ -145,24 +148,32 @@ export function close(world: World, engagement: Engagement) {
  * Sells a square to the highest sealed bid, or to the earliest of several
  * equal ones. The others are refunded.
  */
-function sell(world: World, engagement: Engagement, { bids }: Board, square: Square) {
+function sellToHighestBid(world: World, engagement: Engagement, { bids }: Board, square: Square) {
   const [best, ...others] = bids
     .filter(each => each.square === square)
     .sort((a, b) => b.cents - a.cents)
   if (!best) return
   const { player_id, cents, payments } = best
   square.holding = { player_id, cents, payments }
-  for (const each of others) giveBack(world, engagement, each)
+  for (const each of others) refundPlayer(world, engagement, each)
 }
 
-function returnHolding(world: World, engagement: Engagement, { lost }: Board, square: Square) {
+function returnHolding(
+  world: World,
+  engagement: Engagement,
+  { outbidSquares }: Board,
+  square: Square,
+) {
   const { holding } = square
   if (!holding) return
-  giveBack(world, engagement, holding)
-  lost.set(holding.player_id, (lost.get(holding.player_id) ?? new Set()).add(square))
+  refundPlayer(world, engagement, holding)
+  outbidSquares.set(
+    holding.player_id,
+    (outbidSquares.get(holding.player_id) ?? new Set()).add(square),
+  )
 }
 
-function giveBack(
+function refundPlayer(
   world: World,
   engagement: Engagement,
   { player_id, payments }: { player_id: string; payments: Payment[] },
@@ -171,8 +182,8 @@ function giveBack(
   if (entry) refund(world, engagement, entry, payments)
 }
 
-function basketOf(engagement: Engagement, board: Board, wanted: Wanted[]) {
-  checkOpen(engagement)
+function basketOf(engagement: Engagement, board: Board, wanted: SquareBid[]) {
+  requireOpenEntries(engagement)
   const ids = new Set(wanted.map(({ square_v2_id }) => square_v2_id))
   if (ids.size === 0) throw new Refusal(400, 'Choose a square first.')
   if (ids.size < wanted.length) throw new Refusal(400, 'A square can be in the basket only once.')

@@ -1,11 +1,11 @@
 import { randomInt } from 'node:crypto'
-import { Cents, Flag, fields, Id, Optional, readerOf, Time, Word } from '@quorvex/service/http'
+import { Cents, Flag, fields, Id, OneOf, Optional, Time, validatorFor } from '@quorvex/service/http'
 import { type Contest, contestById } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
+import type { ContestFields } from '../core/contestFields'
+import { defineContestState } from '../core/defineContestState'
 import type { Engagement, Payment } from '../core/engagement'
-import type { Given } from '../core/given'
-import { checkMeans, purseFor } from '../core/money'
-import { playState } from '../core/playState'
+import { purseFor, requireFunds } from '../core/money'
 
 /**
  * A board of 10 × 10 squares. Each stands for a last digit of the home team's score and one of the
@@ -15,24 +15,24 @@ export type Board = {
   contest: Contest
   squares: Square[]
   /** Bids are secret until the auction closes. */
-  sealed: boolean
+  isSealed: boolean
   /** The lowest bid. */
-  price: number
+  minBid: number
   /** Whether players can resell squares once the digits are drawn. */
-  resale: boolean
+  allowsResale: boolean
   /** The home team's digit of each column, and the away team's digit of each row. */
   digits?: { home: number[]; away: number[] }
   bids: SealedBid[]
   offers: Offer[]
   /** The squares on which a player was outbid, keyed by player id. */
-  lost: Map<string, Set<Square>>
+  outbidSquares: Map<string, Set<Square>>
   /** How many times during the game the board pays: 1, 2 or 4. */
-  frequency: number
+  payoutCount: number
   results: Result[]
   /** For each period, the prize and the fee. The fee is only taken if somebody wins the prize. */
   payouts: { cents: number; fee: number }[]
   /** Refunds of prizes that nobody won, keyed by player id. */
-  returned: Map<string, number>
+  refunds: Map<string, number>
 }
 
 export type Square = {
@@ -67,51 +67,51 @@ type Result = {
   cents: number
 }
 
-const USUAL_PRICE = 50
-const SIDE = 10
+const DEFAULT_PRICE = 50
+const SIDE_LENGTH = 10
 const LATEST_CLOSE_MS = 10 * 60_000
 
-const readBoard = readerOf(
+const readBoard = validatorFor(
   fields({
     event_id: Id,
     square_price: Optional(Cents),
-    auction_type: Optional(Word('live', 'silent')),
+    auction_type: Optional(OneOf('live', 'silent')),
     auction_closes_at: Optional(Time),
-    payout_frequency: Optional(Word('1', '2', '4')),
+    payout_frequency: Optional(OneOf('1', '2', '4')),
     secondary_market: Optional(Flag),
     /** Draws the digits before the auction, so that bidders know what each square stands for. */
     digits_assigned: Optional(Flag),
   }),
 )
 
-export const { of: boardOf, set: setBoard } = playState<Board>()
+export const { of: boardOf, set: setBoard } = defineContestState<Board>()
 
-export function create(world: World, engagement: Engagement, given: Given) {
-  const frequency = given.payout_frequency
-  const wanted = readBoard({ ...given, payout_frequency: frequency && String(frequency) })
+export function create(world: World, engagement: Engagement, given: ContestFields) {
+  const payoutCount = given.payout_frequency
+  const wanted = readBoard({ ...given, payout_frequency: payoutCount && String(payoutCount) })
   const contest = contestById(world, wanted.event_id)
   if (contest.contest_type !== 'team') throw new Refusal(400, 'Squares need a game of two teams.')
   if (contest.status !== 'scheduled') throw new Refusal(409, 'That game has started.')
   const board: Board = {
     contest,
-    squares: Array.from({ length: SIDE * SIDE }, (_, place) => ({
+    squares: Array.from({ length: SIDE_LENGTH * SIDE_LENGTH }, (_, place) => ({
       square_id: world.newId(),
-      x: place % SIDE,
-      y: Math.floor(place / SIDE),
+      x: place % SIDE_LENGTH,
+      y: Math.floor(place / SIDE_LENGTH),
     })),
-    sealed: wanted.auction_type === 'silent',
-    price: wanted.square_price ?? USUAL_PRICE,
-    resale: wanted.secondary_market ?? false,
+    isSealed: wanted.auction_type === 'silent',
+    minBid: wanted.square_price ?? DEFAULT_PRICE,
+    allowsResale: wanted.secondary_market ?? false,
     bids: [],
     offers: [],
-    lost: new Map(),
-    frequency: Math.min(Number(wanted.payout_frequency ?? 4), contest.league.sport.periods),
+    outbidSquares: new Map(),
+    payoutCount: Math.min(Number(wanted.payout_frequency ?? 4), contest.league.sport.periods),
     results: [],
     payouts: [],
-    returned: new Map(),
+    refunds: new Map(),
   }
   if (wanted.digits_assigned) drawDigits(board)
-  engagement.entryCost = board.price
+  engagement.entryCost = board.minBid
   engagement.closes_at = wanted.auction_closes_at ?? engagement.closes_at
   setBoard(engagement, board)
 }
@@ -132,8 +132,8 @@ export function drawDigits(board: Board) {
 
 /** Uses secure random numbers, because the digits decide who wins money. */
 function shuffledDigits(): number[] {
-  const left = Array.from({ length: SIDE }, (_, digit) => digit)
-  return Array.from({ length: SIDE }, () => left.splice(randomInt(left.length), 1)[0] ?? 0)
+  const left = Array.from({ length: SIDE_LENGTH }, (_, digit) => digit)
+  return Array.from({ length: SIDE_LENGTH }, () => left.splice(randomInt(left.length), 1)[0] ?? 0)
 }
 
 export function squareById({ squares }: Board, square_id: string): Square {
@@ -150,14 +150,14 @@ export function heldBy({ squares }: Board, player_id: string): Square[] {
  * Removes the offers that make no sense after a change of holder: all offers to sell the square, and the
  * new holder's own offer to buy it.
  */
-export function dropPassedOffers(board: Board, square: Square, holder: string) {
+export function removeInvalidOffers(board: Board, square: Square, holder: string) {
   board.offers = board.offers.filter(
     each => each.square !== square || (each.player_id !== holder && each.type === 'bid'),
   )
 }
 
 /** Refuses players who would hold more than half the board with `more` squares added. */
-export function checkShare(board: Board, player_id: string, more: number) {
+export function refuseOverHalf(board: Board, player_id: string, more: number) {
   const most = board.squares.length / 2
   if (heldBy(board, player_id).length + more > most) {
     throw new Refusal(409, `Nobody may hold more than half the board, which is ${most} squares.`)
@@ -166,8 +166,8 @@ export function checkShare(board: Board, player_id: string, more: number) {
 
 /** Refuses a player who can't buy another square from its holder. */
 export function checkBuyer(world: World, engagement: Engagement, buyer: string, cents: number) {
-  checkShare(boardOf(engagement), buyer, 1)
-  checkMeans(world, buyer, purseFor(engagement, false), cents)
+  refuseOverHalf(boardOf(engagement), buyer, 1)
+  requireFunds(world, buyer, purseFor(engagement, false), cents)
 }
 
 export function canBuy(world: World, engagement: Engagement, buyer: string, cents: number) {
@@ -180,9 +180,9 @@ export function canBuy(world: World, engagement: Engagement, buyer: string, cent
 }
 
 /** Whether the game was called off after the board had started to pay. */
-export function isBrokenOff(engagement: Engagement): boolean {
-  const { results, frequency } = boardOf(engagement)
-  return engagement.status === 'settled' && results.length < frequency
+export function isCutShort(engagement: Engagement): boolean {
+  const { results, payoutCount } = boardOf(engagement)
+  return engagement.status === 'settled' && results.length < payoutCount
 }
 
 /** Returns the total of all prices in the auction. */

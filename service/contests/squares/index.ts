@@ -1,22 +1,22 @@
 import { openGame } from '@quorvex/service/exchange'
-import { fields, Numeric, readerOf } from '@quorvex/service/http'
+import { fields, Numeric, validatorFor } from '@quorvex/service/http'
 import { Refusal } from '@quorvex/service/world'
-import type { Kind } from '../core/engagement'
+import type { ContestKind } from '../core/engagement'
 import { close } from './auction'
-import { boardOf, boardPot, create, isBrokenOff, lastCall } from './board'
-import { tellBoard } from './news'
+import { boardOf, boardPot, create, isCutShort, lastCall } from './board'
+import { pushBoard } from './notifications'
 import { payPeriod, payPlayedPeriods } from './periods'
 import { detail, legsOn, record, standings } from './records'
 import { routes } from './routes'
 import { seed, seedPlayed } from './seeds'
 
-const readScore = readerOf(fields({ home_score: Numeric, away_score: Numeric }))
+const readScore = validatorFor(fields({ home_score: Numeric, away_score: Numeric }))
 
 /**
  * Players buy squares that stand for the last digits of a game's score. At the end of each period, the
  * square that matches the score wins a prize.
  */
-export const squares: Kind = {
+export const squares: ContestKind = {
   type: 'squares',
   create,
   detail,
@@ -25,10 +25,10 @@ export const squares: Kind = {
   // Not the account's balance, which includes sealed bids and lacks the prizes that were already paid.
   pot: (_world, engagement) => boardPot(boardOf(engagement)),
   record,
-  isBrokenOff,
+  isCutShort: isCutShort,
   legsOn,
-  joinless: true,
-  lastCall,
+  needsNoJoining: true,
+  latestEntryTime: lastCall,
   onLeave: () => {
     throw new Refusal(409, 'A bid is binding, so nobody can leave a squares board.')
   },
@@ -38,7 +38,7 @@ export const squares: Kind = {
     const { squares } = board
     Object.assign(board, { bids: [], offers: [] })
     for (const square of squares) square.holding = undefined
-    tellBoard(world, engagement, { squares })
+    pushBoard(world, engagement, { squares })
   },
   // The board pays by itself while the game is played. This only makes it look at the game right away.
   grade: (world, engagement) => {
@@ -46,7 +46,9 @@ export const squares: Kind = {
     return undefined
   },
   routes: { competitions: routes },
-  example: (world, { event_id }) => ({ event_id: event_id ?? openGame(world, {}).contest_id }),
+  exampleFields: (world, { event_id }) => ({
+    event_id: event_id ?? openGame(world, {}).contest_id,
+  }),
   moves: {
     score: (world, engagement, given) => {
       if (engagement.status !== 'locked') throw new Refusal(409, 'This board isn’t being played.')

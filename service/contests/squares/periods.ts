@@ -1,13 +1,13 @@
-import { moneyText } from '@quorvex/service/exchange'
+import { formatMoney } from '@quorvex/service/exchange'
 import { isOpen, scoreOf } from '@quorvex/service/sports'
-import { split, type World } from '@quorvex/service/world'
+import { splitCents, type World } from '@quorvex/service/world'
 import type { Engagement } from '../core/engagement'
-import { award, lastPaid, potAccount, potMoney, refund, takeFee } from '../core/money'
+import { award, latestPayments, potAccount, potMoney, refund, takeFee } from '../core/money'
 import { cancel, finish } from '../core/stages'
 import { type Board, boardOf, boardPot, type Square } from './board'
-import { tellBoard } from './news'
+import { pushBoard } from './notifications'
 
-const LOOK_EVERY_MS = 15_000
+const CHECK_INTERVAL_MS = 15_000
 
 const LABELS: Record<number, string[]> = {
   1: ['Final'],
@@ -17,20 +17,20 @@ const LABELS: Record<number, string[]> = {
 
 export type Score = { home: number; away: number }
 
-export function labelOf({ frequency }: Board, period: number): string {
-  return LABELS[frequency]?.[period - 1] ?? `Period ${period}`
+export function labelOf({ payoutCount }: Board, period: number): string {
+  return LABELS[payoutCount]?.[period - 1] ?? `Period ${period}`
 }
 
 /** Checks the game again and again until the last period has been paid. */
 export function followGame(world: World, engagement: Engagement) {
   payPlayedPeriods(world, engagement)
   if (engagement.status !== 'locked') return
-  world.clock.at(world.clock.now() + LOOK_EVERY_MS, () => followGame(world, engagement))
+  world.clock.schedule(world.clock.now() + CHECK_INTERVAL_MS, () => followGame(world, engagement))
 }
 
 export function payPlayedPeriods(world: World, engagement: Engagement) {
   const board = boardOf(engagement)
-  while (engagement.status === 'locked' && isKnown(board, board.results.length + 1)) {
+  while (engagement.status === 'locked' && isScoreFinal(board, board.results.length + 1)) {
     if (board.contest.status === 'postponed') callOff(world, engagement, board)
     else payPeriod(world, engagement, scoreAfter(board, board.results.length + 1))
   }
@@ -51,31 +51,31 @@ export function payPeriod(world: World, engagement: Engagement, score: Score) {
   takeFee(world, engagement, fee)
   if (entry) award(world, engagement, entry, cents)
   board.results.push({ result_id: world.newId(), period, ...score, square, winner, cents })
-  if (period === board.frequency) end(world, engagement, board)
-  tellBoard(world, engagement, {})
+  if (period === board.payoutCount) settleBoard(world, engagement, board)
+  pushBoard(world, engagement, {})
 }
 
-function payoutsOf(world: World, engagement: Engagement, { frequency }: Board) {
+function payoutsOf(world: World, engagement: Engagement, { payoutCount }: Board) {
   const { fee, paid } = potMoney(world, engagement)
-  const periods: number[] = Array(frequency).fill(1)
-  const fees = split(fee, periods)
-  return split(paid, periods).map((cents, index) => ({ cents, fee: fees[index] ?? 0 }))
+  const periods: number[] = Array(payoutCount).fill(1)
+  const fees = splitCents(fee, periods)
+  return splitCents(paid, periods).map((cents, index) => ({ cents, fee: fees[index] ?? 0 }))
 }
 
 /** The game was called off. If no period has been paid yet, the whole contest is cancelled. */
 function callOff(world: World, engagement: Engagement, board: Board) {
   if (board.results.length === 0) return cancel(world, engagement)
-  end(world, engagement, board)
-  tellBoard(world, engagement, {})
+  settleBoard(world, engagement, board)
+  pushBoard(world, engagement, {})
 }
 
 /**
  * Settles the contest and refunds the prizes that nobody won, in proportion to the prices of the squares.
  * There are such prizes if not all squares were sold, or if the game was called off.
  */
-function end(world: World, engagement: Engagement, board: Board) {
+function settleBoard(world: World, engagement: Engagement, board: Board) {
   board.offers = []
-  const { returned } = board
+  const { refunds } = board
   const pot = boardPot(board)
   const unwon = world.ledger.balance(potAccount(engagement))
   const held = board.squares.flatMap(({ holding }) => holding ?? [])
@@ -85,28 +85,28 @@ function end(world: World, engagement: Engagement, board: Board) {
   })
   // Divide among the players first. Rounding each square by itself would add
   // up for players with many squares.
-  const shares = split(
+  const shares = splitCents(
     unwon,
     holders.map(({ costs }) => costs.reduce((sum, cents) => sum + cents, 0)),
   )
-  const parts = holders.flatMap(({ costs }, index) => split(shares[index] ?? 0, costs))
+  const parts = holders.flatMap(({ costs }, index) => splitCents(shares[index] ?? 0, costs))
   holders
     .flatMap(({ own }) => own)
     .forEach(({ player_id, payments }, index) => {
       const entry = engagement.entries.get(player_id)
       if (!entry) return
-      // `lastPaid` takes the latest payments, so the payments for this square have to come last.
+      // `latestPayments` takes the latest payments, so the payments for this square have to come last.
       const others = entry.payments.filter(payment => !payments.includes(payment))
       entry.payments = [...others, ...payments]
       const part = parts[index] ?? 0
-      refund(world, engagement, entry, lastPaid(entry, part))
-      returned.set(player_id, (returned.get(player_id) ?? 0) + part)
+      refund(world, engagement, entry, latestPayments(entry, part))
+      refunds.set(player_id, (refunds.get(player_id) ?? 0) + part)
     })
   const won = [...engagement.winnings.values()].reduce((sum, cents) => sum + cents, 0)
   const money = { pot, fee: pot - won - unwon, paid: won + unwon }
   finish(world, engagement, money, ({ player_id }) => {
-    const cents = returned.get(player_id) ?? 0
-    const amount = moneyText(cents, engagement.market_type)
+    const cents = refunds.get(player_id) ?? 0
+    const amount = formatMoney(cents, engagement.market_type)
     return cents > 0 ? `${amount} that nobody won came back to you.` : ''
   })
 }
@@ -122,42 +122,42 @@ export function squareAt({ digits, squares }: Board, { home, away }: Score): Squ
  * Returns the last of the game's own periods that belongs to a period of the board. A board that pays twice
  * pays after the second and the fourth quarter.
  */
-function lastPeriod({ contest, frequency }: Board, period: number): number {
-  return (contest.league.sport.periods * period) / frequency
+function lastPeriod({ contest, payoutCount }: Board, period: number): number {
+  return (contest.league.sport.periods * period) / payoutCount
 }
 
 function isOver(board: Board, period: number): boolean {
-  return !isOpen(board.contest) || isFollowed(board, period)
+  return !isOpen(board.contest) || hasNextPeriodBegun(board, period)
 }
 
 /**
  * Whether the score of a period is final. The last period's score can still be
  * corrected until the game is paid out.
  */
-function isKnown(board: Board, period: number): boolean {
+function isScoreFinal(board: Board, period: number): boolean {
   const { status } = board.contest
-  return status === 'closed' || status === 'postponed' || isFollowed(board, period)
+  return status === 'closed' || status === 'postponed' || hasNextPeriodBegun(board, period)
 }
 
 /** Whether the game has already reached the board's next period. */
-function isFollowed(board: Board, period: number): boolean {
-  const { contest, frequency } = board
-  return period < frequency && contest.periods.length > lastPeriod(board, period)
+function hasNextPeriodBegun(board: Board, period: number): boolean {
+  const { contest, payoutCount } = board
+  return period < payoutCount && contest.periods.length > lastPeriod(board, period)
 }
 
 /** Returns the score at the end of a period. The last period includes overtime. */
 function scoreAfter(board: Board, period: number): Score {
-  const { contest, frequency } = board
-  const last = period === frequency ? Infinity : lastPeriod(board, period)
+  const { contest, payoutCount } = board
+  const last = period === payoutCount ? Infinity : lastPeriod(board, period)
   const [away, home] = scoreOf({ ...contest, periods: contest.periods.slice(0, last) })
   return { home, away }
 }
 
 /** Returns the score of each period that has begun. */
 export function periodScores(board: Board) {
-  const { contest, frequency, results } = board
+  const { contest, payoutCount, results } = board
   if (contest.status === 'scheduled' || contest.status === 'postponed') return []
-  const begun = Array.from({ length: frequency }, (_, index) => index + 1).filter(
+  const begun = Array.from({ length: payoutCount }, (_, index) => index + 1).filter(
     period => period === 1 || isOver(board, period - 1),
   )
   return begun.map(period => ({

@@ -2,10 +2,10 @@ import { teamRecord } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
 import type { Engagement, Standing } from '../core/engagement'
 import { feePreview } from '../core/money'
-import { shownId } from '../core/privacy'
+import { visibleId } from '../core/privacy'
 import { ownBids } from './auction'
 import { type Board, boardOf, boardPot, heldBy, type Square } from './board'
-import { bidCounts, offersOf } from './news'
+import { bidCounts, offersOf } from './notifications'
 import { labelOf, periodScores, type Score, squareAt } from './periods'
 
 export function record(_world: World, engagement: Engagement) {
@@ -20,13 +20,13 @@ export function record(_world: World, engagement: Engagement) {
 
 export function detail(world: World, engagement: Engagement, viewer?: string) {
   const board = boardOf(engagement)
-  const { contest, digits, frequency, sealed } = board
+  const { contest, digits, payoutCount, isSealed } = board
   const shown = (player_id?: string) =>
-    player_id === undefined ? undefined : shownId(world, engagement, player_id, viewer)
+    player_id === undefined ? undefined : visibleId(world, engagement, player_id, viewer)
   const squares = board.squares.map(square => squareRecord(board, square, shown))
   const [away, home] = contest.competitors.map(sideRecord)
   const own = viewer === undefined ? [] : heldBy(board, viewer).map(({ square_id }) => square_id)
-  const lost = viewer === undefined ? [] : [...(board.lost.get(viewer) ?? [])]
+  const lost = viewer === undefined ? [] : [...(board.outbidSquares.get(viewer) ?? [])]
   const bids = viewer === undefined ? [] : ownBids(board, viewer)
   return {
     squares,
@@ -37,17 +37,17 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
       amount: cents / 100,
     })),
     my_holdings: lost.map(({ square_id }) => ({ square_v2_id: square_id, ended_reason: 'outbid' })),
-    bid_counts: sealed ? bidCounts(board) : {},
+    bid_counts: isSealed ? bidCounts(board) : {},
     offers: offersOf(world, engagement, viewer),
-    payout_rules: Array.from({ length: frequency }, (_, index) => ({
+    payout_rules: Array.from({ length: payoutCount }, (_, index) => ({
       squares_payout_rule_id: `${engagement.engagement_id}-${index + 1}`,
       period: index + 1,
       label: labelOf(board, index + 1),
-      payout_pct: 100 / frequency,
+      payout_pct: 100 / payoutCount,
     })),
     period_scores: periodScores(board).map(({ period, score, isOver, isLatest }) => ({
       period,
-      ...pointedAt(board, score),
+      ...scoreRecord(board, score),
       owner_player_id: shown(ownerIn(board, period, score)),
       status: isOver ? undefined : 'active',
       live: isLatest,
@@ -56,21 +56,21 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
       squares_result_v2_id: result_id,
       period,
       label: labelOf(board, period),
-      ...pointedAt(board, score),
+      ...scoreRecord(board, score),
       winner_player_id: shown(winner),
       payout: cents / 100,
     })),
     event: { home, away },
-    square_price: board.price / 100,
+    square_price: board.minBid / 100,
     pot: boardPot(board) / 100,
     squares_sold: holders(board).length,
     digits_assigned: digits !== undefined,
     auction_open: engagement.status === 'open',
-    auction_type: sealed ? 'silent' : 'live',
+    auction_type: isSealed ? 'silent' : 'live',
     auction_closes_at:
       engagement.closes_at === undefined ? undefined : world.clock.iso(engagement.closes_at),
-    secondary_market: board.resale,
-    payout_frequency: frequency,
+    secondary_market: board.allowsResale,
+    payout_frequency: payoutCount,
     fee_preview: feePreview(world, engagement),
   }
 }
@@ -101,7 +101,7 @@ function squareRecord(
   }
 }
 
-function pointedAt(board: Board, { home, away }: Score) {
+function scoreRecord(board: Board, { home, away }: Score) {
   return {
     home_score: home,
     away_score: away,

@@ -1,7 +1,7 @@
 import type { Contest } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
-import type { Cast, Engagement } from '../core/engagement'
-import { gamesToCome } from '../core/staging'
+import type { Engagement, SeedOptions } from '../core/engagement'
+import { upcomingGames } from '../core/staging'
 import { contestsIn } from '../core/state'
 import { bid, buy } from './auction'
 import { boardOf } from './board'
@@ -14,7 +14,7 @@ const HOUR = 3_600_000
  * Creates a board with live bidding and one with sealed bids. Also pays the finished periods of the
  * boards that `seedPlayed` has created.
  */
-export function seed(world: World, { player_id, others, stage }: Cast) {
+export function seed(world: World, { player_id, others, createContest }: SeedOptions) {
   for (const played of contestsIn(world).byKey.values()) {
     if (played.kind.type === 'squares') payPlayedPeriods(world, played)
   }
@@ -22,10 +22,10 @@ export function seed(world: World, { player_id, others, stage }: Cast) {
   const players = [player_id, ...friends.slice(0, 7)]
   const [first, second = first] = footballToCome(world)
   const board = (title: string, given: object) =>
-    stage({ organiser, given: { title, square_price: 1, ...given } })
+    createContest({ organiser, given: { title, square_price: 1, ...given } })
 
   const live = board('Big game squares', { event_id: first?.contest_id, secondary_market: true })
-  buyAround(world, live, players, 44)
+  buyForAll(world, live, players, 44)
   const outbidder = friends[0]
   const square_v2_id = boardOf(live).squares.find(
     ({ holding }) => holding?.player_id === player_id,
@@ -47,14 +47,14 @@ export function seed(world: World, { player_id, others, stage }: Cast) {
  * Creates a board that is settled by the time that the service starts, and one whose game is being played
  * then and whose squares are for sale.
  */
-export function seedPlayed(world: World, { player_id, others, stage }: Cast) {
+export function seedPlayed(world: World, { player_id, others, createContest }: SeedOptions) {
   const [organiser = player_id, ...friends] = others
   const players = [player_id, ...friends.slice(0, 7)]
   const [, yesterday, today] = footballToCome(world)
   const board = (title: string, game: Contest, given: object) => {
     const scheduled_datetime = world.clock.iso(game.starts_at)
     const event_id = game.contest_id
-    return stage({
+    return createContest({
       organiser,
       given: { title, event_id, square_price: 1, scheduled_datetime, ...given },
     })
@@ -62,21 +62,21 @@ export function seedPlayed(world: World, { player_id, others, stage }: Cast) {
 
   if (yesterday) {
     const paid = board('Kickoff squares', yesterday, { payout_frequency: 2 })
-    buyAround(world, paid, players, 80)
+    buyForAll(world, paid, players, 80)
   }
   if (today) {
     const playing = board('Squares at the half', today, { secondary_market: true })
-    buyAround(world, playing, players, 100)
-    world.clock.at(today.starts_at + HOUR, () => offerAround(world, playing, players))
+    buyForAll(world, playing, players, 100)
+    world.clock.schedule(today.starts_at + HOUR, () => offerForAll(world, playing, players))
   }
 }
 
 function footballToCome(world: World): Contest[] {
-  return gamesToCome(world).filter(({ league }) => league.sport.name === 'football')
+  return upcomingGames(world).filter(({ league }) => league.sport.name === 'football')
 }
 
 /** Each player buys some squares, scattered over the board. */
-function buyAround(world: World, engagement: Engagement, players: string[], count: number) {
+function buyForAll(world: World, engagement: Engagement, players: string[], count: number) {
   const { squares } = boardOf(engagement)
   players.forEach((player, place) => {
     const wanted = squares
@@ -86,7 +86,7 @@ function buyAround(world: World, engagement: Engagement, players: string[], coun
   })
 }
 
-function offerAround(world: World, engagement: Engagement, players: string[]) {
+function offerForAll(world: World, engagement: Engagement, players: string[]) {
   const { squares } = boardOf(engagement)
   for (const [place, player_id] of players.slice(0, 4).entries()) {
     const own = squares.filter(({ holding }) => holding?.player_id === player_id)[place]

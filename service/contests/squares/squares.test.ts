@@ -1,6 +1,6 @@
 import { openService, type TestService } from '@quorvex/service/testing'
 import { purseOf } from '@quorvex/service/world'
-import { engagementOf } from '../core/organising'
+import { requireEngagement } from '../core/organising'
 import { resultsOf } from '../core/results'
 import { contestTesting, type TestPlayer } from '../testing'
 
@@ -203,7 +203,7 @@ test('each period pays the holder of the winning square, or refunds its share if
   expect([ann.cash(), ben.cash()]).toEqual([83, 114])
   const back = '$19.00 that nobody won came back to you.'
   expect((await inboxOf(ann))[0]).toMatch(back)
-  const contest = engagementOf(service.world, board.engagement_key)
+  const contest = requireEngagement(service.world, board.engagement_key)
   expect(resultsOf(service.world, contest, ann.player_id).map(({ cents }) => cents)).toEqual([
     -17_00, 14_00,
   ])

@@ -5,12 +5,12 @@ import {
   matchesOf,
   ofType,
 } from '@quorvex/service/sports'
-import { Refusal, stateIn, type World } from '@quorvex/service/world'
+import { defineState, Refusal, type World } from '@quorvex/service/world'
 
 export type Tournament = Pick<Contest, 'contest_id' | 'title' | 'starts_at' | 'competitors'>
 
 /** Tournaments that aren't on the exchange. */
-export const elsewhereIn = stateIn<Map<string, Tournament>>(() => new Map())
+export const offExchangeTournamentsIn = defineState<Map<string, Tournament>>(() => new Map())
 
 /** The draw of a tournament: who plays whom, round by round. */
 export type Tree = { tournament: Tournament; rounds: Round[]; matches: Match[] }
@@ -32,7 +32,7 @@ const LAST_ROUNDS = ['Final', 'Semi-finals', 'Quarter-finals']
  * Returns the tournaments that contests can be about: they haven't started, and each round
  * halves the field down to one winner.
  */
-export function drawnTournaments(world: World): Contest[] {
+export function contestTournaments(world: World): Contest[] {
   return ofType(world, 'tournament').filter(
     ({ status, stage, competitors }) =>
       status === 'scheduled' && stage !== 'future' && isPowerOfTwo(competitors.length),
@@ -42,7 +42,9 @@ export function drawnTournaments(world: World): Contest[] {
 export function treeOf(world: World, tournament_id: string): Tree {
   const traded = findContest(world, tournament_id)
   const tournament =
-    traded?.contest_type === 'tournament' ? traded : elsewhereIn(world).get(tournament_id)
+    traded?.contest_type === 'tournament'
+      ? traded
+      : offExchangeTournamentsIn(world).get(tournament_id)
   if (!tournament || !isPowerOfTwo(tournament.competitors.length)) {
     throw new Refusal(404, 'There is no such bracket.')
   }
@@ -76,7 +78,7 @@ export function treeOf(world: World, tournament_id: string): Tree {
 }
 
 /** Returns when the tournament starts, or 0 if it has started. After that nobody may pick or buy its sides. */
-export function startOf(
+export function startTimeOf(
   world: World,
   { tree: { tournament }, winners }: { tree: Tree; winners: ReadonlyMap<string, string> },
 ): number {

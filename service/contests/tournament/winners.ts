@@ -9,7 +9,7 @@ export type Winners = Map<string, string>
  * Reads all results from the exchange. Starts from scratch each time, so that a
  * corrected score corrects the winners.
  */
-export function followMatches(world: World, tree: Tree, winners: Winners) {
+export function updateWinners(world: World, tree: Tree, winners: Winners) {
   const tournament = findContest(world, tree.tournament.contest_id)
   if (!tournament) return
   const played = matchesOf(world, tournament).filter(match => !isOpen(match))
@@ -27,7 +27,7 @@ export function followMatches(world: World, tree: Tree, winners: Winners) {
 }
 
 /** Sets the winner of a match in a tournament that isn't on the exchange. */
-export function markWinner(tree: Tree, winners: Winners, match_id: string, side_id: string) {
+export function setWinner(tree: Tree, winners: Winners, match_id: string, side_id: string) {
   const match = matchOf(tree, match_id)
   if (!sidesOf(match, winners).includes(side_id)) {
     throw new Refusal(409, 'That side doesn’t play in this game.')
@@ -39,7 +39,7 @@ export function markWinner(tree: Tree, winners: Winners, match_id: string, side_
 }
 
 /** Removes a result, unless a later match is based on it. */
-export function takeBack(tree: Tree, winners: Winners, match_id: string) {
+export function removeWinner(tree: Tree, winners: Winners, match_id: string) {
   const isUsed = tree.matches.some(
     match =>
       winners.has(match.match_id) && match.feeders?.some(feeder => feeder.match_id === match_id),
@@ -66,7 +66,7 @@ export function isDecided(world: World, { tournament, matches }: Tree, winners: 
 }
 
 /** Whether the tournament, or every match of it, was postponed, so that nobody will win it. */
-export function isPutOff(world: World, { tournament: { contest_id } }: Tree): boolean {
+export function isPostponed(world: World, { tournament: { contest_id } }: Tree): boolean {
   const tournament = findContest(world, contest_id)
   if (!tournament) return false
   const matches = matchesOf(world, tournament)

@@ -1,10 +1,10 @@
 import { createPlayer } from '@quorvex/service/players'
-import { createWorld, purseOf, Refusal, type World, wholeFrom } from '@quorvex/service/world'
+import { createWorld, purseOf, Refusal, seededInteger, type World } from '@quorvex/service/world'
 import { type Entry, exchangeIn, type MarketType } from '../state'
-import { stakesOf, waitingMoney } from './holdings'
-import { moveGame, openGame } from './markets/games'
-import { publish } from './news'
+import { ordersAccount, stakesAccount } from './holdings'
+import { openGame, updateGame } from './markets/games'
 import { cancelParlay, createParlay, joinParlay, otherSide } from './parlays'
+import { publish } from './publish'
 import { accept, challenge, decline } from './trading/challenges'
 import { buy, cancel, sell } from './trading/orders'
 import { buyForPractice } from './trading/practice'
@@ -14,7 +14,7 @@ const HOUR = 3_600_000
 test.each(Array.from({ length: 12 }, (_, seed) => seed))(
   'money and contracts add up, whatever players do on the exchange (seed %i)',
   seed => {
-    const random = wholeFrom(seed + 1)
+    const random = seededInteger(seed + 1)
     const pick = <Item>(items: Item[]) => items[random(items.length)]
     const world = createWorld()
     const players = Array.from({ length: 4 }, () => {
@@ -99,7 +99,7 @@ test.each(Array.from({ length: 12 }, (_, seed) => seed))(
 
     for (const { contest_id } of games) {
       const [away_score, home_score] = [random(3) * 7, random(3) * 7]
-      moveGame(world, contest_id, { status: 'final', away_score, home_score, settle: true })
+      updateGame(world, contest_id, { status: 'final', away_score, home_score, settle: true })
       expect(problemsIn(world, players)).toEqual([])
     }
     const held = new Set(world.ledger.movements.map(({ to }) => to))
@@ -120,7 +120,7 @@ function problemsIn(world: World, players: string[]): string[] {
         ({ owner, kind, status }) => owner === player && kind === 'buy' && status === 'working',
       )
       .reduce((total, order) => total + order.open, 0)
-    if (world.ledger.balance(waitingMoney(player)) !== waiting)
+    if (world.ledger.balance(ordersAccount(player)) !== waiting)
       problems.push(`the money held for orders of ${player} is wrong`)
   }
   for (const pair of new Set(exchangeIn(world).pairs.values())) {
@@ -130,7 +130,7 @@ function problemsIn(world: World, players: string[]): string[] {
       if (units !== opposite)
         problems.push(`contracts without their opposite: ${units}, ${opposite}`)
       const owed = units + sum(entries, 0, 'gain') + sum(entries, 1, 'gain')
-      const there = world.ledger.balance(stakesOf(pair, market_type))
+      const there = world.ledger.balance(stakesAccount(pair, market_type))
       if (there !== owed) problems.push(`stakes of ${there} for contracts worth ${owed}`)
     }
   }
@@ -140,6 +140,9 @@ function problemsIn(world: World, players: string[]): string[] {
 function sum(entries: Entry[], index: number, of: 'units' | 'gain'): number {
   return entries
     .filter(({ outcome }) => outcome.index === index)
-    .flatMap(({ holding, duels }) => [holding, ...duels.map(duel => duel.holding)])
+    .flatMap(({ holding, challengeHoldings }) => [
+      holding,
+      ...challengeHoldings.map(duel => duel.holding),
+    ])
     .reduce((total, holding) => total + holding[of], 0)
 }

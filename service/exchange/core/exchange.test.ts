@@ -3,10 +3,10 @@ import { contestById } from '@quorvex/service/sports'
 import { purseOf } from '@quorvex/service/world'
 import { orderActivity } from '../records/activity'
 import { listChallenges } from '../records/challengeRecords'
-import { trackRecord } from '../records/deeds'
+import { trackRecord } from '../records/playerTrades'
 import { openMarket } from '../testing'
-import { moveGame } from './markets/games'
-import { publish } from './news'
+import { updateGame } from './markets/games'
+import { publish } from './publish'
 import { accept, decline } from './trading/challenges'
 import { cancel, workingOrder } from './trading/orders'
 
@@ -262,7 +262,7 @@ test('a game that starts early cancels the orders that would expire at its plann
   bidder.buy(away, 0.3, 20, { expire_time })
   bidder.buy(away, 0.3, 15, { expire_time, h2h_id: rival.player_id })
   bidder.buy(away, 0.2, 10, { expire_time: world.clock.iso(start + 60_000) })
-  moveGame(world, contest_id, { status: 'live' })
+  updateGame(world, contest_id, { status: 'live' })
   expect(bidder.cash()).toBe(90)
   // The client may not know yet that the game started early. Its order would expire at the
   // planned start, so it comes too late.
@@ -323,7 +323,7 @@ test('the notification about a challenge on a postponed game says so, not that t
   const { world, contest_id, away, join } = openMarket()
   const [challenger, rival] = [join(), join()]
   challenger.buy(away, 0.4, 10, { h2h_id: rival.player_id })
-  moveGame(world, contest_id, { status: 'postponed', settle: true })
+  updateGame(world, contest_id, { status: 'postponed', settle: true })
   const [news] = playerById(world, rival.player_id).notifications.notifications
   expect(news?.title).toMatch(/challenged you, but the game was called off$/)
   expect(challenger.cash()).toBe(100)

@@ -1,4 +1,4 @@
-import { type Account, type Purse, purseOf, split, type World } from '@quorvex/service/world'
+import { type Account, type Purse, purseOf, splitCents, type World } from '@quorvex/service/world'
 import type { Outcome, Pair } from '../state'
 import {
   type BuyOrder,
@@ -18,7 +18,7 @@ type Purses = Record<Purse, number>
 const PURSES: Purse[] = ['cash', 'promo', 'practice']
 
 /** Returns the account that holds the money of a player's working orders. */
-export function waitingMoney(player_id: string): Account {
+export function ordersAccount(player_id: string): Account {
   return `held:orders:${player_id}`
 }
 
@@ -26,7 +26,7 @@ export function waitingMoney(player_id: string): Account {
  * Returns the account that holds the money paid for a pair's contracts until settlement. Its balance is
  * always what the holders of either outcome would win, plus the gains that sellers are still owed.
  */
-export function stakesOf({ outcomes }: Pair, market_type: MarketType): Account {
+export function stakesAccount({ outcomes }: Pair, market_type: MarketType): Account {
   return `held:contracts:${market_type}:${outcomes[0].key}`
 }
 
@@ -35,7 +35,7 @@ export function emptyHolding(): Holding {
     units: 0,
     stake: 0,
     fills: [],
-    staked: { cash: 0, promo: 0, practice: 0 },
+    stakeByPurse: { cash: 0, promo: 0, practice: 0 },
     paid: { cash: 0, promo: 0, practice: 0 },
     gain: 0,
     sold: 0,
@@ -63,7 +63,7 @@ export function entryOf(
     holding: emptyHolding(),
     orders: [],
     challenges: [],
-    duels: [],
+    challengeHoldings: [],
   }
   const owned = exchangeIn(world).entries.get(owner) ?? new Map<string, Entry>()
   exchangeIn(world).entries.set(owner, owned.set(`${market_type}:${outcome.key}`, entry))
@@ -72,8 +72,11 @@ export function entryOf(
 }
 
 /** Returns the contracts bought in the order book, followed by those of each accepted challenge. */
-export function holdingsOf({ holding, duels }: Pick<Entry, 'holding' | 'duels'>): Holding[] {
-  return [holding, ...duels.map(duel => duel.holding)]
+export function holdingsOf({
+  holding,
+  challengeHoldings,
+}: Pick<Entry, 'holding' | 'challengeHoldings'>): Holding[] {
+  return [holding, ...challengeHoldings.map(duel => duel.holding)]
 }
 
 /**
@@ -86,7 +89,7 @@ export function payoutOf({ units, bought, sold, gain }: Holding, result: Result)
 }
 
 /** Returns what the player has won or lost on an outcome in total, sales included. */
-export function resultOfTrading(entry: SettledEntry): number {
+export function netResult(entry: SettledEntry): number {
   const { result } = entry.settled
   return holdingsOf(entry).reduce((net, holding) => {
     const { sold, gain, bought } = holding
@@ -99,9 +102,9 @@ export function resultOfTrading(entry: SettledEntry): number {
  * Returns how an outcome ended for its holder. Sales can turn a winning pick into a loss and a losing one
  * into a gain. Neither "won" nor "lost" would be true then, so the result is "traded".
  */
-export function endingOf(entry: SettledEntry): Result | 'traded' {
+export function finalResult(entry: SettledEntry): Result | 'traded' {
   const { result } = entry.settled
-  const net = resultOfTrading(entry)
+  const net = netResult(entry)
   const isMixed = (result === 'win' && net < 0) || (result === 'lose' && net > 0)
   return isMixed ? 'traded' : result
 }
@@ -130,7 +133,7 @@ export function entryOfReceiver(
 }
 
 /** Pays for an order's contracts and adds them to the holding. */
-export function acquire(
+export function addContracts(
   world: World,
   order: BuyOrder,
   holding: Holding,
@@ -138,14 +141,19 @@ export function acquire(
 ) {
   const { owner, purse, outcome, order_id, market_type } = order
   if (isHouse(owner)) fundHouse(world, cost)
-  const from = isHouse(owner) ? 'house' : waitingMoney(owner)
-  world.ledger.move(from, stakesOf(outcome.pair, market_type), cost, `Bought: ${outcome.title}`)
+  const from = isHouse(owner) ? 'house' : ordersAccount(owner)
+  world.ledger.move(
+    from,
+    stakesAccount(outcome.pair, market_type),
+    cost,
+    `Bought: ${outcome.title}`,
+  )
   order.open -= cost
   order.called += cost
   holding.units += units
   holding.stake += cost
   holding.bought += cost
-  holding.staked[purse] += cost
+  holding.stakeByPurse[purse] += cost
   holding.paid[purse] += cost
   // Only players' fills are kept, to show them in the portfolio. The house has too many.
   if (!isHouse(owner)) {
@@ -158,7 +166,7 @@ export function acquire(
  * at once, but a gain only at settlement: after a draw everybody gets their stake back, so the money must
  * still be there. Returns that gain, in cents.
  */
-export function release(
+export function removeContracts(
   world: World,
   order: SaleOrder,
   { holding }: Entry,
@@ -178,20 +186,20 @@ export function release(
   holding.stake -= cost
   holding.sold += proceeds
   holding.gain += proceeds - now
-  const sold = amongPurses(cost, holding.staked)
-  for (const purse of PURSES) holding.staked[purse] -= sold[purse]
-  giveBack(world, order, holding, amongPurses(now, sold), `Sold: ${order.outcome.title}`)
+  const sold = splitBetweenPurses(cost, holding.stakeByPurse)
+  for (const purse of PURSES) holding.stakeByPurse[purse] -= sold[purse]
+  refund(world, order, holding, splitBetweenPurses(now, sold), `Sold: ${order.outcome.title}`)
   return proceeds - now
 }
 
 /** Splits an amount between the player's balances, in proportion to the given amounts. */
-export function amongPurses(cents: number, { cash, promo, practice }: Purses): Purses {
-  const [ofCash = 0, ofPromo = 0, ofPractice = 0] = split(cents, [cash, promo, practice])
+export function splitBetweenPurses(cents: number, { cash, promo, practice }: Purses): Purses {
+  const [ofCash = 0, ofPromo = 0, ofPractice = 0] = splitCents(cents, [cash, promo, practice])
   return { cash: ofCash, promo: ofPromo, practice: ofPractice }
 }
 
 /** Pays money back to the balances that it came from. */
-export function giveBack(
+export function refund(
   world: World,
   { owner, outcome, market_type }: Pick<Entry, 'owner' | 'outcome' | 'market_type'>,
   { paid }: Holding,
@@ -202,10 +210,15 @@ export function giveBack(
     const share = shares[purse]
     if (share === 0) continue
     paid[purse] -= share
-    world.ledger.move(stakesOf(outcome.pair, market_type), accountOf(owner, purse), share, why)
+    world.ledger.move(
+      stakesAccount(outcome.pair, market_type),
+      ownerAccount(owner, purse),
+      share,
+      why,
+    )
   }
 }
 
-export function accountOf(owner: string, purse: Purse): Account {
+export function ownerAccount(owner: string, purse: Purse): Account {
   return isHouse(owner) ? 'house' : purseOf(owner, purse)
 }

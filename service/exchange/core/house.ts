@@ -7,7 +7,7 @@ import type { World } from '@quorvex/service/world'
 const HOUSE = 'house'
 
 /** Cents added at a time. A large amount, so that the ledger doesn't fill up with small movements. */
-const REFILL = 10_000_000_00
+const REFILL_CENTS = 10_000_000_00
 
 export function isHouse(owner: string): boolean {
   return owner.startsWith(HOUSE)
@@ -15,5 +15,10 @@ export function isHouse(owner: string): boolean {
 
 export function fundHouse(world: World, cents: number) {
   if (world.ledger.balance(HOUSE) >= cents) return
-  world.ledger.move('outside', HOUSE, Math.max(cents, REFILL), 'Money for the house to trade with')
+  world.ledger.move(
+    'outside',
+    HOUSE,
+    Math.max(cents, REFILL_CENTS),
+    'Money for the house to trade with',
+  )
 }

@@ -4,12 +4,12 @@ import type { MarketType } from '../state'
  * Converts cents to dollars, or hundredths of a contract to contracts. The exchange calculates in
  * hundredths, but the app gets dollars and contracts.
  */
-export function whole(hundredths: number): number {
+export function fromHundredths(hundredths: number): number {
   return hundredths / 100
 }
 
 /** Formats an amount as "$12.50", or as "12.50 Z" for practice coins. */
-export function moneyText(cents: number, market_type: MarketType): string {
+export function formatMoney(cents: number, market_type: MarketType): string {
   const amount = (Math.abs(cents) / 100).toLocaleString('en-US', {
     minimumFractionDigits: 2,
     maximumFractionDigits: 2,
@@ -21,17 +21,17 @@ export function moneyText(cents: number, market_type: MarketType): string {
  * Returns the end of a sentence about a sale's proceeds. It says how much is paid only at settlement,
  * because gains aren't paid if the game ends in a draw.
  */
-export function heldText(cents: number, market_type: MarketType): string {
+export function heldSuffix(cents: number, market_type: MarketType): string {
   return cents > 0
-    ? `, ${moneyText(cents, market_type)} of it when the game settles, unless it’s a push`
+    ? `, ${formatMoney(cents, market_type)} of it when the game settles, unless it’s a push`
     : ''
 }
 
-export function centsText(price: number): string {
+export function formatCents(price: number): string {
   return `${price}¢`
 }
 
-export function contractsText(units: number): string {
+export function formatContracts(units: number): string {
   const contracts = Math.round(units) / 100
   return `${contracts} ${contracts === 1 ? 'contract' : 'contracts'}`
 }

@@ -2,9 +2,9 @@ import { playerById } from '@quorvex/service/players'
 import { openOffers, parlayActivity, parlayRecord } from '../records/parlayRecords'
 import { exchangeIn } from '../state'
 import { openMarket } from '../testing'
-import { moveGame, openGame } from './markets/games'
-import { publish } from './news'
+import { openGame, updateGame } from './markets/games'
 import { cancelParlay, createParlay, joinParlay, problemsWith } from './parlays'
+import { publish } from './publish'
 
 /** Opens two games and a parlay on both home teams. At even odds, $1 wins $3. */
 function openParlay({ odds = 100 } = {}) {
@@ -23,7 +23,7 @@ function openParlay({ odds = 100 } = {}) {
     }),
   )
   const finish = (contest_id: string, away_score: number, home_score: number) =>
-    moveGame(world, contest_id, { away_score, home_score, settle: true })
+    updateGame(world, contest_id, { away_score, home_score, settle: true })
   return { ...market, second: second.contest_id, legs, backer, house, parlay_id, finish }
 }
 
@@ -47,7 +47,7 @@ test('a parlay that is only partly taken refunds the rest when its first game st
   expect([backer.cash(), house.cash()]).toEqual([80, 70])
   expect(() => cancelParlay(world, house.player_id, parlay_id)).toThrow('Parlay not found.')
 
-  moveGame(world, contest_id, { status: 'live' })
+  updateGame(world, contest_id, { status: 'live' })
   expect(backer.cash()).toBe(90)
   const running = exchangeIn(world).parlays.get(parlay_id)
   expect(running && parlayRecord(running, backer.player_id)).toMatchObject({

@@ -9,10 +9,10 @@ import {
   type ParlaySide,
   type Result,
 } from '../state'
-import { priceAt } from './markets/odds'
+import { priceFromOdds } from './markets/odds'
 import { findOutcome, fullTitle } from './markets/outcomes'
-import { moneyText } from './money'
-import { noticeParlayEnd, noticeTaken, noticeUntaken } from './notices'
+import { formatMoney } from './money'
+import { notifyOfferReturned, notifyOfferTaken, notifyParlayResult } from './notifications'
 import { resultOf } from './results'
 import { checkFunds } from './trading/funds'
 
@@ -28,10 +28,10 @@ export type NewParlay = {
   market_type: MarketType
 }
 
-const MOST_LEGS = 12
+const MAX_LEGS = 12
 
 /** Below this price a parlay pays more than $10,000 for $1, and nobody would take the other side. */
-const LEAST_PRICE = 0.0001
+const MIN_PRICE = 0.0001
 
 /** Returns the reasons why these legs can't be combined, as sentences for the player. */
 export function problemsWith(world: World, legs: WantedLeg[]): string[] {
@@ -40,19 +40,19 @@ export function problemsWith(world: World, legs: WantedLeg[]): string[] {
   const events = new Set(contests.map(contest => contest.parent ?? contest))
   const found: [boolean, string][] = [
     [legs.length < 2, 'A parlay needs at least two legs.'],
-    [legs.length > MOST_LEGS, `A parlay has at most ${MOST_LEGS} legs.`],
+    [legs.length > MAX_LEGS, `A parlay has at most ${MAX_LEGS} legs.`],
     [contests.length < legs.length, 'One of these markets isn’t open.'],
     [contests.some(({ status }) => status !== 'scheduled'), 'One of these games has started.'],
     [events.size < contests.length, 'Two legs of the same event can’t be combined.'],
     [legs.some(({ odds }) => Math.abs(odds) < 100), 'One of the legs has no odds.'],
-    [priceOf(legs) < LEAST_PRICE, 'These odds are too long for a parlay.'],
+    [priceOf(legs) < MIN_PRICE, 'These odds are too long for a parlay.'],
   ]
   return found.flatMap(([applies, problem]) => (applies ? [problem] : []))
 }
 
 /** Returns what a bet on all legs costs for each dollar that it pays. */
 function priceOf(legs: WantedLeg[]): number {
-  return legs.reduce((price, { odds }) => price * priceAt(odds), 1)
+  return legs.reduce((price, { odds }) => price * priceFromOdds(odds), 1)
 }
 
 export function createParlay(world: World, owner: string, wanted: NewParlay): Parlay {
@@ -76,17 +76,17 @@ export function createParlay(world: World, owner: string, wanted: NewParlay): Pa
     status: 'open',
     events: [],
   }
-  if (offered <= 0 || mostAgainst(parlay) === 0) {
+  if (offered <= 0 || maxCounterStake(parlay) === 0) {
     throw new Refusal(422, 'That is too little for these odds.')
   }
   stake(world, parlay, owner, offered)
   exchangeIn(world).parlays.set(parlay.parlay_id, parlay)
-  tell(world, parlay, 'created', 'Offered', `${moneyText(offered, market_type)} to be taken`)
+  addEvent(world, parlay, 'created', 'Offered', `${formatMoney(offered, market_type)} to be taken`)
   return parlay
 }
 
 /** Returns how much other players can still stake against the offer, in cents. */
-export function mostAgainst({ side, price, open }: Parlay): number {
+export function maxCounterStake({ side, price, open }: Parlay): number {
   const own = side === 'taker' ? price : 1 - price
   return Math.round((open * (1 - own)) / own)
 }
@@ -103,13 +103,13 @@ export function joinParlay(
   { side, amount }: { side: ParlaySide; amount: number },
 ): Parlay {
   const parlay = parlayById(world, parlay_id)
-  const most = mostAgainst(parlay)
+  const most = maxCounterStake(parlay)
   if (parlay.owner === player_id) throw new Refusal(422, 'That is your own parlay.')
   if (parlay.status !== 'open' || most === 0 || parlay.side === side) {
     throw new Refusal(409, 'Somebody else was faster: that offer is gone.')
   }
   if (amount > most) {
-    throw new Refusal(422, `Only ${moneyText(most, parlay.market_type)} are left on this offer.`)
+    throw new Refusal(422, `Only ${formatMoney(most, parlay.market_type)} are left on this offer.`)
   }
   const offered = Math.round((parlay.open * amount) / most)
   if (amount <= 0 || offered === 0) throw new Refusal(422, 'That is too little for these odds.')
@@ -122,9 +122,9 @@ export function joinParlay(
   ]) {
     parlay.positions.push({ parlay_position_id: world.newId(), pot, ...position })
   }
-  const taken = moneyText(offered, parlay.market_type)
-  tell(world, parlay, 'taken', side === 'taker' ? 'Backed' : 'Housed', `${taken} of the offer`)
-  noticeTaken(world, parlay, offered)
+  const taken = formatMoney(offered, parlay.market_type)
+  addEvent(world, parlay, 'taken', side === 'taker' ? 'Backed' : 'Housed', `${taken} of the offer`)
+  notifyOfferTaken(world, parlay, offered)
   return parlay
 }
 
@@ -132,7 +132,7 @@ export function cancelParlay(world: World, player_id: string, parlay_id: string)
   const parlay = parlayById(world, parlay_id)
   if (parlay.owner !== player_id) throw new Refusal(404, 'Parlay not found.')
   if (parlay.open === 0) throw new Refusal(409, 'Nothing is left of this offer to cancel.')
-  returnOffer(world, parlay, 'Cancelled')
+  refundOffer(world, parlay, 'Cancelled')
   return parlay
 }
 
@@ -149,8 +149,8 @@ export function parlayById(world: World, parlay_id: string): Parlay {
 export function closeOffers(world: World, contest: Contest) {
   for (const parlay of parlaysOn(world, contest)) {
     if (parlay.open === 0) continue
-    noticeUntaken(world, parlay, parlay.open)
-    returnOffer(world, parlay, 'The first game has started')
+    notifyOfferReturned(world, parlay, parlay.open)
+    refundOffer(world, parlay, 'The first game has started')
   }
 }
 
@@ -160,7 +160,7 @@ export function settleParlays(world: World, contest: Contest) {
     for (const leg of parlay.legs) {
       if (leg.outcome.pair.contest !== contest) continue
       leg.result = resultOf(leg.outcome)
-      tell(world, parlay, 'leg_settled', fullTitle(leg.outcome), LEG_RESULTS[leg.result])
+      addEvent(world, parlay, 'leg_settled', fullTitle(leg.outcome), LEG_RESULTS[leg.result])
     }
     // The parlay was decided by an earlier leg. This leg still needed its result, or the
     // app would show it as live forever.
@@ -189,30 +189,36 @@ function pay(world: World, parlay: Parlay, winner: ParlaySide | undefined) {
     const { owner, side } = position
     position.result = winner === undefined ? 'draw' : side === winner ? 'win' : 'lose'
     const account = purseOf(owner, purseFor(market_type))
-    world.ledger.move(moneyOf(parlay), account, returnOf(position), 'Parlay settled')
+    world.ledger.move(parlayAccount(parlay), account, positionPayout(position), 'Parlay settled')
   }
   for (const owner of new Set(positions.map(position => position.owner))) {
     const own = positions.filter(position => position.owner === owner)
-    const net = own.reduce((sum, position) => sum + returnOf(position) - position.stake, 0)
-    noticeParlayEnd(world, parlay, owner, own[0]?.result ?? 'draw', net)
+    const net = own.reduce((sum, position) => sum + positionPayout(position) - position.stake, 0)
+    notifyParlayResult(world, parlay, owner, own[0]?.result ?? 'draw', net)
   }
   close(world, parlay, 'closed')
-  if (winner === undefined) tell(world, parlay, 'voided', 'No result', 'All stakes returned')
-  else tell(world, parlay, 'settled', winner === 'taker' ? 'Every leg came true' : 'A leg has lost')
+  if (winner === undefined) addEvent(world, parlay, 'voided', 'No result', 'All stakes returned')
+  else
+    addEvent(
+      world,
+      parlay,
+      'settled',
+      winner === 'taker' ? 'Every leg came true' : 'A leg has lost',
+    )
 }
 
 /** Returns what a position pays, or what it would pay for a win if it isn't decided yet. */
-export function returnOf({ pot, stake, result = 'win' }: ParlayPosition): number {
+export function positionPayout({ pot, stake, result = 'win' }: ParlayPosition): number {
   return { win: pot, lose: 0, draw: stake }[result]
 }
 
-function returnOffer(world: World, parlay: Parlay, why: string) {
+function refundOffer(world: World, parlay: Parlay, why: string) {
   const { owner, open, market_type } = parlay
   const account = purseOf(owner, purseFor(market_type))
-  world.ledger.move(moneyOf(parlay), account, open, 'Parlay not taken')
+  world.ledger.move(parlayAccount(parlay), account, open, 'Parlay not taken')
   parlay.open = 0
   if (parlay.positions.length === 0) close(world, parlay, 'cancelled')
-  tell(world, parlay, 'cancelled', why, `${moneyText(open, market_type)} returned`)
+  addEvent(world, parlay, 'cancelled', why, `${formatMoney(open, market_type)} returned`)
 }
 
 function close(world: World, parlay: Parlay, status: 'closed' | 'cancelled') {
@@ -223,7 +229,7 @@ function close(world: World, parlay: Parlay, status: 'closed' | 'cancelled') {
 function stake(world: World, parlay: Parlay, player_id: string, cents: number) {
   const purse = purseFor(parlay.market_type)
   checkFunds(world, player_id, purse, cents)
-  world.ledger.move(purseOf(player_id, purse), moneyOf(parlay), cents, 'Parlay')
+  world.ledger.move(purseOf(player_id, purse), parlayAccount(parlay), cents, 'Parlay')
 }
 
 function purseFor(market_type: MarketType): Purse {
@@ -231,11 +237,11 @@ function purseFor(market_type: MarketType): Purse {
 }
 
 /** Returns the account that holds the offer and all stakes of a parlay. */
-function moneyOf({ parlay_id }: Parlay): Account {
+function parlayAccount({ parlay_id }: Parlay): Account {
   return `held:parlay:${parlay_id}`
 }
 
-function tell(
+function addEvent(
   world: World,
   parlay: Parlay,
   kind: ParlayEvent['kind'],

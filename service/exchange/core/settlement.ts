@@ -2,9 +2,16 @@ import { type Contest, isOpen } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
 import type { Pair } from '../state'
 import { type Entry, exchangeIn, type Holding, type Result } from '../state'
-import { accountOf, amongPurses, giveBack, holdingsOf, payoutOf, stakesOf } from './holdings'
+import {
+  holdingsOf,
+  ownerAccount,
+  payoutOf,
+  refund,
+  splitBetweenPurses,
+  stakesAccount,
+} from './holdings'
 import { isHouse } from './house'
-import { noticeSettlement } from './notices'
+import { notifySettlement } from './notifications'
 import { resultOf } from './results'
 import { bestOffer } from './trading/book'
 import { cancel } from './trading/orders'
@@ -18,7 +25,7 @@ export function closeMarkets(world: World, contest: Contest) {
     const practice = own.filter(
       order => order.kind === 'buy' && !order.opponent && order.status === 'working',
     )
-    const working = new Set([...pair.working[0], ...pair.working[1], ...practice])
+    const working = new Set([...pair.workingOrders[0], ...pair.workingOrders[1], ...practice])
     for (const order of working) cancel(world, order, 'closed')
     for (const challenge of new Set(pair.entries.flatMap(({ challenges }) => challenges))) {
       // For the two players, an unanswered challenge expires when the market closes.
@@ -43,7 +50,7 @@ export function pairsOf(world: World, { contest_id }: Contest): Pair[] {
 
 function settleEntry(world: World, entry: Entry, result: Result) {
   const { owner, market_type, outcome } = entry
-  const cash = () => world.ledger.balance(accountOf(owner, 'cash'))
+  const cash = () => world.ledger.balance(ownerAccount(owner, 'cash'))
   const before = cash()
   for (const holding of holdingsOf(entry)) pay(world, entry, holding, result)
   const paid = cash() - before
@@ -51,7 +58,7 @@ function settleEntry(world: World, entry: Entry, result: Result) {
   exchangeIn(world).entries.get(owner)?.delete(`${market_type}:${outcome.key}`)
   exchangeIn(world).changes.entries.add(entry)
   if (isHouse(owner)) return
-  noticeSettlement(world, settled)
+  notifySettlement(world, settled)
   const history = exchangeIn(world).history.get(owner)
   if (history) history.push(settled)
   else exchangeIn(world).history.set(owner, [settled])
@@ -61,11 +68,11 @@ function pay(world: World, entry: Entry, holding: Holding, result: Result) {
   const { owner, market_type, outcome } = entry
   const payout = payoutOf(holding, result)
   if (result === 'draw') {
-    const shares = amongPurses(payout, holding.paid)
-    return giveBack(world, entry, holding, shares, `Returned: ${outcome.title}`)
+    const shares = splitBetweenPurses(payout, holding.paid)
+    return refund(world, entry, holding, shares, `Returned: ${outcome.title}`)
   }
   // Winnings are paid in cash, even if the contracts were bought with promotional funds.
-  const account = accountOf(owner, market_type === 'FREE' ? 'practice' : 'cash')
-  const stakes = stakesOf(outcome.pair, market_type)
+  const account = ownerAccount(owner, market_type === 'FREE' ? 'practice' : 'cash')
+  const stakes = stakesAccount(outcome.pair, market_type)
   world.ledger.move(stakes, account, payout + holding.gain, `Settled: ${outcome.title}`)
 }

@@ -1,27 +1,27 @@
 import { type Competitor, type Contest, imageOf, isOpen, scoreOf } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
 import { findEntry } from '../core/holdings'
-import { whole } from '../core/money'
+import { fromHundredths } from '../core/money'
 import { type BuyOrder, type Entry, exchangeIn, type Order } from '../state'
+import { orderHistoryOf } from './orderHistory'
 import { entryRecord } from './portfolio'
-import { storyOf } from './stories'
 
 /** Returns an order with its history, its position and its contest. */
 export function orderActivity(world: World, player_id: string, order_id: string) {
   const asked = exchangeIn(world).orders.get(order_id)
-  const entry = asked?.owner === player_id ? entryWith(world, asked) : undefined
-  const order = asked?.kind === 'sale' ? entry && purchaseIn(entry) : asked
+  const entry = asked?.owner === player_id ? entryOfOrder(world, asked) : undefined
+  const order = asked?.kind === 'sale' ? entry && purchaseBehindSale(entry) : asked
   if (!order || !entry) throw new Refusal(404, 'Order not found.')
   return {
     requested_order_id: order_id,
     order: orderRecord(world, order, entry),
     entry: entry.settled ? null : entryRecord(world, entry),
-    activity: storyOf(world, order, entry),
+    activity: orderHistoryOf(world, order, entry),
     contest: contestRecord(world, entry.outcome.pair.contest),
   }
 }
 
-function entryWith(world: World, order: Order): Entry | undefined {
+function entryOfOrder(world: World, order: Order): Entry | undefined {
   const { owner, market_type, outcome } = order
   return (
     findEntry(world, owner, market_type, outcome.key) ??
@@ -35,7 +35,7 @@ function entryWith(world: World, order: Order): Entry | undefined {
  * Returns the order that bought what a sale sells, because the app shows a sale as part of that order.
  * Challenges are skipped: their contracts can't be sold.
  */
-function purchaseIn({ orders }: Entry): BuyOrder | undefined {
+function purchaseBehindSale({ orders }: Entry): BuyOrder | undefined {
   return orders.find(
     (order): order is BuyOrder => order.kind === 'buy' && !order.opponent && order.called > 0,
   )
@@ -49,18 +49,24 @@ export function orderRecord(world: World, order: BuyOrder, { settled }: Entry) {
     ...(opponent && { h2h: true, h2h_id: opponent }),
     status: order.status,
     cancel_type: order.cancel_type,
-    price: whole(order.price),
-    probability: whole(order.price),
-    initial_amt: whole(order.stake),
-    called_amt: whole(called),
-    open_amt: whole(order.open),
+    price: fromHundredths(order.price),
+    probability: fromHundredths(order.price),
+    initial_amt: fromHundredths(order.stake),
+    called_amt: fromHundredths(called),
+    open_amt: fromHundredths(order.open),
     expire_datetime: expires_at && world.clock.iso(expires_at),
     title: outcome.title,
     market_description: outcome.pair.definition.description,
     market_type: order.market_type,
     positions:
       called > 0
-        ? [{ result_ind: settled?.result, stake: whole(called), winnings: whole(unitsOf(order)) }]
+        ? [
+            {
+              result_ind: settled?.result,
+              stake: fromHundredths(called),
+              winnings: fromHundredths(unitsOf(order)),
+            },
+          ]
         : [],
   }
 }
@@ -78,9 +84,9 @@ export function sharedOrder(order: Order) {
   const offered = kind === 'buy' ? (100 * order.stake) / price : order.units
   return {
     title: outcome.title,
-    probability: whole(price),
+    probability: fromHundredths(price),
     buy_sell_ind: kind === 'buy' ? 'buy' : 'sell',
-    potential_winnings: whole(bought || Math.round(offered)),
+    potential_winnings: fromHundredths(bought || Math.round(offered)),
     ...(canCopy && { order_context_hash: outcome.key }),
     side: outcome.side,
     market_description: outcome.pair.definition.description,

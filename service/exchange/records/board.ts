@@ -1,9 +1,9 @@
 import { athleteRecord, type Contest, imageOf } from '@quorvex/service/sports'
-import { stateIn, type World } from '@quorvex/service/world'
-import { definitionById, type MarketDefinition, takesLine } from '../core/markets/definitions'
+import { defineState, type World } from '@quorvex/service/world'
+import { definitionById, hasLines, type MarketDefinition } from '../core/markets/definitions'
 import { subjectsOf } from '../core/markets/outcomes'
-import { TwoOutcomes } from '../core/markets/pair'
-import { whole } from '../core/money'
+import { OutcomePair } from '../core/markets/pair'
+import { fromHundredths } from '../core/money'
 import { offersOf } from '../core/trading/book'
 import { exchangeIn, type Pair, type Side } from '../state'
 
@@ -37,8 +37,8 @@ type BoardMarket = {
 
 export type BoardContest = ReturnType<typeof buildBoard>
 
-/** Cached boards by contest id. `forgetBoard` removes a board when its contest changes. */
-const boardsIn = stateIn(() => new Map<string, BoardContest>())
+/** Cached boards by contest id. `invalidateBoard` removes a board when its contest changes. */
+const boardsIn = defineState(() => new Map<string, BoardContest>())
 
 /** Returns a contest with everything that can be traded on it. */
 export function boardOf(world: World, contest: Contest): BoardContest {
@@ -49,7 +49,7 @@ export function boardOf(world: World, contest: Contest): BoardContest {
 }
 
 /** Invalidates the cached board of a contest that has changed. */
-export function forgetBoard(world: World, { contest_id }: Contest) {
+export function invalidateBoard(world: World, { contest_id }: Contest) {
   boardsIn(world).delete(contest_id)
 }
 
@@ -84,7 +84,7 @@ function marketRecord(contest: Contest, definition: MarketDefinition, pairs: Pai
     const traded = pairs.filter(pair => pair.subject.id === subject.id)
     // An athlete appears with the first offer. The app lists the other athletes by itself.
     if (traded.length === 0 && definition.level === 'athlete') return []
-    const shown = traded[0] ?? new TwoOutcomes(contest, definition, subject, 0)
+    const shown = traded[0] ?? new OutcomePair(contest, definition, subject, 0)
     return [sideRecord(shown, traded, 0), sideRecord(shown, traded, 1)]
   })
   return {
@@ -94,7 +94,7 @@ function marketRecord(contest: Contest, definition: MarketDefinition, pairs: Pai
     is_spread_market: definition.type === 'Spread',
     supported_positions: definition.supported_positions,
     liquidity: total(sides, side => side.liquidity),
-    volume: whole(pairs.reduce((sum, pair) => sum + pair.volume, 0)),
+    volume: fromHundredths(pairs.reduce((sum, pair) => sum + pair.volume, 0)),
     sides,
   }
 }
@@ -119,14 +119,14 @@ function levelsOf(pair: Pair, index: Side): PriceLevel[] {
   const last = pair.lastOffers?.[index]
   const offers = last === undefined ? offersOf(pair.outcomes[index]) : [{ price: last, cents: 0 }]
   return offers.map(({ price, cents }) => ({
-    variable: takesLine(pair.definition) ? line : undefined,
-    price: whole(price),
-    available: whole(cents),
+    variable: hasLines(pair.definition) ? line : undefined,
+    price: fromHundredths(price),
+    available: fromHundredths(cents),
     order_context_hash: key,
   }))
 }
 
 /** Adds up amounts in whole cents, because sums of dollars collect rounding errors. */
 function total<Item>(items: Item[], dollars: (item: Item) => number): number {
-  return whole(items.reduce((sum, item) => sum + Math.round(dollars(item) * 100), 0))
+  return fromHundredths(items.reduce((sum, item) => sum + Math.round(dollars(item) * 100), 0))
 }

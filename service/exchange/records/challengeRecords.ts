@@ -1,8 +1,8 @@
 import { playersIn } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
 import { opposite } from '../core/markets/outcomes'
-import { whole } from '../core/money'
-import { counterStake } from '../core/trading/deal'
+import { fromHundredths } from '../core/money'
+import { counterStake } from '../core/trading/largestTrade'
 import { type BuyOrder, type Entry, exchangeIn } from '../state'
 
 /** Returns a challenge as one of its two players sees it, with that player's own outcome, stake and price. */
@@ -20,7 +20,7 @@ function challengeRecord(world: World, order: BuyOrder, viewer: string) {
     title: outcome.title,
     status: statusOf(order),
     opponent: { player_id, username: playersIn(world).byId.get(player_id)?.username },
-    amount: whole(amount),
+    amount: fromHundredths(amount),
     // Calculated from the stakes, which are rounded to whole cents. It can differ a little from the agreed
     // price, but matches what the winner gets.
     price: amount / (stake + answer),

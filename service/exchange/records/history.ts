@@ -1,6 +1,6 @@
 import type { World } from '@quorvex/service/world'
 import { holdingsOf } from '../core/holdings'
-import { whole } from '../core/money'
+import { fromHundredths } from '../core/money'
 import { type Entry, exchangeIn, type MarketType, type OrderEvent, type Result } from '../state'
 import { endedParlay } from './parlayRecords'
 import { endedRecord } from './portfolio'
@@ -67,7 +67,7 @@ function isSale({ kind }: OrderEvent): boolean {
 export function historySummary(world: World, player_id: string, query: HistoryQuery) {
   const { entries } = historyPage(world, player_id, query)
   const total = (dollars: (entry: (typeof entries)[number]) => number) =>
-    whole(entries.reduce((sum, entry) => sum + Math.round(dollars(entry) * 100), 0))
+    fromHundredths(entries.reduce((sum, entry) => sum + Math.round(dollars(entry) * 100), 0))
   const count = (result: Result) => entries.filter(entry => entry.result_ind === result).length
   const invested = total(entry => entry.invested)
   const returned = total(entry => entry.net_winnings + entry.cash_from_sales)
@@ -78,6 +78,6 @@ export function historySummary(world: World, player_id: string, query: HistoryQu
     draws: count('draw'),
     invested,
     returned,
-    net: whole(Math.round((returned - invested) * 100)),
+    net: fromHundredths(Math.round((returned - invested) * 100)),
   }
 }

@@ -2,13 +2,13 @@ import { maySee, playerById } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 import { americanOdds } from '../core/markets/odds'
 import { fullTitle } from '../core/markets/outcomes'
-import { whole } from '../core/money'
+import { fromHundredths } from '../core/money'
 import { parlayTitle } from '../core/parlayNames'
-import { mostAgainst, otherSide, returnOf } from '../core/parlays'
+import { maxCounterStake, otherSide, positionPayout } from '../core/parlays'
 import { exchangeIn, type MarketType, type Parlay, type ParlayPosition } from '../state'
 
 /** How long a finished parlay stays in the portfolio, so that its players can see how it ended. */
-const SHOWN_AFTERWARDS_MS = 48 * 3_600_000
+const SHOWN_AFTER_END_MS = 48 * 3_600_000
 
 /** Returns the owner of a parlay and everybody who has staked on it. */
 export function playersOf({ owner, positions }: Parlay): string[] {
@@ -19,7 +19,7 @@ export function playersOf({ owner, positions }: Parlay): string[] {
 export function parlayEntry(world: World, parlay: Parlay, player_id: string) {
   const { legs, parlay_id, market_type, closed_at, status } = parlay
   const own = ownPositions(parlay, player_id)
-  const isOver = closed_at !== undefined && world.clock.now() - closed_at > SHOWN_AFTERWARDS_MS
+  const isOver = closed_at !== undefined && world.clock.now() - closed_at > SHOWN_AFTER_END_MS
   const isOwner = parlay.owner === player_id
   if (isOver || status === 'cancelled' || (own.length === 0 && !isOwner)) return null
   return {
@@ -37,7 +37,7 @@ export function parlayEntry(world: World, parlay: Parlay, player_id: string) {
         },
       ]),
     ),
-    parlay_positions: own.map(({ stake, side }) => ({ stake: whole(stake), side })),
+    parlay_positions: own.map(({ stake, side }) => ({ stake: fromHundredths(stake), side })),
   }
 }
 
@@ -56,17 +56,17 @@ export function endedParlay(world: World, parlay: Parlay, player_id: string) {
   const own = ownPositions(parlay, player_id)
   const { closed_at, market_type, parlay_id } = parlay
   if (own.length === 0 || closed_at === undefined) return undefined
-  const returned = returnsOf(own)
+  const returned = totalPayout(own)
   const result_ind = own[0]?.result
   return {
     order_context_hash: `parlay:${parlay_id}`,
     title: parlayTitle(parlay),
     market_type,
     parlay: parlayRecord(parlay, player_id),
-    invested: whole(stakesOf(own)),
+    invested: fromHundredths(totalStake(own)),
     cash_from_sales: 0,
-    net_winnings: whole(returned),
-    winnings: whole(result_ind === 'win' ? returned : 0),
+    net_winnings: fromHundredths(returned),
+    winnings: fromHundredths(result_ind === 'win' ? returned : 0),
     result_ind,
     settled_at: world.clock.iso(closed_at),
   }
@@ -77,15 +77,17 @@ export function parlayRecord(parlay: Parlay, player_id: string) {
   const { parlay_id, owner, side, market_type, legs, open } = parlay
   const isOwner = owner === player_id
   const own = ownPositions(parlay, player_id)
-  const staked = stakesOf(own)
+  const staked = totalStake(own)
   return {
     parlay_id,
     status: statusFor(parlay, isOwner),
     legs: legs.length,
     offer_side: isOwner ? side : otherSide(side),
-    offer_amt: whole(isOwner ? staked + open : staked),
+    offer_amt: fromHundredths(isOwner ? staked + open : staked),
     // Like `offer_amt`, this includes the part of the offer that nobody has taken yet.
-    potential_winnings: whole(returnsOf(own) + (isOwner ? open + mostAgainst(parlay) : 0)),
+    potential_winnings: fromHundredths(
+      totalPayout(own) + (isOwner ? open + maxCounterStake(parlay) : 0),
+    ),
     market_type,
   }
 }
@@ -99,7 +101,7 @@ function statusFor({ status, open }: Parlay, isOwner: boolean): string {
 /** Returns the offers of other players that are still open, latest first. */
 export function openOffers(world: World, player_id: string, market_type?: string) {
   return [...exchangeIn(world).parlays.values()]
-    .filter(parlay => parlay.status === 'open' && mostAgainst(parlay) > 0)
+    .filter(parlay => parlay.status === 'open' && maxCounterStake(parlay) > 0)
     .filter(parlay => parlay.owner !== player_id)
     .filter(parlay => market_type === undefined || parlay.market_type === market_type)
     .reverse()
@@ -120,8 +122,8 @@ function offerRecord(world: World, parlay: Parlay, viewer: string) {
     action: yourSide === 'taker' ? 'take' : 'make',
     your_probability: yours,
     their_odds: americanOdds(1 - yours),
-    your_max_stake: whole(mostAgainst(parlay)),
-    your_max_win: whole(open),
+    your_max_stake: fromHundredths(maxCounterStake(parlay)),
+    your_max_win: fromHundredths(open),
     legs: legs.map(leg => ({ order_id: leg.leg_id, title: fullTitle(leg.outcome) })),
     // Anybody can take the offer. But only those who may see the owner's trades learn whose it is.
     maker: maySee(playerById(world, viewer), player, 'trades')
@@ -142,7 +144,7 @@ export function parlayActivity(world: World, parlay: Parlay, player_id: string) 
       leg_count: legs.length,
       status: statusFor(parlay, owner === player_id),
       market_type,
-      open_amt: whole(open),
+      open_amt: fromHundredths(open),
     },
     legs: legs.map(leg => ({
       order_id: leg.leg_id,
@@ -153,9 +155,9 @@ export function parlayActivity(world: World, parlay: Parlay, player_id: string) 
     positions: own.map(position => positionRecord(position, parlay.price)),
     activity: events.map(({ at, ...event }) => ({ ...event, at: world.clock.iso(at) })),
     totals: {
-      staked: whole(stakesOf(own)),
-      potential_winnings: whole(returnsOf(own)),
-      net_winnings: isSettled ? whole(returnsOf(own) - stakesOf(own)) : undefined,
+      staked: fromHundredths(totalStake(own)),
+      potential_winnings: fromHundredths(totalPayout(own)),
+      net_winnings: isSettled ? fromHundredths(totalPayout(own) - totalStake(own)) : undefined,
     },
   }
 }
@@ -166,10 +168,10 @@ function positionRecord(position: ParlayPosition, price: number) {
     parlay_position_id,
     side,
     probability: side === 'taker' ? price : 1 - price,
-    stake: whole(stake),
-    potential_winnings: whole(returnOf(position)),
+    stake: fromHundredths(stake),
+    potential_winnings: fromHundredths(positionPayout(position)),
     result_ind: result,
-    net_winnings: result && whole(returnOf(position) - stake),
+    net_winnings: result && fromHundredths(positionPayout(position) - stake),
   }
 }
 
@@ -177,10 +179,10 @@ function ownPositions({ positions }: Parlay, player_id: string): ParlayPosition[
   return positions.filter(({ owner }) => owner === player_id)
 }
 
-function stakesOf(positions: ParlayPosition[]): number {
+function totalStake(positions: ParlayPosition[]): number {
   return positions.reduce((sum, { stake }) => sum + stake, 0)
 }
 
-function returnsOf(positions: ParlayPosition[]): number {
-  return positions.reduce((sum, position) => sum + returnOf(position), 0)
+function totalPayout(positions: ParlayPosition[]): number {
+  return positions.reduce((sum, position) => sum + positionPayout(position), 0)
 }

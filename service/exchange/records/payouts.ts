@@ -1,6 +1,6 @@
 import type { World } from '@quorvex/service/world'
 import { parlayTitle } from '../core/parlayNames'
-import { returnOf } from '../core/parlays'
+import { positionPayout } from '../core/parlays'
 import { exchangeIn } from '../state'
 
 /** Money that the end of a trade has paid into a player's cash balance. */
@@ -23,7 +23,7 @@ export function payoutsOf(world: World, player_id: string): Payout[] {
       .map(position => ({
         payout_id: position.parlay_position_id,
         title: parlayTitle(parlay),
-        cents: returnOf(position),
+        cents: positionPayout(position),
         at: closed_at,
       }))
   })

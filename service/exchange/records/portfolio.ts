@@ -1,8 +1,8 @@
 import type { World } from '@quorvex/service/world'
 import { holdingsOf, payoutOf, sellable } from '../core/holdings'
-import { whole } from '../core/money'
+import { fromHundredths } from '../core/money'
 import {
-  type Duel,
+  type ChallengeHolding,
   type Entry,
   exchangeIn,
   type Holding,
@@ -13,7 +13,7 @@ import { runningChallenges } from './challengeRecords'
 
 /** Returns an entry of the portfolio for the app, or null if there is nothing left to show. */
 export function entryRecord(world: World, entry: Entry) {
-  const { orders, holding, duels } = entry
+  const { orders, holding, challengeHoldings } = entry
   const holdings = holdingsOf(entry)
   const units = sum(holdings, 'units')
   const working = orders.filter(order => order.status === 'working')
@@ -24,13 +24,13 @@ export function entryRecord(world: World, entry: Entry) {
   return {
     ...identityOf(entry),
     ...positionOf(holdings),
-    invested: whole(sum(holdings, 'stake')),
-    potential_winnings: whole(units),
-    cash_from_sales: whole(holding.sold),
+    invested: fromHundredths(sum(holdings, 'stake')),
+    potential_winnings: fromHundredths(units),
+    cash_from_sales: fromHundredths(holding.sold),
     resting_buy_orders: working.filter(order => order.kind === 'buy').map(restingRecord),
     resting_sell_orders: working.filter(order => order.kind === 'sale').map(restingRecord),
     closed_buy_orders: closedBuys(entry),
-    positions: [...freeFills(entry), ...duels.map(duelFill)],
+    positions: [...sellableFills(entry), ...challengeHoldings.map(challengeFill)],
     h2h_challenges: challenges,
   }
 }
@@ -43,17 +43,17 @@ export function endedRecord(world: World, entry: Entry, at: number) {
     ? holdings.reduce((total, holding) => total + payoutOf(holding, result), 0)
     : 0
   // The gains of earlier sales are paid only with the result, and not at all after a draw.
-  const kept = result === undefined || result === 'draw' ? sum(holdings, 'gain') : 0
+  const unpaidGains = result === undefined || result === 'draw' ? sum(holdings, 'gain') : 0
   return {
     ...identityOf(entry),
     ...positionOf(holdings),
-    invested: whole(sum(holdings, 'bought')),
-    cash_from_sales: whole(sum(holdings, 'sold') - kept),
-    net_winnings: whole(paid),
-    winnings: whole(result === 'win' ? paid : 0),
+    invested: fromHundredths(sum(holdings, 'bought')),
+    cash_from_sales: fromHundredths(sum(holdings, 'sold') - unpaidGains),
+    net_winnings: fromHundredths(paid),
+    winnings: fromHundredths(result === 'win' ? paid : 0),
     result_ind: result,
     settled_at: world.clock.iso(at),
-    positions: [...freeFills(entry), ...entry.duels.map(duelFill)],
+    positions: [...sellableFills(entry), ...entry.challengeHoldings.map(challengeFill)],
     closed_buy_orders: closedBuys(entry),
     h2h_challenges: runningChallenges(world, entry),
   }
@@ -75,8 +75,8 @@ function identityOf({ outcome, market_type }: Entry) {
 function positionOf(holdings: Holding[]) {
   const units = sum(holdings, 'units')
   return {
-    position: whole(units),
-    contracts: whole(units),
+    position: fromHundredths(units),
+    contracts: fromHundredths(units),
     position_price: units > 0 ? sum(holdings, 'stake') / units : undefined,
   }
 }
@@ -94,7 +94,7 @@ function sum(holdings: Holding[], of: 'units' | 'stake' | 'sold' | 'bought' | 'g
 type EntryRecord = NonNullable<ReturnType<typeof entryRecord>>
 
 /** Returns the player's portfolio with real money or for practice, by outcome key. */
-export function bookOf(world: World, player_id: string, market_type: MarketType) {
+export function portfolioOf(world: World, player_id: string, market_type: MarketType) {
   const book: Record<string, EntryRecord> = {}
   for (const entry of exchangeIn(world).entries.get(player_id)?.values() ?? []) {
     const record = entry.market_type === market_type && entryRecord(world, entry)
@@ -105,12 +105,12 @@ export function bookOf(world: World, player_id: string, market_type: MarketType)
 
 function restingRecord(order: Order) {
   const { order_id, price, open, kind } = order
-  const base = { order_id, price: whole(price), open_amt: whole(open) }
+  const base = { order_id, price: fromHundredths(price), open_amt: fromHundredths(open) }
   if (kind === 'sale') return { ...base, order_type: 'limit' }
   const { order_type, called, opponent } = order
   return {
     ...base,
-    called_amt: whole(called),
+    called_amt: fromHundredths(called),
     order_type,
     ...(opponent && { h2h: true, h2h_id: opponent }),
   }
@@ -120,7 +120,7 @@ function restingRecord(order: Order) {
  * Returns the purchases without what is already for sale, because the app offers their sum for sale. Sales
  * have reduced each purchase to a fraction, so the amounts are scaled to match the exact totals.
  */
-function freeFills(entry: Entry) {
+function sellableFills(entry: Entry) {
   const free = sellable(entry)
   if (free.stake === 0) return []
   const { fills } = entry.holding
@@ -131,18 +131,18 @@ function freeFills(entry: Entry) {
     return {
       position_id: fill.position_id,
       order_id: fill.order_id,
-      position: whole(cents),
+      position: fromHundredths(cents),
       price: cents / ((fill.units * free.units) / units),
     }
   })
 }
 
 /** Returns the contracts of an accepted challenge. `challenger` tells the app that they can't be sold. */
-function duelFill({ order, holding: { units, stake } }: Duel) {
+function challengeFill({ order, holding: { units, stake } }: ChallengeHolding) {
   return {
     position_id: order.order_id,
     order_id: order.order_id,
-    position: whole(stake),
+    position: fromHundredths(stake),
     price: stake / units,
     challenger: { player_id: order.opponent },
   }

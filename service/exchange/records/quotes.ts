@@ -1,6 +1,6 @@
 import type { World } from '@quorvex/service/world'
-import { readOutcome } from '../core/markets/outcomes'
-import { whole } from '../core/money'
+import { resolveOutcome } from '../core/markets/outcomes'
+import { fromHundredths } from '../core/money'
 import { bestBid, bestOffer, bidsOf, type Level, offersOf } from '../core/trading/book'
 import type { Outcome } from '../state'
 import { exchangeIn } from '../state'
@@ -12,8 +12,8 @@ export function quoteOf(outcome: Outcome): PriceQuote {
   const bid = bestBid(outcome)
   return {
     order_context_hash: outcome.key,
-    best_price: offer && whole(offer),
-    best_bid: bid && whole(bid),
+    best_price: offer && fromHundredths(offer),
+    best_bid: bid && fromHundredths(bid),
   }
 }
 
@@ -29,8 +29,11 @@ export function quotesOf(world: World, keys: string[]): PriceQuote[] {
 
 /** Returns the order book of an outcome. It is empty if nobody has traded the outcome yet. */
 export function orderBook(world: World, key: string) {
-  const outcome = readOutcome(world, key)
-  const sized = ({ price, cents }: Level) => ({ price: whole(price), size: whole(cents) })
+  const outcome = resolveOutcome(world, key)
+  const sized = ({ price, cents }: Level) => ({
+    price: fromHundredths(price),
+    size: fromHundredths(cents),
+  })
   return {
     levels: outcome ? offersOf(outcome).map(sized) : [],
     bids: outcome ? bidsOf(outcome).map(sized) : [],

@@ -1,6 +1,6 @@
 import type { World } from '@quorvex/service/world'
-import { takesLine } from '../core/markets/definitions'
-import { whole } from '../core/money'
+import { hasLines } from '../core/markets/definitions'
+import { fromHundredths } from '../core/money'
 import type { Outcome, Pair, Trade } from '../state'
 
 const HOUR = 3_600_000
@@ -23,7 +23,7 @@ export function tradeHistory(
   return {
     summary: {
       trades: points.length,
-      volume: whole(Math.round(points.reduce((sum, { amt }) => sum + amt * 100, 0))),
+      volume: fromHundredths(Math.round(points.reduce((sum, { amt }) => sum + amt * 100, 0))),
       change: first && last ? (last.price * 100 - first.price * 100) / 100 : 0,
       last: last?.price,
     },
@@ -32,16 +32,16 @@ export function tradeHistory(
 }
 
 function pointOf(world: World, { at, price, paid }: Trade, { index }: Outcome) {
-  return { at: world.clock.iso(at), price: priceOn(index, price), amt: whole(paid[index]) }
+  return { at: world.clock.iso(at), price: priceOn(index, price), amt: fromHundredths(paid[index]) }
 }
 
 function priceOn(index: number, firstPrice: number): number {
-  return whole(index === 0 ? firstPrice : 100 - firstPrice)
+  return fromHundredths(index === 0 ? firstPrice : 100 - firstPrice)
 }
 
 /** Returns the last price before the contest started, or undefined if the outcome hadn't traded by then. */
 export function closingLine(outcome: Outcome | undefined) {
-  const price = outcome?.pair.closing
+  const price = outcome?.pair.closingPrice
   if (!outcome || price === undefined) return undefined
   return { price: priceOn(outcome.index, price), var_1: outcome.line }
 }
@@ -50,15 +50,15 @@ export function closingLine(outcome: Outcome | undefined) {
 export function tradedLines(world: World, pairs: Pair[]) {
   return pairs.flatMap(({ definition, outcomes: [first], trades, volume }) => {
     const last = trades.at(-1)
-    if (!last || !takesLine(definition)) return []
+    if (!last || !hasLines(definition)) return []
     return [
       {
         market_id: definition.market_id,
         side_id: first.side_id,
         variable: first.line,
-        volume: whole(volume),
+        volume: fromHundredths(volume),
         last_at: world.clock.iso(last.at),
-        last_price: whole(last.price),
+        last_price: fromHundredths(last.price),
       },
     ]
   })

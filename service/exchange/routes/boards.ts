@@ -12,7 +12,7 @@ import {
 import { findContest, leagueById } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
 import { DEFINITIONS, definitionRecord } from '../core/markets/definitions'
-import { readOutcome } from '../core/markets/outcomes'
+import { resolveOutcome } from '../core/markets/outcomes'
 import { pairsOf } from '../core/settlement'
 import { contestBoard, leagueBoard, popularBoard, tournamentsOf } from '../records/listings'
 import { orderBook, quotesOf } from '../records/quotes'
@@ -20,8 +20,8 @@ import { closingLine, tradedLines, tradeHistory } from '../records/trades'
 
 const PAGE = 100
 const POPULAR = 20
-const MOST_PRICES = 1_000
-const MOST_TRADES = 1_000
+const MAX_PRICES = 1_000
+const MAX_TRADES = 1_000
 
 const AVAILABLE = fields({
   scope: Optional(Text()),
@@ -34,7 +34,7 @@ const ONE_OUTCOME = fields({ order_context_hash: Text() })
 const HISTORY = fields({
   order_context_hash: Text(),
   interval: Optional(Text()),
-  limit: Optional(PageSize(MOST_TRADES)),
+  limit: Optional(PageSize(MAX_TRADES)),
 })
 const LINES = fields({ event_id: Id, market_ids: Optional(JoinedIds) })
 
@@ -70,7 +70,7 @@ export function boardRoutes(app: Routes, world: World) {
 
   app.post(
     '/v2/markets/prices',
-    { schema: { body: fields({ order_context_hashes: List(Text(), MOST_PRICES) }) } },
+    { schema: { body: fields({ order_context_hashes: List(Text(), MAX_PRICES) }) } },
     async request => ({
       prices: quotesOf(world, request.body.order_context_hashes),
     }),
@@ -89,12 +89,12 @@ export function boardRoutes(app: Routes, world: World) {
 
 function tradeRoutes(app: Routes, world: World) {
   app.get('/v2/trades/history', { schema: { querystring: HISTORY } }, async request => {
-    const { order_context_hash, interval, limit = MOST_TRADES } = request.query
-    return tradeHistory(world, readOutcome(world, order_context_hash), { interval, limit })
+    const { order_context_hash, interval, limit = MAX_TRADES } = request.query
+    return tradeHistory(world, resolveOutcome(world, order_context_hash), { interval, limit })
   })
 
   app.get('/v2/trades/closing', { schema: { querystring: ONE_OUTCOME } }, async request => ({
-    closing: closingLine(readOutcome(world, request.query.order_context_hash)),
+    closing: closingLine(resolveOutcome(world, request.query.order_context_hash)),
   }))
 
   app.get('/v2/trades/lines', { schema: { querystring: LINES } }, async request => {

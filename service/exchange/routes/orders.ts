@@ -1,15 +1,15 @@
 import { fields, Id, List, type Routes } from '@quorvex/service/http'
-import { type Player, signedIn } from '@quorvex/service/players'
+import { type Player, requirePlayer } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 import { findEntry } from '../core/holdings'
-import { publish } from '../core/news'
+import { publish } from '../core/publish'
 import { accept, decline } from '../core/trading/challenges'
-import { checkLocation, checkSpender } from '../core/trading/lawful'
 import { cancel, workingOrder } from '../core/trading/orders'
+import { checkLocation, checkSpender } from '../core/trading/permissions'
 import { orderActivity } from '../records/activity'
+import { historyAgainst, recordAgainst } from '../records/challengeHistory'
 import { listChallenges } from '../records/challengeRecords'
 import { entryRecord } from '../records/portfolio'
-import { historyAgainst, recordAgainst } from '../records/rivalry'
 import type { Order } from '../state'
 import { BUY, placeBuy, placeSale, SALE } from './placement'
 
@@ -23,7 +23,7 @@ export function orderRoutes(app: Routes, world: World) {
     const orders = `${version}/orders`
 
     app.post(`${orders}/order/place`, { schema: { body: BUY } }, async request => {
-      const player = signedIn(world, request)
+      const player = requirePlayer(world, request)
       const { body } = request
       return placeBuy(world, player.player_id, body, market_type => {
         if (market_type === 'FREE') return
@@ -33,36 +33,36 @@ export function orderRoutes(app: Routes, world: World) {
     })
 
     app.post(`${orders}/order/sell`, { schema: { body: SALE } }, async request => {
-      const { player_id } = signedIn(world, request)
+      const { player_id } = requirePlayer(world, request)
       return placeSale(world, player_id, request.body, market_type => {
         if (market_type !== 'FREE') checkLocation(request.body.location)
       })
     })
 
     app.post(`${orders}/order/cancel`, { schema: { body: ONE_ORDER } }, async request => {
-      const player = signedIn(world, request)
+      const player = requirePlayer(world, request)
       const order = workingOrder(world, player.player_id, request.body.order_id)
       publish(world, () => cancel(world, order))
-      return { order_context_hash: order.outcome.key, portfolio_entry: entryWith(world, order) }
+      return { order_context_hash: order.outcome.key, portfolio_entry: entryRecordOf(world, order) }
     })
 
     app.post(`${orders}/bulk/cancel`, { schema: { body: MANY_ORDERS } }, async request =>
-      cancelMany(world, signedIn(world, request), request.body.order_ids),
+      cancelMany(world, requirePlayer(world, request), request.body.order_ids),
     )
 
     app.post(`${orders}/h2h/accept`, { schema: { body: ONE_ORDER } }, async request => {
-      const player = signedIn(world, request)
+      const player = requirePlayer(world, request)
       const { order_id } = request.body
       const answer = publish(world, () =>
         accept(world, player.player_id, order_id, market_type => {
           if (market_type !== 'FREE') checkSpender(world, player)
         }),
       )
-      return { portfolio_entry: entryWith(world, answer) }
+      return { portfolio_entry: entryRecordOf(world, answer) }
     })
 
     app.post(`${orders}/h2h/decline`, { schema: { body: ONE_ORDER } }, async request => {
-      const { player_id } = signedIn(world, request)
+      const { player_id } = requirePlayer(world, request)
       const { order_id } = request.body
       const entry = publish(world, () => decline(world, player_id, order_id))
       return { portfolio_entry: entryRecord(world, entry) }
@@ -70,7 +70,7 @@ export function orderRoutes(app: Routes, world: World) {
   }
 
   app.get('/v2/orders/order/:order_id/activity', { schema: { params: ONE_ORDER } }, async request =>
-    orderActivity(world, signedIn(world, request).player_id, request.params.order_id),
+    orderActivity(world, requirePlayer(world, request).player_id, request.params.order_id),
   )
 
   challengeRoutes(app, world)
@@ -78,16 +78,16 @@ export function orderRoutes(app: Routes, world: World) {
 
 function challengeRoutes(app: Routes, world: World) {
   app.get('/v2/orders/h2h/requested', async request => ({
-    h2h_challenges: listChallenges(world, signedIn(world, request).player_id, 'received'),
+    h2h_challenges: listChallenges(world, requirePlayer(world, request).player_id, 'received'),
   }))
 
   app.get('/v2/orders/h2h/sent', async request => ({
-    h2h_challenges: listChallenges(world, signedIn(world, request).player_id, 'sent'),
+    h2h_challenges: listChallenges(world, requirePlayer(world, request).player_id, 'sent'),
   }))
 
   app.get('/v2/orders/h2h/record/:player_id', { schema: { params: ONE_PLAYER } }, async request => {
     const opponent = request.params.player_id
-    return { record: recordAgainst(world, signedIn(world, request).player_id, opponent) }
+    return { record: recordAgainst(world, requirePlayer(world, request).player_id, opponent) }
   })
 
   app.get(
@@ -95,7 +95,7 @@ function challengeRoutes(app: Routes, world: World) {
     { schema: { params: ONE_PLAYER } },
     async request => {
       const opponent = request.params.player_id
-      return { history: historyAgainst(world, signedIn(world, request).player_id, opponent) }
+      return { history: historyAgainst(world, requirePlayer(world, request).player_id, opponent) }
     },
   )
 }
@@ -122,12 +122,12 @@ function cancelMany(world: World, { player_id }: Player, order_ids: string[]) {
     }
   })
   const portfolio_entries = Object.fromEntries(
-    touched.map(order => [order.outcome.key, entryWith(world, order)]),
+    touched.map(order => [order.outcome.key, entryRecordOf(world, order)]),
   )
   return { cancelled, skipped, portfolio_entries }
 }
 
-function entryWith(world: World, { owner, market_type, outcome }: Order) {
+function entryRecordOf(world: World, { owner, market_type, outcome }: Order) {
   const entry = findEntry(world, owner, market_type, outcome.key)
   return entry ? entryRecord(world, entry) : null
 }

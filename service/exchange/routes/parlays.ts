@@ -1,22 +1,21 @@
 import {
   Anything,
   Cents,
-  Entries,
   fields,
   Id,
   List,
   Numeric,
+  OneOf,
   Optional,
   PageSize,
+  RecordOf,
   type Routes,
-  readerOf,
   Text,
-  Word,
+  validatorFor,
 } from '@quorvex/service/http'
-import { type Player, signedIn } from '@quorvex/service/players'
+import { type Player, requirePlayer } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
 import type { FastifyRequest } from 'fastify'
-import { publish } from '../core/news'
 import {
   cancelParlay,
   createParlay,
@@ -25,38 +24,39 @@ import {
   problemsWith,
   type WantedLeg,
 } from '../core/parlays'
-import { checkLocation, checkSpender, type Position } from '../core/trading/lawful'
+import { publish } from '../core/publish'
+import { checkLocation, checkSpender, type Position } from '../core/trading/permissions'
 import { openOffers, parlayActivity, parlayEntry, parlayRecord } from '../records/parlayRecords'
 import type { MarketType, Parlay } from '../state'
-import { LOCATION, marketTypeNamed } from './placement'
+import { LOCATION, parseMarketType } from './placement'
 
-const MOST_OFFERS = 100
-const MOST_LEGS_SENT = 50
+const MAX_OFFERS = 100
+const MAX_LEGS_SENT = 50
 
-const LEGS = { legs: List(fields({ order_context_hash: Text(), odds: Numeric }), MOST_LEGS_SENT) }
+const LEGS = { legs: List(fields({ order_context_hash: Text(), odds: Numeric }), MAX_LEGS_SENT) }
 const OFFER = fields({
   ...LEGS,
   offer_amt: Cents,
-  offer_side: Word('taker', 'maker'),
+  offer_side: OneOf('taker', 'maker'),
   name: Optional(Text(100)),
   market_type: Optional(Text()),
   location: LOCATION,
 })
 const STAKE = fields({ parlay_id: Id, amount: Cents, location: LOCATION })
-const LISTING = fields({ market_type: Optional(Text()), limit: Optional(PageSize(MOST_OFFERS)) })
+const LISTING = fields({ market_type: Optional(Text()), limit: Optional(PageSize(MAX_OFFERS)) })
 const ONE = fields({ id: Id })
 
-const readOlder = readerOf(
+const parseOlderBody = validatorFor(
   fields({
     orders: Optional(Anything),
-    parlay: Optional(Entries(Anything)),
-    options: Optional(Entries(Anything)),
+    parlay: Optional(RecordOf(Anything)),
+    options: Optional(RecordOf(Anything)),
   }),
 )
 
 /** Converts requests of older clients, which send the legs, the parlay and its options as separate objects. */
-async function flatten(request: FastifyRequest) {
-  const { orders, parlay, options } = readOlder(request.body)
+async function convertOlderBody(request: FastifyRequest) {
+  const { orders, parlay, options } = parseOlderBody(request.body)
   if (orders !== undefined) request.body = { ...parlay, ...options, legs: orders }
 }
 
@@ -69,7 +69,7 @@ export function parlayRoutes(app: Routes, world: World) {
 
 function writeRoutes(app: Routes, world: World, parlays: string) {
   /** Every write returns the parlay and the player's portfolio entry for it. */
-  const answer = (parlay: Parlay, { player_id }: Player) => ({
+  const response = (parlay: Parlay, { player_id }: Player) => ({
     parlay: parlayRecord(parlay, player_id),
     portfolio_entry: parlayEntry(world, parlay, player_id),
   })
@@ -82,7 +82,7 @@ function writeRoutes(app: Routes, world: World, parlays: string) {
 
   app.post(
     `${parlays}/parlay/validate`,
-    { preValidation: flatten, schema: { body: fields(LEGS) } },
+    { preValidation: convertOlderBody, schema: { body: fields(LEGS) } },
     async request => {
       const errors = problemsWith(world, request.body.legs.map(legOf))
       return { valid: errors.length === 0, errors }
@@ -91,11 +91,11 @@ function writeRoutes(app: Routes, world: World, parlays: string) {
 
   app.post(
     `${parlays}/parlay/create`,
-    { preValidation: flatten, schema: { body: OFFER } },
+    { preValidation: convertOlderBody, schema: { body: OFFER } },
     async request => {
-      const player = signedIn(world, request)
+      const player = requirePlayer(world, request)
       const { legs, offer_amt, offer_side, name = '', location } = request.body
-      const market_type = marketTypeNamed(request.body.market_type)
+      const market_type = parseMarketType(request.body.market_type)
       checkMoney(player, location, market_type)
       const wanted = {
         legs: legs.map(legOf),
@@ -104,7 +104,7 @@ function writeRoutes(app: Routes, world: World, parlays: string) {
         name,
         market_type,
       }
-      return answer(
+      return response(
         publish(world, () => createParlay(world, player.player_id, wanted)),
         player,
       )
@@ -116,12 +116,12 @@ function writeRoutes(app: Routes, world: World, parlays: string) {
     ['make', 'maker'],
   ] as const) {
     app.post(`${parlays}/parlay/${action}`, { schema: { body: STAKE } }, async request => {
-      const player = signedIn(world, request)
+      const player = requirePlayer(world, request)
       const { amount, location } = request.body
       const { parlay_id, market_type } = parlayById(world, request.body.parlay_id)
       checkMoney(player, location, market_type)
       const wanted = { side, amount }
-      return answer(
+      return response(
         publish(world, () => joinParlay(world, player.player_id, parlay_id, wanted)),
         player,
       )
@@ -132,9 +132,9 @@ function writeRoutes(app: Routes, world: World, parlays: string) {
     `${parlays}/parlay/cancel`,
     { schema: { body: fields({ parlay_id: Id }) } },
     async request => {
-      const player = signedIn(world, request)
+      const player = requirePlayer(world, request)
       const { parlay_id } = request.body
-      return answer(
+      return response(
         publish(world, () => cancelParlay(world, player.player_id, parlay_id)),
         player,
       )
@@ -145,20 +145,20 @@ function writeRoutes(app: Routes, world: World, parlays: string) {
 function readRoutes(app: Routes, world: World, parlays: string) {
   for (const path of ['open', 'active']) {
     app.get(`${parlays}/${path}`, { schema: { querystring: LISTING } }, async request => {
-      const { player_id } = signedIn(world, request)
-      const { market_type, limit = MOST_OFFERS } = request.query
+      const { player_id } = requirePlayer(world, request)
+      const { market_type, limit = MAX_OFFERS } = request.query
       return { offers: openOffers(world, player_id, market_type).slice(0, limit) }
     })
   }
 
   app.get(`${parlays}/parlay/:id`, { schema: { params: ONE } }, async request => {
     const parlay = parlayById(world, request.params.id)
-    return { parlay: parlayRecord(parlay, signedIn(world, request).player_id) }
+    return { parlay: parlayRecord(parlay, requirePlayer(world, request).player_id) }
   })
 
   app.get(`${parlays}/parlay/:id/activity`, { schema: { params: ONE } }, async request => {
     const parlay = parlayById(world, request.params.id)
-    return parlayActivity(world, parlay, signedIn(world, request).player_id)
+    return parlayActivity(world, parlay, requirePlayer(world, request).player_id)
   })
 }
 

@@ -5,17 +5,17 @@ import {
   Id,
   Numeric,
   Optional,
-  readerOf,
   Text,
   Time,
+  validatorFor,
 } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
 import type { StaticDecode } from 'typebox'
 import { findEntry } from '../core/holdings'
-import { publish } from '../core/news'
+import { publish } from '../core/publish'
 import { challenge } from '../core/trading/challenges'
-import type { Check } from '../core/trading/lawful'
-import { type Buy, buy, type Sale, sell } from '../core/trading/orders'
+import { type BuyRequest, buy, type SaleRequest, sell } from '../core/trading/orders'
+import type { PermissionCheck } from '../core/trading/permissions'
 import { buyForPractice } from '../core/trading/practice'
 import { entryRecord } from '../records/portfolio'
 import type { MarketType, Order } from '../state'
@@ -48,13 +48,13 @@ export function placeBuy(
   world: World,
   player_id: string,
   sent: StaticDecode<typeof BUY>,
-  check: Check = () => {},
+  check: PermissionCheck = () => {},
 ) {
   const { h2h_id: opponent, promo, collar_pct = 0 } = sent
   // Rounded down to whole cents. The small addition makes up for floating-point errors.
   const collar = Math.floor(collar_pct * 100 + 1e-6)
-  const wanted: Buy = { ...termsOf(sent), collar, promo: promo === true }
-  return placed(world, player_id, wanted, () => {
+  const wanted: BuyRequest = { ...termsOf(sent), collar, promo: promo === true }
+  return placementResult(world, player_id, wanted, () => {
     check(wanted.market_type)
     if (opponent) return challenge(world, player_id, wanted, opponent)
     const place = wanted.market_type === 'FREE' ? buyForPractice : buy
@@ -67,36 +67,36 @@ export function placeSale(
   world: World,
   player_id: string,
   sent: StaticDecode<typeof SALE>,
-  check: Check = () => {},
+  check: PermissionCheck = () => {},
 ) {
   const wanted = termsOf(sent)
-  return placed(world, player_id, wanted, () => {
+  return placementResult(world, player_id, wanted, () => {
     check(wanted.market_type)
     return sell(world, player_id, wanted)
   })
 }
 
-const readBuy = readerOf(BUY)
+const parseBuy = validatorFor(BUY)
 
 /** Places a buy order written like a request of the app, with amounts in dollars. Tests use it. */
 export function placeOrder(world: World, player_id: string, order: object) {
-  return placeBuy(world, player_id, readBuy(order))
+  return placeBuy(world, player_id, parseBuy(order))
 }
 
-function termsOf(sent: StaticDecode<typeof SALE>): Sale {
+function termsOf(sent: StaticDecode<typeof SALE>): SaleRequest {
   return {
     key: sent.order_context_hash,
     // Rounded to a thousandth of a cent: 0.07 * 100 is not exactly 7, but 7.5
     // must stay 7.5 to be refused later.
     price: Math.round(sent.price * 100_000) / 1_000,
     stake: sent.amount,
-    market_type: marketTypeNamed(sent.market_type),
+    market_type: parseMarketType(sent.market_type),
     expires_at: sent.expire_time,
   }
 }
 
 /** Parses a market type. Anything but "FREE" means real money. */
-export function marketTypeNamed(name: string | undefined): MarketType {
+export function parseMarketType(name: string | undefined): MarketType {
   return name === 'FREE' ? 'FREE' : 'FOR_MONEY'
 }
 
@@ -104,7 +104,12 @@ export function marketTypeNamed(name: string | undefined): MarketType {
  * Places an order and builds the response. A refused order is a successful response with `placement_status`
  * "failed", so that the app can tell a refusal from a failed request.
  */
-function placed(world: World, player_id: string, { key, market_type }: Sale, place: () => Order) {
+function placementResult(
+  world: World,
+  player_id: string,
+  { key, market_type }: SaleRequest,
+  place: () => Order,
+) {
   try {
     const { order_id } = publish(world, place)
     const entry = findEntry(world, player_id, market_type, key)

@@ -15,7 +15,7 @@ beforeEach(async () => {
 afterEach(() => service.close())
 
 /** Opens a game with $30 offered on the away team at 40¢, and creates a player with $100. */
-function openTable(details: object = { vouched_status: 'verified', dob: '1990-01-01' }) {
+function openTradedGame(details: object = { vouched_status: 'verified', dob: '1990-01-01' }) {
   const { world, join } = service
   const { contest_id, outcomes } = openGame(world, {})
   const [away = '', home = ''] = outcomes.map(outcome => outcome.order_context_hash)
@@ -51,7 +51,7 @@ test.each([
     undefined,
   ],
 ])('%s', async (_who, details, terms, reason) => {
-  const table = openTable({ vouched_status: 'verified', dob: '1990-01-01', ...details })
+  const table = openTradedGame({ vouched_status: 'verified', dob: '1990-01-01', ...details })
   const { token, order, cash } = table
   const answer = await service.call(PLACE, { token, body: { ...order, ...terms } })
   expect(answer.status).toBe(200)
@@ -61,7 +61,7 @@ test.each([
 
 test('sales, parlays and challenges check the player’s location and identity, as orders do', async () => {
   const { call, world } = service
-  const { token, order, away, cash } = openTable()
+  const { token, order, away, cash } = openTradedGame()
   await call(PLACE, { token, body: { ...order, location: NEW_YORK } })
   const sale = { ...order, location: SEATTLE }
   const sold = await call('/markets/v2/orders/order/sell', { token, body: sale })
@@ -76,7 +76,7 @@ test('sales, parlays and challenges check the player’s location and identity, 
   const offered = await call('/markets/v2/parlays/parlay/create', { token, body: parlay })
   expect(offered.body.message).toContain('Washington')
 
-  const newcomer = openTable({ vouched_status: 'unverified', dob: '1990-01-01' })
+  const newcomer = openTradedGame({ vouched_status: 'unverified', dob: '1990-01-01' })
   const challenge = { ...newcomer.order, h2h_id: newcomer.player.player_id }
   const { player_id } = newcomer.seller
   const sent = await call('/control/orders', { body: { ...challenge, player_id } })
@@ -88,14 +88,14 @@ test('sales, parlays and challenges check the player’s location and identity, 
 })
 
 test('a trade is pushed to its players first, then to watchers of order books, prices and the game', async () => {
-  const { contest_id, away, home, player, seller, token, order } = openTable()
-  const told: Push[] = []
+  const { contest_id, away, home, player, seller, token, order } = openTradedGame()
+  const pushes: Push[] = []
   service.world.outbox.flush()
-  service.world.outbox.deliver = push => told.push(push)
+  service.world.outbox.deliver = push => pushes.push(push)
   await service.call(PLACE, { token, body: { ...order, location: NEW_YORK } })
   service.world.outbox.flush()
 
-  const names = told.map(push => {
+  const names = pushes.map(push => {
     if ('balanceOf' in push) return 'balance'
     if ('prices' in push) return `prices of ${push.prices.length}`
     return typeof push.frame === 'function' ? 'each their own' : push.frame.type
@@ -108,12 +108,12 @@ test('a trade is pushed to its players first, then to watchers of order books, p
     'prices of 2',
     'V2_CONTEST_UPDATE',
   ])
-  expect(told).toContainEqual(expect.objectContaining({ player: player.player_id }))
-  expect(told).toContainEqual(expect.objectContaining({ player: seller.player_id }))
+  expect(pushes).toContainEqual(expect.objectContaining({ player: player.player_id }))
+  expect(pushes).toContainEqual(expect.objectContaining({ player: seller.player_id }))
   for (const key of [away, home]) {
-    expect(told).toContainEqual(expect.objectContaining({ room: `orderbook:${key}` }))
+    expect(pushes).toContainEqual(expect.objectContaining({ room: `orderbook:${key}` }))
   }
-  expect(told.at(-1)).toMatchObject({
+  expect(pushes.at(-1)).toMatchObject({
     room: `contest:${contest_id}`,
     frame: {
       type: 'V2_CONTEST_UPDATE',
@@ -125,7 +125,7 @@ test('a trade is pushed to its players first, then to watchers of order books, p
 
 test('a player can follow and cancel an order, and nobody else can see its activity', async () => {
   const { call, join } = service
-  const { token, order, cash, away } = openTable()
+  const { token, order, cash, away } = openTradedGame()
   const placed = await call(PLACE, { token, body: { ...order, amount: 50, location: NEW_YORK } })
   const [order_id] = placed.body.order_context.order_ids
   const activity = `/markets/v2/orders/order/${order_id}/activity`
@@ -154,7 +154,7 @@ test('a player can follow and cancel an order, and nobody else can see its activ
 
 test('after its game, a shared order can be read only if it was filled', async () => {
   const { call, world } = service
-  const { contest_id, away, player, order } = openTable()
+  const { contest_id, away, player, order } = openTradedGame()
   const place = (terms: object) => {
     const placed = placeOrder(world, player.player_id, { ...order, ...terms })
     return 'order_context' in placed ? placed.order_context?.order_ids[0] : undefined
@@ -174,7 +174,7 @@ test('after its game, a shared order can be read only if it was filled', async (
 })
 
 test('the order book of the opposite outcome is found by the key that the app builds for it', async () => {
-  const { away, home } = openTable()
+  const { away, home } = openTradedGame()
   const [, , , , , awayTeam = ''] = away.split(':')
   const [, , , , , homeTeam = ''] = home.split(':')
   const guessed = home.replace(`:${homeTeam}:`, `:${awayTeam}:`)

@@ -9,8 +9,8 @@ import {
   sportsIn,
 } from '@quorvex/service/sports'
 import { pick, type Random, type World } from '@quorvex/service/world'
-import { moveGame, openMarkets } from '../core/markets/games'
-import { publish } from '../core/news'
+import { openMarkets, updateGame } from '../core/markets/games'
+import { publish } from '../core/publish'
 import { quoteContest } from './maker'
 import { play } from './playing'
 
@@ -83,21 +83,21 @@ export function runCalendar(world: World, passed: number, random: Random) {
   for (const contest of [...sportsIn(world).contests.values()]) {
     const { contest_id, status, starts_at } = contest
     if (status === 'scheduled' && starts_at <= now) {
-      moveGame(world, contest_id, { status: 'live' })
+      updateGame(world, contest_id, { status: 'live' })
       if (isWithoutMatches(world, contest)) openRound(world, contest, contest.competitors)
     }
     if (contest.status !== 'live' || contest.contest_type === 'tournament') continue
     // A contest that has just started has only been played since its start.
     const playing = status === 'scheduled' ? now - starts_at : passed
     play(contest, playing / CONTEST_MS, random)
-    if (contest.played < 1) {
+    if (contest.playedFraction < 1) {
       quoteContest(world, contest)
       continue
     }
-    moveGame(world, contest_id, { status: 'final' })
-    world.clock.at(now + PAYOUT_AFTER_MS, () => {
-      moveGame(world, contest_id, { settle: true })
-      publish(world, () => goOn(world, contest, random))
+    updateGame(world, contest_id, { status: 'final' })
+    world.clock.schedule(now + PAYOUT_AFTER_MS, () => {
+      updateGame(world, contest_id, { settle: true })
+      publish(world, () => scheduleNext(world, contest, random))
     })
   }
 }
@@ -112,7 +112,7 @@ function isWithoutMatches(world: World, contest: Contest): boolean {
  * Schedules what follows a finished contest: the next round of its
  * tournament, or another game of the league.
  */
-function goOn(world: World, { parent, league }: Contest, random: Random) {
+function scheduleNext(world: World, { parent, league }: Contest, random: Random) {
   if (parent) return nextRound(world, parent)
   const starts_at = world.clock.now() + DAY + Math.floor(random() * 3) * HOUR
   const busy = contestsOf(world, league)
@@ -136,21 +136,21 @@ function nextRound(world: World, tournament: Contest) {
   const matches = matchesOf(world, tournament)
   const losers = matches
     .filter(({ status }) => status === 'closed')
-    .map(match => bestFirst(match)[1])
-  tournament.knocked_out = losers.flatMap(loser => loser?.id ?? [])
+    .map(match => winnerFirst(match)[1])
+  tournament.eliminated = losers.flatMap(loser => loser?.id ?? [])
   quoteContest(world, tournament)
   if (matches.some(({ status }) => status !== 'closed')) return
   const round = matches.at(-1)?.stage
-  const results = matches.filter(({ stage }) => stage === round).map(bestFirst)
+  const results = matches.filter(({ stage }) => stage === round).map(winnerFirst)
   const winners = results.flatMap(([winner]) => winner ?? [])
   if (winners.length > 1) return openRound(world, tournament, winners)
   tournament.ranking = results.flat().map(({ id }) => id)
-  moveGame(world, tournament.contest_id, { status: 'final', settle: true })
+  updateGame(world, tournament.contest_id, { status: 'final', settle: true })
   const { title, league, competitors: field } = tournament
   openFutures(world, league, { title, starts_at: world.clock.now() + NEXT_EDITION_MS, field })
 }
 
-function bestFirst(match: Contest): Competitor[] {
+function winnerFirst(match: Contest): Competitor[] {
   const [away, home] = scoreOf(match)
   return away > home ? match.competitors : [...match.competitors].reverse()
 }

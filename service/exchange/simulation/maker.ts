@@ -1,11 +1,11 @@
 import type { Contest } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
 import { chanceOf, evenLine } from '../core/markets/chances'
-import { definitionById, type MarketDefinition, takesLine } from '../core/markets/definitions'
-import { listPair, subjectsOf } from '../core/markets/outcomes'
-import { TwoOutcomes } from '../core/markets/pair'
-import { bestOffer, leaveBook } from '../core/trading/book'
-import { work } from '../core/trading/matching'
+import { definitionById, hasLines, type MarketDefinition } from '../core/markets/definitions'
+import { storePair, subjectsOf } from '../core/markets/outcomes'
+import { OutcomePair } from '../core/markets/pair'
+import { bestOffer, removeFromBook } from '../core/trading/book'
+import { matchOrder } from '../core/trading/matching'
 import { fillWaitingPractice } from '../core/trading/practice'
 import { type BuyOrder, exchangeIn, type Outcome, type Pair } from '../state'
 
@@ -17,18 +17,18 @@ const CROWD = 'house:crowd'
 const LEVELS = 3
 
 /** Outcomes with a smaller chance are practically decided, and the house offers nothing on them. */
-const LEAST_CHANCE = 0.03
+const MIN_CHANCE = 0.03
 /**
  * The same limit for a tournament's winner. It is lower, because in a large
  * field even outsiders have a price.
  */
-const LEAST_TITLE_CHANCE = 0.002
+const MIN_TITLE_CHANCE = 0.002
 
 /**
  * How much the house's offers grow with a competitor's chance to win the title.
  * Most people bet on the favourites.
  */
-const FAVOURITE = 8
+const FAVOURITE_DEPTH = 8
 
 /**
  * Updates the house's offers on a contest. Each market gets offers at the lines around the expected
@@ -43,8 +43,8 @@ export function quoteContest(world: World, contest: Contest) {
       const known = pairs.filter(pair => pair.subject.id === subject.id)
       for (const line of lines) {
         if (known.some(pair => pair.line === line)) continue
-        const pair = new TwoOutcomes(contest, definition, subject, line)
-        listPair(world, pair)
+        const pair = new OutcomePair(contest, definition, subject, line)
+        storePair(world, pair)
         known.push(pair)
       }
       for (const pair of known) {
@@ -60,7 +60,7 @@ export function quoteContest(world: World, contest: Contest) {
  * for those on a team or an athlete.
  */
 function linesAround(definition: MarketDefinition, even: number): number[] {
-  if (!takesLine(definition) || definition.level !== 'contest') return [even]
+  if (!hasLines(definition) || definition.level !== 'contest') return [even]
   return [even - 1, even, even + 1].filter(line => definition.type === 'Spread' || line > 0)
 }
 
@@ -70,9 +70,9 @@ export function quote(world: World, pair: Pair): boolean {
   withdraw(world, pair)
   const chance = chanceOf(world, pair)
   const isOnTitle = pair.definition.event_type === 'tournament'
-  const least = isOnTitle ? LEAST_TITLE_CHANCE : LEAST_CHANCE
+  const least = isOnTitle ? MIN_TITLE_CHANCE : MIN_CHANCE
   if (chance > least && chance < 1 - least) {
-    const depth = depthOf(pair) * (isOnTitle ? 1 + FAVOURITE * chance : 1)
+    const depth = depthOf(pair) * (isOnTitle ? 1 + FAVOURITE_DEPTH * chance : 1)
     for (const outcome of pair.outcomes) {
       const fair = 100 * (outcome.index === 0 ? chance : 1 - chance)
       // The house bids at least half a cent less than the fair price. That difference is its profit.
@@ -82,7 +82,7 @@ export function quote(world: World, pair: Pair): boolean {
         // The stake grows with the price, so that the number of contracts doesn't depend on it. With equal
         // stakes, a few dollars at 1¢ would offer thousands of dollars at 99¢ to the other side.
         const stake = (depth * (level + 1) * price) / 50
-        if (price > 0) work(world, houseOrder(MAKER, outcome, price, Math.round(stake)))
+        if (price > 0) matchOrder(world, houseOrder(MAKER, outcome, price, Math.round(stake)))
       }
     }
   }
@@ -90,24 +90,24 @@ export function quote(world: World, pair: Pair): boolean {
   return pair.outcomes.some((outcome, index) => bestOffer(outcome) !== before[index])
 }
 
-export function isQuoted({ working }: Pair): boolean {
-  return working.some(queue => queue.some(({ owner }) => owner === MAKER))
+export function isQuoted({ workingOrders }: Pair): boolean {
+  return workingOrders.some(queue => queue.some(({ owner }) => owner === MAKER))
 }
 
 function withdraw(world: World, pair: Pair) {
-  const offered = pair.working.flat().filter(({ owner }) => owner === MAKER)
+  const offered = pair.workingOrders.flat().filter(({ owner }) => owner === MAKER)
   if (offered.length === 0) return
-  for (const order of offered) leaveBook(order)
+  for (const order of offered) removeFromBook(order)
   exchangeIn(world).changes.pairs.add(pair)
 }
 
 /** Lets the crowd buy an outcome at its best price. */
-export function takeSome(world: World, outcome: Outcome, cents: number) {
+export function buyAsCrowd(world: World, outcome: Outcome, cents: number) {
   const price = bestOffer(outcome)
   if (price === undefined) return
   const order = houseOrder(CROWD, outcome, price, cents)
-  work(world, order)
-  leaveBook(order)
+  matchOrder(world, order)
+  removeFromBook(order)
 }
 
 /** Returns how much the house stakes at an even price, in cents. Markets on the whole game get the most. */

@@ -1,5 +1,5 @@
 import { type Contest, LEAGUES, scheduleContest, scoreOf, setStatus } from '@quorvex/service/sports'
-import { createWorld, randomFrom } from '@quorvex/service/world'
+import { createWorld, seededRandom } from '@quorvex/service/world'
 import { play } from './playing'
 
 const GAMES = 8
@@ -11,22 +11,25 @@ const GAMES = 8
 const TICKS = [1 / 1_000, 1]
 
 /** The range of what one side scores in a game on average, by league. */
-const USUAL: [league_id: string, least: number, most: number][] = [
+const AVERAGE_SCORES: [league_id: string, least: number, most: number][] = [
   ['11', 15, 32],
   ['12', 15, 32],
   ['13', 85, 120],
   ['14', 0.7, 2.2],
 ]
 
-test.each(USUAL)('league %s has realistic scores, whatever the step size', (id, least, most) => {
-  for (const tick of TICKS) {
-    const games = Array.from({ length: GAMES }, (_, seed) => playedGame(id, tick, seed))
-    const points = games.flatMap(scoreOf)
-    const average = points.reduce((sum, score) => sum + score, 0) / points.length
-    expect(average).toBeGreaterThan(least)
-    expect(average).toBeLessThan(most)
-  }
-})
+test.each(AVERAGE_SCORES)(
+  'league %s has realistic scores, whatever the step size',
+  (id, least, most) => {
+    for (const tick of TICKS) {
+      const games = Array.from({ length: GAMES }, (_, seed) => playedGame(id, tick, seed))
+      const points = games.flatMap(scoreOf)
+      const average = points.reduce((sum, score) => sum + score, 0) / points.length
+      expect(average).toBeGreaterThan(least)
+      expect(average).toBeLessThan(most)
+    }
+  },
+)
 
 test.each(TICKS)('a tennis match in steps of %s ends when a player has won two sets', tick => {
   for (let seed = 0; seed < GAMES; seed++) {
@@ -47,7 +50,7 @@ function playedGame(league_id: string, tick: number, seed: number): Contest {
     starts_at: 0,
   })
   setStatus(world, contest, 'live')
-  const random = randomFrom(seed)
-  while (contest.played < 1) play(contest, tick, random)
+  const random = seededRandom(seed)
+  while (contest.playedFraction < 1) play(contest, tick, random)
   return contest
 }

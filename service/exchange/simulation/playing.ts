@@ -8,13 +8,13 @@ import { subjectsOf } from '../core/markets/outcomes'
  * The part of a contest that one step simulates. It is so short that rarely
  * more than one thing happens in it.
  */
-const MOMENT = 1 / 240
+const GAME_STEP = 1 / 240
 
 /** The same for a tennis match, where one step is one game. A match has about two dozen. */
-const MATCH_GAME = 1 / 24
+const MATCH_STEP = 1 / 24
 
 /** `played` stops here until a match is decided, because the last set can take any time. */
-const ALMOST = 0.99
+const MAX_UNDECIDED = 0.99
 
 /**
  * How often a team scores in a game, and the points for it. Points that are
@@ -30,7 +30,7 @@ const SCORING: Partial<Record<Sport['name'], { times: number; points: number[] }
  * The most times that a statistic increases in a game. Larger ones, such as
  * yards, increase by more at a time.
  */
-const MOST_EVENTS = 30
+const MAX_EVENTS = 30
 
 /**
  * Plays a part of a contest, from 0 to 1: updates the scores, the statistics and the clock. Many small
@@ -38,28 +38,29 @@ const MOST_EVENTS = 30
  */
 export function play(contest: Contest, part: number, random: Random) {
   if (contest.contest_type === 'match') return playSets(contest, part, random)
-  const until = Math.min(1, contest.played + part)
-  const counts = countsOf(contest)
-  while (contest.played < until) {
-    const before = contest.played
-    contest.played = Math.min(until, before + MOMENT)
-    const passed = contest.played - before
+  const until = Math.min(1, contest.playedFraction + part)
+  const counts = expectedStats(contest)
+  while (contest.playedFraction < until) {
+    const before = contest.playedFraction
+    contest.playedFraction = Math.min(until, before + GAME_STEP)
+    const passed = contest.playedFraction - before
     score(contest, passed, random)
     for (const { key, mean } of counts) {
-      const events = Math.min(mean, MOST_EVENTS)
+      const events = Math.min(mean, MAX_EVENTS)
       const grown = random() < events * passed ? Math.ceil((mean / events) * 2 * random()) : 0
       contest.stats.set(key, (contest.stats.get(key) ?? 0) + grown)
     }
   }
   const { periods } = contest.league.sport
-  if (contest.played === 1 && contest.periods.length <= periods) playOvertime(contest, random)
-  contest.time_detail = clockOf(contest)
+  if (contest.playedFraction === 1 && contest.periods.length <= periods)
+    playOvertime(contest, random)
+  contest.time_detail = formatClock(contest)
 }
 
 function score(contest: Contest, passed: number, random: Random) {
   const { sport } = contest.league
   const scoring = SCORING[sport.name]
-  const period = Math.min(sport.periods - 1, Math.floor(contest.played * sport.periods))
+  const period = Math.min(sport.periods - 1, Math.floor(contest.playedFraction * sport.periods))
   while (contest.periods.length <= period) contest.periods.push([0, 0])
   const scores = contest.periods.at(-1)
   if (!scores || !scoring) return
@@ -71,7 +72,7 @@ function score(contest: Contest, passed: number, random: Random) {
 }
 
 /** Returns the statistics that the contest's markets are about, with their expected values. */
-function countsOf(contest: Contest): { key: string; mean: number }[] {
+function expectedStats(contest: Contest): { key: string; mean: number }[] {
   return defaultMarkets(contest).flatMap(definition => {
     const { stat } = definition
     if (!stat) return []
@@ -95,23 +96,23 @@ function playOvertime(contest: Contest, random: Random) {
 function playSets(contest: Contest, part: number, random: Random) {
   const [away, home] = contest.competitors
   const chance = 0.5 + (strengthOf(away) - strengthOf(home)) / 4
-  for (let left = part; left > 0 && contest.played < 1; left -= MATCH_GAME) {
-    const passed = Math.min(MATCH_GAME, left)
-    contest.played = Math.min(ALMOST, contest.played + passed)
+  for (let left = part; left > 0 && contest.playedFraction < 1; left -= MATCH_STEP) {
+    const passed = Math.min(MATCH_STEP, left)
+    contest.playedFraction = Math.min(MAX_UNDECIDED, contest.playedFraction + passed)
     const set = contest.periods.at(-1)
     if (!set) contest.periods.push([0, 0])
-    else if (random() < passed / MATCH_GAME) set[random() < chance ? 0 : 1]++
+    else if (random() < passed / MATCH_STEP) set[random() < chance ? 0 : 1]++
     if (!set || !isSetOver(set)) continue
-    if (Math.max(...scoreOf(contest)) === 2) contest.played = 1
+    if (Math.max(...scoreOf(contest)) === 2) contest.playedFraction = 1
     else contest.periods.push([0, 0])
   }
   contest.time_detail = `Set ${contest.periods.length}`
 }
 
 /** Returns the game clock, such as "Q3 7:42", or "63'" in soccer, where it counts up. */
-function clockOf({ league, played, periods }: Contest): string {
+function formatClock({ league, playedFraction, periods }: Contest): string {
   const { periods: regular, period_minutes, period_name, name } = league.sport
-  const minutes = played * regular * period_minutes
+  const minutes = playedFraction * regular * period_minutes
   if (name === 'soccer') return `${Math.max(1, Math.ceil(minutes))}'`
   const left = periods.length * period_minutes - minutes
   const seconds = Math.max(0, Math.floor(left * 60))

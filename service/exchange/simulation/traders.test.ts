@@ -1,11 +1,11 @@
 import { sportsIn } from '@quorvex/service/sports'
-import { randomFrom } from '@quorvex/service/world'
-import { publish } from '../core/news'
+import { seededRandom } from '@quorvex/service/world'
+import { publish } from '../core/publish'
 import { bestOffer } from '../core/trading/book'
 import { exchangeIn } from '../state'
 import { openMarket } from '../testing'
 import { quoteContest } from './maker'
-import { changeMind, tradeOn } from './traders'
+import { changeOpinion, tradeRandomly } from './traders'
 
 test('simulated traders move prices, never offer a sure profit, and trade with players', () => {
   const { world, contest_id, away, join, finish } = openMarket()
@@ -18,12 +18,12 @@ test('simulated traders move prices, never offer a sure profit, and trade with p
   const fair = (bestOffer(pair.outcomes[0]) ?? 0) / 100
   player.buy(away, fair - 0.04, 10)
 
-  const random = randomFrom(1)
+  const random = seededRandom(1)
   const seen = new Set<number | undefined>()
   for (let step = 0; step < 500; step++) {
     publish(world, () => {
-      changeMind(world, contest, random)
-      tradeOn(world, contest, random)
+      changeOpinion(world, contest, random)
+      tradeRandomly(world, contest, random)
     })
     const offers = pair.outcomes.map(bestOffer)
     seen.add(offers[0])

@@ -1,12 +1,12 @@
 import { type Contest, isOpen, sportsIn } from '@quorvex/service/sports'
 import { pick, type Random, type World } from '@quorvex/service/world'
-import { themeOf } from '../core/markets/chances'
-import { publish } from '../core/news'
+import { priceGroupOf } from '../core/markets/chances'
+import { publish } from '../core/publish'
 import { pairsOf } from '../core/settlement'
 import type { Pair } from '../state'
 import { exchangeIn } from '../state'
 import { runCalendar } from './calendar'
-import { isQuoted, quote, takeSome } from './maker'
+import { buyAsCrowd, isQuoted, quote } from './maker'
 
 /** Price changes are published in batches, one each tick. */
 const TICK_MS = 100
@@ -18,18 +18,18 @@ const PLAY_MS = 2_000
  * How much an opinion changes at a time, in standard deviations of the result. A price near 50¢ moves by
  * about two cents.
  */
-const STEP = 0.05
+const OPINION_STEP = 0.05
 
 /**
  * The part of an old opinion that remains after each change, so that prices tend to return to what the score
  * suggests.
  */
-const MEMORY = 0.98
+const OPINION_DECAY = 0.98
 
-const MOST_TRADES_PER_SECOND = 5
+const MAX_TRADES_PER_SECOND = 5
 
 /** The most opinions that change in one tick. A limit is needed because some of them don't change any price. */
-const MOST_TRIES = 200
+const MAX_OPINIONS_PER_TICK = 200
 
 const stops = new WeakMap<World, () => void>()
 
@@ -45,7 +45,7 @@ export function keepTrading(world: World, changesPerSecond: number) {
  */
 function startTraders(world: World, changesPerSecond: number, random: Random = Math.random) {
   const perTick = (changesPerSecond * TICK_MS) / 1_000
-  const trades = Math.min(MOST_TRADES_PER_SECOND, changesPerSecond / 4) * (TICK_MS / 1_000)
+  const trades = Math.min(MAX_TRADES_PER_SECOND, changesPerSecond / 4) * (TICK_MS / 1_000)
   let due = 0
   let playedAt = world.clock.now()
   function tick() {
@@ -56,10 +56,10 @@ function startTraders(world: World, changesPerSecond: number, random: Random = M
     }
     const open = [...sportsIn(world).contests.values()].filter(isOpen)
     due += perTick
-    for (let tries = 0; due >= 1 && tries < MOST_TRIES; tries++) {
-      due -= changeMind(world, pick(random, open), random)
+    for (let tries = 0; due >= 1 && tries < MAX_OPINIONS_PER_TICK; tries++) {
+      due -= changeOpinion(world, pick(random, open), random)
     }
-    if (random() < trades) tradeOn(world, pick(random, open), random)
+    if (random() < trades) tradeRandomly(world, pick(random, open), random)
   }
   // An interval instead of a task on the world's clock: a test that moves the clock by a day
   // would run every tick of that day.
@@ -79,24 +79,24 @@ function startTraders(world: World, changesPerSecond: number, random: Random = M
  * Changes the traders' opinion on one result, and all prices that depend on it.
  * Returns how many prices have changed.
  */
-export function changeMind(world: World, contest: Contest | undefined, random: Random): number {
+export function changeOpinion(world: World, contest: Contest | undefined, random: Random): number {
   const quoted = contest ? pairsOf(world, contest).filter(isQuoted) : []
   const chosen = pickPair(quoted, random)
   if (!chosen) return 0
   const { opinions } = exchangeIn(world)
-  const theme = themeOf(chosen)
-  const step = random() < 0.5 ? STEP : -STEP
-  opinions.set(theme, (opinions.get(theme) ?? 0) * MEMORY + step)
-  const changed = quoted.filter(pair => themeOf(pair) === theme && quote(world, pair))
+  const theme = priceGroupOf(chosen)
+  const step = random() < 0.5 ? OPINION_STEP : -OPINION_STEP
+  opinions.set(theme, (opinions.get(theme) ?? 0) * OPINION_DECAY + step)
+  const changed = quoted.filter(pair => priceGroupOf(pair) === theme && quote(world, pair))
   // A pair has two outcomes, each with its own price.
   return 2 * changed.length
 }
 
 /** Lets the crowd buy a few dollars' worth of some outcome. */
-export function tradeOn(world: World, contest: Contest | undefined, random: Random) {
+export function tradeRandomly(world: World, contest: Contest | undefined, random: Random) {
   const quoted = contest ? pairsOf(world, contest).filter(isQuoted) : []
   const outcome = pick(random, pickPair(quoted, random)?.outcomes ?? [])
-  if (outcome) takeSome(world, outcome, 500 + Math.floor(random() * 5_500))
+  if (outcome) buyAsCrowd(world, outcome, 500 + Math.floor(random() * 5_500))
 }
 
 /** Picks a random pair, most often one of the main markets. */

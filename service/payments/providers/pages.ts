@@ -22,9 +22,9 @@ const STYLE = `
   small { display: block; margin-top: 1.5rem; color: light-dark(#545d70, #aab2c2) }
 `
 
-const PLAYED = 'This machine plays the provider: no real money moves.'
+const SIMULATION_NOTE = 'This machine plays the provider: no real money moves.'
 
-const REPORTS: Record<HolderReport, string> = {
+const REPORT_LABELS: Record<HolderReport, string> = {
   same: 'The account is in my name',
   other: 'It is in another name',
   refused: 'The bank can’t confirm who I am',
@@ -39,7 +39,7 @@ export function transferPage({ kind, method, amount, fee }: Transfer): string {
     `${title} with ${method.account_label}`,
     `<dl>${rows.map(([name, cents]) => `<dt>${name}</dt><dd>${dollars(Number(cents))}</dd>`).join('')}</dl>
     ${form('', 'Approve', 'Decline')}
-    <small>Close this window to leave it open. ${PLAYED}</small>`,
+    <small>Close this window to leave it open. ${SIMULATION_NOTE}</small>`,
   )
 }
 
@@ -48,7 +48,7 @@ export function transferPage({ kind, method, amount, fee }: Transfer): string {
  * bank's report is used to verify them.
  */
 export function linkPage(method: Method, isVerified: boolean): string {
-  const choices = Object.entries(REPORTS).map(
+  const choices = Object.entries(REPORT_LABELS).map(
     ([report, text]) =>
       `<label><input type="radio" name="report" value="${report}"${report === 'same' ? ' checked' : ''}>${text}</label>`,
   )
@@ -57,7 +57,7 @@ export function linkPage(method: Method, isVerified: boolean): string {
     `Share your ${BANK_NAME} account with Quorvex`,
     `<dl><dt>Everyday Checking</dt><dd>****${lastFourOf(method)}</dd></dl>
     ${form(isVerified ? '' : holder, 'Link this account', 'Don’t share it')}
-    <small>Close this window to leave it open. ${PLAYED}</small>`,
+    <small>Close this window to leave it open. ${SIMULATION_NOTE}</small>`,
   )
 }
 
@@ -72,7 +72,7 @@ export function termsPage(): string {
     <p>Deposits and withdrawals have daily and weekly limits. Some payment methods charge a fee, which is shown before you pay.</p>
     <p>A deposit may take some days to clear. You can withdraw what has cleared.</p>
     <p>Your wallet PIN can’t be reset. Keep it to yourself.</p>
-    <small>${PLAYED}</small>`,
+    <small>${SIMULATION_NOTE}</small>`,
   )
 }
 

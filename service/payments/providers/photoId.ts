@@ -1,11 +1,11 @@
-import { ExactText, fields, type Routes, Word } from '@quorvex/service/http'
+import { ExactText, fields, OneOf, type Routes } from '@quorvex/service/http'
 import { findPlayer, PHOTO_OUTCOMES, verifyByPhoto } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 
 const JOB = fields({
   phone: ExactText(50),
   email: ExactText(254),
-  outcome: Word(...PHOTO_OUTCOMES),
+  outcome: OneOf(...PHOTO_OUTCOMES),
 })
 
 /** Simulates the photo ID check: the script that the app loads, and the provider's back end. */

@@ -1,14 +1,14 @@
-import { fields, Id, Optional, type Routes, Word } from '@quorvex/service/http'
+import { fields, Id, OneOf, Optional, type Routes } from '@quorvex/service/http'
 import type { World } from '@quorvex/service/world'
 import type { FastifyInstance, FastifyReply } from 'fastify'
 import { finishLink, HOLDER_REPORTS, refuseLink } from '../bankLinks'
 import { paymentsIn } from '../state'
-import { approve, decide } from '../transfers'
+import { applyVerdict, approve } from '../transfers'
 import { endPage, linkPage, termsPage, transferPage } from './pages'
 import { photoIdRoutes } from './photoId'
 
 const ONE_PAGE = fields({ key: Id })
-const ANSWER = fields({ answer: Word('yes', 'no'), report: Optional(Word(...HOLDER_REPORTS)) })
+const ANSWER = fields({ answer: OneOf('yes', 'no'), report: Optional(OneOf(...HOLDER_REPORTS)) })
 
 /** Keeps the secret URLs of the pages from leaking, and lets the pages load nothing. */
 const HEADERS = {
@@ -37,10 +37,10 @@ export const siteRoutes = () => async (app: FastifyInstance) => {
 }
 
 function pageRoutes(app: Routes, world: World) {
-  const { asked } = paymentsIn(world)
+  const { pageQuestions } = paymentsIn(world)
 
   app.get('/page', { schema: { querystring: ONE_PAGE } }, async (request, reply) => {
-    const question = asked.get(request.query.key)
+    const question = pageQuestions.get(request.query.key)
     if (!question) return send(reply, endPage('There is nothing left to do here'))
     if ('transfer' in question) return send(reply, transferPage(question.transfer))
     const { placeholder, player } = question
@@ -48,13 +48,13 @@ function pageRoutes(app: Routes, world: World) {
   })
 
   app.post('/page', { schema: { querystring: ONE_PAGE, body: ANSWER } }, async (request, reply) => {
-    const question = asked.get(request.query.key)
+    const question = pageQuestions.get(request.query.key)
     if (!question) return send(reply, endPage('There is nothing left to do here'))
     const { answer, report = 'same' } = request.body
     if ('transfer' in question) {
       const { transfer } = question
       if (answer === 'yes') approve(world, transfer)
-      else decide(world, transfer, false)
+      else applyVerdict(world, transfer, false)
       return send(reply, endPage(transfer.status === 'pending' ? 'Approved' : 'Declined'))
     }
     const { placeholder, player } = question

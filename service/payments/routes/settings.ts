@@ -1,5 +1,5 @@
-import { ExactText, fields, type Routes, Word } from '@quorvex/service/http'
-import { signedIn } from '@quorvex/service/players'
+import { ExactText, fields, OneOf, type Routes } from '@quorvex/service/http'
+import { requirePlayer } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
 import { changePin, confirmPin, GUARDED_ACTIONS, setPin, settingsRecord, unlock } from '../settings'
 import { type Wallet, walletOf } from '../state'
@@ -7,12 +7,12 @@ import { type Wallet, walletOf } from '../state'
 const Pin = ExactText(200)
 const ONE_PIN = fields({ pin: Pin })
 const TWO_PINS = fields({ pin: Pin, new_pin: Pin })
-const CONFIRMATION = fields({ pin: Pin, action: Word(...GUARDED_ACTIONS) })
+const CONFIRMATION = fields({ pin: Pin, action: OneOf(...GUARDED_ACTIONS) })
 
 export function settingsRoutes(app: Routes, world: World) {
   const answer = (wallet: Wallet) => ({ wallet_settings: settingsRecord(world, wallet) })
-  const walletFor = (request: Parameters<typeof signedIn>[1]) =>
-    walletOf(world, signedIn(world, request).player_id)
+  const walletFor = (request: Parameters<typeof requirePlayer>[1]) =>
+    walletOf(world, requirePlayer(world, request).player_id)
 
   app.get('/v1/settings/me', async request => answer(walletFor(request)))
 

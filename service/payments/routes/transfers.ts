@@ -8,12 +8,12 @@ import {
   Optional,
   type Routes,
 } from '@quorvex/service/http'
-import { signedIn } from '@quorvex/service/players'
+import { requirePlayer } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 import { findItem } from '../catalogue'
 import { externalId, orderRecord, ordersPage, transactionRecord } from '../records'
 import { walletOf } from '../state'
-import { cancelTransfer, findTransfer, transfer } from '../transfers'
+import { cancelTransfer, findTransfer, startTransfer } from '../transfers'
 
 const ORDER = fields({
   item_order: fields({
@@ -42,13 +42,13 @@ export function transferRoutes(app: Routes, world: World) {
     '/v1/orders/me',
     { schema: { querystring: fields({ offset: Optional(Numeric) }) } },
     async request => {
-      const wallet = walletOf(world, signedIn(world, request).player_id)
+      const wallet = walletOf(world, requirePlayer(world, request).player_id)
       return ordersPage(world, wallet, Math.max(0, Math.floor(request.query.offset ?? 0)))
     },
   )
 
   app.post('/v1/orders/order/create', { schema: { body: ORDER } }, async request => {
-    const player = signedIn(world, request)
+    const player = requirePlayer(world, request)
     const { item_order, transaction } = request.body
     const [line] = item_order.items
     if (!line) throw new Refusal(400, '"items" is empty')
@@ -62,7 +62,7 @@ export function transferRoutes(app: Routes, world: World) {
       cvv: transaction.cvv ?? '',
       billing_address_id: transaction.billing_address_id,
     }
-    const made = transfer(world, player, wanted, `${request.protocol}://${request.host}`)
+    const made = startTransfer(world, player, wanted, `${request.protocol}://${request.host}`)
     return { item_order: orderRecord(world, made), transaction: transactionRecord(world, made) }
   })
 
@@ -70,7 +70,7 @@ export function transferRoutes(app: Routes, world: World) {
     '/v1/transactions/transaction/:transaction_id',
     { schema: { params: ONE_TRANSACTION } },
     async request => {
-      const wallet = walletOf(world, signedIn(world, request).player_id)
+      const wallet = walletOf(world, requirePlayer(world, request).player_id)
       const made = findTransfer(wallet, request.params.transaction_id)
       return { transaction: transactionRecord(world, made) }
     },
@@ -80,7 +80,7 @@ export function transferRoutes(app: Routes, world: World) {
     '/v1/transactions/transaction/cancel',
     { schema: { body: ONE_TRANSACTION } },
     async request => {
-      const wallet = walletOf(world, signedIn(world, request).player_id)
+      const wallet = walletOf(world, requirePlayer(world, request).player_id)
       const made = findTransfer(wallet, request.body.transaction_id)
       cancelTransfer(world, made)
       return { transaction: transactionRecord(world, made) }
@@ -91,7 +91,7 @@ export function transferRoutes(app: Routes, world: World) {
     '/v1/transactions/transaction/paypal/capture',
     { schema: { body: fields({ external_id: Id }) } },
     async request => {
-      const { transfers } = walletOf(world, signedIn(world, request).player_id)
+      const { transfers } = walletOf(world, requirePlayer(world, request).player_id)
       const made = transfers.find(other => externalId(other) === request.body.external_id)
       if (!made) throw new Refusal(404, 'There is no such transfer.')
       if (made.status === 'redirect') throw new Refusal(409, 'PayPal has not approved this yet.')
@@ -105,7 +105,7 @@ function itemRoutes(app: Routes, world: World) {
     '/v1/items/identifier/:identifier',
     { schema: { params: fields({ identifier: Id }) } },
     async request => {
-      signedIn(world, request)
+      requirePlayer(world, request)
       return { item: findItem('identifier', request.params.identifier) }
     },
   )
@@ -114,7 +114,7 @@ function itemRoutes(app: Routes, world: World) {
     '/v1/items/item/:item_id',
     { schema: { params: fields({ item_id: Id }) } },
     async request => {
-      signedIn(world, request)
+      requirePlayer(world, request)
       return { item: findItem('item_id', request.params.item_id) }
     },
   )
@@ -123,7 +123,7 @@ function itemRoutes(app: Routes, world: World) {
     '/v1/items/bulk/get',
     { schema: { body: fields({ item_ids: List(Id, 100) }) } },
     async request => {
-      signedIn(world, request)
+      requirePlayer(world, request)
       return { items: request.body.item_ids.map(item_id => findItem('item_id', item_id)) }
     },
   )

@@ -9,7 +9,7 @@ const MIN_AGE = 18
 const LAST_TIME_ZONE_MS = 10 * 60 * 60_000
 
 /** Validates a date of birth in the format "YYYY-MM-DD". */
-export function birthDate(text: string, now: number): string {
+export function validateBirthDate(text: string, now: number): string {
   const read = new Date(`${text}T00:00:00Z`)
   // `Date` turns a day that doesn't exist, such as February 30, into a day of the next month.
   const exists = !Number.isNaN(read.getTime()) && read.toISOString().startsWith(text)

@@ -4,7 +4,7 @@ import { BOXES, type Box, STATE_NAMES } from './states'
 const BLOCKED = new Set(['HI', 'ID', 'MT', 'NV', 'UT', 'WA'])
 
 /** The boxes of the states are rough, so a town near the border can lie this far outside its state's box. */
-const BESIDE_DEGREES = 0.15
+const BORDER_TOLERANCE_DEGREES = 0.15
 
 /**
  * Returns whether real money may be spent at a position, and if not, the
@@ -34,13 +34,15 @@ function verdict(allowed: boolean, reason?: string) {
 }
 
 function stateAt(latitude: number, longitude: number): string | undefined {
-  const inside = BOXES.find(box => distance(box, latitude, longitude) === 0)
-  const beside = BOXES.find(box => distance(box, latitude, longitude) <= BESIDE_DEGREES)
+  const inside = BOXES.find(box => distanceInDegrees(box, latitude, longitude) === 0)
+  const beside = BOXES.find(
+    box => distanceInDegrees(box, latitude, longitude) <= BORDER_TOLERANCE_DEGREES,
+  )
   return (inside ?? beside)?.[0]
 }
 
 /** Returns the distance to the nearest side of the box in degrees, or 0 inside it. */
-function distance([, south, west, north, east]: Box, latitude: number, longitude: number) {
+function distanceInDegrees([, south, west, north, east]: Box, latitude: number, longitude: number) {
   const northward = Math.max(south - latitude, 0, latitude - north)
   const eastward = Math.max(west - longitude, 0, longitude - east)
   return Math.max(northward, eastward)

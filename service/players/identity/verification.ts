@@ -4,11 +4,11 @@ import type { Player, VouchedStatus } from '../state'
 import { isUnderAge } from './ages'
 
 export function verificationOf(player: Player) {
-  const { vouched_status, vouched_reason, checked } = player
+  const { vouched_status, vouched_reason, lastCheck } = player
   return {
     state: vouched_status,
     reason: vouched_reason ?? undefined,
-    escalate_to_document: vouched_status === 'review' && checked === 'bank',
+    escalate_to_document: vouched_status === 'review' && lastCheck === 'bank',
   }
 }
 
@@ -28,13 +28,13 @@ export function realMoneyProblem(world: World, player: Player): string | undefin
 export function verifyByBank(world: World, player: Player) {
   const { bank_holder, bank_refusal, vouched_status, first_name, last_name } = player
   if (vouched_status !== 'unverified') return
-  if (bank_refusal !== null) decide(world, player, 'failed', bank_refusal)
+  if (bank_refusal !== null) setVerificationStatus(world, player, 'failed', bank_refusal)
   if (bank_holder === null) return
   if (isUnderAge(player.dob, world.clock.now())) {
     throw new Refusal(422, 'You need to be 18 to verify your identity.')
   }
   const same = bank_holder.trim().toLowerCase() === `${first_name} ${last_name}`.toLowerCase()
-  decide(world, player, same ? 'verified' : 'review')
+  setVerificationStatus(world, player, same ? 'verified' : 'review')
 }
 
 /** The possible results of a photo ID check. "silent" means that the provider hasn't answered yet. */
@@ -47,11 +47,16 @@ export function verifyByPhoto(world: World, player: Player, outcome: PhotoOutcom
   if (isUnderAge(player.dob, world.clock.now())) {
     throw new Refusal(422, 'You need to be 18 to verify your identity.')
   }
-  player.checked = 'photo'
-  decide(world, player, outcome, outcome === 'failed' ? 'Your ID could not be confirmed.' : null)
+  player.lastCheck = 'photo'
+  setVerificationStatus(
+    world,
+    player,
+    outcome,
+    outcome === 'failed' ? 'Your ID could not be confirmed.' : null,
+  )
 }
 
-export function decide(
+export function setVerificationStatus(
   world: World,
   player: Player,
   status: VouchedStatus,

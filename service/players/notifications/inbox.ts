@@ -29,18 +29,18 @@ export type News = {
    * Identifies what the news is about. Unread news with the same value is merged into one
    * notification, which counts its events.
    */
-  about?: string
+  mergeKey?: string
   /**
    * The player who caused the news. If one of the two players blocks the other, the news is deleted. News
    * about trades has no `from`, because it stays relevant.
    */
-  from?: string
+  causedBy?: string
 }
 
 export type Notification = News & {
   notification_id: string
   /** Increases with every event. It sorts the inbox, and is the cursor of its pages. */
-  place: number
+  position: number
   state: 'unread' | 'read'
   read_at?: string
   created_at: string
@@ -86,7 +86,7 @@ export type Inbox = {
 }
 
 /** The categories that a player can't turn off, with the reason. */
-export const LOCKED: { category: Category; reason: string }[] = [
+export const LOCKED_CATEGORIES: { category: Category; reason: string }[] = [
   { category: 'account.security', reason: 'We always tell you when your account changes.' },
 ]
 
@@ -105,5 +105,5 @@ export function newInbox(): Inbox {
 }
 
 function isLocked(category: Category) {
-  return LOCKED.some(other => other.category === category)
+  return LOCKED_CATEGORIES.some(other => other.category === category)
 }

@@ -36,9 +36,9 @@ test('the next page of the inbox continues where the last one ended, even after 
 
 test('notifications about the same thing are merged until they are read', async () => {
   const { token, tell, read, titles } = newReader()
-  tell('Ana follows you', { about: 'followers' })
+  tell('Ana follows you', { mergeKey: 'followers' })
   tell('A reply', { category: 'social.mentions' })
-  tell('Ana and Bo follow you', { about: 'followers' })
+  tell('Ana and Bo follow you', { mergeKey: 'followers' })
   const { notifications } = await read()
   expect(notifications).toMatchObject([
     { title: 'Ana and Bo follow you', event_count: 2 },
@@ -48,7 +48,7 @@ test('notifications about the same thing are merged until they are read', async 
   const [{ notification_id }] = notifications
   const marked = await service.call(`${INBOX}/read`, { token, body: { ids: [notification_id] } })
   expect(marked.body).toEqual({ unread_count: 1 })
-  tell('Cy follows you', { about: 'followers' })
+  tell('Cy follows you', { mergeKey: 'followers' })
   expect(titles(await read('?unread=1'))).toEqual(['Cy follows you', 'A reply'])
   expect(titles(await read('?category=social.mentions'))).toEqual(['A reply'])
 

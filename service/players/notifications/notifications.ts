@@ -5,7 +5,7 @@ import {
   type Channel,
   type Device,
   type Inbox,
-  LOCKED,
+  LOCKED_CATEGORIES,
   type News,
   type Notification,
 } from './inbox'
@@ -16,11 +16,11 @@ export function notify(world: World, player: Player, news: News) {
   const { notifications } = player.notifications
   const now = world.clock.iso()
   const earlier = notifications.find(
-    other => news.about && other.about === news.about && other.state === 'unread',
+    other => news.mergeKey && other.mergeKey === news.mergeKey && other.state === 'unread',
   )
   const notification: Notification = {
     notification_id: earlier?.notification_id ?? world.newId(),
-    place: Number(world.newId()),
+    position: Number(world.newId()),
     ...news,
     state: 'unread',
     created_at: now,
@@ -35,7 +35,7 @@ export function notify(world: World, player: Player, news: News) {
     player: player.player_id,
     frame: {
       type: 'V2_NOTIFICATION',
-      data: shown(notification),
+      data: notificationRecord(notification),
       unread_count: unreadCount(player),
     },
   })
@@ -62,7 +62,13 @@ export function unreadCount(player: Player): number {
 }
 
 /** Returns the fields of a notification that the app gets. */
-function shown({ about, from, events, place, ...notification }: Notification) {
+function notificationRecord({
+  mergeKey,
+  causedBy,
+  events,
+  position,
+  ...notification
+}: Notification) {
   return { importance: 'normal', body: '', ...notification }
 }
 
@@ -72,14 +78,14 @@ export type InboxQuery = { cursor?: number; category?: string; unread: boolean; 
 export function inboxPage(player: Player, { cursor, category, unread, limit }: InboxQuery) {
   const rest = player.notifications.notifications.filter(
     other =>
-      (cursor === undefined || other.place < cursor) &&
+      (cursor === undefined || other.position < cursor) &&
       (!category || other.category === category) &&
       (!unread || isUnread(other)),
   )
   const page = rest.slice(0, limit)
   return {
-    notifications: page.map(shown),
-    next_cursor: rest.length > limit ? String(page.at(-1)?.place) : null,
+    notifications: page.map(notificationRecord),
+    next_cursor: rest.length > limit ? String(page.at(-1)?.position) : null,
     unread_count: unreadCount(player),
   }
 }
@@ -89,7 +95,7 @@ export function markRead(world: World, player: Player, which: (id: string) => bo
     if (!isUnread(notification) || !which(notification.notification_id)) continue
     notification.state = 'read'
     notification.read_at = world.clock.iso()
-    record(world, notification, 'read')
+    recordEvent(world, notification, 'read')
   }
 }
 
@@ -97,11 +103,11 @@ export function markRead(world: World, player: Player, which: (id: string) => bo
  * Sorts the inbox by date. Seeding sets the clock back more than once, so the notifications aren't
  * created in the order of their dates.
  */
-export function inboxInOrder({ notifications: inbox }: Player) {
-  const places = inbox.notifications.map(({ place }) => place).sort((a, b) => b - a)
+export function sortInbox({ notifications: inbox }: Player) {
+  const places = inbox.notifications.map(({ position }) => position).sort((a, b) => b - a)
   inbox.notifications.sort((a, b) => b.created_at.localeCompare(a.created_at))
   inbox.notifications.forEach((notification, index) => {
-    notification.place = places[index] ?? 0
+    notification.position = places[index] ?? 0
   })
 }
 
@@ -112,8 +118,8 @@ export function archive(player: Player, ids: string[]) {
 }
 
 /** Deletes all news that another player has caused. */
-export function forgetNewsFrom(player_id: string, { notifications: inbox }: Player) {
-  inbox.notifications = inbox.notifications.filter(({ from }) => from !== player_id)
+export function deleteNewsFrom(player_id: string, { notifications: inbox }: Player) {
+  inbox.notifications = inbox.notifications.filter(({ causedBy }) => causedBy !== player_id)
 }
 
 /**
@@ -122,7 +128,7 @@ export function forgetNewsFrom(player_id: string, { notifications: inbox }: Play
  */
 export function keepNews(about: string, { notifications: inbox }: Player) {
   for (const notification of inbox.notifications) {
-    if (notification.about === about) notification.from = undefined
+    if (notification.mergeKey === about) notification.causedBy = undefined
   }
 }
 
@@ -132,7 +138,7 @@ export function findNotification(player: Player, id: string): Notification {
   return found
 }
 
-export function record(world: World, notification: Notification, event: string) {
+export function recordEvent(world: World, notification: Notification, event: string) {
   notification.events.push({ event, at: world.clock.iso() })
 }
 
@@ -141,7 +147,7 @@ type ChannelChange = { category: Category; channel: Channel; enabled: boolean }
 /** Makes all changes, or none if one of them isn't allowed. */
 export function changeChannels({ preferences }: Inbox, changes: ChannelChange[]) {
   for (const { category, enabled } of changes) {
-    const locked = LOCKED.find(other => other.category === category)
+    const locked = LOCKED_CATEGORIES.find(other => other.category === category)
     if (locked && !enabled) throw new Refusal(422, locked.reason)
   }
   for (const { category, channel, enabled } of changes) {

@@ -4,7 +4,7 @@ import type { Device, News, Preferences } from './inbox'
  * The app reports which of these pages is open, such as "order:88". The player then needs no
  * push notification that links to it.
  */
-const SUBJECTS: Record<string, string> = {
+const SUBJECTS_BY_PAGE: Record<string, string> = {
   '/portfolio/order/[id]': 'order',
   '/portfolio/parlay/[id]': 'parlay',
   '/groups/[id]': 'group',
@@ -30,7 +30,7 @@ export function deliveryTo(
 }
 
 function subjectOf({ link }: News): string | undefined {
-  const name = link && SUBJECTS[link.pathname]
+  const name = link && SUBJECTS_BY_PAGE[link.pathname]
   return name && `${name}:${Object.values(link.params ?? {})[0]}`
 }
 

@@ -1,5 +1,5 @@
 import { ExactText, fields, Id, Optional, Password, type Routes, Text } from '@quorvex/service/http'
-import { ownPicture } from '@quorvex/service/images'
+import { assertOwnPicture } from '@quorvex/service/images'
 import type { World } from '@quorvex/service/world'
 import type { FastifyRequest } from 'fastify'
 import type { StaticDecode } from 'typebox'
@@ -14,9 +14,9 @@ import {
   confirm,
   ownProfile,
 } from '../profiles'
-import { choicesOf, choose, SETTINGS } from '../settings'
+import { changeSetting, choicesOf, SETTINGS } from '../settings'
 import { changePassword } from '../signIn/credentials'
-import { accessTokenOf, signedIn } from '../signIn/sessions'
+import { accessTokenOf, requirePlayer } from '../signIn/sessions'
 import type { Player } from '../state'
 
 const EDIT = '/v1/players/player'
@@ -60,44 +60,44 @@ export function accountRoutes(app: Routes, world: World) {
 
 function profileRoutes(app: Routes, world: World) {
   app.get('/v1/players/player/me', async request => ({
-    player: ownProfile(signedIn(world, request)),
+    player: ownProfile(requirePlayer(world, request)),
   }))
 
   app.get('/v1/players/player/balance/me', async request => ({
-    player_balance: balanceOf(world, signedIn(world, request).player_id),
+    player_balance: balanceOf(world, requirePlayer(world, request).player_id),
   }))
 
   /** Every edit returns the whole profile as it is now. */
-  function edited(request: FastifyRequest, change: (player: Player) => void) {
-    const player = signedIn(world, request)
+  function editProfile(request: FastifyRequest, change: (player: Player) => void) {
+    const player = requirePlayer(world, request)
     change(player)
     return { player: ownProfile(player) }
   }
 
   app.post(`${EDIT}/name/update`, { schema: { body: NAMES } }, async request =>
-    edited(request, player => changeName(player, request.body)),
+    editProfile(request, player => changeName(player, request.body)),
   )
   app.post(`${EDIT}/username/update`, { schema: { body: USERNAME } }, async request =>
-    edited(request, player => changeUsername(world, player, request.body.username)),
+    editProfile(request, player => changeUsername(world, player, request.body.username)),
   )
   app.post(`${EDIT}/dob/update`, { schema: { body: BIRTH } }, async request =>
-    edited(request, player => changeDob(world, player, request.body.dob)),
+    editProfile(request, player => changeDob(world, player, request.body.dob)),
   )
   app.post(`${EDIT}/email/update`, { schema: { body: EMAIL } }, async request =>
-    edited(request, player => changeEmail(world, player, request.body.email)),
+    editProfile(request, player => changeEmail(world, player, request.body.email)),
   )
   app.post(`${EDIT}/phone/update`, { schema: { body: PHONE } }, async request =>
-    edited(request, player => changePhone(world, player, request.body.phone)),
+    editProfile(request, player => changePhone(world, player, request.body.phone)),
   )
   for (const attribute of ['email', 'phone'] as const) {
     app.post(`${EDIT}/${attribute}/confirm`, { schema: { body: PROOF } }, async request =>
-      edited(request, player => confirm(world, player, attribute, request.body.token)),
+      editProfile(request, player => confirm(world, player, attribute, request.body.token)),
     )
   }
   app.post(`${EDIT}/pic/update`, { schema: { body: PICTURE } }, async request =>
-    edited(request, player => {
+    editProfile(request, player => {
       const { profile_pic = null } = request.body
-      player.profile_pic = profile_pic && ownPicture(profile_pic)
+      player.profile_pic = profile_pic && assertOwnPicture(profile_pic)
     }),
   )
 }
@@ -105,7 +105,7 @@ function profileRoutes(app: Routes, world: World) {
 function passwordRoutes(app: Routes, world: World) {
   for (const path of ['create', 'update']) {
     app.post(`${EDIT}/password/${path}`, { schema: { body: NEW_PASSWORD } }, async request => {
-      const player = signedIn(world, request)
+      const player = requirePlayer(world, request)
       const { password, re_password, current_password } = request.body
       const wanted = { password, repeated: re_password }
       await changePassword(world, player, wanted, current_password, accessTokenOf(request))
@@ -115,12 +115,12 @@ function passwordRoutes(app: Routes, world: World) {
 }
 
 function settingRoutes(app: Routes, world: World) {
-  app.get('/v1/settings/player/me', async request => settingsOf(signedIn(world, request)))
+  app.get('/v1/settings/player/me', async request => settingsOf(requirePlayer(world, request)))
 
   app.post('/v1/settings/player/update', { schema: { body: SETTING } }, async request => {
-    const player = signedIn(world, request)
+    const player = requirePlayer(world, request)
     const { setting_id, selected_option = '', status } = request.body.player_setting
-    choose(player, setting_id, selected_option, status === 'inactive')
+    changeSetting(player, setting_id, selected_option, status === 'inactive')
     return settingsOf(player)
   })
 
@@ -136,14 +136,14 @@ function settingRoutes(app: Routes, world: World) {
 
 function addressRoutes(app: Routes, world: World) {
   app.get('/v1/players/addresses/me', async request => ({
-    player_addresses: signedIn(world, request).addresses,
+    player_addresses: requirePlayer(world, request).addresses,
   }))
 
   app.get(
     '/v1/players/addresses/address/:id',
     { schema: { params: fields({ id: Id }) } },
     async request => ({
-      player_address: findAddress(signedIn(world, request), request.params.id),
+      player_address: findAddress(requirePlayer(world, request), request.params.id),
     }),
   )
 
@@ -151,7 +151,7 @@ function addressRoutes(app: Routes, world: World) {
     '/v1/players/addresses/address/create',
     { schema: { body: fields({ player_address: ADDRESS }) } },
     async request => {
-      const player = signedIn(world, request)
+      const player = requirePlayer(world, request)
       const address = withDefaults(request.body.player_address)
       return { player_address: addAddress(world, player, address) }
     },
@@ -161,14 +161,14 @@ function addressRoutes(app: Routes, world: World) {
     '/v1/players/addresses/address/delete',
     { schema: { body: fields({ player_address_id: Id }) } },
     async request => {
-      deleteAddress(signedIn(world, request), request.body.player_address_id)
+      deleteAddress(requirePlayer(world, request), request.body.player_address_id)
       return { result: 'success' }
     },
   )
 
   // Stores the address that the app asks for at the beginning of an identity check.
   app.post('/v2/verification/address', { schema: { body: ADDRESS } }, async request => {
-    const player = signedIn(world, request)
+    const player = requirePlayer(world, request)
     return { player_address: addAddress(world, player, withDefaults(request.body)) }
   })
 }

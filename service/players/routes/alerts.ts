@@ -3,25 +3,25 @@ import {
   fields,
   Id,
   Numeric,
+  OneOf,
   Optional,
   PageSize,
   type Routes,
   Text,
-  Word,
 } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
 import { ALERT_SCHEMA, type Alert, listAlerts } from '../notifications/alerts'
-import { administrator } from '../signIn/sessions'
+import { requireAdministrator } from '../signIn/sessions'
 import { playersIn } from '../state'
 
 const ALERTS = '/v2/admin/app-alerts'
 const STATUSES = ['active', 'inactive'] as const
-const LARGEST_PAGE = 100
+const MAX_PAGE = 100
 
 const ONE = fields({ id: Id })
 const LISTING = fields({
   page: Optional(Numeric),
-  limit: Optional(PageSize(LARGEST_PAGE)),
+  limit: Optional(PageSize(MAX_PAGE)),
   search: Optional(Text()),
   sort_by: Optional(Text()),
   sort_dir: Optional(Text()),
@@ -29,12 +29,12 @@ const LISTING = fields({
 const NEW_ALERT = fields({
   title: Text(200),
   message: Text(),
-  status: Optional(Word(...STATUSES)),
+  status: Optional(OneOf(...STATUSES)),
 })
 const CHANGES = fields({
   title: Optional(ExactText(200)),
   message: Optional(ExactText()),
-  status: Optional(Word(...STATUSES)),
+  status: Optional(OneOf(...STATUSES)),
 })
 
 /** Registers the endpoints for notices to all players: one to read them, the others for administrators. */
@@ -52,12 +52,12 @@ export function alertRoutes(app: Routes, world: World) {
   }
 
   app.get('/v2/admin/registry', async request => {
-    administrator(world, request)
+    requireAdministrator(world, request)
     return { service: 'players', resources: [ALERT_SCHEMA.resource] }
   })
 
   app.get(ALERTS, { schema: { querystring: LISTING } }, async request => {
-    administrator(world, request)
+    requireAdministrator(world, request)
     const { page = 1, limit = 25, search = '', sort_by, sort_dir } = request.query
     return listAlerts(alerts.values(), {
       page: Math.max(1, page),
@@ -69,12 +69,12 @@ export function alertRoutes(app: Routes, world: World) {
   })
 
   app.get(`${ALERTS}/schema`, async request => {
-    administrator(world, request)
+    requireAdministrator(world, request)
     return { data: ALERT_SCHEMA }
   })
 
   app.post(ALERTS, { schema: { body: NEW_ALERT } }, async request => {
-    administrator(world, request)
+    requireAdministrator(world, request)
     const alert: Alert = {
       app_alert_id: world.newId(),
       status: 'active',
@@ -86,12 +86,12 @@ export function alertRoutes(app: Routes, world: World) {
   })
 
   app.get(`${ALERTS}/:id`, { schema: { params: ONE } }, async request => {
-    administrator(world, request)
+    requireAdministrator(world, request)
     return { data: findAlert(request.params.id) }
   })
 
   app.put(`${ALERTS}/:id`, { schema: { params: ONE, body: CHANGES } }, async request => {
-    administrator(world, request)
+    requireAdministrator(world, request)
     const alert = findAlert(request.params.id)
     const changed = { ...alert, ...request.body }
     if (!changed.title.trim() || !changed.message.trim()) {
@@ -101,7 +101,7 @@ export function alertRoutes(app: Routes, world: World) {
   })
 
   app.delete(`${ALERTS}/:id`, { schema: { params: ONE } }, async request => {
-    administrator(world, request)
+    requireAdministrator(world, request)
     const alert = findAlert(request.params.id)
     alerts.delete(alert.app_alert_id)
     return { data: alert }

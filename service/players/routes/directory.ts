@@ -1,21 +1,21 @@
-import { fields, Id, List, Offset, Optional, type Routes, Text, Word } from '@quorvex/service/http'
+import { fields, Id, List, Offset, OneOf, Optional, type Routes, Text } from '@quorvex/service/http'
 import type { World } from '@quorvex/service/world'
 import { ATTRIBUTES, findPlayer, isFree } from '../accounts'
 import { matchContacts } from '../contacts'
 import { publicProfile } from '../profiles'
-import { maySee } from '../sight'
-import { optionalPlayer, signedIn } from '../signIn/sessions'
+import { optionalPlayer, requirePlayer } from '../signIn/sessions'
 import { playersIn } from '../state'
 import { usernameSearch } from '../usernameSearch'
+import { maySee } from '../visibility'
 
 const PAGE = 20
-const MOST_CONTACTS = 10_000
+const MAX_CONTACTS = 10_000
 
-const WANTED = fields({ attribute: Word(...ATTRIBUTES), attribute_value: Text() })
+const WANTED = fields({ attribute: OneOf(...ATTRIBUTES), attribute_value: Text() })
 const SEARCH = fields({ search_value: Text(100), offset: Optional(Offset) })
 const CONTACTS = fields({
-  phone_hashes: List(Text(), MOST_CONTACTS),
-  email_hashes: List(Text(), MOST_CONTACTS),
+  phone_hashes: List(Text(), MAX_CONTACTS),
+  email_hashes: List(Text(), MAX_CONTACTS),
 })
 const VISITOR = fields({
   distinct_id: Id,
@@ -35,7 +35,7 @@ export function directoryRoutes(app: Routes, world: World) {
     '/v1/players/bulk/get',
     { schema: { body: fields({ player_ids: List(Id) }) } },
     async request => {
-      signedIn(world, request)
+      requirePlayer(world, request)
       const { byId } = playersIn(world)
       const players = request.body.player_ids.flatMap(player_id => byId.get(player_id) ?? [])
       return { players: players.map(publicProfile) }
@@ -43,16 +43,16 @@ export function directoryRoutes(app: Routes, world: World) {
   )
 
   app.post('/v1/players/player/search/value', { schema: { body: SEARCH } }, async request => {
-    const me = signedIn(world, request)
+    const me = requirePlayer(world, request)
     const { search_value, offset = 0 } = request.body
-    const { finds, isWhole, wholeFirst } = usernameSearch(search_value)
+    const { matches, isWhole, exactMatchFirst } = usernameSearch(search_value)
     const found = [...playersIn(world).byId.values()].filter(player => {
       // A player whom the searching player has blocked is found by the whole username only. Unblocking
       // is done on that player's page.
       if (me.blocked.has(player.player_id)) return isWhole(player)
-      return player !== me && maySee(me, player, 'profile') && finds(player)
+      return player !== me && maySee(me, player, 'profile') && matches(player)
     })
-    found.sort(wholeFirst)
+    found.sort(exactMatchFirst)
     return { players: found.slice(offset, offset + PAGE).map(publicProfile) }
   })
 
@@ -60,14 +60,14 @@ export function directoryRoutes(app: Routes, world: World) {
     '/v1/players/player/search/username',
     { schema: { body: fields({ username: Text(100) }) } },
     async request => {
-      const me = signedIn(world, request)
+      const me = requirePlayer(world, request)
       const found = findPlayer(world, 'username', request.body.username)
       return { players: found && maySee(me, found, 'profile') ? [publicProfile(found)] : [] }
     },
   )
 
   app.post('/v2/contacts/match', { schema: { body: CONTACTS } }, async request => {
-    const me = signedIn(world, request)
+    const me = requirePlayer(world, request)
     const { phone_hashes, email_hashes } = request.body
     return { matches: matchContacts(world, me, [...phone_hashes, ...email_hashes]) }
   })

@@ -1,16 +1,16 @@
 import {
   Anything,
-  Entries,
   fields,
   Numeric,
+  OneOf,
   Optional,
+  RecordOf,
   type Routes,
   Text,
-  Word,
 } from '@quorvex/service/http'
 import type { World } from '@quorvex/service/world'
 import { INTENTS, mergeGuidance, resetGuidance } from '../guidance'
-import { optionalPlayer, signedIn } from '../signIn/sessions'
+import { optionalPlayer, requirePlayer } from '../signIn/sessions'
 import { playersIn } from '../state'
 
 const TIP = fields({
@@ -19,9 +19,9 @@ const TIP = fields({
   dismissedAt: Optional(Text(50)),
 })
 const PATCH = fields({
-  items: Optional(Entries(TIP)),
-  evidence: Optional(Entries(Text(50))),
-  intent: Optional(Word(...INTENTS)),
+  items: Optional(RecordOf(TIP)),
+  evidence: Optional(RecordOf(Text(50))),
+  intent: Optional(OneOf(...INTENTS)),
 })
 const FEEDBACK = fields({
   message: Text(4_000),
@@ -39,23 +39,25 @@ const FEEDBACK = fields({
 
 /** Registers the endpoints for the player's tips, and for feedback about the app. */
 export function guidanceRoutes(app: Routes, world: World) {
-  app.get('/v1/guidance/me', async request => ({ guidance: signedIn(world, request).guidance }))
+  app.get('/v1/guidance/me', async request => ({
+    guidance: requirePlayer(world, request).guidance,
+  }))
 
   app.patch('/v1/guidance/me', { schema: { body: PATCH } }, async request => {
-    const { guidance } = signedIn(world, request)
+    const { guidance } = requirePlayer(world, request)
     const { items = {}, evidence = {}, intent } = request.body
     mergeGuidance(guidance, { items, evidence, intent })
     return { guidance }
   })
 
   app.post('/v1/guidance/me/graduate', async request => {
-    const { guidance } = signedIn(world, request)
+    const { guidance } = requirePlayer(world, request)
     guidance.graduatedAt ??= world.clock.iso()
     return { guidance }
   })
 
   app.post('/v1/guidance/me/reset', async request => {
-    const player = signedIn(world, request)
+    const player = requirePlayer(world, request)
     player.guidance = resetGuidance(player.guidance)
     return { guidance: player.guidance }
   })

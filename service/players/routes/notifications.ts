@@ -5,28 +5,28 @@ import {
   List,
   mount,
   Numeric,
+  OneOf,
   Optional,
   PageSize,
   type Routes,
   Text,
-  Word,
 } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
-import { CATEGORIES, type Inbox, LOCKED } from '../notifications/inbox'
+import { CATEGORIES, type Inbox, LOCKED_CATEGORIES } from '../notifications/inbox'
 import {
   archive,
   changeChannels,
   findNotification,
   inboxPage,
   markRead,
-  record,
+  recordEvent,
   registerDevice,
   unreadCount,
 } from '../notifications/notifications'
-import { accessTokenOf, revokeSessions, signedIn } from '../signIn/sessions'
+import { accessTokenOf, requirePlayer, revokeSessions } from '../signIn/sessions'
 
 const PAGE = 30
-const LONGEST_PAGE = 100
+const MAX_PAGE = 100
 const TIME = /^([01]\d|2[0-3]):[0-5]\d$/
 
 const ONE = fields({ id: Id })
@@ -34,7 +34,7 @@ const LISTING = fields({
   cursor: Optional(Numeric),
   category: Optional(Text(100)),
   unread: Optional(Text()),
-  limit: Optional(PageSize(LONGEST_PAGE)),
+  limit: Optional(PageSize(MAX_PAGE)),
 })
 const READ = fields({ all: Optional(Flag), ids: Optional(List(Id)) })
 const CLICK = fields({ notification_id: Id })
@@ -44,8 +44,8 @@ const QUIET_HOURS = {
   timezone: Optional(Text(100)),
 }
 const CHANNEL = fields({
-  category: Word(...CATEGORIES),
-  channel: Word('push', 'email'),
+  category: OneOf(...CATEGORIES),
+  channel: OneOf('push', 'email'),
   enabled: Flag,
 })
 /** A request changes either the channels or the quiet hours. */
@@ -53,7 +53,7 @@ const PREFERENCES = fields({ updates: Optional(List(CHANNEL)), ...QUIET_HOURS })
 const DEVICE = fields({
   install_id: Id,
   platform: Optional(Text(50)),
-  kind: Word('expo', 'webpush'),
+  kind: OneOf('expo', 'webpush'),
 })
 const PRESENCE = fields({ subject: Optional(Text(300)) })
 
@@ -69,19 +69,19 @@ function inboxRoutes(app: Routes, world: World) {
   app.get('/', { schema: { querystring: LISTING } }, async request => {
     const { cursor, category, unread, limit = PAGE } = request.query
     const wanted = { cursor, category, unread: unread === '1', limit }
-    return inboxPage(signedIn(world, request), wanted)
+    return inboxPage(requirePlayer(world, request), wanted)
   })
 
   app.get('/unread-count', async request => ({
-    unread_count: unreadCount(signedIn(world, request)),
+    unread_count: unreadCount(requirePlayer(world, request)),
   }))
 
   app.get('/:id/events', { schema: { params: ONE } }, async request => ({
-    events: findNotification(signedIn(world, request), request.params.id).events,
+    events: findNotification(requirePlayer(world, request), request.params.id).events,
   }))
 
   app.post('/read', { schema: { body: READ } }, async request => {
-    const player = signedIn(world, request)
+    const player = requirePlayer(world, request)
     const { all, ids } = request.body
     if (!all && !ids) throw new Refusal(400, '"ids" is required')
     markRead(world, player, notification => all === true || ids?.includes(notification) === true)
@@ -89,23 +89,25 @@ function inboxRoutes(app: Routes, world: World) {
   })
 
   app.post('/archive', { schema: { body: fields({ ids: List(Id) }) } }, async request => {
-    const player = signedIn(world, request)
+    const player = requirePlayer(world, request)
     archive(player, request.body.ids)
     return { unread_count: unreadCount(player) }
   })
 
   app.post('/click', { schema: { body: CLICK } }, async request => {
     const { notification_id } = request.body
-    record(world, findNotification(signedIn(world, request), notification_id), 'clicked')
+    recordEvent(world, findNotification(requirePlayer(world, request), notification_id), 'clicked')
     return {}
   })
 }
 
 function preferenceRoutes(app: Routes, world: World) {
-  app.get('/preferences', async request => preferencesOf(signedIn(world, request).notifications))
+  app.get('/preferences', async request =>
+    preferencesOf(requirePlayer(world, request).notifications),
+  )
 
   app.put('/preferences', { schema: { body: PREFERENCES } }, async request => {
-    const { notifications } = signedIn(world, request)
+    const { notifications } = requirePlayer(world, request)
     const { updates, ...hours } = request.body
     if (updates) changeChannels(notifications, updates)
     else Object.assign(notifications.preferences, quietHoursIn(hours))
@@ -113,7 +115,7 @@ function preferenceRoutes(app: Routes, world: World) {
   })
 
   function preferencesOf({ preferences }: Inbox) {
-    return { ...preferences, locked: LOCKED }
+    return { ...preferences, locked: LOCKED_CATEGORIES }
   }
 }
 
@@ -139,13 +141,13 @@ function isTimeZone(timeZone: string | undefined): boolean {
 
 function deviceRoutes(app: Routes, world: World) {
   app.get('/devices', async request => ({
-    devices: signedIn(world, request).notifications.devices.map(
+    devices: requirePlayer(world, request).notifications.devices.map(
       ({ subject: _, ...device }) => device,
     ),
   }))
 
   app.post('/devices', { schema: { body: DEVICE } }, async request => {
-    const player = signedIn(world, request)
+    const player = requirePlayer(world, request)
     const { install_id: device_id, platform = '', kind } = request.body
     const device = registerDevice(world, player, { device_id, platform, kind })
     return { device }
@@ -158,7 +160,7 @@ function deviceRoutes(app: Routes, world: World) {
   // The player signs out on a device: it gets no more notifications, and the session of this request ends.
   // The request can arrive late, so a newer session on the same device goes on.
   app.delete('/devices/:id', { schema: { params: ONE } }, async request => {
-    const player = signedIn(world, request)
+    const player = requirePlayer(world, request)
     const { id: device_id } = request.params
     const { notifications } = player
     const token = accessTokenOf(request)
@@ -168,7 +170,7 @@ function deviceRoutes(app: Routes, world: World) {
   })
 
   app.post('/devices/:id/presence', { schema: { params: ONE, body: PRESENCE } }, async request => {
-    const { devices } = signedIn(world, request).notifications
+    const { devices } = requirePlayer(world, request).notifications
     const { id: device_id } = request.params
     const device = devices.find(other => other.device_id === device_id)
     if (device) device.subject = request.body.subject ?? null

@@ -6,11 +6,11 @@ import {
   claimReward,
   findOffer,
   PROMOS,
+  redeemCode,
   referredBy,
   statusOf,
-  tryCode,
 } from '../referrals'
-import { signedIn } from '../signIn/sessions'
+import { requirePlayer } from '../signIn/sessions'
 import type { Player } from '../state'
 
 const PAGE = 20
@@ -48,9 +48,9 @@ function lookupRoutes(app: Routes, world: World) {
   app.get('/v1/promos/all', async () => ({ promos: PROMOS }))
 
   app.post('/v1/promos/request/try', { schema: { body: CODE } }, async request => {
-    const player = signedIn(world, request)
+    const player = requirePlayer(world, request)
     try {
-      tryCode(world, player, request.body.referral_code)
+      redeemCode(world, player, request.body.referral_code)
       return { result: 'success' }
     } catch (error) {
       if (!(error instanceof Refusal)) throw error
@@ -60,13 +60,13 @@ function lookupRoutes(app: Routes, world: World) {
   })
 
   app.get('/v2/referrals/mine', async request => {
-    const player = signedIn(world, request)
+    const player = requirePlayer(world, request)
     return { referral: referralOf(player) }
   })
 
   for (const path of ['/v2/referrals/claim', '/v1/promos/request/redeem']) {
     app.post(path, { schema: { body: REQUEST } }, async request => {
-      const player = signedIn(world, request)
+      const player = requirePlayer(world, request)
       const { value } = claimReward(world, player, request.body.code_request_id)
       return { reward_option: { reward_value: value } }
     })
@@ -96,21 +96,24 @@ function referralOf(player: Player) {
 function ownCodeRoutes(app: Routes, world: World) {
   const ownCode = (player: Player) => ({ player_referral: { referral_code: player.referral_code } })
 
-  app.get('/v1/promos/request/me', async request => ownCode(signedIn(world, request)))
-  app.get('/v1/promos/referral/me', async request => ownCode(signedIn(world, request)))
+  app.get('/v1/promos/request/me', async request => ownCode(requirePlayer(world, request)))
+  app.get('/v1/promos/referral/me', async request => ownCode(requirePlayer(world, request)))
 
   app.post(
     '/v1/promos/referral/update',
     { schema: { body: fields({ player_referral: CODE }) } },
     async request => {
-      const player = signedIn(world, request)
+      const player = requirePlayer(world, request)
       changeOwnCode(world, player, request.body.player_referral.referral_code)
       return ownCode(player)
     },
   )
 
   app.get('/v1/promos/requests/stats/player/:id', { schema: { params: ONE } }, async request => {
-    const referred = referredBy(world, themselves(signedIn(world, request), request.params.id))
+    const referred = referredBy(
+      world,
+      requireSelf(requirePlayer(world, request), request.params.id),
+    )
     const claimed = referred.filter(({ codeRequest }) => codeRequest?.reward).length
     return { stats: { total: referred.length, claimed, pending: referred.length - claimed } }
   })
@@ -119,7 +122,7 @@ function ownCodeRoutes(app: Routes, world: World) {
     '/v1/promos/requests/details/player/:id',
     { schema: { params: ONE, querystring: REFERRED } },
     async request => {
-      const player = themselves(signedIn(world, request), request.params.id)
+      const player = requireSelf(requirePlayer(world, request), request.params.id)
       const { status, offset = 0 } = request.query
       const code_requests = referredBy(world, player)
         .map(other => ({
@@ -133,7 +136,7 @@ function ownCodeRoutes(app: Routes, world: World) {
     },
   )
 
-  function themselves(player: Player, player_id: string): Player {
+  function requireSelf(player: Player, player_id: string): Player {
     if (player_id === player.player_id) return player
     throw new Refusal(403, 'Only the player sees who used their code.')
   }
@@ -141,7 +144,7 @@ function ownCodeRoutes(app: Routes, world: World) {
 
 function companyRoutes(app: Routes, world: World) {
   app.get('/v1/companies/me', async request => {
-    const code = signedIn(world, request).codeRequest?.referral_code
+    const code = requirePlayer(world, request).codeRequest?.referral_code
     return { companies: COMPANIES.filter(({ referral_code }) => referral_code === code) }
   })
 

@@ -4,26 +4,26 @@ import {
   Id,
   List,
   mount,
+  OneOf,
   Optional,
   Password,
   type Routes,
   Text,
-  Word,
 } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
 import { ATTRIBUTES, findPlayer } from '../accounts'
 import { finishReset, newShortToken, startReset, useShortToken } from '../signIn/credentials'
-import { accessTokenOf, deviceOf, refreshSession, signedIn } from '../signIn/sessions'
+import { accessTokenOf, deviceOf, refreshSession, requirePlayer } from '../signIn/sessions'
 import {
+  findOrCreatePlayer,
   finishPhoneSignIn,
   PHONE_STRATEGY,
-  playerOfPhone,
   signInWithPassword,
   startPhoneSignIn,
 } from '../signIn/signIn'
 
-const ATTRIBUTE = fields({ attribute: Word(...ATTRIBUTES) })
-const NAMED = fields({ attribute: Word(...ATTRIBUTES), attribute_value: Text() })
+const ATTRIBUTE = fields({ attribute: OneOf(...ATTRIBUTES) })
+const NAMED = fields({ attribute: OneOf(...ATTRIBUTES), attribute_value: Text() })
 const STRATEGY = fields({ id: Id })
 const ATTEMPT = fields({
   auth_execution_request: fields({
@@ -41,11 +41,11 @@ const PHONE = fields({
   silent: Optional(Flag),
 })
 const CREDENTIALS = fields({
-  attribute: Word(...ATTRIBUTES),
+  attribute: OneOf(...ATTRIBUTES),
   attribute_value: Text(),
   password: Password,
 })
-const FORGOTTEN = fields({ attribute: Word('email', 'phone'), attribute_value: Text() })
+const FORGOTTEN = fields({ attribute: OneOf('email', 'phone'), attribute_value: Text() })
 const RESET = fields({ password: Password, repassword: Password, verify_code: Text(20) })
 
 export function signInRoutes(app: Routes, world: World) {
@@ -96,8 +96,8 @@ function codeRoutes(app: Routes, world: World) {
       return { result: 'success', ...startPhoneSignIn(world, phone, signUp) }
     }
     // The response reveals who has this phone number, so the request needs a session.
-    signedIn(world, request)
-    const { player_id } = playerOfPhone(world, phone, signUp)
+    requirePlayer(world, request)
+    const { player_id } = findOrCreatePlayer(world, phone, signUp)
     return { result: 'success', player_id }
   })
 
@@ -166,7 +166,7 @@ function tokenRoutes(app: Routes, world: World) {
 
   app.get('/v1/players/tokens/short', async request => ({
     result: 'success',
-    ...newShortToken(world, signedIn(world, request)),
+    ...newShortToken(world, requirePlayer(world, request)),
   }))
 
   app.post(

@@ -1,6 +1,6 @@
 import { randomInt } from 'node:crypto'
 import type { World } from '@quorvex/service/world'
-import { spelled } from '../accounts'
+import { normalise } from '../accounts'
 import { playersIn } from '../state'
 
 /** How long a code is valid. */
@@ -18,5 +18,5 @@ export function sendCode(world: World, to: string): string {
 
 /** `to` can have any spelling, such as "(555) 123-4567". */
 export function latestCode(world: World, to: string): string | undefined {
-  return playersIn(world).sentCodes.get(spelled(to.includes('@') ? 'email' : 'phone', to))
+  return playersIn(world).sentCodes.get(normalise(to.includes('@') ? 'email' : 'phone', to))
 }

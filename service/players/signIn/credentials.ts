@@ -2,9 +2,9 @@ import { randomUUID } from 'node:crypto'
 import { Refusal, type World } from '@quorvex/service/world'
 import { findPlayer, playerById } from '../accounts'
 import { type Player, playersIn } from '../state'
+import { countAttempt } from './attempts'
 import { CODE_LIFE_MS, sendCode } from './codes'
-import { countGuess } from './guessing'
-import { hashPassword, secretFits } from './passwords'
+import { hashPassword, verifySecret } from './passwords'
 import { openSession, revokeSessions, type TokenBundle } from './sessions'
 
 const SHORT_TOKEN_LIFE_MS = 60_000
@@ -19,16 +19,16 @@ export async function changePassword(
   current: string | undefined,
   accessToken: string | undefined,
 ) {
-  if (player.password) await provePassword(world, player, current ?? '')
+  if (player.password) await checkCurrentPassword(world, player, current ?? '')
   await storePassword(world, player, wanted, accessToken)
 }
 
-async function provePassword(world: World, player: Player, password: string) {
-  const right = countGuess(world, `password ${player.player_id}`)
-  if (!(await secretFits(password, player.password))) {
+async function checkCurrentPassword(world: World, player: Player, password: string) {
+  const resetAttempts = countAttempt(world, `password ${player.player_id}`)
+  if (!(await verifySecret(password, player.password))) {
     throw new Refusal(422, 'That is not your current password.')
   }
-  right()
+  resetAttempts()
 }
 
 /**
@@ -46,7 +46,7 @@ export function startReset(
   const { resets } = playersIn(world)
   const reset = { player_id: player.player_id, code: sendCode(world, player[attribute]) }
   resets.set(device_id, reset)
-  world.clock.at(world.clock.now() + CODE_LIFE_MS, () => {
+  world.clock.schedule(world.clock.now() + CODE_LIFE_MS, () => {
     if (resets.get(device_id) === reset) resets.delete(device_id)
   })
 }
@@ -59,11 +59,11 @@ export async function finishReset(
   accessToken: string | undefined,
 ) {
   const reset = playersIn(world).resets.get(device_id)
-  const right = countGuess(world, `reset ${reset?.player_id ?? device_id}`)
+  const resetAttempts = countAttempt(world, `reset ${reset?.player_id ?? device_id}`)
   if (reset?.code !== code) {
     throw new Refusal(400, 'That isn’t the latest code, or it is too old.')
   }
-  right()
+  resetAttempts()
   await storePassword(world, playerById(world, reset.player_id), wanted, accessToken)
   playersIn(world).resets.delete(device_id)
 }
@@ -73,7 +73,7 @@ export function newShortToken(world: World, player: Player) {
   const short_token = randomUUID()
   const until = world.clock.now() + SHORT_TOKEN_LIFE_MS
   playersIn(world).shortTokens.set(short_token, player.player_id)
-  world.clock.at(until, () => playersIn(world).shortTokens.delete(short_token))
+  world.clock.schedule(until, () => playersIn(world).shortTokens.delete(short_token))
   return { short_token, expire_datetime: world.clock.iso(until) }
 }
 

@@ -12,17 +12,17 @@ const HASH_BYTES = 32
  */
 const COST = { N: 1_024 }
 
-const SHORTEST = 8
+const MIN_LENGTH = 8
 
 /**
  * Used when an account has no password or doesn't exist. The check then takes as long as for any other
  * account, so that the time reveals nothing.
  */
-const NOBODYS: SecretHash = { salt: '00', hash: '00'.repeat(HASH_BYTES) }
+const DUMMY_HASH: SecretHash = { salt: '00', hash: '00'.repeat(HASH_BYTES) }
 
 export async function hashPassword(password: string): Promise<SecretHash> {
-  if (password.length < SHORTEST) {
-    throw new Refusal(422, `A password has ${SHORTEST} characters or more.`)
+  if (password.length < MIN_LENGTH) {
+    throw new Refusal(422, `A password has ${MIN_LENGTH} characters or more.`)
   }
   return hashSecret(password)
 }
@@ -32,8 +32,8 @@ export async function hashSecret(secret: string): Promise<SecretHash> {
   return { salt: salt.toString('hex'), hash: (await derive(secret, salt)).toString('hex') }
 }
 
-export async function secretFits(secret: string, stored: SecretHash | null) {
-  const { salt, hash } = stored ?? NOBODYS
+export async function verifySecret(secret: string, stored: SecretHash | null) {
+  const { salt, hash } = stored ?? DUMMY_HASH
   const derived = await derive(secret, Buffer.from(salt, 'hex'))
   return timingSafeEqual(derived, Buffer.from(hash, 'hex')) && stored !== null
 }

@@ -22,9 +22,9 @@ export type TokenBundle = {
 export function openSession(world: World, player: Player, device_id: string): TokenBundle {
   // Another player may have signed out on this device while it was offline. Without this, the device would
   // still get that player's notifications.
-  for (const other of playersIn(world).byId.values()) letGoOf(other, [device_id])
+  for (const other of playersIn(world).byId.values()) removeDevices(other, [device_id])
   const session = { player_id: player.player_id, device_id, ...newTokens(world) }
-  return remember(world, session)
+  return storeSession(world, session)
 }
 
 export function refreshSession(world: World, refreshToken: string): TokenBundle {
@@ -33,14 +33,14 @@ export function refreshSession(world: World, refreshToken: string): TokenBundle 
   if (!session) throw new Refusal(401, 'This session is over.')
   // The old token is sent again if the response to the last refresh was lost, or if two windows refresh at
   // the same time. Both get the same tokens.
-  const isAgain = refreshToken !== session.refresh_token
-  if (isAgain && session.expires_at > world.clock.now()) return bundle(world, session)
+  const isOldToken = refreshToken !== session.refresh_token
+  if (isOldToken && session.expires_at > world.clock.now()) return tokenBundle(world, session)
 
   byAccess.delete(session.access_token)
-  if (isAgain) return remember(world, Object.assign(session, newAccess(world)))
+  if (isOldToken) return storeSession(world, Object.assign(session, newAccess(world)))
   retireOldToken(world, session)
   Object.assign(session, newTokens(world), { old_refresh_token: refreshToken })
-  return remember(world, session)
+  return storeSession(world, session)
 }
 
 /** Lets the old refresh token expire, because the client has received the new one. */
@@ -49,7 +49,7 @@ function retireOldToken(world: World, session: Session) {
   if (!old) return
   session.old_refresh_token = undefined
   const { byRefresh } = playersIn(world).sessions
-  world.clock.at(world.clock.now() + GRACE_MS, () => byRefresh.delete(old))
+  world.clock.schedule(world.clock.now() + GRACE_MS, () => byRefresh.delete(old))
 }
 
 /** Ends the player's sessions that `which` selects, or all of them by default. */
@@ -70,7 +70,7 @@ export function revokeSessions(
   const player = byId.get(player_id)
   const installs = installsOf(world, player_id)
   if (player) {
-    letGoOf(
+    removeDevices(
       player,
       ended.filter(device_id => !installs.includes(device_id)),
     )
@@ -78,7 +78,7 @@ export function revokeSessions(
 }
 
 /** Stops the player's notifications on these devices. */
-function letGoOf({ notifications }: Player, device_ids: string[]) {
+function removeDevices({ notifications }: Player, device_ids: string[]) {
   notifications.devices = notifications.devices.filter(
     ({ device_id }) => !device_ids.includes(device_id),
   )
@@ -105,15 +105,15 @@ export function isOpen(world: World, session: Session): boolean {
 }
 
 /** Returns the player who sent the request. Refuses a request without a session. */
-export function signedIn(world: World, request: FastifyRequest): Player {
+export function requirePlayer(world: World, request: FastifyRequest): Player {
   const player = optionalPlayer(world, request)
   if (!player) throw new Refusal(401, 'Sign in to do that.')
   return player
 }
 
 /** Returns the player who sent the request, and refuses everybody but administrators. */
-export function administrator(world: World, request: FastifyRequest): Player {
-  const player = signedIn(world, request)
+export function requireAdministrator(world: World, request: FastifyRequest): Player {
+  const player = requirePlayer(world, request)
   if (player.role !== 'admin') throw new Refusal(403, 'Only administrators may do that.')
   return player
 }
@@ -135,7 +135,7 @@ export function optionalPlayer(world: World, request: FastifyRequest): Player | 
  * Returns the player whose access token the request carries, even if it has expired. Only
  * for logs, never to grant access.
  */
-export function callerOf(world: World, request: FastifyRequest): string | undefined {
+export function playerIdOfToken(world: World, request: FastifyRequest): string | undefined {
   const token = accessTokenOf(request)
   return token && playersIn(world).sessions.byAccess.get(token)?.player_id
 }
@@ -168,13 +168,13 @@ function newToken(): string {
   return randomBytes(32).toString('base64url')
 }
 
-function remember(world: World, session: Session): TokenBundle {
+function storeSession(world: World, session: Session): TokenBundle {
   playersIn(world).sessions.byAccess.set(session.access_token, session)
   playersIn(world).sessions.byRefresh.set(session.refresh_token, session)
-  return bundle(world, session)
+  return tokenBundle(world, session)
 }
 
-function bundle(world: World, session: Session): TokenBundle {
+function tokenBundle(world: World, session: Session): TokenBundle {
   const { access_token, refresh_token, expires_at, player_id } = session
   return { access_token, refresh_token, expire_datetime: world.clock.iso(expires_at), player_id }
 }

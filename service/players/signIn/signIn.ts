@@ -1,11 +1,11 @@
 import { randomUUID } from 'node:crypto'
 import { Refusal, type World } from '@quorvex/service/world'
-import { type Attribute, claimed, createPlayer, findPlayer, spelled } from '../accounts'
+import { type Attribute, createPlayer, findPlayer, normalise, validateClaim } from '../accounts'
 import { signUpWithCode } from '../referrals'
 import { type PhoneSignIn, type Player, playersIn } from '../state'
+import { countAttempt } from './attempts'
 import { CODE_LIFE_MS, sendCode } from './codes'
-import { countGuess } from './guessing'
-import { secretFits } from './passwords'
+import { verifySecret } from './passwords'
 import { openSession, type TokenBundle } from './sessions'
 
 const PHONE_IDENTIFIER_ID = '31'
@@ -26,7 +26,7 @@ export const PHONE_STRATEGY = {
 
 export function startPhoneSignIn(world: World, phone: string, signUp: PhoneSignIn['signUp'] = {}) {
   const player = findPlayer(world, 'phone', phone)
-  const number = claimed(world, 'phone', phone, player)
+  const number = validateClaim(world, 'phone', phone, player)
   const verification_session_id = randomUUID()
   const { phoneSignIns } = playersIn(world)
   phoneSignIns.set(verification_session_id, {
@@ -34,7 +34,7 @@ export function startPhoneSignIn(world: World, phone: string, signUp: PhoneSignI
     code: sendCode(world, number),
     signUp,
   })
-  world.clock.at(world.clock.now() + CODE_LIFE_MS, () => {
+  world.clock.schedule(world.clock.now() + CODE_LIFE_MS, () => {
     phoneSignIns.delete(verification_session_id)
   })
   return {
@@ -54,20 +54,24 @@ export function finishPhoneSignIn(
   const { phoneSignIns } = playersIn(world)
   const signIn = phoneSignIns.get(verification_session_id)
   if (!signIn) throw new Refusal(400, 'That code has expired. Ask for a new one.')
-  const right = countGuess(world, signIn.phone)
+  const resetAttempts = countAttempt(world, signIn.phone)
   if (code !== signIn.code) {
     throw new Refusal(400, 'That isn’t the latest code, or it is too old.')
   }
-  right()
+  resetAttempts()
   phoneSignIns.delete(verification_session_id)
-  return openSession(world, playerOfPhone(world, signIn.phone, signIn.signUp), device_id)
+  return openSession(world, findOrCreatePlayer(world, signIn.phone, signIn.signUp), device_id)
 }
 
-export function playerOfPhone(world: World, phone: string, signUp: PhoneSignIn['signUp']): Player {
+export function findOrCreatePlayer(
+  world: World,
+  phone: string,
+  signUp: PhoneSignIn['signUp'],
+): Player {
   const known = findPlayer(world, 'phone', phone)
   if (known) return known
   const { referral_code, ...names } = signUp
-  const player = createPlayer(world, { phone: claimed(world, 'phone', phone), ...names })
+  const player = createPlayer(world, { phone: validateClaim(world, 'phone', phone), ...names })
   if (referral_code) signUpWithCode(world, player, referral_code)
   return player
 }
@@ -80,11 +84,11 @@ export async function signInWithPassword(
   device_id: string,
 ): Promise<TokenBundle> {
   const player = findPlayer(world, attribute, value)
-  const target = player?.player_id ?? spelled(attribute, value).toLowerCase()
-  const right = countGuess(world, `password ${target}`)
-  const fits = await secretFits(password, player?.password ?? null)
+  const target = player?.player_id ?? normalise(attribute, value).toLowerCase()
+  const resetAttempts = countAttempt(world, `password ${target}`)
+  const fits = await verifySecret(password, player?.password ?? null)
   // The same response in both cases, so that it doesn't reveal who has an account or a password.
   if (!player || !fits) throw new Refusal(401, 'No player has that name and password.')
-  right()
+  resetAttempts()
   return openSession(world, player, device_id)
 }

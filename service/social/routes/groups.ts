@@ -3,12 +3,12 @@ import {
   Flag,
   fields,
   Id,
+  OneOf,
   Optional,
   type Routes,
   Text,
-  Word,
 } from '@quorvex/service/http'
-import { optionalPlayer, signedIn } from '@quorvex/service/players'
+import { optionalPlayer, requirePlayer } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
 import { attachEngagement, contestRows, groupStandings } from '../groupContests'
 import {
@@ -16,17 +16,17 @@ import {
   deleteGroup,
   groupByCode,
   groupById,
-  groupFor,
   groupRecord,
   groupsOf,
   joinGroup,
   LEADERS,
   leaveGroup,
   memberList,
+  nonMemberRecord,
   removeMember,
+  requireGroupRole,
   roleIn,
   setRole,
-  strangersRecord,
   transferOwnership,
   updateGroup,
 } from '../groups'
@@ -38,18 +38,18 @@ const CODE = fields({ invite_code: Text(50) })
 const Name = Text(120)
 const DETAILS = {
   description: Optional(ExactText(1_000)),
-  visibility: Optional(Word('invite', 'public')),
+  visibility: Optional(OneOf('invite', 'public')),
   standings_enabled: Optional(Flag),
 }
 
 export function groupRoutes(app: Routes, world: World) {
   app.post('/groups', { schema: { body: fields({ name: Name, ...DETAILS }) } }, async request => {
-    const me = signedIn(world, request)
+    const me = requirePlayer(world, request)
     return { group: groupRecord(world, createGroup(world, me, request.body), me) }
   })
 
   app.get('/groups/me', async request => {
-    const me = signedIn(world, request)
+    const me = requirePlayer(world, request)
     return { groups: groupsOf(world, me).map(group => groupRecord(world, group, me)) }
   })
 
@@ -60,7 +60,7 @@ export function groupRoutes(app: Routes, world: World) {
   })
 
   app.post('/groups/join', { schema: { body: CODE } }, async request => {
-    const { group_id } = joinGroup(world, signedIn(world, request), request.body.invite_code)
+    const { group_id } = joinGroup(world, requirePlayer(world, request), request.body.invite_code)
     return { group_id }
   })
 
@@ -68,23 +68,23 @@ export function groupRoutes(app: Routes, world: World) {
     const viewer = optionalPlayer(world, request)
     const group = groupById(world, request.params.group_id)
     const isOpen = group.visibility === 'public' || roleIn(group, viewer?.player_id)
-    return { group: isOpen ? groupRecord(world, group, viewer) : strangersRecord(group) }
+    return { group: isOpen ? groupRecord(world, group, viewer) : nonMemberRecord(group) }
   })
 
   const change = fields({ name: Optional(Name), ...DETAILS })
   app.patch('/groups/:group_id', { schema: { params: GROUP, body: change } }, async request => {
-    const me = signedIn(world, request)
+    const me = requirePlayer(world, request)
     const group = updateGroup(world, me, request.params.group_id, request.body)
     return { group: groupRecord(world, group, me) }
   })
 
   app.delete('/groups/:group_id', { schema: { params: GROUP } }, async request => {
-    deleteGroup(world, signedIn(world, request), request.params.group_id)
+    deleteGroup(world, requirePlayer(world, request), request.params.group_id)
     return {}
   })
 
   app.post('/groups/:group_id/leave', { schema: { params: GROUP } }, async request => {
-    leaveGroup(world, signedIn(world, request), request.params.group_id)
+    leaveGroup(world, requirePlayer(world, request), request.params.group_id)
     return {}
   })
 
@@ -95,18 +95,18 @@ export function groupRoutes(app: Routes, world: World) {
 
 function memberRoutes(app: Routes, world: World) {
   app.get('/groups/:group_id/members', { schema: { params: GROUP } }, async request => ({
-    members: memberList(world, signedIn(world, request), request.params.group_id),
+    members: memberList(world, requirePlayer(world, request), request.params.group_id),
   }))
 
   const member = '/groups/:group_id/members/:player_id'
-  const role = fields({ role: Word('admin', 'member') })
+  const role = fields({ role: OneOf('admin', 'member') })
   app.put(`${member}/role`, { schema: { params: MEMBER, body: role } }, async request => {
-    setRole(world, signedIn(world, request), request.params, request.body.role)
+    setRole(world, requirePlayer(world, request), request.params, request.body.role)
     return {}
   })
 
   app.delete(member, { schema: { params: MEMBER } }, async request => {
-    removeMember(world, signedIn(world, request), request.params)
+    removeMember(world, requirePlayer(world, request), request.params)
     return {}
   })
 
@@ -117,7 +117,7 @@ function memberRoutes(app: Routes, world: World) {
     async request => {
       const { group_id } = request.params
       const { player_id } = request.body
-      transferOwnership(world, signedIn(world, request), { group_id, player_id })
+      transferOwnership(world, requirePlayer(world, request), { group_id, player_id })
       return {}
     },
   )
@@ -125,13 +125,15 @@ function memberRoutes(app: Routes, world: World) {
 
 function contestRoutes(app: Routes, world: World) {
   app.get('/groups/:group_id/standings', { schema: { params: GROUP } }, async request => {
-    const me = signedIn(world, request)
-    return groupStandings(world, me, groupFor(world, me, request.params.group_id))
+    const me = requirePlayer(world, request)
+    return groupStandings(world, me, requireGroupRole(world, me, request.params.group_id))
   })
 
   app.get('/groups/:group_id/engagements', { schema: { params: GROUP } }, async request => {
-    const me = signedIn(world, request)
-    return { engagements: contestRows(world, me, groupFor(world, me, request.params.group_id)) }
+    const me = requirePlayer(world, request)
+    return {
+      engagements: contestRows(world, me, requireGroupRole(world, me, request.params.group_id)),
+    }
   })
 
   const contest = fields({ engagement_key: Text(200) })
@@ -139,8 +141,8 @@ function contestRoutes(app: Routes, world: World) {
     '/groups/:group_id/engagements',
     { schema: { params: GROUP, body: contest } },
     async request => {
-      const me = signedIn(world, request)
-      const group = groupFor(world, me, request.params.group_id, LEADERS)
+      const me = requirePlayer(world, request)
+      const group = requireGroupRole(world, me, request.params.group_id, LEADERS)
       attachEngagement(world, me, group, request.body.engagement_key)
       return {}
     },
@@ -150,12 +152,12 @@ function contestRoutes(app: Routes, world: World) {
 /** Endpoints with which players choose the groups that see their trades. */
 function sharingRoutes(app: Routes, world: World) {
   app.get('/privacy/groups', async request => {
-    const me = signedIn(world, request)
+    const me = requirePlayer(world, request)
     const groups = groupsOf(world, me).map(({ group_id, name, members }) => ({
       group_id,
       name,
       member_count: members.size,
-      share_activity: me.circles.has(members),
+      share_activity: me.sharingGroups.has(members),
     }))
     return { groups }
   })
@@ -165,10 +167,10 @@ function sharingRoutes(app: Routes, world: World) {
     '/privacy/groups/:group_id',
     { schema: { params: GROUP, body: sharing } },
     async request => {
-      const me = signedIn(world, request)
-      const { members } = groupFor(world, me, request.params.group_id)
-      if (request.body.share_activity) me.circles.add(members)
-      else me.circles.delete(members)
+      const me = requirePlayer(world, request)
+      const { members } = requireGroupRole(world, me, request.params.group_id)
+      if (request.body.share_activity) me.sharingGroups.add(members)
+      else me.sharingGroups.delete(members)
       return {}
     },
   )

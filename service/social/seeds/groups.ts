@@ -1,4 +1,4 @@
-import { ofPlayer } from '@quorvex/service/contests'
+import { contestsOfPlayer } from '@quorvex/service/contests'
 import type { Player } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
 import { attachEngagement } from '../groupContests'
@@ -41,8 +41,8 @@ export function seedGroups(world: World, player: Player, people: Player[]) {
 
 /** Adds the player's finished contests, which make up the group's standings, and two that are still open. */
 function attachOwnContests(world: World, player: Player, group: Group) {
-  const finished = ofPlayer(world, player.player_id, { over: true })
-  const running = ofPlayer(world, player.player_id, { over: false })
+  const finished = contestsOfPlayer(world, player.player_id, { over: true })
+  const running = contestsOfPlayer(world, player.player_id, { over: false })
     .filter(({ status }) => status !== 'draft')
     .slice(0, 2)
   for (const { engagement_key } of [...finished, ...running]) {

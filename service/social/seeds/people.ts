@@ -1,4 +1,4 @@
-import { portraitAddress } from '@quorvex/service/images'
+import { portraitUrl } from '@quorvex/service/images'
 import { createPlayer, type Player } from '@quorvex/service/players'
 import { purseOf, type World } from '@quorvex/service/world'
 
@@ -55,7 +55,7 @@ export function seedPeople(world: World): Player[] {
       dob: `19${75 + (index % 24)}-0${1 + (index % 9)}-15`,
       verified: true,
       vouched_status: 'verified',
-      profile_pic: portraitAddress(username),
+      profile_pic: portraitUrl(username),
       create_datetime: world.clock.iso(world.clock.now() - (80 - index) * DAY),
       settings: new Map([
         ['8', 'public'],

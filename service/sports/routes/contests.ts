@@ -13,12 +13,12 @@ import type { StaticDecode } from 'typebox'
 import { contestById, isOpen, matchesOf, ofType } from '../contests'
 import { leagueById } from '../leagues'
 import { eventRecord, matchRecord, tournamentRecord } from '../records'
-import { leagueDay, scheduleOf } from '../schedule'
+import { gamesOfTeams, gamesOnDate } from '../schedule'
 import type { Contest, ContestType } from '../state'
 
 const PAGE = 50
 
-const ONE = fields({ id: Id })
+const ID_PARAM = fields({ id: Id })
 const ONE_OF_TYPE = fields({ type: Id, id: Id })
 const DAY = fields({ league_id: Id, date: Id })
 const LISTING = fields({ offset: Optional(Offset) })
@@ -36,7 +36,7 @@ export function contestRoutes(app: Routes, world: World) {
       const { league_id, date } = request.params
       const league = leagueById(league_id)
       if (!league) throw new Refusal(404, 'There is no such league.')
-      const { days, games } = leagueDay(world, league, date, request.query.timezone)
+      const { days, games } = gamesOnDate(world, league, date, request.query.timezone)
       return { days, events: events(games) }
     },
   )
@@ -53,7 +53,7 @@ export function contestRoutes(app: Routes, world: World) {
       `/v1/teams/schedule/${when}/:team_ids`,
       { schema: { params: fields({ team_ids: JoinedIds }), querystring: LISTING } },
       async request => {
-        const games = scheduleOf(world, request.params.team_ids, when)
+        const games = gamesOfTeams(world, request.params.team_ids, when)
         return { events: events(pageOf(games, request.query.offset)) }
       },
     )
@@ -88,7 +88,7 @@ function tournamentRoutes(app: Routes, world: World) {
       : { tournament_ids: active.map(({ contest_id }) => contest_id) }
   })
 
-  app.get('/v1/tournaments/tournament/:id', { schema: { params: ONE } }, async request => ({
+  app.get('/v1/tournaments/tournament/:id', { schema: { params: ID_PARAM } }, async request => ({
     tournament: tournamentRecord(world, findOne(request.params.id, 'tournament')),
   }))
 
@@ -96,7 +96,7 @@ function tournamentRoutes(app: Routes, world: World) {
     '/v1/tournaments/league/:id',
     {
       schema: {
-        params: ONE,
+        params: ID_PARAM,
         querystring: fields({ status: Optional(Text()), offset: Optional(Offset) }),
       },
     },
@@ -113,11 +113,11 @@ function tournamentRoutes(app: Routes, world: World) {
     matches: matches(ofType(world, 'match').filter(isOpen)),
   }))
 
-  app.get('/v1/matches/tournament/:id', { schema: { params: ONE } }, async request => ({
+  app.get('/v1/matches/tournament/:id', { schema: { params: ID_PARAM } }, async request => ({
     matches: matches(matchesOf(world, findOne(request.params.id, 'tournament'))),
   }))
 
-  app.get('/v1/matches/match/:id', { schema: { params: ONE } }, async request => ({
+  app.get('/v1/matches/match/:id', { schema: { params: ID_PARAM } }, async request => ({
     match: matchRecord(world, findOne(request.params.id, 'match')),
   }))
 

@@ -14,9 +14,9 @@ import {
 } from '../records'
 import type { Competitor, Contest, ContestType } from '../state'
 
-const MOST_FOUND = 50
+const MAX_FOUND = 50
 
-const ONE = fields({ id: Id })
+const ID_PARAM = fields({ id: Id })
 const LOOKUP = fields({ attribute: Text(100), values: List(Id) })
 const SEARCH = fields({ value: Optional(Text()), league_id: Optional(Id) })
 
@@ -33,18 +33,18 @@ export function lookupRoutes(app: Routes, world: World) {
     },
   )
 
-  app.get('/v1/teams/team/:id', { schema: { params: ONE } }, async request => {
+  app.get('/v1/teams/team/:id', { schema: { params: ID_PARAM } }, async request => {
     const { id } = request.params
     const team = competitorsOf(world).find(each => each.id === id && each.type === 'team')
     if (!team) throw new Refusal(404, 'There is no such team.')
-    return { team: wholeTeam(team) }
+    return { team: teamRecordWithId(team) }
   })
 
-  app.get('/v1/teams/league/:id', { schema: { params: ONE } }, async request => ({
-    teams: competitorsIn(request.params.id).map(wholeTeam),
+  app.get('/v1/teams/league/:id', { schema: { params: ID_PARAM } }, async request => ({
+    teams: competitorsIn(request.params.id).map(teamRecordWithId),
   }))
 
-  app.get('/v1/athletes/league/:id', { schema: { params: ONE } }, async request => ({
+  app.get('/v1/athletes/league/:id', { schema: { params: ID_PARAM } }, async request => ({
     athletes: competitorsIn(request.params.id).flatMap(({ athletes }) =>
       athletes.map(athleteRecord),
     ),
@@ -81,7 +81,7 @@ function bulkRoutes(app: Routes, world: World) {
     events: contests('team', 'event_id', eventRecord),
     tournaments: contests('tournament', 'tournament_id', tournamentRecord),
     matches: contests('match', 'match_id', matchRecord),
-    teams: () => competitorsOf(world).map(wholeTeam),
+    teams: () => competitorsOf(world).map(teamRecordWithId),
     athletes: () => competitorsOf(world).flatMap(({ athletes }) => athletes.map(athleteRecord)),
   }
   for (const [name, lookup] of Object.entries(lookups)) {
@@ -117,9 +117,9 @@ function search(contests: Contest[], wanted: StaticDecode<typeof SEARCH>): Conte
   return contests
     .filter(({ league }) => league_id === undefined || league.league_id === league_id)
     .filter(({ title }) => words.every(word => title.toLowerCase().includes(word)))
-    .slice(0, MOST_FOUND)
+    .slice(0, MAX_FOUND)
 }
 
-function wholeTeam(team: Competitor) {
+function teamRecordWithId(team: Competitor) {
   return { team_id: team.id, ...teamRecord(team) }
 }

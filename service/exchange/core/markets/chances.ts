@@ -1,53 +1,53 @@
 import type { Competitor, Contest, Sport } from '@quorvex/service/sports'
-import { shareOf, type World } from '@quorvex/service/world'
+import { hashToFraction, type World } from '@quorvex/service/world'
 import type { Pair, Subject } from '../../state'
 import { exchangeIn } from '../../state'
-import { type MarketDefinition, takesLine } from './definitions'
+import { hasLines, type MarketDefinition } from './definitions'
 
 /** The expected value of a score or count at the end of a contest, and its standard deviation. */
-type Expected = { mean: number; spread: number }
+type Expected = { mean: number; deviation: number }
 
 /** For each sport, the usual difference between the two scores, and the expected sum of both. */
 const SCORES: Record<Sport['name'], { margin: number; total: Expected }> = {
-  football: { margin: 13, total: { mean: 46, spread: 10 } },
-  basketball: { margin: 12, total: { mean: 222, spread: 17 } },
-  soccer: { margin: 1.7, total: { mean: 2.7, spread: 1.6 } },
-  tennis: { margin: 1.5, total: { mean: 3, spread: 1 } },
+  football: { margin: 13, total: { mean: 46, deviation: 10 } },
+  basketball: { margin: 12, total: { mean: 222, deviation: 17 } },
+  soccer: { margin: 1.7, total: { mean: 2.7, deviation: 1.6 } },
+  tennis: { margin: 1.5, total: { mean: 3, deviation: 1 } },
 }
 
 const STATS: Record<string, Expected> = {
-  passing_yards: { mean: 245, spread: 55 },
-  rushing_yards: { mean: 72, spread: 25 },
-  receiving_yards: { mean: 58, spread: 22 },
-  turnovers: { mean: 2.6, spread: 1.4 },
-  points: { mean: 19, spread: 6 },
-  rebounds: { mean: 7, spread: 2.6 },
-  assists: { mean: 6, spread: 2.2 },
-  points_and_rebounds: { mean: 25, spread: 7 },
-  shots: { mean: 2.4, spread: 1.3 },
-  corners: { mean: 9.6, spread: 2.8 },
+  passing_yards: { mean: 245, deviation: 55 },
+  rushing_yards: { mean: 72, deviation: 25 },
+  receiving_yards: { mean: 58, deviation: 22 },
+  turnovers: { mean: 2.6, deviation: 1.4 },
+  points: { mean: 19, deviation: 6 },
+  rebounds: { mean: 7, deviation: 2.6 },
+  assists: { mean: 6, deviation: 2.2 },
+  points_and_rebounds: { mean: 25, deviation: 7 },
+  shots: { mean: 2.4, deviation: 1.3 },
+  corners: { mean: 9.6, deviation: 2.8 },
 }
 
 /** The chance of a "yes" before the contest starts, by market. */
-const YES: Record<string, number> = { Overtime: 0.07, 'Both teams score': 0.54 }
+const YES_CHANCES: Record<string, number> = { Overtime: 0.07, 'Both teams score': 0.54 }
 
 /**
  * Returns a key that is the same for markets whose prices move together: all lines of a market, and a
  * game's winner and spread markets, which both depend on the final margin.
  */
-export function themeOf({ contest, definition, subject }: Pair): string {
-  const about = isOnMargin(definition) ? 'margin' : `${definition.market_id}:${subject.id}`
+export function priceGroupOf({ contest, definition, subject }: Pair): string {
+  const about = dependsOnMargin(definition) ? 'margin' : `${definition.market_id}:${subject.id}`
   return `${contest.contest_id}:${about}`
 }
 
-function isOnMargin({ side_options: [first] }: MarketDefinition): boolean {
+function dependsOnMargin({ side_options: [first] }: MarketDefinition): boolean {
   return first.side === 'away'
 }
 
 /** Returns the chance that the pair's first outcome comes true, as the house traders estimate it. */
 export function chanceOf(world: World, pair: Pair): number {
   const { contest, definition, subject, line } = pair
-  const opinion = exchangeIn(world).opinions.get(themeOf(pair)) ?? 0
+  const opinion = exchangeIn(world).opinions.get(priceGroupOf(pair)) ?? 0
   if (definition.event_type === 'tournament') {
     const chance = titleChance(contest, subject)
     const wanted = definition.type === 'Winner' ? chance : 1 - (1 - chance) ** 2
@@ -55,20 +55,20 @@ export function chanceOf(world: World, pair: Pair): number {
   }
   if (definition.type === 'Yes/No') {
     const came = definition.measure(contest, subject.id) === 1
-    const chance = (YES[definition.description] ?? 0.5) * (1 - contest.played)
+    const chance = (YES_CHANCES[definition.description] ?? 0.5) * (1 - contest.playedFraction)
     return came ? 0.97 : logistic(Math.log(chance / (1 - chance)) + opinion)
   }
-  const { mean, spread } = expectedEnd(contest, definition, subject)
-  const ahead = takesLine(definition) && definition.type !== 'Spread' ? mean - line : mean + line
-  return logistic(1.7 * (ahead / spread + opinion))
+  const { mean, deviation } = expectedEnd(contest, definition, subject)
+  const ahead = hasLines(definition) && definition.type !== 'Spread' ? mean - line : mean + line
+  return logistic(1.7 * (ahead / deviation + opinion))
 }
 
 /** Returns the final value to expect, given the current score or count and the time left. */
 function expectedEnd(contest: Contest, definition: MarketDefinition, subject: Subject): Expected {
-  const { mean, spread } = expectedAtStart(contest, definition, subject)
-  const left = Math.max(0.01, 1 - contest.played)
-  const now = contest.played > 0 ? (definition.measure(contest, subject.id) ?? 0) : 0
-  return { mean: now + mean * left, spread: spread * Math.sqrt(left) }
+  const { mean, deviation } = expectedAtStart(contest, definition, subject)
+  const left = Math.max(0.01, 1 - contest.playedFraction)
+  const now = contest.playedFraction > 0 ? (definition.measure(contest, subject.id) ?? 0) : 0
+  return { mean: now + mean * left, deviation: deviation * Math.sqrt(left) }
 }
 
 export function expectedAtStart(
@@ -79,29 +79,29 @@ export function expectedAtStart(
   const { stat, market_group } = definition
   const { margin, total } = SCORES[league.sport.name]
   // A factor from 0.8 to 1.2. It differs between contests and between athletes, but never changes.
-  const own = 0.8 + 0.4 * shareOf(`${contest_id}${subject.id}`)
+  const factor = 0.8 + 0.4 * hashToFraction(`${contest_id}${subject.id}`)
   if (stat) {
-    const { mean, spread } = STATS[stat] ?? total
-    return { mean: mean * own, spread }
+    const { mean, deviation } = STATS[stat] ?? total
+    return { mean: mean * factor, deviation }
   }
   if (market_group === 'team_total') {
-    return { mean: (total.mean * own) / 2, spread: total.spread * 0.7 }
+    return { mean: (total.mean * factor) / 2, deviation: total.deviation * 0.7 }
   }
-  if (!isOnMargin(definition)) return { mean: total.mean * own, spread: total.spread }
+  if (!dependsOnMargin(definition)) return { mean: total.mean * factor, deviation: total.deviation }
   const [away, home] = competitors
-  return { mean: (strengthOf(away) - strengthOf(home)) * margin, spread: margin }
+  return { mean: (strengthOf(away) - strengthOf(home)) * margin, deviation: margin }
 }
 
 /** Returns how good a team or player is, from 0 to 1. */
 export function strengthOf(competitor: Competitor | undefined): number {
   if (!competitor) return 0.5
-  return competitor.rank > 0 ? 1 - competitor.rank / 40 : shareOf(competitor.id)
+  return competitor.rank > 0 ? 1 - competitor.rank / 40 : hashToFraction(competitor.id)
 }
 
 /** Returns the chance that a competitor wins the tournament. The few strongest share most of it. */
-function titleChance({ competitors, knocked_out }: Contest, subject: Subject): number {
+function titleChance({ competitors, eliminated }: Contest, subject: Subject): number {
   const weight = (competitor: Competitor) =>
-    knocked_out.includes(competitor.id) ? 0 : Math.exp(4 * strengthOf(competitor))
+    eliminated.includes(competitor.id) ? 0 : Math.exp(4 * strengthOf(competitor))
   const all = competitors.reduce((sum, competitor) => sum + weight(competitor), 0)
   const one = competitors.find(({ id }) => id === subject.id)
   const chance = one && all > 0 ? weight(one) / all : 0
@@ -113,9 +113,9 @@ function titleChance({ competitors, knocked_out }: Contest, subject: Subject): n
  * can't be a draw. Markets without lines get 0.
  */
 export function evenLine(contest: Contest, definition: MarketDefinition, subject: Subject): number {
-  if (!takesLine(definition)) return 0
+  if (!hasLines(definition)) return 0
   const { mean } = expectedEnd(contest, definition, subject)
-  return isOnMargin(definition) ? Math.floor(-mean) + 0.5 : Math.max(0, Math.floor(mean)) + 0.5
+  return dependsOnMargin(definition) ? Math.floor(-mean) + 0.5 : Math.max(0, Math.floor(mean)) + 0.5
 }
 
 function logistic(x: number): number {

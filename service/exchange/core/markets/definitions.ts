@@ -137,7 +137,7 @@ function gameStat(market_id: string, stat: string, sport: Sport['name']): Market
   })
 }
 
-const yes = (came: boolean) => (came ? 1 : -1)
+const yesOrNo = (came: boolean) => (came ? 1 : -1)
 
 export const DEFINITIONS: MarketDefinition[] = [
   define({
@@ -188,7 +188,7 @@ export const DEFINITIONS: MarketDefinition[] = [
     market_group: 'special',
     sports: ['football', 'basketball'],
     side_options: yesNo('side', 'Goes to overtime', 'No overtime'),
-    measure: ({ periods, league }) => yes(periods.length > league.sport.periods),
+    measure: ({ periods, league }) => yesOrNo(periods.length > league.sport.periods),
   }),
   define({
     market_id: '142',
@@ -198,7 +198,7 @@ export const DEFINITIONS: MarketDefinition[] = [
     market_group: 'special',
     sports: ['soccer'],
     side_options: yesNo('side', 'Both teams score', 'A team stays scoreless'),
-    measure: contest => yes(Math.min(...scoreOf(contest)) > 0),
+    measure: contest => yesOrNo(Math.min(...scoreOf(contest)) > 0),
   }),
   define({
     market_id: '201',
@@ -208,7 +208,7 @@ export const DEFINITIONS: MarketDefinition[] = [
     sports: [...TEAM_SPORTS, 'tennis'],
     contest_types: ['tournament'],
     side_options: yesNo('team', '{team} to win {tournament}', '{team} not to win {tournament}'),
-    measure: ({ ranking }, id) => (ranking.length > 0 ? yes(ranking[0] === id) : undefined),
+    measure: ({ ranking }, id) => (ranking.length > 0 ? yesOrNo(ranking[0] === id) : undefined),
   }),
   define({
     market_id: '202',
@@ -220,7 +220,7 @@ export const DEFINITIONS: MarketDefinition[] = [
     contest_types: ['tournament'],
     side_options: yesNo('team', '{team} to reach the final', '{team} not to reach the final'),
     measure: ({ ranking }, id) =>
-      ranking.length > 1 ? yes(ranking.slice(0, 2).includes(id)) : undefined,
+      ranking.length > 1 ? yesOrNo(ranking.slice(0, 2).includes(id)) : undefined,
   }),
 ]
 
@@ -245,7 +245,7 @@ export function defaultMarkets({ contest_type, league }: Contest): MarketDefinit
 }
 
 /** Whether the market is about a line, such as "over 45.5". */
-export function takesLine({ type }: MarketDefinition): boolean {
+export function hasLines({ type }: MarketDefinition): boolean {
   return type === 'Spread' || type === 'Total' || type === 'Stat'
 }
 

@@ -14,14 +14,14 @@ import {
 } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
 import { exchangeIn, type Pair } from '../../state'
-import { publish } from '../news'
 import { closeOffers, settleParlays } from '../parlays'
+import { publish } from '../publish'
 import { closeMarkets, pairsOf, settle } from '../settlement'
 import { cancel } from '../trading/orders'
 import { evenLine } from './chances'
 import { defaultMarkets } from './definitions'
 import { subjectsOf } from './outcomes'
-import { TwoOutcomes } from './pair'
+import { OutcomePair } from './pair'
 
 type NewGame = {
   /** Defaults to the first league. */
@@ -32,7 +32,7 @@ type NewGame = {
   starts_in_minutes?: number
 }
 
-type GameMove = {
+type GameUpdate = {
   status?: 'live' | 'final' | 'postponed'
   away_score?: number
   home_score?: number
@@ -50,7 +50,7 @@ export function openGame(world: World, wanted: NewGame) {
   const contest = scheduleContest(world, {
     contest_type: 'team',
     league,
-    competitors: [team(world, league, wanted.away, 0), team(world, league, wanted.home, 1)],
+    competitors: [pickTeam(world, league, wanted.away, 0), pickTeam(world, league, wanted.home, 1)],
     starts_at: world.clock.now() + starts_in_minutes * 60_000,
   })
   openMarkets(world, contest)
@@ -70,7 +70,7 @@ export function openMarkets(world: World, contest: Contest) {
 }
 
 /** Changes a game's score and status, and pays it out if `settle` is set. */
-export function moveGame(world: World, contest_id: string, move: GameMove) {
+export function updateGame(world: World, contest_id: string, move: GameUpdate) {
   const contest = contestById(world, contest_id)
   if (contest.status === 'closed') throw new Refusal(409, 'That game has been paid out.')
   const { away_score, home_score, settle } = move
@@ -93,8 +93,8 @@ export function moveGame(world: World, contest_id: string, move: GameMove) {
 }
 
 function changeStatus(world: World, contest: Contest, status: 'live' | 'final' | 'postponed') {
-  leaveSchedule(world, contest)
-  if (status === 'live') beginEarly(world, contest)
+  closePregameOffers(world, contest)
+  if (status === 'live') startEarly(world, contest)
   setStatus(world, contest, status)
   if (status !== 'live') return closeMarkets(world, contest)
   // A postponed game can be traded again when it goes live.
@@ -111,9 +111,9 @@ function settleGame(world: World, contest: Contest) {
  * Records the closing prices when a scheduled contest starts or ends, and returns the
  * untaken offers of parlays on it.
  */
-function leaveSchedule(world: World, contest: Contest) {
+function closePregameOffers(world: World, contest: Contest) {
   if (contest.status !== 'scheduled') return
-  for (const pair of pairsOf(world, contest)) pair.closing = pair.trades.at(-1)?.price
+  for (const pair of pairsOf(world, contest)) pair.closingPrice = pair.trades.at(-1)?.price
   closeOffers(world, contest)
 }
 
@@ -121,7 +121,7 @@ function leaveSchedule(world: World, contest: Contest) {
  * Changes the start time to now when a game starts early. Orders that were to expire at the planned start
  * expire now as well. Otherwise somebody could fill them at prices that the running game has made stale.
  */
-function beginEarly(world: World, contest: Contest) {
+function startEarly(world: World, contest: Contest) {
   const { starts_at } = contest
   if (starts_at <= world.clock.now()) return
   contest.planned_at = starts_at
@@ -134,7 +134,7 @@ function beginEarly(world: World, contest: Contest) {
 }
 
 /** Creates a new team if a name is given. Otherwise takes the league's teams in rotation. */
-function team(world: World, league: League, name: string | undefined, place: number) {
+function pickTeam(world: World, league: League, name: string | undefined, place: number) {
   const { competitors, sport } = league
   const known = name
     ? undefined
@@ -150,7 +150,7 @@ export function outcomesOn(contest: Contest) {
   return defaultMarkets(contest).flatMap(definition =>
     subjectsOf(contest, definition).flatMap(subject => {
       const line = evenLine(contest, definition, subject)
-      return new TwoOutcomes(contest, definition, subject, line).outcomes.map(outcome => ({
+      return new OutcomePair(contest, definition, subject, line).outcomes.map(outcome => ({
         order_context_hash: outcome.key,
         market: definition.description,
         side: outcome.side,

@@ -7,6 +7,6 @@ export function americanOdds(price: number): number {
 }
 
 /** Converts American odds to the price of a contract, as a fraction of a dollar. */
-export function priceAt(odds: number): number {
+export function priceFromOdds(odds: number): number {
   return odds > 0 ? 100 / (100 + odds) : -odds / (100 - odds)
 }

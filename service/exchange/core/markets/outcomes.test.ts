@@ -1,7 +1,7 @@
 import { leagueById, scheduleContest } from '@quorvex/service/sports'
 import { createWorld } from '@quorvex/service/world'
 import { openMarkets } from './games'
-import { findOutcome, readOutcome } from './outcomes'
+import { findOutcome, resolveOutcome } from './outcomes'
 
 // The app builds these keys itself, so the service's keys must match them character for character.
 test.each([
@@ -33,5 +33,5 @@ test.each([
   ]) {
     expect(findOutcome(world, other)).toBeUndefined()
   }
-  expect(readOutcome(world, '')).toBeUndefined()
+  expect(resolveOutcome(world, '')).toBeUndefined()
 })

@@ -1,18 +1,18 @@
 import { type Contest, findContest } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
 import { exchangeIn, type Outcome, type Pair, type Side, type Subject } from '../../state'
-import { definitionById, type MarketDefinition, takesLine } from './definitions'
-import { NOBODY, TwoOutcomes } from './pair'
+import { definitionById, hasLines, type MarketDefinition } from './definitions'
+import { NO_SUBJECT, OutcomePair } from './pair'
 
 /** No score or count gets this high. */
-const HIGHEST_LINE = 1_000
+const MAX_LINE = 1_000
 
-export function other(side: Side): Side {
+export function oppositeSide(side: Side): Side {
   return side === 0 ? 1 : 0
 }
 
 export function opposite({ pair, index }: Outcome): Outcome {
-  return pair.outcomes[other(index)]
+  return pair.outcomes[oppositeSide(index)]
 }
 
 /** Returns the outcome's title with its game, because "Over 45.5" alone could be about any game. */
@@ -25,7 +25,7 @@ export function fullTitle({ title, pair }: Outcome): string {
  * other spellings of it aren't accepted.
  */
 export function findOutcome(world: World, key: string): Outcome | undefined {
-  const outcome = readOutcome(world, key)
+  const outcome = resolveOutcome(world, key)
   return outcome?.key === key ? outcome : undefined
 }
 
@@ -33,7 +33,7 @@ export function findOutcome(world: World, key: string): Outcome | undefined {
  * Like `findOutcome`, but also accepts the other team's id in the key. The app derives the key of the
  * opposite outcome from the one that it knows, and doesn't replace the team's id.
  */
-export function readOutcome(world: World, key: string): Outcome | undefined {
+export function resolveOutcome(world: World, key: string): Outcome | undefined {
   const known = exchangeIn(world).pairs.get(key)
   if (known) return known.outcomes.find(outcome => outcome.key === key)
 
@@ -44,18 +44,18 @@ export function readOutcome(world: World, key: string): Outcome | undefined {
 
   const index = definition.side_options.findIndex(option => option.side === side)
   const subject = subjectsOf(contest, definition).find(
-    ({ id }) => id === side_id || id === NOBODY.id,
+    ({ id }) => id === side_id || id === NO_SUBJECT.id,
   )
   const line = Number(lineText)
-  if ((index !== 0 && index !== 1) || !subject || !isLine(definition, line)) return undefined
+  if ((index !== 0 && index !== 1) || !subject || !isValidLine(definition, line)) return undefined
 
   const firstLine = index === 1 && definition.type === 'Spread' ? 0 - line : line
-  const pair = new TwoOutcomes(contest, definition, subject, firstLine)
+  const pair = new OutcomePair(contest, definition, subject, firstLine)
   return (exchangeIn(world).pairs.get(pair.outcomes[0].key) ?? pair).outcomes[index]
 }
 
-/** Stores a pair once it is traded. Until then, `readOutcome` creates a temporary one for each lookup. */
-export function listPair(world: World, pair: Pair) {
+/** Stores a pair once it is traded. Until then, `resolveOutcome` creates a temporary one for each lookup. */
+export function storePair(world: World, pair: Pair) {
   const { markets, pairs } = exchangeIn(world)
   const [first, second] = pair.outcomes
   if (pairs.has(first.key)) return
@@ -80,12 +80,12 @@ export function subjectsOf(contest: Contest, definition: MarketDefinition): Subj
       .filter(({ position }) => supported_positions.includes(position))
       .map(({ athlete_id, name }) => ({ id: athlete_id, name }))
   }
-  return event_type === 'tournament' ? contest.competitors : [NOBODY]
+  return event_type === 'tournament' ? contest.competitors : [NO_SUBJECT]
 }
 
 /** Whether the market can have this line: a multiple of 0.5, and negative only for a spread. */
-function isLine(definition: MarketDefinition, line: number): boolean {
-  if (!takesLine(definition)) return line === 0
+function isValidLine(definition: MarketDefinition, line: number): boolean {
+  if (!hasLines(definition)) return line === 0
   if (definition.type !== 'Spread' && line < 0) return false
-  return Number.isInteger(line * 2) && Math.abs(line) <= HIGHEST_LINE
+  return Number.isInteger(line * 2) && Math.abs(line) <= MAX_LINE
 }

@@ -3,15 +3,15 @@ import type { Outcome, Pair, Side, Subject } from '../../state'
 import type { MarketDefinition } from './definitions'
 
 /** The subject of markets on a contest as a whole. */
-export const NOBODY: Subject = { id: '', name: '' }
+export const NO_SUBJECT: Subject = { id: '', name: '' }
 
-export class TwoOutcomes implements Pair {
+export class OutcomePair implements Pair {
   readonly outcomes: Pair['outcomes']
-  readonly working: Pair['working'] = [[], []]
+  readonly workingOrders: Pair['workingOrders'] = [[], []]
   entries: Pair['entries'] = []
   trades: Pair['trades'] = []
   volume = 0
-  closing?: Pair['closing']
+  closingPrice?: Pair['closingPrice']
   lastOffers?: Pair['lastOffers']
 
   constructor(
@@ -20,18 +20,18 @@ export class TwoOutcomes implements Pair {
     readonly subject: Subject,
     readonly line: number,
   ) {
-    this.outcomes = [describe(this, 0), describe(this, 1)]
+    this.outcomes = [createOutcome(this, 0), createOutcome(this, 1)]
   }
 }
 
-function describe(pair: Pair, index: Side): Outcome {
+function createOutcome(pair: Pair, index: Side): Outcome {
   const { contest, definition, subject } = pair
   const { side, id_source, parseable_title } = definition.side_options[index]
   const isSpread = definition.type === 'Spread'
   // Adding 0 turns the -0 of an even spread into 0.
   const line = isSpread && index === 1 ? 0 - pair.line : pair.line + 0
-  const competitor = subject === NOBODY ? contest.competitors[index] : subject
-  const named = id_source === 'side' ? { id: side, name: '' } : (competitor ?? NOBODY)
+  const competitor = subject === NO_SUBJECT ? contest.competitors[index] : subject
+  const named = id_source === 'side' ? { id: side, name: '' } : (competitor ?? NO_SUBJECT)
   const names: Record<string, string> = {
     team: named.name,
     athlete: named.name,

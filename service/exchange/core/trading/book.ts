@@ -1,6 +1,6 @@
 import type { Order, Outcome, Pair, Side } from '../../state'
-import { other } from '../markets/outcomes'
-import { isSpent } from './deal'
+import { oppositeSide } from '../markets/outcomes'
+import { isSpent } from './largestTrade'
 
 // Buying an outcome is the same bet as selling its opposite. So the two outcomes of a pair share one order
 // book with two queues: the orders that gain from the first outcome, and those that gain from the second.
@@ -10,7 +10,7 @@ import { isSpent } from './deal'
 export type Level = { price: number; cents: number }
 
 export function sideOf({ kind, outcome }: Order): Side {
-  return kind === 'buy' ? outcome.index : other(outcome.index)
+  return kind === 'buy' ? outcome.index : oppositeSide(outcome.index)
 }
 
 /**
@@ -22,22 +22,22 @@ export function bidOf({ kind, price }: Order): number {
 }
 
 /** Adds an order to its queue, behind those that bid the same or more. */
-export function enterBook(order: Order) {
-  const queue = order.outcome.pair.working[sideOf(order)]
+export function addToBook(order: Order) {
+  const queue = order.outcome.pair.workingOrders[sideOf(order)]
   const bid = bidOf(order)
   const behind = queue.findIndex(waiting => bidOf(waiting) < bid)
   queue.splice(behind < 0 ? queue.length : behind, 0, order)
 }
 
-export function leaveBook(order: Order) {
-  const queue = order.outcome.pair.working[sideOf(order)]
+export function removeFromBook(order: Order) {
+  const queue = order.outcome.pair.workingOrders[sideOf(order)]
   const place = queue.indexOf(order)
   if (place >= 0) queue.splice(place, 1)
 }
 
 /** Returns what a buyer of the outcome can take, cheapest first. */
 export function offersOf({ pair, index }: Outcome): Level[] {
-  return levels(pair, other(index), bid => 100 - bid)
+  return levels(pair, oppositeSide(index), bid => 100 - bid)
 }
 
 /** Returns what buyers bid for the outcome, highest price first. */
@@ -46,19 +46,19 @@ export function bidsOf({ pair, index }: Outcome): Level[] {
 }
 
 export function bestOffer({ pair, index }: Outcome): number | undefined {
-  const best = pair.working[other(index)][0]
+  const best = pair.workingOrders[oppositeSide(index)][0]
   return best && 100 - bidOf(best)
 }
 
 export function bestBid({ pair, index }: Outcome): number | undefined {
-  const best = pair.working[index][0]
+  const best = pair.workingOrders[index][0]
   return best && bidOf(best)
 }
 
 /** Groups the orders of one side by price. */
 function levels(pair: Pair, side: Side, priceAt: (bid: number) => number): Level[] {
   const found: Level[] = []
-  for (const order of pair.working[side]) {
+  for (const order of pair.workingOrders[side]) {
     const bid = bidOf(order)
     const price = priceAt(bid)
     const cents = worth(order, bid, price)

@@ -1,22 +1,27 @@
-import { areApart, playerById, recordFact } from '@quorvex/service/players'
+import { isBlockedBetween, playerById, recordFact } from '@quorvex/service/players'
 import { isOpen } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
 import { type BuyOrder, type Entry, exchangeIn, type Holding } from '../../state'
-import { acquire, emptyHolding, entryOf, entryOfReceiver } from '../holdings'
+import { addContracts, emptyHolding, entryOf, entryOfReceiver } from '../holdings'
 import { opposite } from '../markets/outcomes'
-import { publish } from '../news'
-import { noticeChallenge } from '../notices'
-import { counterStake } from './deal'
-import type { Check } from './lawful'
-import { end, tell } from './matching'
-import { type Buy, cancel, newBuy, takeStake } from './orders'
+import { notifyAboutChallenge } from '../notifications'
+import { publish } from '../publish'
+import { counterStake } from './largestTrade'
+import { addEvent, endOrder } from './matching'
+import { type BuyRequest, cancel, newBuy, takeStake } from './orders'
+import type { PermissionCheck } from './permissions'
 
 /** Places a buy order that only one opponent can take the other side of. It never enters the order book. */
-export function challenge(world: World, owner: string, wanted: Buy, opponent: string): BuyOrder {
+export function challenge(
+  world: World,
+  owner: string,
+  wanted: BuyRequest,
+  opponent: string,
+): BuyOrder {
   if (opponent === owner) throw new Refusal(422, 'You can’t challenge yourself.')
   const asked = playerById(world, opponent)
   const asking = playerById(world, owner)
-  if (areApart(asked, asking)) {
+  if (isBlockedBetween(asked, asking)) {
     throw new Refusal(422, 'You can’t challenge this player.')
   }
   const order: BuyOrder = {
@@ -34,7 +39,7 @@ export function challenge(world: World, owner: string, wanted: Buy, opponent: st
   }
   recordFact(world, asking, 'h2h.sent')
   recordFact(world, asked, 'h2h.received')
-  noticeChallenge(world, order, 'receiver', 'challenged you')
+  notifyAboutChallenge(world, order, 'receiver', 'challenged you')
   return order
 }
 
@@ -46,13 +51,13 @@ export function accept(
   world: World,
   player_id: string,
   order_id: string,
-  check: Check = () => {},
+  check: PermissionCheck = () => {},
 ): BuyOrder {
   const order = pendingChallenge(world, player_id, order_id)
   check(order.market_type)
   if (!isOpen(order.outcome.pair.contest)) throw new Refusal(409, 'This market is closed.')
   const { market_type, price, stake } = order
-  const answer: BuyOrder = {
+  const counterOrder: BuyOrder = {
     ...newBuy(world, player_id, {
       key: opposite(order.outcome).key,
       price: 100 - price,
@@ -62,25 +67,25 @@ export function accept(
     order_type: 'h2h',
     opponent: order.owner,
   }
-  takeStake(world, answer)
-  const units = stake + answer.stake
-  for (const side of [order, answer]) {
+  takeStake(world, counterOrder)
+  const units = stake + counterOrder.stake
+  for (const side of [order, counterOrder]) {
     const holding: Holding = emptyHolding()
-    acquire(world, side, holding, { cost: side.stake, units })
-    tell(world, side, { kind: 'filled', amount: side.stake, price: side.price, units })
-    end(world, side, 'filled')
+    addContracts(world, side, holding, { cost: side.stake, units })
+    addEvent(world, side, { kind: 'filled', amount: side.stake, price: side.price, units })
+    endOrder(world, side, 'filled')
     const entry = entryOf(world, side.owner, market_type, side.outcome)
-    entry.duels.push({ order: side, holding })
+    entry.challengeHoldings.push({ order: side, holding })
   }
-  noticeChallenge(world, order, 'sender', 'accepted your challenge')
-  return answer
+  notifyAboutChallenge(world, order, 'sender', 'accepted your challenge')
+  return counterOrder
 }
 
 /** Declines a challenge. Returns the entry of the player who declines, for the outcome that was offered. */
 export function decline(world: World, player_id: string, order_id: string): Entry {
   const order = pendingChallenge(world, player_id, order_id)
   cancel(world, order, 'declined')
-  noticeChallenge(world, order, 'sender', 'declined your challenge')
+  notifyAboutChallenge(world, order, 'sender', 'declined your challenge')
   return entryOfReceiver(world, order, player_id)
 }
 

@@ -1,6 +1,12 @@
-import { type Purse, purseOf, Refusal, SHORT_OF, type World } from '@quorvex/service/world'
+import {
+  INSUFFICIENT_FUNDS,
+  type Purse,
+  purseOf,
+  Refusal,
+  type World,
+} from '@quorvex/service/world'
 
 export function checkFunds(world: World, player_id: string, purse: Purse, cents: number) {
   const there = world.ledger.balance(purseOf(player_id, purse))
-  if (there < cents) throw new Refusal(422, SHORT_OF[purse])
+  if (there < cents) throw new Refusal(422, INSUFFICIENT_FUNDS[purse])
 }

@@ -1,38 +1,38 @@
 import { purseOf, type World } from '@quorvex/service/world'
 import { exchangeIn, type Order, type OrderEvent } from '../../state'
-import { acquire, entryOf, release, waitingMoney } from '../holdings'
+import { addContracts, entryOf, ordersAccount, removeContracts } from '../holdings'
 import { isHouse } from '../house'
-import { other } from '../markets/outcomes'
-import { noticeFill } from '../notices'
-import { bidOf, enterBook, isUsedUp, leaveBook, sideOf } from './book'
-import { deal, type Shares } from './deal'
+import { oppositeSide } from '../markets/outcomes'
+import { notifyFill } from '../notifications'
+import { addToBook, bidOf, isUsedUp, removeFromBook, sideOf } from './book'
+import { largestTrade, type Shares } from './largestTrade'
 
 /** The largest collar, in cents. The collar is how far past its price an order may fill. */
-export const WIDEST_COLLAR = 5
+export const MAX_COLLAR = 5
 
 /** How many trades of a pair are kept for its price chart. */
-const TRADES_KEPT = 1_000
+const MAX_STORED_TRADES = 1_000
 
 /** Matches a new order with the waiting ones, and puts what is left of it into the order book. */
-export function work(world: World, order: Order) {
-  const queue = order.outcome.pair.working[other(sideOf(order))]
-  const reach = reachOf(order)
+export function matchOrder(world: World, order: Order) {
+  const queue = order.outcome.pair.workingOrders[oppositeSide(sideOf(order))]
+  const reach = highestBid(order)
   let place = 0
   while (!isUsedUp(order)) {
     const waiting = queue[place]
-    if (!waiting || bidOf(waiting) + WIDEST_COLLAR + reach < 100) break
+    if (!waiting || bidOf(waiting) + MAX_COLLAR + reach < 100) break
     const price = waiting.owner === order.owner ? undefined : priceBetween(order, waiting)
-    const shares = price && deal(price, order, waiting)
+    const shares = price && largestTrade(price, order, waiting)
     if (price && shares) trade(world, order, waiting, price, shares)
-    if (isUsedUp(waiting)) finish(world, waiting, 'filled')
+    if (isUsedUp(waiting)) endBookOrder(world, waiting, 'filled')
     else place++
   }
   exchangeIn(world).changes.pairs.add(order.outcome.pair)
-  if (isUsedUp(order)) finish(world, order, 'filled')
-  else enterBook(order)
+  if (isUsedUp(order)) endBookOrder(world, order, 'filled')
+  else addToBook(order)
 }
 
-function reachOf(order: Order): number {
+function highestBid(order: Order): number {
   return Math.min(99, bidOf(order) + order.collar)
 }
 
@@ -42,8 +42,8 @@ function reachOf(order: Order): number {
  * price as the new order's collar allows.
  */
 function priceBetween(order: Order, waiting: Order): number | undefined {
-  const reach = reachOf(order)
-  if (reach + reachOf(waiting) < 100) return undefined
+  const reach = highestBid(order)
+  if (reach + highestBid(waiting) < 100) return undefined
   return Math.min(reach, 100 - bidOf(waiting))
 }
 
@@ -59,7 +59,7 @@ function trade(world: World, order: Order, waiting: Order, price: number, shares
   for (const part of parts) if (part.order.kind === 'sale') fill(world, part.order, part)
 
   // The player of the new order sees the result in the response, and needs no notification.
-  noticeFill(world, waiting)
+  notifyFill(world, waiting)
 
   const { pair } = order.outcome
   const isFirst = sideOf(order) === 0
@@ -68,7 +68,7 @@ function trade(world: World, order: Order, waiting: Order, price: number, shares
     price: isFirst ? price : 100 - price,
     paid: isFirst ? [own, others] : [others, own],
   })
-  if (pair.trades.length > TRADES_KEPT) pair.trades.shift()
+  if (pair.trades.length > MAX_STORED_TRADES) pair.trades.shift()
   pair.volume += own + others
 }
 
@@ -82,42 +82,47 @@ function fill(world: World, order: Order, { price, own, others }: Part) {
   const entry = entryOf(world, order.owner, order.market_type, order.outcome)
   const units = own + others
   if (order.kind === 'buy') {
-    acquire(world, order, entry.holding, { cost: own, units })
-    tell(world, order, { kind: 'filled', amount: own, price, units })
+    addContracts(world, order, entry.holding, { cost: own, units })
+    addEvent(world, order, { kind: 'filled', amount: own, price, units })
   } else {
     // A seller gains from the opposite outcome, so the sold contracts are on the `others` side.
-    const held = release(world, order, entry, { proceeds: others, units })
-    tell(world, order, { kind: 'sale_filled', amount: others, held, price: 100 - price, units })
+    const held = removeContracts(world, order, entry, { proceeds: others, units })
+    addEvent(world, order, { kind: 'sale_filled', amount: others, held, price: 100 - price, units })
   }
   exchangeIn(world).changes.entries.add(entry)
 }
 
 /** Removes an order from the order book and ends it. */
-export function finish(
+export function endBookOrder(
   world: World,
   order: Order,
   status: 'filled' | 'cancelled',
   cancel_type?: Order['cancel_type'],
 ) {
-  leaveBook(order)
+  removeFromBook(order)
   exchangeIn(world).changes.pairs.add(order.outcome.pair)
-  end(world, order, status, cancel_type)
+  endOrder(world, order, status, cancel_type)
 }
 
 /** Ends an order, and returns what a buy hasn't spent. */
-export function end(
+export function endOrder(
   world: World,
   order: Order,
   status: 'filled' | 'cancelled',
   cancel_type?: Order['cancel_type'],
 ) {
-  order.callOff?.()
+  order.cancelExpiry?.()
   order.status = status
   order.cancel_type = cancel_type
   if (isHouse(order.owner)) return
   if (order.kind === 'buy') {
     const { owner, purse, open, outcome } = order
-    world.ledger.move(waitingMoney(owner), purseOf(owner, purse), open, `Unspent: ${outcome.title}`)
+    world.ledger.move(
+      ordersAccount(owner),
+      purseOf(owner, purse),
+      open,
+      `Unspent: ${outcome.title}`,
+    )
   }
   // A filled order may have a few cents left that can't buy anything. It doesn't wait to spend them.
   if (status === 'filled') order.open = 0
@@ -127,7 +132,7 @@ export function end(
 }
 
 /** Adds an event to the order's history. Orders of the house have none, because nobody reads it. */
-export function tell(world: World, order: Order, event: Omit<OrderEvent, 'id' | 'at'>) {
+export function addEvent(world: World, order: Order, event: Omit<OrderEvent, 'id' | 'at'>) {
   if (isHouse(order.owner)) return
   order.events.push({ id: world.newId(), at: world.clock.now(), ...event })
 }

@@ -2,16 +2,16 @@ import { isOpen } from '@quorvex/service/sports'
 import { purseOf, Refusal, type World } from '@quorvex/service/world'
 import type { Outcome } from '../../state'
 import { type BuyOrder, exchangeIn, type MarketType, type Order, type SaleOrder } from '../../state'
-import { entryOf, entryOfReceiver, findEntry, sellable, waitingMoney } from '../holdings'
-import { findOutcome, listPair } from '../markets/outcomes'
-import { publish } from '../news'
-import { noticeChallenge, noticeEnd } from '../notices'
+import { entryOf, entryOfReceiver, findEntry, ordersAccount, sellable } from '../holdings'
+import { findOutcome, storePair } from '../markets/outcomes'
+import { notifyAboutChallenge, notifyOrderEnd } from '../notifications'
+import { publish } from '../publish'
 import { isUsedUp } from './book'
 import { checkFunds } from './funds'
-import { end, finish, tell, WIDEST_COLLAR, work } from './matching'
+import { addEvent, endBookOrder, endOrder, MAX_COLLAR, matchOrder } from './matching'
 
 /** A request to buy. All amounts are in cents. */
-export type Buy = {
+export type BuyRequest = {
   key: string
   price: number
   stake: number
@@ -21,7 +21,7 @@ export type Buy = {
   expires_at?: number
 }
 
-export type Sale = {
+export type SaleRequest = {
   key: string
   price: number
   /** The part of the position to sell, as its cost in cents. */
@@ -31,17 +31,17 @@ export type Sale = {
 }
 
 /** Takes the stake, fills as much as possible, and leaves the rest in the order book. */
-export function buy(world: World, owner: string, wanted: Buy): BuyOrder {
+export function buy(world: World, owner: string, wanted: BuyRequest): BuyOrder {
   const order = newBuy(world, owner, wanted)
   takeStake(world, order)
-  work(world, order)
+  matchOrder(world, order)
   return order
 }
 
 /** Validates a buy order, without taking its stake yet. */
-export function newBuy(world: World, owner: string, wanted: Buy): BuyOrder {
+export function newBuy(world: World, owner: string, wanted: BuyRequest): BuyOrder {
   const { price, stake, market_type, promo, expires_at, collar = 0 } = wanted
-  const outcome = tradable(world, wanted.key)
+  const outcome = requireTradable(world, wanted.key)
   checkTerms(world, outcome, wanted)
   const order: BuyOrder = {
     kind: 'buy',
@@ -51,7 +51,7 @@ export function newBuy(world: World, owner: string, wanted: Buy): BuyOrder {
     market_type,
     outcome,
     price,
-    collar: Math.min(collar, WIDEST_COLLAR),
+    collar: Math.min(collar, MAX_COLLAR),
     purse: market_type === 'FREE' ? 'practice' : promo ? 'promo' : 'cash',
     stake,
     open: stake,
@@ -61,7 +61,7 @@ export function newBuy(world: World, owner: string, wanted: Buy): BuyOrder {
     events: [],
   }
   if (isUsedUp(order)) throw new Refusal(422, 'That is too little to buy anything at this price.')
-  listPair(world, outcome.pair)
+  storePair(world, outcome.pair)
   return order
 }
 
@@ -69,15 +69,15 @@ export function newBuy(world: World, owner: string, wanted: Buy): BuyOrder {
 export function takeStake(world: World, order: BuyOrder) {
   const { owner, purse, stake, outcome } = order
   checkFunds(world, owner, purse, stake)
-  world.ledger.move(purseOf(owner, purse), waitingMoney(owner), stake, `Order: ${outcome.title}`)
-  keep(world, order)
-  tell(world, order, { kind: 'placed', amount: stake, price: order.price })
+  world.ledger.move(purseOf(owner, purse), ordersAccount(owner), stake, `Order: ${outcome.title}`)
+  storeOrder(world, order)
+  addEvent(world, order, { kind: 'placed', amount: stake, price: order.price })
 }
 
 /** Offers contracts of the player for sale. */
-export function sell(world: World, owner: string, wanted: Sale): SaleOrder {
+export function sell(world: World, owner: string, wanted: SaleRequest): SaleOrder {
   const { price, market_type, expires_at } = wanted
-  const outcome = tradable(world, wanted.key)
+  const outcome = requireTradable(world, wanted.key)
   checkTerms(world, outcome, wanted)
   if (market_type === 'FREE')
     throw new Refusal(422, 'What was bought for practice stays until the result.')
@@ -105,14 +105,14 @@ export function sell(world: World, owner: string, wanted: Sale): SaleOrder {
     events: [],
   }
   if (isUsedUp(order)) throw new Refusal(422, 'That is too little to sell at this price.')
-  keep(world, order)
-  tell(world, order, { kind: 'sale_placed', price, units: order.units })
-  work(world, order)
+  storeOrder(world, order)
+  addEvent(world, order, { kind: 'sale_placed', price, units: order.units })
+  matchOrder(world, order)
   return order
 }
 
 /** How the notification for a challenged player begins when the challenge ends without an answer. */
-const GONE = {
+const CHALLENGE_ENDINGS = {
   expired: 'challenged you, but time ran out',
   calledOff: 'challenged you, but the game was called off',
   cancelled: 'challenged you, but took it back',
@@ -128,17 +128,18 @@ export function cancel(
     // If a contest starts or ends early, its orders expire before their planned time.
     const now = world.clock.now()
     order.expires_at = Math.min(order.expires_at ?? now, now)
-    noticeEnd(world, order, 'Expired')
+    notifyOrderEnd(world, order, 'Expired')
   }
-  if (cancel_type === 'closed') noticeEnd(world, order, 'Market closed')
-  tell(world, order, { kind: order.kind === 'sale' ? `sale_${ending}` : ending })
+  if (cancel_type === 'closed') notifyOrderEnd(world, order, 'Market closed')
+  addEvent(world, order, { kind: order.kind === 'sale' ? `sale_${ending}` : ending })
   if (order.kind === 'sale' || !order.opponent) {
-    return finish(world, order, 'cancelled', cancel_type)
+    return endBookOrder(world, order, 'cancelled', cancel_type)
   }
   const isCalledOff = order.outcome.pair.contest.status === 'postponed'
   const gone = ending === 'expired' && isCalledOff ? 'calledOff' : ending
-  if (cancel_type !== 'declined') noticeChallenge(world, order, 'receiver', GONE[gone])
-  end(world, order, 'cancelled', cancel_type)
+  if (cancel_type !== 'declined')
+    notifyAboutChallenge(world, order, 'receiver', CHALLENGE_ENDINGS[gone])
+  endOrder(world, order, 'cancelled', cancel_type)
   exchangeIn(world).changes.entries.add(entryOfReceiver(world, order, order.opponent))
 }
 
@@ -152,7 +153,7 @@ export function workingOrder(world: World, owner: string, order_id: string): Ord
 }
 
 /** Stores a player's order and schedules its expiry. */
-function keep(world: World, order: Order) {
+function storeOrder(world: World, order: Order) {
   const { expires_at, owner, market_type, outcome, order_id } = order
   exchangeIn(world).orders.set(order_id, order)
   const entry = entryOf(world, owner, market_type, outcome)
@@ -160,19 +161,23 @@ function keep(world: World, order: Order) {
   // This also sends the entry of an order that hasn't filled, for the player's other devices.
   exchangeIn(world).changes.entries.add(entry)
   if (expires_at === undefined) return
-  order.callOff = world.clock.at(expires_at, () =>
+  order.cancelExpiry = world.clock.schedule(expires_at, () =>
     publish(world, () => cancel(world, order, 'expired')),
   )
 }
 
-function tradable(world: World, key: string): Outcome {
+function requireTradable(world: World, key: string): Outcome {
   const outcome = findOutcome(world, key)
   if (!outcome) throw new Refusal(422, 'This market isn’t open.')
   if (!isOpen(outcome.pair.contest)) throw new Refusal(422, 'This market is closed.')
   return outcome
 }
 
-function checkTerms(world: World, { pair }: Outcome, { price, stake, expires_at }: Buy | Sale) {
+function checkTerms(
+  world: World,
+  { pair }: Outcome,
+  { price, stake, expires_at }: BuyRequest | SaleRequest,
+) {
   if (!Number.isInteger(price) || price < 1 || price > 99) {
     throw new Refusal(422, 'Prices go from 1¢ to 99¢, in whole cents.')
   }

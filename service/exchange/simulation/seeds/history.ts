@@ -1,7 +1,7 @@
 import { type Contest, contestsOf, LEAGUES, scheduleContest } from '@quorvex/service/sports'
 import { pick, type Random, type World } from '@quorvex/service/world'
-import { moveGame, openMarkets } from '../../core/markets/games'
-import { publish } from '../../core/news'
+import { openMarkets, updateGame } from '../../core/markets/games'
+import { publish } from '../../core/publish'
 import { pairsOf } from '../../core/settlement'
 import { accept, challenge } from '../../core/trading/challenges'
 import type { Outcome } from '../../state'
@@ -13,8 +13,8 @@ import { trade } from './trade'
 const HOUR = 3_600_000
 
 /** How many of the main player's positions settle in all of last month, and on each day of this month. */
-const LAST_MONTH = 250
-const A_DAY = 3
+const LAST_MONTH_POSITIONS = 250
+const DAILY_POSITIONS = 3
 
 const GAMES_A_DAY = 3
 
@@ -22,10 +22,16 @@ const GAMES_A_DAY = 3
 const CROWD_DAYS = 12
 const CROWD_TRADES = 30
 
-type Past = { player_id: string; rival: string; crowd: Crowd; until: number; random: Random }
+type HistoryOptions = {
+  player_id: string
+  rival: string
+  crowd: Crowd
+  until: number
+  random: Random
+}
 
 /** Lets the main player trade on a few games every day, from the first day of last month on. */
-export function seedHistory(world: World, past: Past) {
+export function seedHistory(world: World, past: HistoryOptions) {
   const start = new Date(world.clock.now())
   const noons: Date[] = []
   for (let day = 1; ; day++) {
@@ -37,17 +43,19 @@ export function seedHistory(world: World, past: Past) {
   const lastMonth = noons.filter(noon => noon.getMonth() === start.getMonth())
   noons.forEach((noon, day) => {
     const isLastMonth = day < lastMonth.length
-    const positions = isLastMonth ? shareOf(LAST_MONTH, day, lastMonth.length) : A_DAY
+    const positions = isLastMonth
+      ? wholePartAt(LAST_MONTH_POSITIONS, day, lastMonth.length)
+      : DAILY_POSITIONS
     tradeOneDay(world, past, noon.getTime(), positions)
   })
 }
 
 /** Splits a total into whole numbers that add up to it. Returns the one at `index`. */
-function shareOf(total: number, index: number, count: number): number {
+function wholePartAt(total: number, index: number, count: number): number {
   return Math.floor(((index + 1) * total) / count) - Math.floor((index * total) / count)
 }
 
-function tradeOneDay(world: World, past: Past, noon: number, positions: number) {
+function tradeOneDay(world: World, past: HistoryOptions, noon: number, positions: number) {
   const { random } = past
   world.clock.advance(noon - 4 * HOUR - world.clock.now())
   const games = Array.from({ length: GAMES_A_DAY }, () =>
@@ -60,13 +68,13 @@ function tradeOneDay(world: World, past: Past, noon: number, positions: number) 
   for (const outcome of outcomes.slice(0, positions)) trade(world, past, outcome)
   // The challenge is on an outcome that the player trades anyway. Another one
   // would add an entry to the history.
-  if (random() < 0.3) duel(world, past, outcomes[0])
-  if (past.until - noon < CROWD_DAYS * 24 * HOUR) meetCrowd(world, past, games, outcomes[1])
+  if (random() < 0.3) playChallenge(world, past, outcomes[0])
+  if (past.until - noon < CROWD_DAYS * 24 * HOUR) tradeWithCrowd(world, past, games, outcomes[1])
 
   world.clock.advance(noon - world.clock.now())
   for (const game of games) {
     play(game, 1, random)
-    moveGame(world, game.contest_id, { status: 'final', settle: true })
+    updateGame(world, game.contest_id, { status: 'final', settle: true })
   }
 }
 
@@ -74,11 +82,16 @@ function tradeOneDay(world: World, past: Past, noon: number, positions: number) 
  * Lets the other players trade on the day's games, and has one of them accept a challenge by the main
  * player.
  */
-function meetCrowd(world: World, past: Past, games: Contest[], outcome: Outcome | undefined) {
+function tradeWithCrowd(
+  world: World,
+  past: HistoryOptions,
+  games: Contest[],
+  outcome: Outcome | undefined,
+) {
   const { crowd } = past
   tradeAsCrowd(world, crowd, games, CROWD_TRADES)
   const rival = pick(crowd.random, crowd.player_ids)
-  if (rival) duel(world, { ...past, random: crowd.random, rival }, outcome)
+  if (rival) playChallenge(world, { ...past, random: crowd.random, rival }, outcome)
 }
 
 function openGameAt(world: World, starts_at: number, random: Random): Contest {
@@ -104,7 +117,11 @@ function openGameAt(world: World, starts_at: number, random: Random): Contest {
   return contest
 }
 
-function duel(world: World, { player_id, rival, random }: Past, outcome: Outcome | undefined) {
+function playChallenge(
+  world: World,
+  { player_id, rival, random }: HistoryOptions,
+  outcome: Outcome | undefined,
+) {
   if (!outcome) return
   const terms = { key: outcome.key, price: 40 + Math.floor(random() * 20), stake: 10_00 }
   publish(world, () => {

@@ -1,8 +1,8 @@
 import { ofType } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
 import { americanOdds } from '../../core/markets/odds'
-import { publish } from '../../core/news'
 import { createParlay, joinParlay, type NewParlay } from '../../core/parlays'
+import { publish } from '../../core/publish'
 import { bestOffer } from '../../core/trading/book'
 import { contestedPairs } from './contested'
 

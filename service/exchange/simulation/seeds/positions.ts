@@ -1,6 +1,6 @@
 import { isOpen, ofType } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
-import { publish } from '../../core/news'
+import { publish } from '../../core/publish'
 import { bestBid, bestOffer } from '../../core/trading/book'
 import { accept, challenge } from '../../core/trading/challenges'
 import { buy, sell } from '../../core/trading/orders'

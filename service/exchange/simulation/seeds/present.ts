@@ -8,10 +8,10 @@ import {
   sportsIn,
 } from '@quorvex/service/sports'
 import type { Random, World } from '@quorvex/service/world'
-import { moveGame } from '../../core/markets/games'
-import { publish } from '../../core/news'
+import { updateGame } from '../../core/markets/games'
+import { publish } from '../../core/publish'
 import { openFutures, openTournament, openWithOffers, runCalendar } from '../calendar'
-import { changeMind, tradeOn } from '../traders'
+import { changeOpinion, tradeRandomly } from '../traders'
 import { type Crowd, tradeAsCrowd } from './crowd'
 
 const HOUR = 3_600_000
@@ -38,12 +38,12 @@ const UNOPENED = 13
 const SLATE_HOURS = [12, 15.5, 19]
 
 /** The most competitors that players can bet on to win a championship. */
-const WIDEST_FIELD = 24
+const MAX_FIELD = 24
 
-type Present = { present: number; crowd: Crowd; random: Random; onceOpen: () => void }
+type PresentOptions = { present: number; crowd: Crowd; random: Random; onceOpen: () => void }
 
 /** Opens the contests that can be traded today, and simulates two days of trading on them. */
-export function seedPresent(world: World, { present, crowd, random, onceOpen }: Present) {
+export function seedPresent(world: World, { present, crowd, random, onceOpen }: PresentOptions) {
   const { clock } = world
   clock.advance(present - OPEN_FOR - clock.now())
   for (const league of LEAGUES) {
@@ -62,8 +62,8 @@ export function seedPresent(world: World, { present, crowd, random, onceOpen }: 
     publish(world, () => {
       for (const contest of [...sportsIn(world).contests.values()].filter(isOpen)) {
         for (let trade = 0; trade < TRADES_A_STEP; trade++) {
-          changeMind(world, contest, random)
-          tradeOn(world, contest, random)
+          changeOpinion(world, contest, random)
+          tradeRandomly(world, contest, random)
         }
       }
       runCalendar(world, passed, random)
@@ -97,11 +97,9 @@ function openLeague(world: World, league: League, present: number) {
       starts_at,
     })
     if (isSlate || index !== UNOPENED) openWithOffers(world, game)
-    if (!isSlate && index === POSTPONED) moveGame(world, game.contest_id, { status: 'postponed' })
+    if (!isSlate && index === POSTPONED) updateGame(world, game.contest_id, { status: 'postponed' })
   })
-  const field = [...competitors]
-    .sort((a, b) => (a.rank || 99) - (b.rank || 99))
-    .slice(0, WIDEST_FIELD)
+  const field = [...competitors].sort((a, b) => (a.rank || 99) - (b.rank || 99)).slice(0, MAX_FIELD)
   const title = `${league_name} Championship`
   openFutures(world, league, { title, starts_at: present + 60 * DAY, field }, 'future')
 }

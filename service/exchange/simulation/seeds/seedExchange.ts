@@ -1,5 +1,5 @@
 import { markRead, playerById } from '@quorvex/service/players'
-import { randomFrom, type World } from '@quorvex/service/world'
+import { seededRandom, type World } from '@quorvex/service/world'
 import { seedHistory } from './history'
 import { seedParlays } from './parlays'
 import { seedPositions } from './positions'
@@ -23,8 +23,8 @@ export function seedExchange(
   onceOpen: () => void = () => {},
 ) {
   const { clock } = world
-  const random = randomFrom(2_026)
-  const crowd = { player_ids: others, random: randomFrom(30) }
+  const random = seededRandom(2_026)
+  const crowd = { player_ids: others, random: seededRandom(30) }
   const today = new Date(clock.now())
   const firstOfLastMonth = new Date(today.getFullYear(), today.getMonth() - 1, 1)
   const present = clock.now()

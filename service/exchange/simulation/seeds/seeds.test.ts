@@ -6,7 +6,7 @@ import { leagueBoard } from '../../records/listings'
 import { seedExchange } from './seedExchange'
 
 /** A timeout that is long enough for a busy machine. */
-const TWO_MONTHS_TAKE_MS = 30_000
+const TIMEOUT_MS = 30_000
 
 test(
   'the seed data fills every league and a month of history, and its money adds up',
@@ -53,5 +53,5 @@ test(
     expect(new Set(places).size).toBe(places.length)
     world.clock.stop()
   },
-  TWO_MONTHS_TAKE_MS,
+  TIMEOUT_MS,
 )

@@ -1,6 +1,6 @@
 import type { Random, World } from '@quorvex/service/world'
 import { findEntry, sellable } from '../../core/holdings'
-import { publish } from '../../core/news'
+import { publish } from '../../core/publish'
 import { bestBid, bestOffer } from '../../core/trading/book'
 import { buy, cancel, sell } from '../../core/trading/orders'
 import type { Outcome } from '../../state'
