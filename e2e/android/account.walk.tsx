@@ -1,7 +1,17 @@
 import { waitFor } from '@testing-library/react-native'
-import { followLink, goBack, lookAway, openApp, see, tap, tapPush, type, words } from './phone'
+import {
+  followLink,
+  goBack,
+  openApp,
+  screenText,
+  see,
+  switchAppAndBack,
+  tap,
+  tapPush,
+  type,
+} from './phone'
 import { control, latestCode, newPlayer, sendAs } from './service'
-import { comeBackAs, leave, openAppAs } from './steps'
+import { closeAndSignOut, openAppSignedIn, signInAs } from './steps'
 
 type Setting = { setting_id: string; setting: string }
 
@@ -33,7 +43,7 @@ test('during sign-up, the back button returns to the previous step, even after a
 })
 
 test('signed-out visitors see the privacy settings, but can’t change them', async () => {
-  await leave()
+  await closeAndSignOut()
   await openApp('/account/privacy')
   await tap('Nobody')
   const { accessibilityState } = (await see('Followers')).view.props
@@ -41,12 +51,12 @@ test('signed-out visitors see the privacy settings, but can’t change them', as
   await see('You are not in any groups yet.')
   await openApp('/account/notifications')
   await see('Choose what reaches you, and how')
-  expect(words()).not.toContain('What to send')
+  expect(screenText()).not.toContain('What to send')
 })
 
 test('a password change takes effect even when its response is lost', async () => {
   const player = await newPlayer()
-  await comeBackAs(player, '/change-password')
+  await openAppSignedIn(player, '/change-password')
   await type('Current password', 'not this one')
   await type('New password', 'my 2nd one!')
   await tap('Update password')
@@ -61,13 +71,13 @@ test('a password change takes effect even when its response is lost', async () =
   await followLink('quorvex://account')
   await tap('Sign out')
   await see('Sign in')
-  await openAppAs({ ...player, password: 'my 2nd one!' }, '/account')
+  await signInAs({ ...player, password: 'my 2nd one!' }, '/account')
   await see(`@${player.username}`)
 })
 
 test('a player can replace a forgotten password with a code from an e-mail, and sign in with the new one', async () => {
   const { email, username } = await newPlayer()
-  await openAppAs({ username: email, password: 'my first one?' }, '/account')
+  await signInAs({ username: email, password: 'my first one?' }, '/account')
   await see('No player has that name and password.')
   await tap('Forgot your password?')
   expect((await see('Email or phone')).view.props.value).toBe(email)
@@ -77,7 +87,7 @@ test('a player can replace a forgotten password with a code from an e-mail, and 
 
   // If another code can't be sent, the page goes back to the previous step and shows the error. It keeps the
   // new password.
-  await lookAway({ minutes: 1 })
+  await switchAppAndBack({ minutes: 1 })
   const path = '/players/v1/players/player/forgot/password'
   await control('/faults', { path, status: 409, body: { message: 'Too many codes.' } })
   await tap('Send a new code')
@@ -97,14 +107,14 @@ test('a player can replace a forgotten password with a code from an e-mail, and 
 test('a player whose session was revoked is signed out, and told so', async () => {
   const player = await newPlayer({ cash: 10 })
   await control('/tokens', { player_id: player.player_id, action: 'revoke' })
-  await comeBackAs(player, '/portfolio')
+  await openAppSignedIn(player, '/portfolio')
   await see(/^You’ve been signed out\./)
   await see('Sign in')
 })
 
 test('a player can save a first name alone, and add the last name later', async () => {
   const nameless = { verified: false, first_name: '', last_name: '' }
-  await comeBackAs(await newPlayer(nameless), '/account')
+  await openAppSignedIn(await newPlayer(nameless), '/account')
   for (const [name, typed, whole] of [
     ['First name', 'Ana', 'Ana'],
     ['Last name', 'Reyes', 'Ana Reyes'],
@@ -122,7 +132,7 @@ test('each privacy choice is saved for its own setting, and changes no other', a
   for (const name of ['Night owls', 'Early birds']) {
     await sendAs(player, '/social/v2/social/groups', { name })
   }
-  await comeBackAs(player, '/account/privacy')
+  await openAppSignedIn(player, '/account/privacy')
   await tap('Nobody')
   await tap('privacy-squares-anon')
   await tap('Not sharing')
@@ -141,7 +151,7 @@ test('each privacy choice is saved for its own setting, and changes no other', a
     expect(rules).toEqual([{ engagement_type: 'squares', anonymous: true }])
     expect(groups).toMatchObject([{ share_activity: false }, { share_activity: true }])
   })
-  await comeBackAs(player, '/account/privacy')
+  await openAppSignedIn(player, '/account/privacy')
   const isOn = async (choice: string) => {
     const { accessibilityState } = (await see(choice)).view.props
     return accessibilityState.checked ?? accessibilityState.selected

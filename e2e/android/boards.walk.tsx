@@ -1,17 +1,17 @@
 import {
   device,
   followLink,
-  hearAll,
-  lookAway,
   openApp,
+  screenText,
   see,
   seeGone,
+  switchAppAndBack,
   tap,
   type,
-  words,
+  waitForResponses,
 } from './phone'
 import { bid, control, gameOnBoard, newGame, newPlayer } from './service'
-import { comeBackAs } from './steps'
+import { openAppSignedIn } from './steps'
 
 // Lists render only the rows that fit the screen, so a tall screen shows the whole page.
 beforeAll(() => {
@@ -46,7 +46,7 @@ test('a game that is missing from its league’s list of prices still shows its 
   const player = await newPlayer()
   await bid(game, 'Winner', 'home', 0.6)
   const { player_id } = player
-  await comeBackAs(player, '/portfolio')
+  await openAppSignedIn(player, '/portfolio')
   const body = { contests: [], next_cursor: '100' }
   const path = '/markets/v2/markets/available?league_id='
   await control('/faults', { player_id, path, status: 200, body, times: 99 })
@@ -61,24 +61,24 @@ test.each([
   ['games', /league\/date\/11/, "Couldn't load the schedule"],
 ])('a board whose %s can’t be loaded says so and offers a retry', async (_what, reads, told) => {
   const { away, board } = await gameOnBoard()
-  device.breaksOff = reads
+  device.truncatedResponses = reads
   await openApp(board)
   await see(told)
-  expect(words()).not.toMatch(/Markets soon|Nothing to trade/)
-  device.breaksOff = undefined
+  expect(screenText()).not.toMatch(/Markets soon|Nothing to trade/)
+  device.truncatedResponses = undefined
   await tap('Try again')
   await see(`${away} to win, set your price`)
 })
 
 test('a game’s page offers a retry when it can’t be loaded, and then lets the player search its markets', async () => {
   const game = await newGame()
-  device.breaksOff = /available\?contest_id/
+  device.truncatedResponses = /available\?contest_id/
   await openApp(`/markets/${game.contest_id}`)
   await see("Couldn't load this contest")
-  device.breaksOff = undefined
+  device.truncatedResponses = undefined
   await tap('Try again')
   await see('Winner')
-  expect(words()).toContain('No depth')
+  expect(screenText()).toContain('No depth')
 
   await type('Search markets and players', 'overtime')
   await seeGone('Winner')
@@ -109,7 +109,7 @@ test('a postponed game shows as postponed, without a score', async () => {
   await openApp(board)
   await see(away)
   await see('Postponed')
-  expect(words()).not.toMatch(/Markets soon|\| 0 \|/)
+  expect(screenText()).not.toMatch(/Markets soon|\| 0 \|/)
 })
 
 test('a postponed game shows its prices again once it continues', async () => {
@@ -119,10 +119,10 @@ test('a postponed game shows its prices again once it continues', async () => {
   await see('Postponed')
   await control(`/games/${game.contest_id}`, { status: 'live' })
   await bid(game, 'Winner', 'home', 0.6)
-  await hearAll({ againAfterMs: 1_500 })
+  await waitForResponses({ againAfterMs: 1_500 })
   // The league's board can't be refetched from here on, so the price must come from a push.
-  device.breaksOff = /available\?league_id/
-  await lookAway({ minutes: 1 })
+  device.truncatedResponses = /available\?league_id/
+  await switchAppAndBack({ minutes: 1 })
   await see(`${away} to win at 40 cents`)
 })
 

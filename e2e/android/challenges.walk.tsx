@@ -1,33 +1,43 @@
 import { waitFor } from '@testing-library/react-native'
-import { device, followLink, openApp, see, seeGone, spilledWords, swipe, tap, words } from './phone'
+import {
+  device,
+  followLink,
+  openApp,
+  overflowingTexts,
+  screenText,
+  see,
+  seeGone,
+  swipe,
+  tap,
+} from './phone'
 import { bid, buy, control, gameOnBoard, newGame, newPlayer } from './service'
-import { offerFrom, signIn } from './steps'
-import { AWAY, HOME } from './traders'
+import { openAppAsNewPlayer, placeOffer } from './steps'
+import { AWAY, HOME } from './tradingHelpers'
 
 test('a player can accept a challenge from the bar above the tabs, and finds it in the portfolio', async () => {
   device.location = 'granted'
-  const { player_id } = await signIn('/markets')
+  const { player_id } = await openAppAsNewPlayer('/markets')
   const { player_id: rival, username } = await newPlayer({ cash: 100 })
-  await offerFrom(rival, { h2h_id: player_id })
+  await placeOffer(rival, { h2h_id: player_id })
   await tap(`@${username} challenged you. Respond.`)
   await see('your price 60¢')
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
   await tap('Accept')
   await tap('Confirm · 15.00')
   await see('Cash, $85.00 available. Open your wallet')
   await tap('Portfolio')
   await tap(`@${username} challenged you`)
   await see('1 still running')
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
 })
 
 test('a challenge that nobody accepts returns the stake, and both players are told', async () => {
-  const { player_id } = await signIn('/h2h')
+  const { player_id } = await openAppAsNewPlayer('/h2h')
   const rival = await newPlayer({ cash: 100 })
   const { view } = await see(/^Cash, /)
   const allCash = view.props.accessibilityLabel
   const lessCash = new RegExp(`^Cash, \\$(?!${allCash.match(/\d+/)})`)
-  await offerFrom(player_id, { h2h_id: rival.player_id })
+  await placeOffer(player_id, { h2h_id: rival.player_id })
   await see(lessCash)
   await followLink('quorvex://portfolio')
   await tap('Withdraw challenge')
@@ -35,12 +45,12 @@ test('a challenge that nobody accepts returns the stake, and both players are to
   await followLink('quorvex://h2h')
 
   const soon = () => ({ expire_time: new Date(Date.now() + 5_000).toISOString() })
-  await offerFrom(player_id, { h2h_id: rival.player_id, ...soon() })
-  await offerFrom(rival.player_id, { h2h_id: player_id, ...soon() })
+  await placeOffer(player_id, { h2h_id: rival.player_id, ...soon() })
+  await placeOffer(rival.player_id, { h2h_id: player_id, ...soon() })
   await see('They did not answer in time — your stake is released.')
   await see('This one lapsed before you answered. Nothing was charged.')
   await see(allCash)
-  expect(words()).not.toContain('Accept')
+  expect(screenText()).not.toContain('Accept')
   await followLink('quorvex://notifications')
   await see(/^Expired\s·\s/)
   await see(new RegExp(`^${rival.username} challenged you, but time ran out`))
@@ -52,7 +62,7 @@ test('after a refused order, the app remembers whom the player wants to challeng
   const { game, away, home, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)
   await bid(game, 'Winner', 'away', 0.3)
-  const { player_id } = await signIn(`/h2h/${rival.player_id}`)
+  const { player_id } = await openAppAsNewPlayer(`/h2h/${rival.player_id}`)
   await tap(/^Challenge /)
   await followLink(`quorvex:/${board}`)
   const body = { placement_status: 'failed', error: 'Try another market.' }
@@ -76,7 +86,7 @@ test('after a refused order, the app remembers whom the player wants to challeng
 })
 
 test('a player can share a trade with a referral link, hide it from followers and show it again', async () => {
-  const player = await signIn('/markets')
+  const player = await openAppAsNewPlayer('/markets')
   const rival = await newPlayer({ cash: 100 })
   const game = await newGame()
   const orderId = await buy(player, game, HOME, 0.4, 10)
@@ -100,10 +110,10 @@ test('a player can share a trade with a referral link, hide it from followers an
 
 test('a visitor without an account can open a shared offer, and share it again', async () => {
   const { player_id } = await newPlayer({ cash: 100 })
-  const orderId = await offerFrom(player_id)
+  const orderId = await placeOffer(player_id)
   await openApp(`/s/order/${orderId}`)
   await see('40¢')
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
   await tap('Share')
   expect(device.log.at(-1)).toMatch(/^shared Buy at 40¢ — .*\n.*\/social\/order\/.*-o\d+$/)
 })

@@ -1,13 +1,13 @@
 import { see, tap, type } from './phone'
 import { control, newPlayer, sendAs } from './service'
-import { openAppAs } from './steps'
+import { signInAs } from './steps'
 
 test('an open chat shows new comments of other players, and the player can answer them', async () => {
   const [ann, bob] = [await newPlayer(), await newPlayer()]
   const thread = `/social/v2/social/threads/post/player:${ann.player_id}/comments`
   const say = (body: string) => sendAs(bob, thread, { body })
   await say('Good game')
-  await openAppAs(ann, `/player/${ann.player_id}`)
+  await signInAs(ann, `/player/${ann.player_id}`)
   await tap('Wall, 1 message')
   await see('Good game')
   await say('Next week again?')
@@ -25,7 +25,7 @@ test('a comment that can’t be posted because the session has ended is still th
   await sendAs(ann, `/social/v2/social/threads/post/player:${ann.player_id}/comments`, {
     body: 'Hi',
   })
-  await openAppAs(ann, wall)
+  await signInAs(ann, wall)
   await tap('Wall, 1 message')
   await type('Say something', 'Well played')
   await control('/tokens', { player_id: ann.player_id, action: 'revoke' })

@@ -1,13 +1,13 @@
-import { device, see, tap, words } from './phone'
-import { signIn } from './steps'
+import { device, screenText, see, tap } from './phone'
+import { openAppAsNewPlayer } from './steps'
 
 test('a response that breaks off halfway shows as an error, not as an empty portfolio', async () => {
-  device.breaksOff = /portfolio\/me/
-  await signIn('/portfolio')
+  device.truncatedResponses = /portfolio\/me/
+  await openAppAsNewPlayer('/portfolio')
   await see('Try again')
-  expect(words()).not.toContain('Nothing open yet')
+  expect(screenText()).not.toContain('Nothing open yet')
 
-  device.breaksOff = undefined
+  device.truncatedResponses = undefined
   await tap('Try again')
   await see('Nothing open yet')
 })

@@ -1,7 +1,7 @@
 import type { TestPlayer } from '../controls'
-import { device, see, spilledWords, tap, type } from './phone'
+import { device, overflowingTexts, see, tap, type } from './phone'
 import { control, newPlayer, sendAs } from './service'
-import { comeBackAs } from './steps'
+import { openAppSignedIn } from './steps'
 
 device.location = 'granted'
 
@@ -23,7 +23,7 @@ async function newContest(engagement_type: string, settings: object) {
   }
 }
 
-type Board = Awaited<ReturnType<typeof newContest>>
+type TestContest = Awaited<ReturnType<typeof newContest>>
 
 type Square = {
   square_v2_id: string
@@ -35,7 +35,7 @@ type Square = {
 }
 
 /** Buys or bids for squares as another player. `bids` maps positions such as "3-4" to amounts. */
-async function bidAs(player: TestPlayer, board: Board, kind: 'buy' | 'bid', bids: object) {
+async function bidAs(player: TestPlayer, board: TestContest, kind: 'buy' | 'bid', bids: object) {
   const { squares }: { squares: Square[] } = await board.readAs(player)
   const idAt = (place: string) =>
     squares.find(({ loc_x, loc_y }) => `${loc_x}-${loc_y}` === place)?.square_v2_id
@@ -51,19 +51,19 @@ async function bidAs(player: TestPlayer, board: Board, kind: 'buy' | 'bid', bids
 
 test('a player can join a bracket, save a pick and name the bracket', async () => {
   const { address } = await newContest('bracket', { buy_in: 10 })
-  await comeBackAs(await newPlayer({ cash: 100 }), address)
+  await openAppSignedIn(await newPlayer({ cash: 100 }), address)
   await tap('Join · $10.00')
   await see('0 / 7')
   await tap(/^bracket-\d+001-home$/)
   await see('1 unsaved')
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
   await tap('bracket-save')
   await see('1 / 7')
   await tap('bracket-rename')
   await type('Bracket name', 'Favourites')
   await tap('bracket-rename-save')
   await see('Favourites')
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
 })
 
 test('a player can answer trivia questions with a time limit', async () => {
@@ -79,10 +79,10 @@ test('a player can answer trivia questions with a time limit', async () => {
       { prompt: 'How long is the field?', input_type: 'number', answer: '100' },
     ],
   })
-  await comeBackAs(player, address)
+  await openAppSignedIn(player, address)
   await tap(/^Which team moves the ball first\?/)
   await see(/^29\d\.\ds$/)
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
   await tap('The one that receives')
   await see('Answered · staked 1.00 units')
 
@@ -90,13 +90,13 @@ test('a player can answer trivia questions with a time limit', async () => {
   await type('How long is the field?', '90')
   await tap('Submit')
   await see('0 / 2')
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
 })
 
 test('a player who is outbid for a square can win it back, and is paid when it wins', async () => {
   const [ann, ben] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
   const board = await newContest('squares', { square_price: 5 })
-  await comeBackAs(ann, board.address)
+  await openAppSignedIn(ann, board.address)
   await tap('square-3-4')
   await tap('squares-review')
   await tap('squares-buy')
@@ -134,7 +134,7 @@ test('a player who is outbid in a tournament auction can bid again, and is paid 
   const bidAsBen = (calcutta_auction_item_id: string, amount: number) =>
     sendAs(ben, `${ENGAGEMENTS}/calcutta/bid`, { calcutta_auction_item_id, amount })
 
-  await comeBackAs(ann, auction.address)
+  await openAppSignedIn(ann, auction.address)
   await tap('Join · $55.00')
   await see(/^Cash, \$45.00/)
   await see('Leave')

@@ -1,16 +1,16 @@
-import { device, see, spilledWords, tap, type, words } from './phone'
+import { device, overflowingTexts, screenText, see, tap, type } from './phone'
 import { control, newPlayer, sendAs } from './service'
-import { comeBackAs } from './steps'
+import { openAppSignedIn } from './steps'
 
 test('a player can join a pick’em, pick a winner and read the standings', async () => {
   const title = 'Walkers only'
   // It closes soon, so it is listed before the contests of other tests.
   const closes_at = new Date(Date.now() + 1_800_000).toISOString()
   await control('/contests', { engagement_type: 'competition', title, buy_in: 10, closes_at })
-  await comeBackAs(await newPlayer({ cash: 100 }), '/contests')
+  await openAppSignedIn(await newPlayer({ cash: 100 }), '/contests')
   await tap('Browse contests')
   await see(title)
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
 
   await tap(new RegExp(`^${title}\\. `))
   await tap('Use my location')
@@ -19,13 +19,13 @@ test('a player can join a pick’em, pick a winner and read the standings', asyn
   await tap('Join · $10.00')
   await see('Leave')
   await see('Get the result as it lands')
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
 
   await tap(/^pick-.*:away:/)
   await see('Other side')
   await tap('Leaderboard')
   await see(/\(you\)$/)
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
 })
 
 test('a player can find an invite-only contest by its code, and accept or decline invitations', async () => {
@@ -42,7 +42,7 @@ test('a player can find an invite-only contest by its code, and accept or declin
       ...settings,
     })
   await open('By code', { competition_code: code })
-  await comeBackAs(player, '/contests')
+  await openAppSignedIn(player, '/contests')
   await tap('Discover')
   await type('Invite code', 'nobody-has-this')
   await tap('Find')
@@ -68,7 +68,7 @@ test('a player can find an invite-only contest by its code, and accept or declin
   await see('No invitations')
   await tap('My contests')
   await see('Joined')
-  expect(words()).not.toContain('Unwanted')
+  expect(screenText()).not.toContain('Unwanted')
   await tap(/^Invites/)
   await invite('Dear', { buy_in: 5 })
   await tap('Accept')

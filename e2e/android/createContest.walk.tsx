@@ -1,7 +1,7 @@
 import { formatDate } from '@quorvex/ui'
-import { goBack, see, spilledWords, tap, type } from './phone'
+import { goBack, overflowingTexts, see, tap, type } from './phone'
 import { control, newPlayer } from './service'
-import { comeBackAs } from './steps'
+import { openAppSignedIn } from './steps'
 
 /**
  * A day that always has games to pick from. Late in the evening, today has none left, and other tests
@@ -9,28 +9,28 @@ import { comeBackAs } from './steps'
  */
 const IN_TWO_DAYS = formatDate(Date.now() + 48 * 60 * 60_000, 'date')
 
-type Call = { path: string; player_id?: string; body: object }
+type RecordedRequest = { path: string; player_id?: string; body: object }
 
 test('a player can create a pick’em, and the system’s back button keeps what they entered', async () => {
-  await comeBackAs(await newPlayer({ cash: 100 }), '/contests')
+  await openAppSignedIn(await newPlayer({ cash: 100 }), '/contests')
   await tap('create-engagement')
   await tap(/^Pick'em/)
   await tap(IN_TWO_DAYS)
   await tap(/ at .*\. [1-9]\d* markets/)
   await tap('Add all')
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
 
   await tap('Continue')
   await type('Name', 'Walkers’ pool')
   await type('Description', 'For friends')
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
   await goBack()
   await see('Picks per player')
 
   await tap('Continue')
   await tap('Continue')
   await see('Walkers’ pool')
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
   await tap('Create & open')
   await see('Manage')
   await see('Walkers’ pool')
@@ -40,7 +40,7 @@ test.each([
   ['a wager contest', /^Wager/, / at .*\. [1-9]\d* markets/, ['Add all']],
   ['a board of squares', /^Auction Squares/, /^create-event-/, []],
 ])('a player can create %s', async (_what, format, game, more) => {
-  await comeBackAs(await newPlayer(), '/contests/create')
+  await openAppSignedIn(await newPlayer(), '/contests/create')
   await tap(format)
   await tap(IN_TWO_DAYS)
   for (const control of [game, ...more, 'Continue']) await tap(control)
@@ -54,7 +54,7 @@ test.each([
 
 test('a league selected for another format is not sent when the player creates a board of squares', async () => {
   const organiser = await newPlayer()
-  await comeBackAs(organiser, '/contests/create')
+  await openAppSignedIn(organiser, '/contests/create')
   await tap(/^Wager/)
   await tap('Pro Basketball')
   await tap(/^Step 1, Format/)
@@ -66,7 +66,7 @@ test('a league selected for another format is not sent when the player creates a
   await tap('Continue')
   await tap('Create & open')
   await see('Manage')
-  const calls = await control<Call[]>('/requests')
+  const calls = await control<RecordedRequest[]>('/requests')
   const created = calls.find(
     ({ path, player_id }) => path.endsWith('/create') && player_id === organiser.player_id,
   )

@@ -1,5 +1,5 @@
 import { configure } from '@testing-library/react-native'
-import { switchOff } from './phone/system/clock'
+import { clearTimers } from './phone/system/clock'
 import { sockets } from './phone/system/reactNative'
 import { ORIGIN } from './service'
 
@@ -22,5 +22,5 @@ beforeAll(() => {
 
 afterAll(() => {
   for (const socket of sockets.values()) socket.terminate()
-  switchOff()
+  clearTimers()
 })

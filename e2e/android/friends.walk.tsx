@@ -1,13 +1,13 @@
-import { device, followLink, goBack, openApp, see, seeGone, tap, type, words } from './phone'
+import { device, followLink, goBack, openApp, screenText, see, seeGone, tap, type } from './phone'
 import { buy, control, gameOnBoard, newPlayer, sendAs } from './service'
-import { leave, signIn } from './steps'
-import { AWAY, HOME } from './traders'
+import { closeAndSignOut, openAppAsNewPlayer } from './steps'
+import { AWAY, HOME } from './tradingHelpers'
 
 test('a player can find a friend among the phone’s contacts and write on their wall', async () => {
   const friend = await newPlayer()
   device.sharesAllContacts = false
   device.addressBook = [{ phones: [{ number: friend.phone }] }]
-  const { player_id } = await signIn('/markets')
+  const { player_id } = await openAppAsNewPlayer('/markets')
   const path = '/players/v2/contacts/match'
   await control('/faults', { player_id, path, status: 500, times: 1 })
   await tap('You')
@@ -36,7 +36,7 @@ test('a player can find a friend among the phone’s contacts and write on their
 })
 
 test('the text of a post stays in its field until the service has accepted it', async () => {
-  const { player_id } = await signIn('/markets')
+  const { player_id } = await openAppAsNewPlayer('/markets')
   await followLink('quorvex://activity')
   const path = '/social/v2/social/posts'
   const field = 'What are you seeing?'
@@ -53,14 +53,14 @@ test('the text of a post stays in its field until the service has accepted it', 
 
 test('a signed-out visitor sees a player’s page without the buttons that need an account', async () => {
   const { player_id } = await newPlayer()
-  await leave()
+  await closeAndSignOut()
   await openApp(`/player/${player_id}`)
   await see('Wall, start the conversation')
-  expect(words()).not.toMatch(/Follow\b|Head to head|Block/)
+  expect(screenText()).not.toMatch(/Follow\b|Head to head|Block/)
 })
 
 test('a player can report, block and unblock another player', async () => {
-  const { player_id } = await signIn('/markets')
+  const { player_id } = await openAppAsNewPlayer('/markets')
   const bob = await newPlayer()
   await followLink(`quorvex://player/${bob.player_id}`)
   await tap('Follow')
@@ -74,7 +74,7 @@ test('a player can report, block and unblock another player', async () => {
   await tap('Block')
   await tap('Block')
   await see('Unblock')
-  expect(words()).not.toMatch(/Head to head|\bWall\b/)
+  expect(screenText()).not.toMatch(/Head to head|\bWall\b/)
   await tap('Unblock')
   await see('Head to head')
   const calls = await control<{ path: string; player_id?: string; body: object }[]>('/requests')
@@ -91,7 +91,7 @@ test('a player can report, block and unblock another player', async () => {
 })
 
 test('a player sees the trades and comments of the players they follow', async () => {
-  await signIn('/markets')
+  await openAppAsNewPlayer('/markets')
   const [bob, cyd] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
   const { game, board } = await gameOnBoard()
   await buy(cyd, game, HOME, 0.6, 10)

@@ -1,14 +1,14 @@
-import { device, lookAway, see, spilledWords, tap, type } from './phone'
+import { device, overflowingTexts, see, switchAppAndBack, tap, type } from './phone'
 import { control, newPlayer, sendAs } from './service'
-import { comeBackAs } from './steps'
+import { openAppSignedIn } from './steps'
 
 test('a player can create a group, share its invite link and see themselves among its members', async () => {
-  await comeBackAs(await newPlayer({ cash: 100 }), '/groups')
+  await openAppSignedIn(await newPlayer({ cash: 100 }), '/groups')
   await tap('New group')
   await type('Name', 'Sunday Regulars')
   await tap('Create group')
   await see('Invite to Sunday Regulars')
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
   await tap('Share invite link')
   expect(device.log.join()).toMatch(
     /shared Join Sunday Regulars on Quorvex\n.*\/join\/[A-Z2-9]{8}$/,
@@ -17,10 +17,10 @@ test('a player can create a group, share its invite link and see themselves amon
   await tap('Sunday Regulars')
   await see('Nothing settled yet')
   await see(/\(you\)$/)
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
   await tap('Settings')
   await see('Danger zone')
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
 })
 
 test('members see the contests of their group, and whether these have ended', async () => {
@@ -36,10 +36,10 @@ test('members see the contests of their group, and whether these have ended', as
     buy_in: 0,
   })
   await sendAs(owner, `${groups}/${group.group_id}/engagements`, { engagement_key })
-  await comeBackAs(member, `/groups/${group.group_id}`)
+  await openAppSignedIn(member, `/groups/${group.group_id}`)
   await see('Members only')
   await see('Running')
   await control(`/contests/${encodeURIComponent(engagement_key)}`, { move: 'cancel' })
-  await lookAway({ minutes: 5 })
+  await switchAppAndBack({ minutes: 5 })
   await see('Settled')
 })

@@ -3,27 +3,27 @@ import {
   device,
   followLink,
   goBack,
-  hearAll,
-  read,
+  screenText,
   see,
   seeGone,
+  seeText,
   swipe,
   tap,
   type,
-  words,
+  waitForResponses,
 } from './phone'
 import { buy, control, gameOnBoard, newGame, newPlayer, sendAs } from './service'
-import { comeBackAs } from './steps'
-import { AWAY, cash, DENVER, eachAnew, HOME } from './traders'
+import { openAppSignedIn } from './steps'
+import { AWAY, DENVER, HOME, resetBeforeEach, seeCash } from './tradingHelpers'
 
-eachAnew()
+resetBeforeEach()
 
 test('a toast tells the player about a fill on any page, and the order’s page shows the next fills', async () => {
   const [player, other] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
   const game = await newGame()
   const [, home = ''] = game.title.split(' @ ')
   await buy(player, game, HOME, 0.4, 20)
-  await comeBackAs(player, '/portfolio')
+  await openAppSignedIn(player, '/portfolio')
   await see(/1 working$/)
   await tap('Markets')
   await buy(other, game, AWAY, 0.6, 15)
@@ -43,8 +43,8 @@ test('a sale with a profit returns the cost at once, and the profit when the gam
   await buy(other, game, HOME, 0.6, 6)
   await buy(player, game, AWAY, 0.4, 4)
   await buy(other, game, AWAY, 0.55, 20)
-  await comeBackAs(player, `/portfolio?focus=${game.contest_id}`)
-  await cash('$96.00')
+  await openAppSignedIn(player, `/portfolio?focus=${game.contest_id}`)
+  await seeCash('$96.00')
   await tap(/10 @ 40¢/)
   await tap('Sell position')
   await tap('Sell all')
@@ -52,18 +52,18 @@ test('a sale with a profit returns the cost at once, and the profit when the gam
   await swipe('ticket-confirm')
   await see('Sold at 55¢')
   await tap('Done')
-  await cash('$100.00')
+  await seeCash('$100.00')
 
   const result = { status: 'final', away_score: 0, home_score: 1, settle: true }
   await control(`/games/${game.contest_id}`, result)
-  await cash('$101.50')
+  await seeCash('$101.50')
   await see('Settled')
   await see('Settled after your sale')
   await followLink('quorvex://portfolio/history')
   await tap(/over 1 settled$/)
   await see(`${away} to win`)
   await see('Sold')
-  expect(words()).toContain('+$1.50')
+  expect(screenText()).toContain('+$1.50')
 })
 
 test('a position can be sold once the rest of its order is cancelled, but not while its game is postponed', async () => {
@@ -71,17 +71,17 @@ test('a position can be sold once the rest of its order is cancelled, but not wh
   const game = await newGame()
   await buy(other, game, HOME, 0.6, 6)
   await buy(player, game, AWAY, 0.4, 10)
-  await comeBackAs(player, `/portfolio?focus=${game.contest_id}`)
+  await openAppSignedIn(player, `/portfolio?focus=${game.contest_id}`)
   await tap(/10 @ 40¢/)
   await see('Cancel order')
-  expect(words()).not.toContain('Sell position')
+  expect(screenText()).not.toContain('Sell position')
   await tap('Cancel order')
   await tap('Cancel order')
   await see('Sell position')
   await buy(player, game, HOME, 0.2, 5)
   await control(`/games/${game.contest_id}`, { status: 'postponed' })
   await see('Postponed')
-  expect(words()).not.toContain('Sell position')
+  expect(screenText()).not.toContain('Sell position')
   await followLink('quorvex://notifications')
   await see(/^Market closed\s·\s/)
 })
@@ -91,7 +91,7 @@ test('a player can search working orders by game, and cancel one or all of them'
   const games = [await newGame(), await newGame(), await newGame()] as const
   for (const game of games) await buy(player, game, HOME, 0.3, 10)
   await buy(player, games[0], HOME, 0.2, 5)
-  await comeBackAs(player, '/portfolio')
+  await openAppSignedIn(player, '/portfolio')
   await see('By contest · 3')
   const [, title = ''] = games[0].title.split(' @ ')
   await type('Search your positions', title)
@@ -108,7 +108,7 @@ test('a player can search working orders by game, and cancel one or all of them'
   await tap('Cancel 3')
   await see('3 orders cancelled')
   await see('Nothing open yet')
-  await cash('$100.01')
+  await seeCash('$100.01')
 })
 
 test('a settled position appears in the month’s history with its exact profit', async () => {
@@ -118,11 +118,11 @@ test('a settled position appears in the month’s history with its exact profit'
   await buy(other, game, AWAY, 0.6, 15)
   const result = { status: 'final', away_score: 1, home_score: 2, settle: true }
   await control(`/games/${game.contest_id}`, result)
-  device.breaksOff = /portfolio\/history/
-  await comeBackAs(player, '/portfolio/history')
+  device.truncatedResponses = /portfolio\/history/
+  await openAppSignedIn(player, '/portfolio/history')
   await see(/^Couldn't load/)
-  expect(words()).not.toContain('Nothing settled')
-  device.breaksOff = undefined
+  expect(screenText()).not.toContain('Nothing settled')
+  device.truncatedResponses = undefined
   await tap('Try again')
   await tap(/: \+15 over 1 settled$/)
   await see('+150% return on $10.00 traded')
@@ -132,10 +132,10 @@ test('a settled position appears in the month’s history with its exact profit'
 })
 
 test('when the player’s settings can’t be loaded, the portfolio shows an error, not an empty state', async () => {
-  device.breaksOff = /settings\/player\/me/
-  await comeBackAs(await newPlayer({ practice: 100 }), '/portfolio')
+  device.truncatedResponses = /settings\/player\/me/
+  await openAppSignedIn(await newPlayer({ practice: 100 }), '/portfolio')
   await see("Couldn't load your portfolio")
-  device.breaksOff = undefined
+  device.truncatedResponses = undefined
   await tap('Try again')
   await see('Nothing open yet')
 })
@@ -145,16 +145,16 @@ test('a player can accept a received challenge for its stake, and withdraw a sen
   const game = await newGame()
   await buy(rival, game, HOME, 0.4, 8, { h2h_id: player.player_id })
   await buy(player, game, HOME, 0.4, 20, { h2h_id: rival.player_id })
-  await comeBackAs(player, '/portfolio')
+  await openAppSignedIn(player, '/portfolio')
   await see(`@${rival.username} challenged you`)
   await tap('Accept')
-  await cash('$68.00')
-  expect(words()).not.toContain('Waiting on you')
+  await seeCash('$68.00')
+  expect(screenText()).not.toContain('Waiting on you')
   // Wait until the page has updated after the acceptance.
-  await hearAll({ againAfterMs: 1_000 })
+  await waitForResponses({ againAfterMs: 1_000 })
   await tap('Withdraw challenge')
   await see('Challenge withdrawn.')
-  await cash('$88.00')
+  await seeCash('$88.00')
 })
 
 test('a player with a position from a challenge can still cancel working orders on the same outcome', async () => {
@@ -167,7 +167,7 @@ test('a player with a position from a challenge can still cancel working orders 
   await buy(player, game, HOME, 0.2, 2)
   await buy(player, game, HOME, 0.1, 1, { h2h_id: rival.player_id })
   await buy(rival, game, HOME, 0.25, 5)
-  await comeBackAs(player, `/portfolio?focus=${game.contest_id}`)
+  await openAppSignedIn(player, `/portfolio?focus=${game.contest_id}`)
   await see('60 @ 55¢ · sell 25¢')
   await see('−54.5% vs cost')
   await tap('Cancel working orders')
@@ -205,10 +205,10 @@ describe('parlays', () => {
       offer_amt: 60,
       market_type: 'FREE',
     })
-    device.breaksOff = /parlays\/open/
-    await comeBackAs(await newPlayer({ practice: 80 }), '/markets/parlays')
+    device.truncatedResponses = /parlays\/open/
+    await openAppSignedIn(await newPlayer({ practice: 80 }), '/markets/parlays')
     await see('Try again')
-    device.breaksOff = undefined
+    device.truncatedResponses = undefined
     await tap('Try again')
     // No other test offers parlays for free play, so this offer is the newest there and listed first.
     await tap('Free play')
@@ -217,7 +217,7 @@ describe('parlays', () => {
     await type('Risk (max 20.00)', '20.01')
     await see('That is more than the 20.00 left on this offer.')
     await type('Risk (max 20.00)', '5')
-    await read(/To win \| Z *\|? *15\.00/)
+    await seeText(/To win \| Z *\|? *15\.00/)
     await tap('Take it')
     await see('Parlay filled')
 
@@ -237,9 +237,9 @@ describe('parlays', () => {
     const details = { offer_side: 'taker', market_type: 'FOR_MONEY' }
     const first = await offer(player, { ...details, offer_amt: 20 })
     const second = await offer(player, { ...details, offer_amt: 7 })
-    await comeBackAs(player, '/portfolio')
-    await cash('$23.00')
-    expect(words().indexOf(first)).toBeLessThan(words().indexOf(second))
+    await openAppSignedIn(player, '/portfolio')
+    await seeCash('$23.00')
+    expect(screenText().indexOf(first)).toBeLessThan(screenText().indexOf(second))
     await tap('See what happened')
     await see('20.00 of your offer is still open.')
     await goBack()
@@ -247,6 +247,6 @@ describe('parlays', () => {
     await tap('Cancel parlay')
     await seeGone(first)
     await see(second)
-    await cash('$43.00')
+    await seeCash('$43.00')
   })
 })

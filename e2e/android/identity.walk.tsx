@@ -1,9 +1,19 @@
 import type { PaymentAccount, PlayerAddress } from '@quorvex/api'
 import { fireEvent, screen } from '@testing-library/react-native'
 import type { TestPlayer } from '../controls'
-import { device, followLink, goBack, lookAway, see, spilledWords, tap, type, words } from './phone'
+import {
+  device,
+  followLink,
+  goBack,
+  overflowingTexts,
+  screenText,
+  see,
+  switchAppAndBack,
+  tap,
+  type,
+} from './phone'
 import { control, newPlayer, sendAs } from './service'
-import { answerAtProvider, comeBackAs, decideOnPhotoId, openAppAs, openBankPage } from './steps'
+import { answerAtProvider, decideOnPhotoId, openAppSignedIn, openBankPage, signInAs } from './steps'
 
 const newcomer = (details: object = {}) => newPlayer({ verified: false, ...details })
 
@@ -20,13 +30,13 @@ async function finishCheck(player: TestPlayer, outcome = 'verified') {
 
 test('a new player who wants to deposit sets up the wallet, links a bank and gets to the deposit', async () => {
   device.location = 'granted'
-  await openAppAs(await newcomer(), '/wallet?view=deposit')
+  await signInAs(await newcomer(), '/wallet?view=deposit')
   await tap(/^I have read and agree/)
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
   await tap('Agree and continue')
   await type('Choose a PIN', '7351')
   await type('Enter it again', '7351')
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
   await tap('Set my PIN')
 
   await tap('Link a bank account')
@@ -34,16 +44,16 @@ test('a new player who wants to deposit sets up the wallet, links a bank and get
   // The button says "Locating…" until the address is filled in.
   await see('Use my location')
   await type('ZIP code', '10007')
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
   await tap('Save and continue')
   await see('New York, NY 10007')
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
   await tap('Continue to your bank')
   await see('Waiting for your bank')
 
   await answerAtProvider('answer=yes&report=same')
   await see("You're verified")
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
   await tap('Go to my wallet')
   await see('Amount')
 })
@@ -51,7 +61,7 @@ test('a new player who wants to deposit sets up the wallet, links a bank and get
 test('a bank that was linked while the app restarted is found without another press', async () => {
   const player = await newcomer()
   await openBankPage(player)
-  await comeBackAs(player, '/wallet')
+  await openAppSignedIn(player, '/wallet')
   await see('Link a bank account')
   await answerAtProvider('answer=yes&report=same')
   await see("You're verified")
@@ -75,7 +85,7 @@ test('the app still waits for a slow bank after the player started to link anoth
   await openBankPage(player)
   await answerAtProvider('answer=yes&report=silent')
   await see('Checking with your bank')
-  await lookAway({ minutes: 1 })
+  await switchAppAndBack({ minutes: 1 })
   await tap('Try linking again')
   await see('Continue to your bank')
   await tap('Back')
@@ -87,7 +97,7 @@ test('the app still waits for a slow bank after the player started to link anoth
 test('a player who declined at the bank can try again, and keeps the billing address that they entered', async () => {
   const player = await newcomer()
   await control('/payments', { player_id: player.player_id, pin: '2468' })
-  await comeBackAs(player, '/wallet')
+  await openAppSignedIn(player, '/wallet')
   await tap('Link a bank account')
   await tap('Change')
   await type('Street address', '9 Mill Lane')
@@ -122,31 +132,31 @@ test('a player whom the bank refuses sees the reason, and can verify with a phot
   await tap('Try verification again')
   await finishCheck(player, 'failed')
   await see('Checking your ID')
-  await lookAway({ minutes: 1 })
+  await switchAppAndBack({ minutes: 1 })
   await see('We could not verify your ID')
   await tap('Try again')
   await finishCheck(player, 'review')
-  await lookAway({ minutes: 1 })
+  await switchAppAndBack({ minutes: 1 })
   await see("We're taking a look")
 })
 
 test('a player who was verified by photo ID can use the wallet, and needs a bank only to withdraw', async () => {
   const player = await newcomer()
   await control('/payments', { player_id: player.player_id, pin: '2468' })
-  await comeBackAs(player, '/wallet')
+  await openAppSignedIn(player, '/wallet')
   await see('Link a bank account')
   await decideOnPhotoId(player, 'review')
-  await lookAway({ minutes: 1 })
+  await switchAppAndBack({ minutes: 1 })
   await see(/^We are checking what you showed us/)
   await decideOnPhotoId(player, 'verified')
-  await lookAway({ minutes: 1 })
+  await switchAppAndBack({ minutes: 1 })
   await see('Your wallet is open and ready to use.')
   await see('Link a bank to withdraw')
 })
 
 test('a player under 18 is told that they are too young to verify', async () => {
   const player = await newcomer({ dob: `${new Date().getFullYear() - 15}-01-01` })
-  await comeBackAs(player, '/verify-identity')
+  await openAppSignedIn(player, '/verify-identity')
   await see('You need to be 18 to verify')
 })
 
@@ -171,7 +181,7 @@ test('a player whose bank check is in review can choose a photo ID even if the s
     body: { verification: { state: 'review', escalate_to_document: false } },
     times: 10,
   })
-  await comeBackAs(player, '/wallet')
+  await openAppSignedIn(player, '/wallet')
   await tap('Verify with a photo ID instead')
   await see('Loading verification…')
 })
@@ -182,7 +192,7 @@ test('a player who was verified while the app was closed is not asked for anothe
   const { player_id } = player
   const path = '/players/v2/verification/status'
   await control('/faults', { player_id, path, status: 400, times: 2 })
-  await comeBackAs(player, '/verify-identity')
+  await openAppSignedIn(player, '/verify-identity')
   await see('Couldn’t load the verification step')
   await tap('Reload')
   await see('Verified — deposits and payouts are open.')
@@ -190,15 +200,15 @@ test('a player who was verified while the app was closed is not asked for anothe
 
 test('the result of a photo ID check doesn’t take the player away from another page', async () => {
   const player = await newcomer()
-  await comeBackAs(player, '/verify-identity')
+  await openAppSignedIn(player, '/verify-identity')
   await finishCheck(player, 'silent')
   await see('Checking your ID')
   await followLink('quorvex://notifications')
   await see('Unread')
   await decideOnPhotoId(player, 'verified')
   await see('You’re verified')
-  await lookAway({ minutes: 1 })
-  expect(words()).toContain('Mark all read')
+  await switchAppAndBack({ minutes: 1 })
+  expect(screenText()).toContain('Mark all read')
   await goBack()
   await see('Verified — deposits and payouts are open.')
 })

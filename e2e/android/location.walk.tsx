@@ -1,9 +1,9 @@
 import { device, see, tap } from './phone'
-import { signIn } from './steps'
+import { openAppAsNewPlayer } from './steps'
 
 test('a player whose phone has location switched off is sent to the system’s settings', async () => {
   device.isLocationOn = false
-  await signIn('/markets')
+  await openAppAsNewPlayer('/markets')
   await tap(/ to win .* at \d+ cents/)
   await tap('Use my location')
   await tap('Continue')

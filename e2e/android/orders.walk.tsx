@@ -1,7 +1,7 @@
-import { device, hearAll, see, seeGone, swipe, tap, words } from './phone'
+import { device, screenText, see, seeGone, swipe, tap, waitForResponses } from './phone'
 import { bid, buy, control, gameOnBoard, newGame, newPlayer } from './service'
-import { comeBackAs } from './steps'
-import { AWAY, cash, eachAnew, HOME } from './traders'
+import { openAppSignedIn } from './steps'
+import { AWAY, HOME, resetBeforeEach, seeCash } from './tradingHelpers'
 
 const PLACE = '/markets/v2/orders/order/place'
 const SEATTLE = { latitude: 47.6, longitude: -122.33 }
@@ -11,23 +11,23 @@ const isReady = async (ready: boolean) => {
   expect(view.props['aria-disabled']).toBe(!ready)
 }
 
-eachAnew()
+resetBeforeEach()
 
 test('an order takes the available offers, and its remainder rests until another player fills it', async () => {
   const { game, away, board } = await gameOnBoard()
   const [player, other] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
   await buy(other, game, HOME, 0.6, 30)
-  await comeBackAs(player, board)
+  await openAppSignedIn(player, board)
   await tap(`${away} to win at 40 cents`)
   await tap('Amount 0 dollars')
   for (const key of ['5', '0', 'Done']) await tap(key)
   await see('Splits in two')
   await see('$20.00 fills now, $30.00 rests. Why?')
-  expect(words()).toMatch(/125.00 shares.*\$75.00/)
+  expect(screenText()).toMatch(/125.00 shares.*\$75.00/)
   await swipe('ticket-confirm')
   await see('Partly filled at 40¢')
   await tap('Done')
-  await cash('$50.00')
+  await seeCash('$50.00')
 
   await buy(other, game, HOME, 0.6, 45)
   await tap(/^Your position/)
@@ -38,17 +38,17 @@ test('a toast reports the fill of a resting order, but not of an order whose res
   const { game, away, board } = await gameOnBoard()
   const [player, other] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
   await buy(player, game, AWAY, 0.39, 3.9)
-  await comeBackAs(player, board)
-  await cash('$96.10')
+  await openAppSignedIn(player, board)
+  await seeCash('$96.10')
   await buy(other, game, HOME, 0.61, 6.1)
   await see(`Filled · ${away} to win — 10 @ 39¢`)
-  await hearAll()
+  await waitForResponses()
   await buy(other, game, HOME, 0.6, 30)
   await tap(new RegExp(`^${away} to win at 40 cents`))
   await tap('1x your unit size, $10')
   await swipe('ticket-confirm')
   await see('Filled at 40¢')
-  expect(words()).not.toContain('25 @ 40¢')
+  expect(screenText()).not.toContain('25 @ 40¢')
 })
 
 test('a refused order costs nothing, and the player can try again', async () => {
@@ -63,7 +63,7 @@ test('a refused order costs nothing, and the player can try again', async () => 
     body,
     times: 1,
   })
-  await comeBackAs(player, board)
+  await openAppSignedIn(player, board)
   await tap(`${away} to win at 40 cents`)
   await tap('1x your unit size, $10')
   await swipe('ticket-confirm')
@@ -75,7 +75,7 @@ test('a refused order costs nothing, and the player can try again', async () => 
   await swipe('ticket-confirm')
   await see('Filled at 40¢')
   await tap('Done')
-  await cash('$90.00')
+  await seeCash('$90.00')
 })
 
 test('the result and the cost of an order show even without pushes', async () => {
@@ -83,20 +83,20 @@ test('the result and the cost of an order show even without pushes', async () =>
   const player = await newPlayer({ cash: 100 })
   await bid(game, 'Winner', 'home', 0.6)
   await control('/socket', { player_id: player.player_id, action: 'refuse' })
-  await comeBackAs(player, board)
+  await openAppSignedIn(player, board)
   await tap(`${away} to win at 40 cents`)
   await tap('1x your unit size, $10')
   await swipe('ticket-confirm')
   await see('Filled at 40¢')
   await tap('Done')
-  await cash('$90.00')
+  await seeCash('$90.00')
 })
 
 test('where real money is unlawful, an order can’t use cash, but can use practice money', async () => {
-  device.place = SEATTLE
+  device.position = SEATTLE
   const { game, away, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)
-  await comeBackAs(await newPlayer({ cash: 100, practice: 1000 }), board)
+  await openAppSignedIn(await newPlayer({ cash: 100, practice: 1000 }), board)
   await tap(`${away} to win at 40 cents`)
   await tap('1x your unit size, $10')
   await see('Real-money trading isn’t available in Washington.')
@@ -119,7 +119,7 @@ test('a sale keeps the price that was shown when the swipe began, even if the bi
   // This bid first takes the remaining offers at 40 cents. The rest of it stays in the book, at 55 cents.
   await bid(game, 'Winner', 'away', 0.55)
   await bid(game, 'Winner', 'away', 0.05)
-  await comeBackAs(player, `/portfolio?focus=${game.contest_id}`)
+  await openAppSignedIn(player, `/portfolio?focus=${game.contest_id}`)
   await tap(/10 @ 40¢/)
   await tap('Sell position')
   await tap('Sell all')
@@ -148,7 +148,7 @@ describe('on a wide screen', () => {
     const [away] = game.title.split(' @ ')
     await bid(game, 'Spread', 'home', 0.55, -3.5)
     const market = `/markets/market/102?contest_id=${game.contest_id}`
-    await comeBackAs(await newPlayer({ cash: 100 }), market)
+    await openAppSignedIn(await newPlayer({ cash: 100 }), market)
     await tap(`${away} +3.5, take up to 45¢, $16`)
     await see('Amount 16 dollars')
     await tap('Your price: 45. Edit')
@@ -168,7 +168,7 @@ describe('on a wide screen', () => {
     await bid(game, 'Winner', 'away', 0.4)
     const isPressed = async (name: string) =>
       (await see(name)).view.props.accessibilityState?.selected
-    await comeBackAs(await newPlayer(), board)
+    await openAppSignedIn(await newPlayer(), board)
     await tap(`${away} to win at 55 cents`)
     await see(`${game.title} · Moneyline`)
     expect(await isPressed(`${away} to win at 55 cents`)).toBe(true)
@@ -181,7 +181,7 @@ describe('on a wide screen', () => {
     const game = await newGame()
     await bid(game, 'Total', 'under', 0.5, 47.5)
     await bid(game, 'Total', 'under', 0.48, 47.5)
-    await comeBackAs(await newPlayer(), `/markets/market/103?contest_id=${game.contest_id}`)
+    await openAppSignedIn(await newPlayer(), `/markets/market/103?contest_id=${game.contest_id}`)
     // The two bids offer $20 worth of shares at 50¢, and another $21.67 worth at 52¢.
     await tap('Over 47.5, take up to 52¢, $42')
     await see('Your price: 52. Edit')
@@ -192,7 +192,7 @@ describe('on a wide screen', () => {
 })
 
 test('a tournament’s matches stay listed while the player trades on its winner', async () => {
-  await comeBackAs(await newPlayer({ cash: 100 }), '/markets?league_id=15')
+  await openAppSignedIn(await newPlayer({ cash: 100 }), '/markets?league_id=15')
   await see('View match')
   await tap('Tournaments')
   await tap('View market')
@@ -201,6 +201,6 @@ test('a tournament’s matches stay listed while the player trades on its winner
   await tap('1x your unit size, $10')
   await swipe('ticket-confirm')
   await tap('Done')
-  await cash('$90.00')
+  await seeCash('$90.00')
   await see('View match')
 })

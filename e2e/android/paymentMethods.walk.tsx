@@ -1,9 +1,9 @@
 import type { PaymentAccount, PlayerAddress } from '@quorvex/api'
 import type { TestPlayer } from '../controls'
-import { device, see, spilledWords, tap, type } from './phone'
+import { device, overflowingTexts, see, tap, type } from './phone'
 import { textOf } from './phone/views'
 import { control, newPlayer, sendAs } from './service'
-import { comeBackAs, payWith } from './steps'
+import { openAppSignedIn, payWith } from './steps'
 
 beforeEach(() => {
   device.location = 'granted'
@@ -13,7 +13,7 @@ beforeEach(() => {
 async function openWallet(methods: string[]) {
   const player = await newPlayer({ cash: 0 })
   await control('/payments', { player_id: player.player_id, pin: '2468', methods })
-  await comeBackAs(player, '/wallet')
+  await openAppSignedIn(player, '/wallet')
   return player
 }
 
@@ -42,22 +42,22 @@ test('a player can add a card, limit it, pause it and remove it', async () => {
   const player = await openWallet(['bank', 'crypto'])
   const others = await accountsOf(player)
   await tap('Add')
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
   await tap(/^Credit \/ Debit Card/)
   await type('Card number', '4111-1111-1111-1234')
   await type('Expires', '04/39')
   await type('CVC', '123')
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
   await tap('Add card')
 
   await tap(/^VISA/)
   await see('Spending control')
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
   await tap(/^Set Limit/)
   await tap('$100')
   await tap('Weekly')
   await tap(/^I understand/)
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
   await tap('Set Limit')
 
   await tap(/^VISA/)
@@ -65,7 +65,7 @@ test('a player can add a card, limit it, pause it and remove it', async () => {
   await see('Remove spending limit')
   await tap(/^Billing Address/)
   await tap('New Address')
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
   await tap(/^Update Limit/)
   await tap('Back to the wallet')
 

@@ -1,15 +1,15 @@
-import { device, see, tap, words } from './phone'
-import { signIn } from './steps'
+import { device, screenText, see, tap } from './phone'
+import { openAppAsNewPlayer } from './steps'
 
 const madeChannels = () => device.log.filter(deed => deed.startsWith('made channel '))
 
 test('turning on notifications creates a channel in the system’s settings for each category', async () => {
   device.push = 'undetermined'
-  await signIn('/account/notifications')
+  await openAppAsNewPlayer('/account/notifications')
   await see('What to send')
   expect(madeChannels()).toEqual([])
   await tap('Turn on notifications')
   await see('What to send')
   expect(madeChannels()).toHaveLength(15)
-  expect(words()).not.toContain('Turn on notifications')
+  expect(screenText()).not.toContain('Turn on notifications')
 })

@@ -1,9 +1,9 @@
 import { device, see, seeGone, tap } from './phone'
-import { comeBackAs, playerWithWallet } from './steps'
+import { openAppSignedIn, playerWithWallet } from './steps'
 
 test('a deposit says that it needs the location, and continues once the player allows it', async () => {
   device.location = 'denied'
-  await comeBackAs(await playerWithWallet(10), '/wallet?view=deposit')
+  await openAppSignedIn(await playerWithWallet(10), '/wallet?view=deposit')
   await see('Location needed')
   await tap('Allow')
   await see('Location access is off')

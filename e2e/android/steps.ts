@@ -2,23 +2,23 @@ import { APIOverrides } from '@quorvex/api'
 
 import { cleanup, waitFor } from '@testing-library/react-native'
 import type { TestPlayer } from '../controls'
-import { device, drawnWords, lookAway, openApp, see, tap, type } from './phone'
+import { device, openApp, renderedText, see, switchAppAndBack, tap, type } from './phone'
 import { buy, control, newGame, newPlayer, ORIGIN } from './service'
-import { HOME } from './traders'
+import { HOME } from './tradingHelpers'
 
 /** Opens the app at a URL, signed in as a new player. */
-export async function signIn(next: string) {
+export async function openAppAsNewPlayer(next: string) {
   const player = await newPlayer({ cash: 100 })
-  await comeBackAs(player, next)
+  await openAppSignedIn(player, next)
   await see(/^Cash, /)
   return player
 }
 
-export async function openAppAs(
+export async function signInAs(
   { username, password }: Pick<TestPlayer, 'username' | 'password'>,
   next: string,
 ) {
-  await leave()
+  await closeAndSignOut()
   await openApp(`/sign-in?next=${encodeURIComponent(next)}`)
   await type('Username, email or phone', username)
   await type('Password', password)
@@ -26,26 +26,26 @@ export async function openAppAs(
 }
 
 /** Closes the app, and signs the player out. */
-export async function leave() {
+export async function closeAndSignOut() {
   cleanup()
   await APIOverrides.logoutApp()
 }
 
 /** Opens the app for a player who is still signed in from an earlier visit. */
-export async function comeBackAs(player: TestPlayer, address: string, routes?: string) {
-  await leave()
-  keepSession(player)
+export async function openAppSignedIn(player: TestPlayer, address: string, routes?: string) {
+  await closeAndSignOut()
+  storeSession(player)
   await openApp(address, routes)
 }
 
-export function keepSession({
+export function storeSession({
   access_token,
   refresh_token,
   player_id,
   expire_datetime: auth_expire_time,
 }: TestPlayer) {
   const secrets = { access_token, refresh_token, player_id, auth_expire_time }
-  for (const [name, secret] of Object.entries(secrets)) device.secrets.set(name, secret)
+  for (const [name, secret] of Object.entries(secrets)) device.secureStore.set(name, secret)
 }
 
 /**
@@ -54,7 +54,7 @@ export function keepSession({
  */
 export async function openBankPage(player: TestPlayer) {
   await control('/payments', { player_id: player.player_id, pin: '2468' })
-  await comeBackAs(player, '/wallet')
+  await openAppSignedIn(player, '/wallet')
   await tap('Link a bank account')
   await tap('Continue to your bank')
   await see('Waiting for your bank')
@@ -62,12 +62,12 @@ export async function openBankPage(player: TestPlayer) {
 
 /** Submits an answer on the bank's or PayPal's page that the app has opened last, and returns to the app. */
 export async function answerAtProvider(answer: string) {
-  await answerBehind(answer)
-  await lookAway()
+  await submitProviderAnswer(answer)
+  await switchAppAndBack()
 }
 
 /** The same, but the app stays in the foreground. */
-export async function answerBehind(answer: string) {
+export async function submitProviderAnswer(answer: string) {
   const page =
     device.log.findLast(deed => deed.startsWith('opened '))?.slice('opened '.length) ?? ''
   const headers = { 'content-type': 'application/x-www-form-urlencoded' }
@@ -84,23 +84,23 @@ export async function decideOnPhotoId({ phone, email }: TestPlayer, outcome: str
 }
 
 /** Creates a player whose wallet is set up, with a PIN, a bank and a card. */
-export async function playerWithWallet(cash: number, stages: object = {}) {
+export async function playerWithWallet(cash: number, walletChanges: object = {}) {
   const player = await newPlayer({ cash })
-  await stage(player, { pin: '2468', methods: ['bank', 'card'], ...stages })
+  await changeWallet(player, { pin: '2468', methods: ['bank', 'card'], ...walletChanges })
   return player
 }
 
-export const stage = ({ player_id }: TestPlayer, stages: object) =>
-  control('/payments', { player_id, ...stages })
+export const changeWallet = ({ player_id }: TestPlayer, walletChanges: object) =>
+  control('/payments', { player_id, ...walletChanges })
 
 /** Whether a control on the screen is enabled. */
-export async function takesPress(wanted: string) {
+export async function isEnabled(wanted: string) {
   const { view } = await see(wanted)
   return !view.props.accessibilityState?.disabled
 }
 
 /** Waits until a text is rendered, even on the page beneath an open sheet. */
-export const seeBeneath = (text: string) => waitFor(() => expect(drawnWords()).toContain(text))
+export const seeRendered = (text: string) => waitFor(() => expect(renderedText()).toContain(text))
 
 /** Chooses the payment method in the open deposit form. */
 export async function payWith(method: RegExp) {
@@ -131,5 +131,5 @@ type OfferDetails = { h2h_id?: string; expire_time?: string }
  * Places a $10 buy at 40¢ on the home team of a new game, as an open offer or as a challenge to
  * one player. Returns the order's id.
  */
-export const offerFrom = async (player_id: string, details?: OfferDetails) =>
+export const placeOffer = async (player_id: string, details?: OfferDetails) =>
   buy({ player_id }, await newGame(), HOME, 0.4, 10, details)

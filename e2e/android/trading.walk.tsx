@@ -3,14 +3,14 @@ import {
   device,
   followLink,
   goBack,
-  lookAway,
   openApp,
+  overflowingTexts,
+  screenText,
   see,
-  spilledWords,
   swipe,
+  switchAppAndBack,
   tap,
   type,
-  words,
 } from './phone'
 import { bid, gameOnBoard, newPlayer } from './service'
 import { fillTicket } from './steps'
@@ -21,24 +21,24 @@ test('a player can sign in, place an order and sign out', async () => {
   await bid(game, 'Winner', 'home', 0.6)
   await openApp()
   await see(/^\d+¢$/)
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
 
   await tap('Sign in')
   await type('Username, email or phone', username)
   await type('Password', password)
   await tap('Sign in')
   await see('Cash, $100.00 available. Open your wallet')
-  expect([...device.secrets.keys()]).toContain('refresh_token')
+  expect([...device.secureStore.keys()]).toContain('refresh_token')
 
   // Don't trade on the first game of the board: late in the evening, it may start during the test.
   await followLink(`quorvex:/${board}`)
   await tap('View game')
   await see('Winner')
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
 
   await tap(/ to win/)
   await fillTicket()
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
 
   expect(screen.queryByTestId('ticket-confirm')).not.toBeNull()
   await swipe('ticket-confirm')
@@ -47,23 +47,23 @@ test('a player can sign in, place an order and sign out', async () => {
   expect(screen.queryByTestId('ticket-confirm')).toBeNull()
   await tap('View this order')
   await see('Order placed')
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
 
   await tap('Portfolio')
   await see('Positions')
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
   await tap(/^You(,|$)/)
   await goBack()
-  expect(words()).toContain('Positions')
+  expect(screenText()).toContain('Positions')
 
-  await lookAway()
+  await switchAppAndBack()
   await tap(/^You(,|$)/)
   await tap(/^Account/)
   await see('Identity verification')
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
   await tap('Sign out')
   await see('Sign in')
-  expect(device.secrets.size).toBe(0)
+  expect(device.secureStore.size).toBe(0)
   expect(device.log).toContain('dismissed notifications')
   expect(device.log).toContain('cleared cookies')
 })

@@ -1,22 +1,28 @@
 import type { TestPlayer } from '../controls'
-import { device, lookAway, see, spilledWords, tap, type } from './phone'
+import { device, overflowingTexts, see, switchAppAndBack, tap, type } from './phone'
 import { control } from './service'
-import { answerBehind, comeBackAs, playerWithWallet, seeBeneath, takesPress } from './steps'
+import {
+  isEnabled,
+  openAppSignedIn,
+  playerWithWallet,
+  seeRendered,
+  submitProviderAnswer,
+} from './steps'
 
 beforeEach(() => {
   device.location = 'granted'
 })
 
 test('a withdrawal is sent to the bank only with the right PIN', async () => {
-  await comeBackAs(await playerWithWallet(80), '/wallet')
+  await openAppSignedIn(await playerWithWallet(80), '/wallet')
   await tap('Withdraw')
   await tap('$50')
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
   await tap('Withdraw $50.00')
   await type('PIN', '1357')
   await tap('Confirm')
   await see('That is not your PIN.')
-  expect(spilledWords()).toEqual([])
+  expect(overflowingTexts()).toEqual([])
   await type('PIN', '2468')
   await tap('Confirm')
   await see('On its way')
@@ -25,26 +31,26 @@ test('a withdrawal is sent to the bank only with the right PIN', async () => {
 })
 
 test('a player without a bank account can link one, and then withdraw', async () => {
-  await comeBackAs(await playerWithWallet(60, { methods: ['card'] }), '/wallet?view=withdraw')
+  await openAppSignedIn(await playerWithWallet(60, { methods: ['card'] }), '/wallet?view=withdraw')
   await see(/^Your VISA .* and PayPal can only be used to add/)
   await tap('Connect bank')
   await tap('Continue to your bank')
   await see('Waiting for your bank')
-  await answerBehind('answer=yes&report=same')
-  await lookAway()
+  await submitProviderAnswer('answer=yes&report=same')
+  await switchAppAndBack()
   await see('Bank connected')
   await tap('Withdraw')
   await see('All · $60.00')
 })
 
 test('the last withdrawal that the weekly limit allows is confirmed before the next one is refused', async () => {
-  await comeBackAs(await playerWithWallet(90), '/wallet?view=withdraw')
+  await openAppSignedIn(await playerWithWallet(90), '/wallet?view=withdraw')
   for (const [amount, left] of Object.entries({ 10: 80, 20: 60, 30: 30 })) {
     await type('Amount', amount)
     await tap(`Withdraw $${amount}.00`)
     await type('PIN', '2468')
     await tap('Confirm')
-    await seeBeneath(`Available to trade | $${left}.00`)
+    await seeRendered(`Available to trade | $${left}.00`)
     await see('On its way')
     await tap('Done')
     await tap('Withdraw')
@@ -53,17 +59,17 @@ test('the last withdrawal that the weekly limit allows is confirmed before the n
 })
 
 test('a player can’t withdraw while the limits can’t be loaded, but can retry', async () => {
-  device.breaksOff = /limits\/withdraw/
-  await comeBackAs(await playerWithWallet(80), '/wallet?view=withdraw')
+  device.truncatedResponses = /limits\/withdraw/
+  await openAppSignedIn(await playerWithWallet(80), '/wallet?view=withdraw')
   await see("Couldn't load what you can withdraw.")
-  device.breaksOff = undefined
+  device.truncatedResponses = undefined
   await tap('Try again')
   await see('All · $80.00')
 })
 
 describe('the first generation of wallet screens, which only the gallery shows', () => {
   const show = (player: TestPlayer, screen: string) =>
-    comeBackAs(player, `/wallet?screen=${screen}`, 'gallery/routes')
+    openAppSignedIn(player, `/wallet?screen=${screen}`, 'gallery/routes')
 
   test('a bank account that was typed in can be added only once the player has confirmed its holder', async () => {
     await show(await playerWithWallet(200), 'AddACHForm')
@@ -73,7 +79,7 @@ describe('the first generation of wallet screens, which only the gallery shows',
     await type('Routing Number', '021-000-021')
     await type('Account Number', '123456789')
     await tap(/^I understand/)
-    expect(await takesPress('Add Bank Account')).toBe(false)
+    expect(await isEnabled('Add Bank Account')).toBe(false)
     await tap(/^Sam Rivers/)
     await tap('Add Bank Account')
     await see('To be stored')
@@ -97,7 +103,7 @@ describe('the first generation of wallet screens, which only the gallery shows',
     await tap('Cash out')
     await type('Amount', '500')
     await see('Amount exceeds your withdrawable balance')
-    expect(await takesPress('Review Withdrawal')).toBe(false)
+    expect(await isEnabled('Review Withdrawal')).toBe(false)
     await type('Amount', '50')
     await tap('Review Withdrawal')
     await tap(/authorized/)

@@ -19,7 +19,7 @@ import { marketOf, stakeOn } from '@quorvex/service/contests/flash/market'
 import { quote } from '@quorvex/service/contests/flash/payouts'
 import { CASES, openRandomContest, randomItem } from '@quorvex/service/contests/randomPlay'
 import { playerById } from '@quorvex/service/players'
-import { asRead, seedsOf } from './stories'
+import { asReceived, seedsOf } from './stories'
 
 jest.mock('@quorvex/frame/player', () => ({}))
 
@@ -32,23 +32,23 @@ const ROUNDING = 0.025
 type Story = ReturnType<typeof openRandomContest>
 
 /** An amount that players are shown, next to the amount that the ledger has moved. */
-type Figure = { what: string; told?: number | string; moved: number }
+type Figure = { what: string; shown?: number | string; moved: number }
 
 const rows = Object.keys(CASES).flatMap(name => seedsOf(8).map(seed => [name, seed] as const))
 
 test.each(rows)('players of a %s see the amounts that the ledger moves (seed %i)', (name, seed) => {
   const story = openRandomContest(name, { seed, count: 5 })
   const { world, engagement, players, random } = story
-  const own = OWN[engagement.kind.type]?.(story)
+  const own = KIND_CHECKS[engagement.kind.type]?.(story)
   own?.next()
   story.play(random(90))
-  const figures = joining(story)
+  const figures = checkJoinCost(story)
   own?.next()
   lock(world, engagement)
   // A poll ends as soon as all players have answered, so it may be over by now.
   const isPlayed = engagement.status === 'locked'
   own?.next()
-  const promised = poolOf(story)
+  const promised = prizePoolOf(story)
   const before = story.money()
   story.finish()
   own?.next()
@@ -60,17 +60,17 @@ test.each(rows)('players of a %s see the amounts that the ledger moves (seed %i)
     const gains = story.money().map((purses, place) => sumOf(purses) - sumOf(before[place] ?? []))
     const moved = sumOf(gains) / 100
     figures.push(
-      { what: 'what was paid', told: paid, moved },
-      { what: 'the prize pool', told: poolOf(story), moved },
+      { what: 'what was paid', shown: paid, moved },
+      { what: 'the prize pool', shown: prizePoolOf(story), moved },
       // The page of a squares board can't know in advance that nobody will win a period.
       ...(engagement.kind.type === 'squares'
         ? []
-        : [{ what: 'the promised prize pool', told: promised, moved }]),
+        : [{ what: 'the promised prize pool', shown: promised, moved }]),
       ...players.flatMap((player, place) =>
         engagement.entries.get(player)?.status === 'active'
           ? {
               what: `the news of ${place}`,
-              told: newsOf(story, player),
+              shown: notifiedAmount(story, player),
               moved: (gains[place] ?? 0) / 100,
             }
           : [],
@@ -79,18 +79,18 @@ test.each(rows)('players of a %s see the amounts that the ledger moves (seed %i)
     )
   }
   world.clock.stop()
-  const isWrong = ({ told, moved }: Figure) => !(Math.abs(Number(told) - moved) <= ROUNDING)
+  const isWrong = ({ shown, moved }: Figure) => !(Math.abs(Number(shown) - moved) <= ROUNDING)
   expect(figures.filter(isWrong)).toEqual([])
 })
 
 /** Compares the price on the button for joining with the amount that joining costs. */
-function joining(story: Story): Figure[] {
+function checkJoinCost(story: Story): Figure[] {
   const { world, engagement, players, money } = story
   const place = players.findIndex(player => engagement.entries.get(player)?.status !== 'active')
   const { kind, status } = engagement
   const [player] = players.slice(place)
   if (place < 0 || !player || kind.needsNoJoining || status !== 'open') return []
-  const told = joinCost(read(story, player).engagement)
+  const shown = joinCost(read(story, player).engagement)
   const { escrow_amount = 0 } = defaultJoinOptions(read(story).engagement)
   const before = sumOf(money()[place] ?? [])
   try {
@@ -99,21 +99,21 @@ function joining(story: Story): Figure[] {
     // The contest is full, or the player can't afford it.
     return []
   }
-  return [{ what: 'joining', told, moved: (before - sumOf(money()[place] ?? [])) / 100 }]
+  return [{ what: 'joining', shown, moved: (before - sumOf(money()[place] ?? [])) / 100 }]
 }
 
 /**
  * Checks for single kinds of contest. The test resumes each generator five times: when the contest has
  * opened, before and after entries close, when the results are known, and after the payout.
  */
-const OWN: Record<string, (story: Story) => Generator<undefined, Figure[]>> = {
+const KIND_CHECKS: Record<string, (story: Story) => Generator<undefined, Figure[]>> = {
   *squares(story) {
     const shown = followBoard(story)
     yield
-    const pushed = { told: shown().engagement.prize_pool, moved: poolOf(story) }
+    const pushed = { shown: shown().engagement.prize_pool, moved: prizePoolOf(story) }
     yield
     const { detail, board } = boardOf(story)
-    const promised = poolOf(story)
+    const promised = prizePoolOf(story)
     const before = sumOf(story.money().flat())
     yield
     yield
@@ -126,13 +126,13 @@ const OWN: Record<string, (story: Story) => Generator<undefined, Figure[]>> = {
       { what: 'the prize pool by the pushes', ...pushed },
       ...payout_rules.filter(isWon).map(rule => ({
         what: `period ${rule.period}`,
-        told: payoutOf(board, rule),
+        shown: payoutOf(board, rule),
         moved: Number(results.get(rule.period)?.payout),
       })),
-      { what: 'the promised prize pool', told: (promised * (100 - unwon)) / 100, moved: won },
+      { what: 'the promised prize pool', shown: (promised * (100 - unwon)) / 100, moved: won },
       {
         what: 'what nobody won',
-        told: (board.pot * unwon) / 100,
+        shown: (board.pot * unwon) / 100,
         moved: (sumOf(story.money().flat()) - before) / 100 - won,
       },
     ]
@@ -144,14 +144,14 @@ const OWN: Record<string, (story: Story) => Generator<undefined, Figure[]>> = {
     yield
     const moved = world.ledger.balance(potAccount(engagement)) / 100
     yield
-    const winning = players.map(player => winningOf(story, player))
+    const winning = players.map(player => shownWinnings(story, player))
     yield
     return [
-      { what: 'the pot while bids are open', told: pot, moved },
+      { what: 'the pot while bids are open', shown: pot, moved },
       ...players.map((player, place) => ({
         what: `the winning of ${place}`,
-        told: winning[place],
-        moved: wonBy(story, player),
+        shown: winning[place],
+        moved: paidWinnings(story, player),
       })),
     ]
   },
@@ -161,27 +161,27 @@ const OWN: Record<string, (story: Story) => Generator<undefined, Figure[]>> = {
     yield
     const { outcome_id } = randomItem(market.outcomes, random)
     const { quotes } = quote(market, 5_00)
-    const told = quotes.find(each => each.flash_market_outcome_id === outcome_id)?.estimated_payout
+    const shown = quotes.find(each => each.flash_market_outcome_id === outcome_id)?.estimated_payout
     const [player = ''] = players
     stakeOn(world, engagement, player, { outcome_id, cents: 5_00 })
     const stake = market.stakes.at(-1)
     yield
     yield
     yield
-    return stake?.returned ? [{ what: 'the stake', told, moved: stake.returned / 100 }] : []
+    return stake?.returned ? [{ what: 'the stake', shown, moved: stake.returned / 100 }] : []
   },
 }
 
 const sumOf = (amounts: number[]) => amounts.reduce((sum, amount) => sum + amount, 0)
 
 function read({ world, engagement }: Story, viewer?: string): EngagementDetail {
-  return asRead({
+  return asReceived({
     engagement: engagementRecord(world, engagement, viewer),
     detail: engagement.kind.detail(world, engagement, viewer),
   })
 }
 
-const poolOf = (story: Story) => Number(read(story).engagement.prize_pool)
+const prizePoolOf = (story: Story) => Number(read(story).engagement.prize_pool)
 
 function boardOf(story: Story) {
   const contest = read(story) as Board
@@ -200,9 +200,9 @@ function followBoard(story: Story): () => Board {
     if (!('room' in push)) return
     const frame = typeof push.frame === 'function' ? push.frame() : push.frame
     if (!frame) return
-    const update = asRead<SquaresPush>(frame)
-    const isReadAnew = endsAuction(update) || mayOweFee(update, shown)
-    shown = isReadAnew ? (read(story) as Board) : patchContest(shown, update)
+    const update = asReceived<SquaresPush>(frame)
+    const isRefetched = endsAuction(update) || mayOweFee(update, shown)
+    shown = isRefetched ? (read(story) as Board) : patchContest(shown, update)
   }
   return () => {
     outbox.flush()
@@ -211,20 +211,20 @@ function followBoard(story: Story): () => Board {
 }
 
 /** Adds up the amounts in the player's latest notification. */
-function newsOf({ world }: Story, player: string): number {
+function notifiedAmount({ world }: Story, player: string): number {
   const [latest] = playerById(world, player).notifications.notifications
   const amounts = latest?.body?.match(/[\d,]+\.\d\d/g) ?? []
   return sumOf(amounts.map(amount => Number(amount.replace(',', ''))))
 }
 
 /** Returns the amount in the second column of the standings, from the player's own row. */
-function winningOf({ world, engagement }: Story, viewer: string): number {
-  const page = asRead<StandingsPage>(standingsPage(world, engagement, { viewer, limit: 50 }))
+function shownWinnings({ world, engagement }: Story, viewer: string): number {
+  const page = asReceived<StandingsPage>(standingsPage(world, engagement, { viewer, limit: 50 }))
   const { myRow } = standingsOf(page, engagement.market_type, () => ({ name: '' }))
   return Number(String(myRow?.secondary ?? 0).replace(/[^\d.]/g, ''))
 }
 
-function wonBy({ engagement }: Story, player: string): number {
+function paidWinnings({ engagement }: Story, player: string): number {
   const { entry_id = '' } = engagement.entries.get(player) ?? {}
   return (engagement.winnings.get(entry_id) ?? 0) / 100
 }

@@ -13,7 +13,7 @@ const { NotificationsV2Api: inbox } = api
 
 const LEAGUE = '11'
 const NEW_YORK = { latitude: 40.7128, longitude: -74.006 }
-const EVER = { from: '2000-01-01T00:00:00Z', to: '2100-01-01T00:00:00Z' }
+const ALL_TIME = { from: '2000-01-01T00:00:00Z', to: '2100-01-01T00:00:00Z' }
 
 /** A fixed time. So whatever differs after a write was changed by that write. */
 const NOW = Date.parse('2027-01-08T23:00:00Z')
@@ -26,29 +26,30 @@ test('the app refetches every record that a write has changed, or receives it as
   const { world, lines, close } = scene
   const reads = Object.entries(readsOf(scene)) as [RecordName, Read][]
   const writes = Object.entries(writesOf(scene)) as [Change, Write[]][]
-  const readAll = async () => new Map(await Promise.all(reads.map(answersOf)))
+  const readAll = async () => new Map(await Promise.all(reads.map(readRecord)))
 
-  const faults: string[] = []
+  const missing: string[] = []
   let before = await readAll()
   for (const [change, each] of writes) {
     lines.clear()
     for (const write of each) await write()
     world.outbox.flush()
     const after = await readAll()
-    const isOther = (name: RecordName) =>
+    const hasChanged = (name: RecordName) =>
       after.get(name)?.some((answer, place) => answer && answer !== before.get(name)?.[place])
-    const changed = reads.map(([name]) => name).filter(isOther)
-    const told = recordsWhere(
+    const changed = reads.map(([name]) => name).filter(hasChanged)
+    const markedStale = recordsWhere(
       ({ changes, awaitedBy, patchedBy, follows, line }) =>
         [changes, awaitedBy, patchedBy].some(kinds => kinds?.includes(change)) ||
         follows?.some(name => changed.includes(name)) ||
         lines.has(line),
     )
-    if (changed.length === 0) faults.push(`${change} changes nothing`)
-    for (const name of changed) if (!told.has(name)) faults.push(`${change} changes '${name}'`)
+    if (changed.length === 0) missing.push(`${change} changes nothing`)
+    for (const name of changed)
+      if (!markedStale.has(name)) missing.push(`${change} changes '${name}'`)
     before = after
   }
-  expect(faults).toEqual([])
+  expect(missing).toEqual([])
   await close()
 }, 120_000)
 
@@ -56,7 +57,7 @@ test('the app refetches every record that a write has changed, or receives it as
  * Reads a record. If the service refuses, the player has no page left that shows the
  * record, so it counts as unchanged.
  */
-async function answersOf([name, read]: [RecordName, Read]) {
+async function readRecord([name, read]: [RecordName, Read]) {
   const texts = [read()].flat().map(answer => answer.then(JSON.stringify, () => undefined))
   return [name, await Promise.all(texts)] as const
 }
@@ -98,7 +99,7 @@ const readsOf = (scene: Scene): Record<Exclude<RecordName, 'device'>, Read> => {
       api.getH2HRecordV2(friend),
       api.getH2HHistoryV2(friend),
     ],
-    portfolioHistory: () => api.getPortfolioHistoryV2({ ...EVER, market_type: 'FOR_MONEY' }),
+    portfolioHistory: () => api.getPortfolioHistoryV2({ ...ALL_TIME, market_type: 'FOR_MONEY' }),
     'portfolio contests': event,
 
     'wallet balance': () => api.getPlayerBalance(),
@@ -277,16 +278,19 @@ async function openScene() {
   api.APIOverrides.setEnvironment(API_ENV)
 
   const entries = Object.values((await api.getPortfolioV2()).portfolio ?? {})
-  const held = one(entries, ({ event_id, positions }) => event_id && positions?.length)
+  const held = requireOne(entries, ({ event_id, positions }) => event_id && positions?.length)
   const offers = entries.flatMap(({ resting_buy_orders = [] }) => resting_buy_orders)
   const { engagements: running } = await api.getMyEngagements()
   const { engagements: open } = await api.discoverEngagements()
-  const pickem = one(open, ({ title }) => title === 'Tonight’s five').engagement_key
-  const bracket = one(running, each => each.engagement_type === 'bracket').engagement_key
+  const pickem = requireOne(open, ({ title }) => title === 'Tonight’s five').engagement_key
+  const bracket = requireOne(running, each => each.engagement_type === 'bracket').engagement_key
   const { detail } = await api.getEngagement(pickem)
-  const group = one((await api.getMySocialGroups()).groups)
+  const group = requireOne((await api.getMySocialGroups()).groups)
   const { item } = await api.getItemByIdentifier('deposit')
-  const card = one((await api.getMyAccounts()).accounts, each => each.account_type === 'card')
+  const card = requireOne(
+    (await api.getMyAccounts()).accounts,
+    each => each.account_type === 'card',
+  )
   const game = contestById(world, String(held.event_id))
 
   const { league, competitors, starts_at } = game
@@ -310,33 +314,35 @@ async function openScene() {
     lines,
     close,
     me,
-    friend: one(others),
-    stranger: one(others.slice(1)),
+    friend: requireOne(others),
+    stranger: requireOne(others.slice(1)),
     game: game.contest_id,
     unopened: unopened.contest_id,
     today: world.clock.iso().slice(0, 10),
     outcome: held.order_context_hash,
-    trade: String(one(held.positions).order_id),
-    offer: one(offers, ({ h2h }) => !h2h).order_id,
-    challenge: one((await api.getH2HRequestedV2()).h2h_challenges).order_id,
-    sentChallenge: one((await api.getH2HSentV2()).h2h_challenges).order_id,
-    parlay: one(entries, ({ parlay }) => parlay?.status === 'approved').parlay?.parlay_id ?? '',
-    openParlay: one((await api.getOpenParlaysV2()).offers).parlay_id,
+    trade: String(requireOne(held.positions).order_id),
+    offer: requireOne(offers, ({ h2h }) => !h2h).order_id,
+    challenge: requireOne((await api.getH2HRequestedV2()).h2h_challenges).order_id,
+    sentChallenge: requireOne((await api.getH2HSentV2()).h2h_challenges).order_id,
+    parlay:
+      requireOne(entries, ({ parlay }) => parlay?.status === 'approved').parlay?.parlay_id ?? '',
+    openParlay: requireOne((await api.getOpenParlaysV2()).offers).parlay_id,
     legs: [{ order_context_hash: held.order_context_hash, odds: 110, title: '' }],
     contests: [pickem, bracket],
     pickem,
-    pick: one((detail as { contracts?: { order_context_hash: string }[] }).contracts)
+    pick: requireOne((detail as { contracts?: { order_context_hash: string }[] }).contracts)
       .order_context_hash,
-    ownContest: one(running, ({ admin_id, status }) => admin_id === me && status === 'open')
+    ownContest: requireOne(running, ({ admin_id, status }) => admin_id === me && status === 'open')
       .engagement_key,
-    invite: one((await api.getMyEngagementInvites()).invites).engagement_invite_id,
-    flash: one(open, ({ engagement_type }) => engagement_type === 'flash').engagement_id ?? '',
+    invite: requireOne((await api.getMyEngagementInvites()).invites).engagement_invite_id,
+    flash:
+      requireOne(open, ({ engagement_type }) => engagement_type === 'flash').engagement_id ?? '',
     group: group.group_id,
     code: group.invite_code ?? '',
-    notification: one((await inbox.getNotifications()).notifications).notification_id,
+    notification: requireOne((await inbox.getNotifications()).notifications).notification_id,
     card: card.account_id,
     item: item?.item_id ?? '',
-    address: one((await api.getMyAddresses()).player_addresses),
+    address: requireOne((await api.getMyAddresses()).player_addresses),
     limit: { account_id: card.account_id, limit_amount: 100, limit_days: 7 } as api.AccountLimit,
     deposit: {
       items: [{ item_id: item?.item_id, quantity: 1, amount: 30 }],
@@ -354,8 +360,8 @@ async function openScene() {
 }
 
 /** Returns the first matching item. Throws if there is none, because the test would then check nothing. */
-function one<Item>(items: Item[] = [], isMeant: (item: Item) => unknown = () => true): Item {
-  const found = items.find(isMeant)
-  if (!found) throw new Error(`Not there: ${isMeant}`)
+function requireOne<Item>(items: Item[] = [], isMatch: (item: Item) => unknown = () => true): Item {
+  const found = items.find(isMatch)
+  if (!found) throw new Error(`Not there: ${isMatch}`)
   return found
 }

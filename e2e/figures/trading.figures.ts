@@ -30,7 +30,7 @@ import { orderActivity } from '@quorvex/service/exchange/records/activity'
 import { portfolioOf } from '@quorvex/service/exchange/records/portfolio'
 import { openMarket } from '@quorvex/service/exchange/testing'
 import { pick, seededRandom } from '@quorvex/service/world'
-import { asRead, seedsOf } from './stories'
+import { asReceived, seedsOf } from './stories'
 
 jest.mock('@quorvex/frame/player', () => ({}))
 
@@ -49,7 +49,7 @@ type Market = ReturnType<typeof openMarket>
 type Player = ReturnType<Market['join']>
 
 /** An amount that a player is shown after one step, next to the amount that the ledger has moved. */
-type Figure = { what: string; told: number; moved: number }
+type Figure = { what: string; shown: number; moved: number }
 
 test.each(seedsOf(20))('traders see the amounts that the ledger moves (seed %i)', seed => {
   const market = openMarket()
@@ -62,10 +62,10 @@ test.each(seedsOf(20))('traders see the amounts that the ledger moves (seed %i)'
     const player = players[step % players.length] as Player
     const before = players.map(each => ({
       cash: each.cash(),
-      held: gainsHeld(market, each),
+      held: pendingGains(market, each),
       book: bookFor(market, each),
     }))
-    const act = pick(random, [buy, buy, buy, sell, sell, takeBack, challenge]) ?? buy
+    const act = pick(random, [buy, buy, buy, sell, sell, cancelOrder, challenge]) ?? buy
     const key = pick(random, [away, home]) ?? home
     const rival = players[(step + 1) % players.length] as Player
     const own = act({ market, player, key, rival, random, figures })
@@ -74,22 +74,22 @@ test.each(seedsOf(20))('traders see the amounts that the ledger moves (seed %i)'
       const { cash = 0, held: heldBefore = 0, book = {} } = before[place] ?? {}
       const now = bookFor(market, each)
       const earned = each.cash() - cash
-      const told = own.get(each) ?? toastsOf(book, now, [away, home])
+      const told = own.get(each) ?? toastProceeds(book, now, [away, home])
       // A toast about a sale includes the gain, which is paid only when the game settles.
-      const moved = own.has(each) ? earned : earned + gainsHeld(market, each) - heldBefore
-      figures.push({ what: `${act.name}, the balance of ${place}`, told, moved })
+      const moved = own.has(each) ? earned : earned + pendingGains(market, each) - heldBefore
+      figures.push({ what: `${act.name}, the balance of ${place}`, shown: told, moved })
       const waiting = totalsOf(Object.values(now).map(withoutSales)).working
       const held = market.world.ledger.balance(ordersAccount(each.player_id)) / 100
-      figures.push({ what: `the working orders of ${place}`, told: waiting, moved: held })
+      figures.push({ what: `the working orders of ${place}`, shown: waiting, moved: held })
     }
   }
 
   finish(Math.floor(random() * 3), 1)
   for (const [place, each] of players.entries()) {
-    const { net } = summarize(asRead<PortfolioEntry[]>(each.history()).map(toSettledRow))
-    figures.push({ what: `the history of ${place}`, told: net, moved: each.cash() - START })
+    const { net } = summarize(asReceived<PortfolioEntry[]>(each.history()).map(toSettledRow))
+    figures.push({ what: `the history of ${place}`, shown: net, moved: each.cash() - START })
   }
-  const isWrong = ({ told, moved }: Figure) => !(Math.abs(told - moved) <= ROUNDING)
+  const isWrong = ({ shown, moved }: Figure) => !(Math.abs(shown - moved) <= ROUNDING)
   expect(figures.filter(isWrong)).toEqual([])
 })
 
@@ -103,10 +103,10 @@ type Step = {
 }
 
 /** For each player whose balance a step changes, the change that the app shows for it. */
-type Told = Map<Player, number>
+type BalanceChanges = Map<Player, number>
 
-function buy({ market, player, key, random, figures }: Step): Told {
-  const { levels } = othersIn(market, key, player)
+function buy({ market, player, key, random, figures }: Step): BalanceChanges {
+  const { levels } = bookWithoutOwnOrders(market, key, player)
   const typed = (100 + Math.floor(random() * 900)) / 100
   const [best] = random() < 0.5 ? levels : []
   const terms = best ? marketTerms(best.price, COLLAR) : limitTerms(30 + Math.floor(random() * 40))
@@ -118,25 +118,30 @@ function buy({ market, player, key, random, figures }: Step): Told {
   const before = contracts()
   const sent = player.buy(key, terms.price, amount, { collar_pct: best && COLLAR })
   if (sent.placement_status === 'failed') return new Map([[player, 0]])
-  const { filledAmount, restingAmount } = becameOf(market, player, sent, 'buy')
+  const { filledAmount, restingAmount } = outcomeOfOrder(market, player, sent, 'buy')
   const shares = contracts() - before + restingAmount / terms.price
-  figures.push({ what: 'what fills', told: ticket.fills, moved: filledAmount })
-  figures.push({ what: 'what rests', told: ticket.rests, moved: restingAmount })
-  figures.push({ what: 'the shares', told: ticket.shares, moved: shares })
-  figures.push({ what: 'to win', told: ticket.profit, moved: shares - amount })
+  figures.push({ what: 'what fills', shown: ticket.fills, moved: filledAmount })
+  figures.push({ what: 'what rests', shown: ticket.rests, moved: restingAmount })
+  figures.push({ what: 'the shares', shown: ticket.shares, moved: shares })
+  figures.push({ what: 'to win', shown: ticket.profit, moved: shares - amount })
   return new Map([[player, -filledAmount - restingAmount]])
 }
 
-function sell({ market, player, key, random, figures }: Step): Told {
+function sell({ market, player, key, random, figures }: Step): BalanceChanges {
   const part = sellablePart(bookFor(market, player)[key])
   const share = pick(random, [0.25, 0.5, 1]) ?? 1
   const offered = part.contracts * share
   const stake = contractsToStake(offered, part.basis, part.stake, share === 1)
   const ask = (20 + Math.floor(random() * 60)) / 100
-  const ticket = previewSell(othersIn(market, key, player).bids, offered, ask, part.basis)
+  const ticket = previewSell(
+    bookWithoutOwnOrders(market, key, player).bids,
+    offered,
+    ask,
+    part.basis,
+  )
   const sent = stake < MIN_SALE_STAKE ? undefined : player.sell(key, ask, stake)
   if (sent?.placement_status !== 'placed') return new Map([[player, 0]])
-  const outcome = becameOf(market, player, sent, 'sell')
+  const outcome = outcomeOfOrder(market, player, sent, 'sell')
   const { filledAmount, restingAmount, contractsSold = 0, fills = [] } = outcome
   const gained = fills.reduce(
     (sum, { amount = 0, contracts = 0 }) => sum + gainOf(amount, contracts, part.basis),
@@ -147,17 +152,17 @@ function sell({ market, player, key, random, figures }: Step): Told {
   // Compare money, not contracts: rounding by a cent changes the number of contracts by several hundredths.
   figures.push({
     what: 'what sells',
-    told: ticket.filledContracts * ask,
+    shown: ticket.filledContracts * ask,
     moved: contractsSold * ask,
   })
-  figures.push({ what: 'what it brings', told: ticket.cashNow, moved: filledAmount })
-  figures.push({ what: 'what rests of it', told: ticket.restCash, moved: rest })
-  figures.push({ what: 'what comes with the result', told: ticket.atSettlement, moved: gains })
+  figures.push({ what: 'what it brings', shown: ticket.cashNow, moved: filledAmount })
+  figures.push({ what: 'what rests of it', shown: ticket.restCash, moved: rest })
+  figures.push({ what: 'what comes with the result', shown: ticket.atSettlement, moved: gains })
   return new Map([[player, filledAmount - gained]])
 }
 
 /** The app's confirmation says that the unfilled amount is returned. */
-function takeBack({ market, player, key }: Step): Told {
+function cancelOrder({ market, player, key }: Step): BalanceChanges {
   const [order] = player.held(key)?.resting_buy_orders ?? []
   if (!order) return new Map()
   const { world } = market
@@ -165,7 +170,7 @@ function takeBack({ market, player, key }: Step): Told {
   return new Map([[player, order.open_amt]])
 }
 
-function challenge({ market: { world }, player, key, rival }: Step): Told {
+function challenge({ market: { world }, player, key, rival }: Step): BalanceChanges {
   const sent = player.buy(key, 0.4, 2, { h2h_id: rival.player_id })
   const [orderId = ''] = sent.order_context?.order_ids ?? []
   if (!orderId || rival.cash() < 3) return new Map([[player, orderId ? -2 : 0]])
@@ -177,7 +182,7 @@ function challenge({ market: { world }, player, key, rival }: Step): Told {
 }
 
 /** Returns what the ticket shows about an order once its outcome is final. */
-function becameOf(
+function outcomeOfOrder(
   market: Market,
   player: Player,
   sent: { order_context?: { order_ids: string[] } },
@@ -189,11 +194,11 @@ function becameOf(
 }
 
 function activityOf({ world }: Market, { player_id }: Player, orderId: string): OrderActivity {
-  return asRead(orderActivity(world, player_id, orderId))
+  return asReceived(orderActivity(world, player_id, orderId))
 }
 
 /** Adds up the proceeds in the toasts about sales that other players' orders have filled. */
-function toastsOf(before: Book, now: Book, keys: string[]): number {
+function toastProceeds(before: Book, now: Book, keys: string[]): number {
   return keys.reduce((sum, key) => {
     const change = describeChange(before[key], now[key])
     return change?.kind === 'closed' ? sum + change.proceeds : sum
@@ -201,7 +206,7 @@ function toastsOf(before: Book, now: Book, keys: string[]): number {
 }
 
 /** Returns the gains from a player's sales, which are paid when the game settles. */
-function gainsHeld({ world, away, home }: Market, { player_id }: Player): number {
+function pendingGains({ world, away, home }: Market, { player_id }: Player): number {
   const gainOn = (key: string) => findEntry(world, player_id, 'FOR_MONEY', key)?.holding.gain ?? 0
   return (gainOn(away) + gainOn(home)) / 100
 }
@@ -209,7 +214,7 @@ function gainsHeld({ world, away, home }: Market, { player_id }: Player): number
 type Book = Record<string, PortfolioEntry>
 
 function bookFor({ world }: Market, { player_id }: Player): Book {
-  return asRead(portfolioOf(world, player_id, 'FOR_MONEY'))
+  return asReceived(portfolioOf(world, player_id, 'FOR_MONEY'))
 }
 
 function withoutSales(entry: PortfolioEntry): PortfolioEntry {
@@ -217,7 +222,7 @@ function withoutSales(entry: PortfolioEntry): PortfolioEntry {
 }
 
 /** Returns an outcome's order book as this player sees it, without their own orders. */
-function othersIn(market: Market, key: string, player: Player) {
+function bookWithoutOwnOrders(market: Market, key: string, player: Player) {
   const own = ownOrdersIn(bookFor(market, player))[market.contest_id]
   const { offers, bids } = ownOrdersOn(key, own ?? {})
   const book = market.book(key)

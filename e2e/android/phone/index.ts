@@ -1,24 +1,24 @@
-export { device } from './device'
-export {
-  cutWords,
-  drawnWords,
-  isWhole,
-  orientation,
-  spilledWords,
-  type Wanted,
-  words,
-} from './eyes'
 export {
   followLink,
   goBack,
-  hearAll,
-  lookAway,
   openApp,
-  read,
   see,
   seeGone,
+  seeText,
   swipe,
+  switchAppAndBack,
   tap,
   tapPush,
   type,
-} from './hands'
+  waitForResponses,
+} from './actions'
+export { device } from './device'
+export {
+  isFullyVisible,
+  type Matcher,
+  orientation,
+  overflowingTexts,
+  renderedText,
+  screenText,
+  truncatedTexts,
+} from './queries'

@@ -14,8 +14,8 @@ import {
   type Yoga,
 } from 'yoga-layout/load'
 import { device } from './device'
-import { type SetText, setText } from './text'
-import { allViews, type Style, styleOf, type View, viewOf } from './views'
+import { layOutText, type TextLayout } from './text'
+import { rootViews, type Style, styleOf, type View, viewOf } from './views'
 import { applyStyle } from './yogaStyle'
 
 export const PIXELS_PER_DP = 2.625
@@ -31,14 +31,14 @@ export type Box = Size & {
   /** Position in the parent. */
   left: number
   top: number
-  text?: SetText
+  text?: TextLayout
   /** The right edge of the content area, inside the padding and border. Position in the window. */
-  contentEnd: number
+  contentRight: number
   /**
    * The part of the window in which the view can be seen. Its ancestors clip the rest, such
    * as content that is scrolled away.
    */
-  sight: Area
+  visibleArea: Area
   children: Box[]
 }
 
@@ -51,14 +51,14 @@ export const layoutIsReady = loadYoga().then(loaded => {
   config.setErrata(Errata.All)
 })
 
-const FILLED = { position: 'absolute', top: 0, bottom: 0, left: 0, right: 0 }
+const FILL_PARENT = { position: 'absolute', top: 0, bottom: 0, left: 0, right: 0 }
 
 /** Default styles of native views. The view's own `style` overrides them. */
-const OWN_STYLE: Record<string, object> = {
+const DEFAULT_STYLES: Record<string, object> = {
   RNSScreenStack: { flex: 1 },
   RNSScreenContainer: { flex: 1 },
-  RNSScreen: FILLED,
-  RNSScreenContentWrapper: FILLED,
+  RNSScreen: FILL_PARENT,
+  RNSScreenContentWrapper: FILL_PARENT,
   KeyboardProvider: { flex: 1 },
   RCTScrollView: { flexGrow: 1, flexShrink: 1, overflow: 'scroll' },
   RCTRefreshControl: { display: 'none' },
@@ -66,7 +66,7 @@ const OWN_STYLE: Record<string, object> = {
   ActivityIndicator: { width: 20, height: 20 },
 }
 
-type Draft = { node: Node; view: View; style: Style; children: Draft[] }
+type LayoutNode = { node: Node; view: View; style: Style; children: LayoutNode[] }
 
 const isText = ({ type }: View) => type === 'Text' || type === 'TextInput'
 const isScroller = ({ type }: View) => type === 'RCTScrollView'
@@ -75,26 +75,26 @@ const isScroller = ({ type }: View) => type === 'RCTScrollView'
  * Creates the layout nodes of a view and its children. Sheets are added to `sheets` instead,
  * because each has a window of its own.
  */
-function draft(view: View, sheets: View[], given: object = {}): Draft {
+function createNodes(view: View, sheets: View[], parentStyle: object = {}): LayoutNode {
   const node = yoga.Node.create(config)
-  const style = { ...OWN_STYLE[view.type], ...given, ...styleOf(view) }
+  const style = { ...DEFAULT_STYLES[view.type], ...parentStyle, ...styleOf(view) }
   applyStyle(node, style)
   if (isText(view)) node.setMeasureFunc((room, mode) => measureText(view, room, mode))
 
-  const children = insideOf(view).flatMap(child => {
+  const children = childrenToLayOut(view).flatMap(child => {
     if ('text' in child || child.isHidden) return []
     if (child.type === 'Modal') {
       sheets.push(child)
       return []
     }
     const isContent = isScroller(view) && child.type === 'View'
-    return draft(child, sheets, isContent ? contentStyle(view) : {})
+    return createNodes(child, sheets, isContent ? contentStyle(view) : {})
   })
   children.forEach((child, at) => void node.insertChild(child.node, at))
   return { node, view, style, children }
 }
 
-const insideOf = (view: View) =>
+const childrenToLayOut = (view: View) =>
   isText(view) || view.type.startsWith('RNSVG') ? [] : view.children
 
 const contentStyle = ({ props }: View) => ({
@@ -105,18 +105,18 @@ const contentStyle = ({ props }: View) => ({
 function measureText(view: View, room: number, mode: MeasureMode): Size {
   const isOneLine = view.type === 'TextInput' && !view.props.multiline
   const isFree = mode === MeasureMode.Undefined || isOneLine
-  const { width, height } = setText(view, isFree ? Number.POSITIVE_INFINITY : room)
+  const { width, height } = layOutText(view, isFree ? Number.POSITIVE_INFINITY : room)
   return { width: mode === MeasureMode.Exactly ? room : Math.min(width, room), height }
 }
 
 const scrolled = new WeakMap<View, { x: number; y: number }>()
 
 export function scrollView(view: View, { x = 0, y = 0 }: { x?: number; y?: number }) {
-  latest = undefined
+  cachedLayout = undefined
   scrolled.set(view, { x, y })
 }
 
-type Place = { x: number; y: number; sight: Area }
+type ParentPosition = { x: number; y: number; visibleArea: Area }
 
 export const areaOf = ({ x, y, width, height }: Size & { x: number; y: number }): Area => ({
   left: x,
@@ -132,11 +132,11 @@ export const overlap = (one: Area, other: Area): Area => ({
   bottom: Math.min(one.bottom, other.bottom),
 })
 
-function measured({ node, view, style, children }: Draft, parent?: Place): Box {
+function toBox({ node, view, style, children }: LayoutNode, parent?: ParentPosition): Box {
   const { left, top, width, height } = node.getComputedLayout()
   const [x, y] = [(parent?.x ?? 0) + left, (parent?.y ?? 0) + top]
   const own = areaOf({ x, y, width, height })
-  const sight = parent?.sight ?? own
+  const visibleArea = parent?.visibleArea ?? own
 
   const content = children.at(-1)?.node.getComputedLayout() ?? { width, height }
   const { x: right, y: down } = scrolled.get(view) ?? { x: 0, y: 0 }
@@ -145,29 +145,29 @@ function measured({ node, view, style, children }: Draft, parent?: Place): Box {
   const inside = {
     x: insideX,
     y: insideY,
-    sight: /hidden|scroll/.test(style.overflow) ? overlap(sight, own) : sight,
+    visibleArea: /hidden|scroll/.test(style.overflow) ? overlap(visibleArea, own) : visibleArea,
   }
   const rightEdge = node.getComputedPadding(Edge.Right) + node.getComputedBorder(Edge.Right)
   return {
-    ...{ view, style, x, y, left, top, width, height, sight },
-    contentEnd: x + width - rightEdge,
-    text: isText(view) ? setText(view, width + 0.5) : undefined,
-    children: children.map(child => measured(child, inside)),
+    ...{ view, style, x, y, left, top, width, height, visibleArea },
+    contentRight: x + width - rightEdge,
+    text: isText(view) ? layOutText(view, width + 0.5) : undefined,
+    children: children.map(child => toBox(child, inside)),
   }
 }
 
 function layOut(view: View, sheets: View[], room?: Size): Box {
-  const root = draft(view, sheets)
+  const root = createNodes(view, sheets)
   root.node.calculateLayout(room?.width, room?.height, Direction.LTR)
-  const box = measured(root)
+  const box = toBox(root)
   root.node.freeRecursive()
   return box
 }
 
-const opened = new WeakMap<View, number>()
-let openedSoFar = 0
+const sheetOrder = new WeakMap<View, number>()
+let sheetCount = 0
 
-let drawings = 0
+let commitCount = 0
 
 /** React calls this DevTools hook after every commit. */
 Object.assign(Reflect.get(globalThis, '__REACT_DEVTOOLS_GLOBAL_HOOK__'), {
@@ -175,17 +175,18 @@ Object.assign(Reflect.get(globalThis, '__REACT_DEVTOOLS_GLOBAL_HOOK__'), {
   supportsFiber: true,
   inject: () => 1,
   onCommitFiberRoot: () => {
-    drawings += 1
+    commitCount += 1
   },
 })
 
-let latest: { isOf: string; windows: Box[] } | undefined
+let cachedLayout: { cacheKey: string; windows: Box[] } | undefined
 
 /** Returns the layout of every native window. It is cached until React renders again or the screen changes. */
 export function shownWindows(reference: unknown): Box[] {
-  const isOf = JSON.stringify([drawings, device.screen, device.letters])
-  if (latest?.isOf !== isOf) latest = { isOf, windows: layOutWindows(allViews(reference)) }
-  return latest.windows
+  const cacheKey = JSON.stringify([commitCount, device.screen, device.fontScale])
+  if (cachedLayout?.cacheKey !== cacheKey)
+    cachedLayout = { cacheKey, windows: layOutWindows(rootViews(reference)) }
+  return cachedLayout.windows
 }
 
 /** Lays out every native window: the app's own first, then the open sheets, with the newest one last. */
@@ -195,8 +196,8 @@ export function layOutWindows(views: View['children']): Box[] {
   const above: { box: Box; age: number }[] = []
   // Sheets can be nested: `layOut` adds the inner ones to this list during the loop.
   for (const sheet of sheets) {
-    const age = opened.get(sheet) ?? openedSoFar++
-    opened.set(sheet, age)
+    const age = sheetOrder.get(sheet) ?? sheetCount++
+    sheetOrder.set(sheet, age)
     const window = windowWith(sheet.children, sheet.props.onRequestClose)
     above.push({ box: layOut(window, sheets, device.screen), age })
   }
@@ -210,16 +211,16 @@ const windowWith = (children: View['children'], onRequestClose?: () => void): Vi
   children,
 })
 
-export function everyBox(boxes: Box[]): Box[] {
-  return boxes.flatMap(box => [box, ...everyBox(box.children)])
+export function flattenBoxes(boxes: Box[]): Box[] {
+  return boxes.flatMap(box => [box, ...flattenBoxes(box.children)])
 }
 
 /**
  * Lays out everything that is rendered in the same tree as a component. Returns a function that
  * finds the box of any component in it.
  */
-export function layOutAround(reference: unknown): (reference: unknown) => Box {
-  const boxes = everyBox(layOutWindows(allViews(reference)))
+export function layOutTree(reference: unknown): (reference: unknown) => Box {
+  const boxes = flattenBoxes(layOutWindows(rootViews(reference)))
   return wanted => {
     const box = boxes.find(({ view }) => view === viewOf(wanted))
     if (!box) throw new Error('The view is not on the screen')

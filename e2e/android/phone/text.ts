@@ -26,23 +26,23 @@ function typeface(name: string): Typeface {
   return made
 }
 
-function widthOf(text: string, style: TextStyle, letters: number) {
+function measureWidth(text: string, style: TextStyle, fontScale: number) {
   const { fontFamily, fontSize = 14, letterSpacing = 0 } = style
   const { font, widths } = typeface(fontFamily?.includes('-') ? fontFamily : FALLBACK)
   const width = widths.get(text) ?? font.getAdvanceWidth(text, 1)
   widths.set(text, width)
-  return width * fontSize * letters + letterSpacing * text.length
+  return width * fontSize * fontScale + letterSpacing * text.length
 }
 
 /** The device's font scale, limited by the text's own `maxFontSizeMultiplier`. */
-const lettersOf = ({ props }: View) =>
-  Math.min(device.letters, props.maxFontSizeMultiplier ?? device.letters)
+const fontScaleOf = ({ props }: View) =>
+  Math.min(device.fontScale, props.maxFontSizeMultiplier ?? device.fontScale)
 
 function lineHeightOf(
   { fontSize = 14, lineHeight = Math.ceil(fontSize * 1.2) }: TextStyle,
-  letters: number,
+  fontScale: number,
 ) {
-  return lineHeight * letters
+  return lineHeight * fontScale
 }
 
 type Run = { text: string; style: TextStyle }
@@ -66,38 +66,43 @@ function runsIn(view: View, around: Style): Run[] {
   })
 }
 
-export type SetText = {
+export type TextLayout = {
   width: number
   height: number
   /** Whether the text is truncated with an ellipsis. */
-  isCut: boolean
+  isTruncated: boolean
 }
 
 /** Breaks a text into lines that fit the available width. */
-export function setText(view: View, room: number): SetText {
+export function layOutText(view: View, room: number): TextLayout {
   const runs = runsOf(view)
-  const letters = lettersOf(view)
+  const fontScale = fontScaleOf(view)
   // A line's width, with and without the spaces at its end. These spaces may overflow.
-  const lines = [{ width: 0, inked: 0 }]
+  const lines = [{ width: 0, visibleWidth: 0 }]
   for (const { text, style } of runs) {
     for (const part of text.split(/(\n| +)/).filter(Boolean)) {
-      const line = lines.at(-1) ?? { width: 0, inked: 0 }
-      const width = part === '\n' ? 0 : widthOf(part, style, letters)
+      const line = lines.at(-1) ?? { width: 0, visibleWidth: 0 }
+      const width = part === '\n' ? 0 : measureWidth(part, style, fontScale)
       const isBlank = part.trim() === ''
       const fits = line.width === 0 || isBlank || line.width + width <= room + 0.1
-      if (part === '\n') lines.push({ width: 0, inked: 0 })
+      if (part === '\n') lines.push({ width: 0, visibleWidth: 0 })
       else if (fits) {
         line.width += width
-        if (!isBlank) line.inked = line.width
-      } else lines.push({ width, inked: width })
+        if (!isBlank) line.visibleWidth = line.width
+      } else lines.push({ width, visibleWidth: width })
     }
   }
   const kept = lines.slice(0, view.props.numberOfLines || undefined)
-  const isTooLong = lines.length > kept.length || kept.some(({ inked }) => inked > room + 1)
-  const height = kept.length * lineHeightOf(runs[0]?.style ?? {}, letters)
+  const isTooLong =
+    lines.length > kept.length || kept.some(({ visibleWidth }) => visibleWidth > room + 1)
+  const height = kept.length * lineHeightOf(runs[0]?.style ?? {}, fontScale)
   if (!isTooLong) {
-    return { width: Math.ceil(Math.max(...kept.map(line => line.inked))), height, isCut: false }
+    return {
+      width: Math.ceil(Math.max(...kept.map(line => line.visibleWidth))),
+      height,
+      isTruncated: false,
+    }
   }
   // With `adjustsFontSizeToFit`, the text shrinks to fit instead of being truncated.
-  return { width: room, height, isCut: view.props.adjustsFontSizeToFit !== true }
+  return { width: room, height, isTruncated: view.props.adjustsFontSizeToFit !== true }
 }

@@ -3,15 +3,15 @@ import { StyleSheet } from 'react-native'
 
 /** Props, styles and internals of React and other libraries, which have no exported types. */
 // biome-ignore lint/suspicious/noExplicitAny: see above
-export type Loose = any
-export type Style = Record<string, Loose>
+export type Untyped = any
+export type Style = Record<string, Untyped>
 
-type Letters = { text: string; isHidden: boolean }
+type TextNode = { text: string; isHidden: boolean }
 export type View = {
   type: string
-  props: Record<string, Loose>
+  props: Record<string, Untyped>
   isHidden: boolean
-  children: (View | Letters)[]
+  children: (View | TextNode)[]
 }
 
 export function styleOf({ props }: View): Style {
@@ -25,13 +25,13 @@ export const textOf = (view: View): string =>
     .join('')
 
 /** Returns the native view that a component renders. */
-export function viewOf(reference: Loose): View {
+export function viewOf(reference: Untyped): View {
   let fiber = reference._reactInternals
   while (typeof fiber.type !== 'string') fiber = fiber.child
   return fiber.stateNode
 }
 
-export function allViews(reference: Loose): View['children'] {
+export function rootViews(reference: Untyped): View['children'] {
   let fiber = reference._reactInternals ?? reference._fiber
   while (fiber.return) fiber = fiber.return
   return fiber.stateNode.containerInfo.children

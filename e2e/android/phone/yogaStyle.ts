@@ -11,7 +11,7 @@ import {
   PositionType,
   Wrap,
 } from 'yoga-layout/load'
-import type { Loose, Style } from './views'
+import type { Style, Untyped } from './views'
 
 const ALIGN: Record<string, Align> = {
   auto: Align.Auto,
@@ -54,11 +54,11 @@ function namesOf(edge: string) {
     margin: `margin${edge}`,
     padding: `padding${edge}`,
     border: `border${edge}Width`,
-    place: edge.toLowerCase() || 'inset',
+    position: edge.toLowerCase() || 'inset',
   }
 }
 
-const SETTERS: Record<string, (node: Node, value: Loose) => void> = {
+const SETTERS: Record<string, (node: Node, value: Untyped) => void> = {
   flex: (node, value) => node.setFlex(value),
   flexGrow: (node, value) => node.setFlexGrow(value),
   flexShrink: (node, value) => node.setFlexShrink(value),
@@ -90,10 +90,10 @@ export function applyStyle(node: Node, style: Style) {
   for (const name in style) {
     if (style[name] !== undefined && style[name] !== null) SETTERS[name]?.(node, style[name])
   }
-  for (const { edge, margin, padding, border, place } of EDGES) {
+  for (const { edge, margin, padding, border, position } of EDGES) {
     if (style[margin] !== undefined) node.setMargin(edge, style[margin])
     if (style[padding] !== undefined) node.setPadding(edge, style[padding])
     if (style[border] !== undefined) node.setBorder(edge, style[border])
-    if (style[place] !== undefined) node.setPosition(edge, style[place])
+    if (style[position] !== undefined) node.setPosition(edge, style[position])
   }
 }

@@ -33,23 +33,23 @@ import { makeDepositOrder, makeWithdrawOrder, runOrder } from '@quorvex/wallet/m
 import type { TestPlayer } from '../../controls'
 import { control, place, sendAs } from '../service'
 
-export const HERE = { latitude: 39.74, longitude: -104.99 }
+export const ALLOWED_LOCATION = { latitude: 39.74, longitude: -104.99 }
 const FOR_MONEY = 'FOR_MONEY' as const
 const pass = { paidFrom: 'cash' } as Pass
 
 /** A write that is ready to be sent, and a function that counts how often the service has processed it. */
-export type Ready = {
-  use: () => () => Promise<unknown>
+export type PreparedWrite = {
+  useSend: () => () => Promise<unknown>
   count: () => Promise<number>
 }
 
-export function ready<Request>(
+export function prepareWrite<Request>(
   useWrite: () => { mutateAsync: (request: Request) => Promise<unknown> },
   request: Request,
   count: () => Promise<number>,
-): Ready {
+): PreparedWrite {
   return {
-    use: () => {
+    useSend: () => {
       const { mutateAsync } = useWrite()
       return () => mutateAsync(request)
     },
@@ -69,14 +69,14 @@ export async function newGame() {
   return { contest_id, home: hashOf('home'), away: hashOf('away') }
 }
 
-export const entryOf = async (hash: string): Promise<PortfolioEntry | undefined> =>
+export const portfolioEntryOf = async (hash: string): Promise<PortfolioEntry | undefined> =>
   (await getPortfolioV2()).portfolio?.[hash]
 
 const newContest = (engagement_type: string, details: object) =>
   control<{ engagement_key: string }>('/contests', { engagement_type, ...details })
 
 /** Creates a contest that the player has joined, with coins to wager on new games. */
-async function newWagers({ player_id }: TestPlayer, other: TestPlayer, gameCount: number) {
+async function newWagerContest({ player_id }: TestPlayer, other: TestPlayer, gameCount: number) {
   const games = await Promise.all(Array.from({ length: gameCount }, newGame))
   for (const { away } of games) {
     await place(other, away, { price: 0.5, amount: 6 })
@@ -94,11 +94,11 @@ async function newWagers({ player_id }: TestPlayer, other: TestPlayer, gameCount
 let nextAmount = 25
 
 /** Prepares a deposit or withdrawal with a wallet that is set up for it. */
-async function transfer(
+async function prepareTransfer(
   { player_id }: TestPlayer,
   type: string,
   makeOrder: typeof makeDepositOrder,
-): Promise<Ready> {
+): Promise<PreparedWrite> {
   await control('/payments', { player_id, pin: '2468', methods: ['card', 'bank'], reset: 'week' })
   const { accounts = [] } = await WalletApi.getMyAccounts()
   const account = accounts.find(each => each.account_type === type && !each.ibt_placeholder)
@@ -113,7 +113,7 @@ async function transfer(
   const total = type === 'card' ? Math.round(amount * 104.5) / 100 : amount
   const run = async () => {
     const billingAddressId = account.default_billing_address_id
-    const location = { coordinates: HERE }
+    const location = { coordinates: ALLOWED_LOCATION }
     const order = await makeOrder(amount, account, total)
     const end = await runOrder(
       { ...order, account, billingAddressId, location, cvv: '123' },
@@ -124,25 +124,25 @@ async function transfer(
     if (end.kind === 'kept back') throw new KeptBack()
     throw new Error(end.kind === 'failed' ? end.message : end.kind)
   }
-  return { use: () => run, count: async () => (await count()) - before }
+  return { useSend: () => run, count: async () => (await count()) - before }
 }
 
-export type Prepare = (player: TestPlayer, other: TestPlayer) => Promise<Ready>
+export type Prepare = (player: TestPlayer, other: TestPlayer) => Promise<PreparedWrite>
 
-export const PAYMENTS: Record<PaymentKind, Prepare> = {
+export const PREPARE_PAYMENT: Record<PaymentKind, Prepare> = {
   buy: async () => {
     const { home } = await newGame()
-    return ready(
+    return prepareWrite(
       usePlaceOrder,
       { order_context_hash: home, price: 0.4, amount: 2, pass },
-      async () => (await entryOf(home))?.resting_buy_orders?.length ?? 0,
+      async () => (await portfolioEntryOf(home))?.resting_buy_orders?.length ?? 0,
     )
   },
   sale: async (player, other) => {
     const { home, away } = await newGame()
     await place(other, home, { price: 0.6, amount: 6 })
     const purchase = await place(player, away, { price: 0.4, amount: 4 })
-    return ready(
+    return prepareWrite(
       useSellOrder,
       { order_context_hash: away, price: 0.5, amount: 1, pass },
       async () => {
@@ -155,7 +155,7 @@ export const PAYMENTS: Record<PaymentKind, Prepare> = {
     const games = await Promise.all([newGame(), newGame()])
     const legs = games.map(({ home }) => ({ order_context_hash: home, title: '', price: 0.5 }))
     const isIt = ({ legs = {} }: PortfolioEntry) => games.every(({ home }) => home in legs)
-    return ready(
+    return prepareWrite(
       useCreateParlay,
       { legs, stake: 2, pass },
       async () => Object.values((await getPortfolioV2()).portfolio ?? {}).filter(isIt).length,
@@ -174,21 +174,21 @@ export const PAYMENTS: Record<PaymentKind, Prepare> = {
       const { detail } = await getEngagement(engagement_key)
       return (detail as BracketDetail).my_entries?.length ?? 0
     }
-    return ready(() => useEnterBracket(engagement_key), entry, count)
+    return prepareWrite(() => useEnterBracket(engagement_key), entry, count)
   },
   wager: async (player, other) => {
-    const { engagement_key, games } = await newWagers(player, other, 1)
+    const { engagement_key, games } = await newWagerContest(player, other, 1)
     const order_context_hash = games[0]?.home ?? ''
     const pick = { engagement_key, order_context_hash, stake: 5 }
     const count = async () => (await getMyCompetitionPicks(engagement_key)).picks?.length ?? 0
-    return ready(() => useCreateWager(engagement_key), pick, count)
+    return prepareWrite(() => useCreateWager(engagement_key), pick, count)
   },
   contestParlay: async (player, other) => {
-    const { engagement_key, games } = await newWagers(player, other, 2)
+    const { engagement_key, games } = await newWagerContest(player, other, 2)
     const legs = games.map(({ home }) => home)
     const parlay = { engagement_key, legs, stake: 5 }
     const count = async () => (await getMyCompetitionPicks(engagement_key)).parlays?.length ?? 0
-    return ready(() => useCreateContestParlay(engagement_key), parlay, count)
+    return prepareWrite(() => useCreateContestParlay(engagement_key), parlay, count)
   },
   flashStake: async () => {
     const { engagement_key } = await newContest('flash', { outcomes: ['Yes', 'No'] })
@@ -204,9 +204,9 @@ export const PAYMENTS: Record<PaymentKind, Prepare> = {
       payment: { paidFrom: 'zelto', amount: 2 } as Payment,
     }
     const count = async () => (await read()).my_entries?.length ?? 0
-    return ready(() => useFlashStake(engagement_key), stake, count)
+    return prepareWrite(() => useFlashStake(engagement_key), stake, count)
   },
-  deposit: player => transfer(player, 'card', makeDepositOrder),
+  deposit: player => prepareTransfer(player, 'card', makeDepositOrder),
   parlayStake: async (_player, other) => {
     const games = await Promise.all([newGame(), newGame()])
     const { parlay } = await sendAs(other, '/markets/v2/parlays/parlay/create', {
@@ -214,22 +214,23 @@ export const PAYMENTS: Record<PaymentKind, Prepare> = {
       offer_side: 'maker',
       offer_amt: 6,
       market_type: FOR_MONEY,
-      location: HERE,
+      location: ALLOWED_LOCATION,
     })
-    return ready(
+    return prepareWrite(
       useActOnParlay,
       { parlay_id: parlay.parlay_id, amount: 1, action: 'take', pass },
-      async () => (await entryOf(parlayHash(parlay.parlay_id)))?.parlay_positions?.length ?? 0,
+      async () =>
+        (await portfolioEntryOf(parlayHash(parlay.parlay_id)))?.parlay_positions?.length ?? 0,
     )
   },
   challenge: async (_player, other) => {
     const { home } = await newGame()
     const challenge = { order_context_hash: home, price: 0.4, amount: 2, pass }
-    return ready(
+    return prepareWrite(
       usePlaceOrder,
       { ...challenge, h2h_id: other.player_id },
-      async () => (await entryOf(home))?.h2h_challenges?.length ?? 0,
+      async () => (await portfolioEntryOf(home))?.h2h_challenges?.length ?? 0,
     )
   },
-  withdrawal: player => transfer(player, 'ach', makeWithdrawOrder),
+  withdrawal: player => prepareTransfer(player, 'ach', makeWithdrawOrder),
 }

@@ -10,7 +10,7 @@ const { Date: RealDate, setTimeout: startRealTimer } = globalThis
 
 const started = new Set<Timer>()
 const overdue = new Map<Timer, () => void>()
-let isAway = false
+let isInBackground = false
 let aheadMs = 0
 
 /**
@@ -21,44 +21,44 @@ export const pause = (ms: number) => new Promise(resolve => startRealTimer(resol
 
 /** Stops the app's timers, and moves its clock forward instead of waiting that long. */
 export function stopTimers(awayMs: number) {
-  isAway = true
+  isInBackground = true
   aheadMs += awayMs
 }
 
 /** How long the app shows most toasts. A timer of this length is taken for a toast's. */
-const MESSAGE_MS = 4_000
+const TOAST_MS = 4_000
 
 /**
  * A toast stays until the test has looked at the screen this often. At the first look, it may not be in place
  * yet.
  */
-const LOOKS = 3
+const MIN_LOOKS = 3
 
 let looks = 0
-const unread = new Map<() => void, number>()
+const unseenToasts = new Map<() => void, number>()
 
 /**
  * Called whenever the test looks at the screen. Ends the toasts that were due earlier, once the test had time
  * to see them: on a busy machine, a toast could otherwise disappear before the first look.
  */
-export function noteLook() {
+export function countLook() {
   looks += 1
-  for (const [run, until] of unread) {
+  for (const [run, until] of unseenToasts) {
     if (looks < until) continue
-    unread.delete(run)
+    unseenToasts.delete(run)
     startRealTimer(run)
   }
 }
 
 export function resumeTimers() {
-  isAway = false
+  isInBackground = false
   const due = [...overdue.values()]
   overdue.clear()
   for (const run of due) run()
 }
 
 /** Clears the timers that the app has started. They would keep the process alive. */
-export function switchOff() {
+export function clearTimers() {
   for (const timer of started) clearTimeout(timer)
 }
 
@@ -68,18 +68,18 @@ globalThis.Date = new Proxy(RealDate, {
   get: (date, name) => (name === 'now' ? () => RealDate.now() + aheadMs : Reflect.get(date, name)),
 })
 
-globalThis.setTimeout = standing(globalThis.setTimeout)
-globalThis.setInterval = standing(globalThis.setInterval)
-globalThis.clearTimeout = forgetting(globalThis.clearTimeout)
-globalThis.clearInterval = forgetting(globalThis.clearInterval)
+globalThis.setTimeout = withPausing(globalThis.setTimeout)
+globalThis.setInterval = withPausing(globalThis.setInterval)
+globalThis.clearTimeout = withForgetting(globalThis.clearTimeout)
+globalThis.clearInterval = withForgetting(globalThis.clearInterval)
 
-function standing<Start extends object>(start: Start): Start {
+function withPausing<Start extends object>(start: Start): Start {
   return new Proxy(start, {
     apply(_start, self, [run, ms, ...given]: [Run, number, ...unknown[]]) {
-      const until = looks + LOOKS
+      const until = looks + MIN_LOOKS
       const fire = () => {
-        if (isAway) overdue.set(timer, () => run(...given))
-        else if (ms === MESSAGE_MS && looks < until) unread.set(() => run(...given), until)
+        if (isInBackground) overdue.set(timer, () => run(...given))
+        else if (ms === TOAST_MS && looks < until) unseenToasts.set(() => run(...given), until)
         else run(...given)
       }
       const timer: Timer = Reflect.apply(start as () => Timer, self, [fire, ms] as never)
@@ -89,7 +89,7 @@ function standing<Start extends object>(start: Start): Start {
   })
 }
 
-function forgetting<Clear extends object>(clear: Clear): Clear {
+function withForgetting<Clear extends object>(clear: Clear): Clear {
   return new Proxy(clear, {
     apply(_clear, self, [timer]: [Timer]) {
       overdue.delete(timer)

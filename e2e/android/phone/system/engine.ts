@@ -2,7 +2,7 @@
  * Removes what Node has, but the JavaScript engine on Android lacks. Code that relies on
  * it then fails in these tests, too.
  */
-const LACKING: [owner: object, names: string[]][] = [
+const MISSING_ON_ANDROID: [owner: object, names: string[]][] = [
   [Array.prototype, ['toSorted']],
   [
     Intl,
@@ -20,15 +20,15 @@ const LACKING: [owner: object, names: string[]][] = [
   [globalThis, ['FinalizationRegistry']],
 ]
 
-for (const [owner, names] of LACKING) {
+for (const [owner, names] of MISSING_ON_ANDROID) {
   for (const name of names) Reflect.deleteProperty(owner, name)
 }
 
 // On Android, `finally` calls its argument without checking it, so
 // `finally(undefined)` rejects the promise.
-const { finally: settle } = Promise.prototype
+const { finally: originalFinally } = Promise.prototype
 Promise.prototype.finally = function (run) {
-  return settle.call(this, () => (run as () => void)())
+  return originalFinally.call(this, () => (run as () => void)())
 }
 
 export {}

@@ -5,19 +5,23 @@
 import { createHash, randomUUID } from 'node:crypto'
 import { device, type Permission } from '../device'
 
-const done = (deed: string) => void device.log.push(deed)
-const silent = { addListener: () => ({ remove() {} }), removeListener() {}, removeListeners() {} }
+const logCall = (deed: string) => void device.log.push(deed)
+const NO_EVENTS = {
+  addListener: () => ({ remove() {} }),
+  removeListener() {},
+  removeListeners() {},
+}
 
 /** The player grants every permission that the system asks for. */
 const permission = (name: 'location' | 'push' | 'contacts') => ({
-  read: async () => told(device[name]),
+  read: async () => permissionResponse(device[name]),
   ask: async () => {
     if (device[name] === 'undetermined') device[name] = 'granted'
-    return told(device[name])
+    return permissionResponse(device[name])
   },
 })
 
-const told = (status: Permission) => ({
+const permissionResponse = (status: Permission) => ({
   status,
   granted: status === 'granted',
   canAskAgain: status !== 'denied',
@@ -25,7 +29,7 @@ const told = (status: Permission) => ({
 })
 
 /** The event that the system sends when the player taps a notification. */
-export const tapOn = (data: object, identifier = 'tapped') => ({
+export const notificationTap = (data: object, identifier = 'tapped') => ({
   notification: { request: { identifier, content: { data } } },
 })
 
@@ -43,15 +47,16 @@ const modules: Record<string, object> = {
     requestPermissionsAsync: permission('contacts').ask,
   },
   ExpoSecureStore: {
-    getValueWithKeyAsync: async (key: string) => device.secrets.get(key) ?? null,
-    setValueWithKeyAsync: async (value: string, key: string) => void device.secrets.set(key, value),
-    deleteValueWithKeyAsync: async (key: string) => void device.secrets.delete(key),
+    getValueWithKeyAsync: async (key: string) => device.secureStore.get(key) ?? null,
+    setValueWithKeyAsync: async (value: string, key: string) =>
+      void device.secureStore.set(key, value),
+    deleteValueWithKeyAsync: async (key: string) => void device.secureStore.delete(key),
   },
   ExpoLocation: {
     getForegroundPermissionsAsync: permission('location').read,
     requestForegroundPermissionsAsync: permission('location').ask,
     hasServicesEnabledAsync: async () => device.isLocationOn,
-    getCurrentPositionAsync: async () => ({ coords: device.place }),
+    getCurrentPositionAsync: async () => ({ coords: device.position }),
     reverseGeocodeAsync: async () => [
       { name: '1', streetNumber: '1', street: 'Pier Road', city: 'New York', region: 'New York' },
     ],
@@ -61,27 +66,28 @@ const modules: Record<string, object> = {
     requestPermissionsAsync: permission('push').ask,
   },
   ExpoNotificationChannelManager: {
-    setNotificationChannelAsync: async (id: string) => done(`made channel ${id}`),
+    setNotificationChannelAsync: async (id: string) => logCall(`made channel ${id}`),
   },
   ExpoNotificationPresenter: {
-    ...silent,
-    dismissAllNotificationsAsync: async () => done('dismissed notifications'),
+    ...NO_EVENTS,
+    dismissAllNotificationsAsync: async () => logCall('dismissed notifications'),
   },
-  ExpoBadgeModule: { setBadgeCountAsync: async (count: number) => done(`set badge ${count}`) },
+  ExpoBadgeModule: { setBadgeCountAsync: async (count: number) => logCall(`set badge ${count}`) },
   NotificationsServerRegistrationModule: { getRegistrationInfoAsync: async () => null },
-  ExpoPushTokenManager: silent,
+  ExpoPushTokenManager: NO_EVENTS,
   ExpoNotificationsEmitter: {
-    ...silent,
-    getLastNotificationResponse: () => (device.tapped ? tapOn(device.tapped) : null),
+    ...NO_EVENTS,
+    getLastNotificationResponse: () =>
+      device.tappedNotification ? notificationTap(device.tappedNotification) : null,
     clearLastNotificationResponse: () => {
-      device.tapped = undefined
+      device.tappedNotification = undefined
     },
   },
-  ExpoNotificationsHandlerModule: silent,
-  ExpoNotificationScheduler: silent,
-  ExpoNotificationCategoriesModule: silent,
-  ExpoNotificationChannelGroupManager: silent,
-  ExpoBackgroundNotificationTasksModule: silent,
+  ExpoNotificationsHandlerModule: NO_EVENTS,
+  ExpoNotificationScheduler: NO_EVENTS,
+  ExpoNotificationCategoriesModule: NO_EVENTS,
+  ExpoNotificationChannelGroupManager: NO_EVENTS,
+  ExpoBackgroundNotificationTasksModule: NO_EVENTS,
   ExponentImagePicker: {
     launchImageLibraryAsync: () =>
       new Promise(resolve => {
@@ -93,29 +99,29 @@ const modules: Record<string, object> = {
       return photo ? { canceled: false, assets: [photo] } : null
     },
   },
-  ExpoNetwork: silent,
-  ExpoUpdates: { ...silent, isEnabled: false, isEmbeddedLaunch: true },
+  ExpoNetwork: NO_EVENTS,
+  ExpoUpdates: { ...NO_EVENTS, isEnabled: false, isEmbeddedLaunch: true },
   ExpoWebBrowser: {
     openBrowserAsync: async (address: string) => {
-      done(`opened ${address}`)
+      logCall(`opened ${address}`)
       return { type: 'opened' }
     },
   },
   ExpoHaptics: { impactAsync: async () => undefined, notificationAsync: async () => undefined },
   ExpoSplashScreen: {
     preventAutoHideAsync: async () => true,
-    hide: () => done('hid the splash screen'),
+    hide: () => logCall('hid the splash screen'),
   },
 }
 
 /** Only the Expo Go client has this module, and the app isn't run in it. */
-const ABSENT = 'ExpoGo'
+const EXPO_GO = 'ExpoGo'
 
 const core = jest.requireMock('expo-modules-core')
 const { requireNativeModule, requireOptionalNativeModule } = core
 core.requireNativeModule = (name: string) => {
-  if (name === ABSENT) throw new Error(`Cannot find native module '${name}'`)
+  if (name === EXPO_GO) throw new Error(`Cannot find native module '${name}'`)
   return modules[name] ?? requireNativeModule(name)
 }
 core.requireOptionalNativeModule = (name: string) =>
-  name === ABSENT ? null : (modules[name] ?? requireOptionalNativeModule(name))
+  name === EXPO_GO ? null : (modules[name] ?? requireOptionalNativeModule(name))

@@ -3,7 +3,7 @@
  * sizes from the simulated layout.
  */
 import { device } from '../device'
-import { layOutAlone, layOutAround, type Size } from '../layout'
+import { layOutAlone, layOutTree, type Size } from '../layout'
 
 jest.doMock('react-native-safe-area-context', () => {
   const library = jest.requireActual('react-native-safe-area-context/jest/mock').default
@@ -26,14 +26,14 @@ jest.doMock('@react-native-async-storage/async-storage', () =>
 // The library needs this module to load. The simulated phone doesn't render web pages.
 jest.requireActual('react-native').NativeModules.RNCWebViewModule = {}
 
-const MEASURES = '@shopify/flash-list/dist/recyclerview/utils/measureLayout'
+const MEASURE_MODULE = '@shopify/flash-list/dist/recyclerview/utils/measureLayout'
 const sizeOf = ({ width, height }: Size) => ({ x: 0, y: 0, width, height })
-jest.doMock(MEASURES, () => ({
-  ...jest.requireActual(MEASURES),
-  measureParentSize: (list: unknown) => sizeOf(layOutAround(list)(list)),
+jest.doMock(MEASURE_MODULE, () => ({
+  ...jest.requireActual(MEASURE_MODULE),
+  measureParentSize: (list: unknown) => sizeOf(layOutTree(list)(list)),
   measureItemLayout: (item: unknown) => sizeOf(layOutAlone(item)),
   measureFirstChildLayout: (child: unknown, list: unknown) => {
-    const boxOf = layOutAround(list)
+    const boxOf = layOutTree(list)
     const [inner, outer] = [boxOf(child), boxOf(list)]
     return { ...sizeOf(inner), x: inner.x - outer.x, y: inner.y - outer.y }
   },

@@ -12,43 +12,43 @@ type Stage = 'waiting' | 'answered' | 'failed' | 'complete'
 
 class NativeResponse extends globalThis.expo.SharedObject {
   error = new Error('Unknown')
-  private answer?: http.IncomingMessage
+  private incoming?: http.IncomingMessage
   private stage: Stage = 'waiting'
-  private parts: Buffer[] = []
+  private chunks: Buffer[] = []
   private waiting: { stages: Stage[]; go: (stage: Stage) => void }[] = []
 
   // Expo's response class extends this one and reads these getters.
   get status() {
-    return this.answer?.statusCode ?? -1
+    return this.incoming?.statusCode ?? -1
   }
   get statusText() {
-    return this.answer?.statusMessage ?? ''
+    return this.incoming?.statusMessage ?? ''
   }
   get _rawHeaders() {
     // Tests move the phone's clock forward. With this header, the service's clock seems to have moved, too.
-    return Object.entries({ ...this.answer?.headers, date: new Date().toUTCString() })
+    return Object.entries({ ...this.incoming?.headers, date: new Date().toUTCString() })
   }
 
-  enter(stage: Stage) {
+  setStage(stage: Stage) {
     this.stage = stage
     for (const { stages, go } of this.waiting) if (stages.includes(stage)) go(stage)
   }
-  reached(...stages: Stage[]): Promise<Stage> {
+  waitForStage(...stages: Stage[]): Promise<Stage> {
     if (stages.includes(this.stage)) return Promise.resolve(this.stage)
     return new Promise(go => this.waiting.push({ stages, go }))
   }
-  receive(answer: http.IncomingMessage, breaksOff: boolean) {
-    this.answer = answer
-    this.enter('answered')
-    answer.on('data', (part: Buffer) =>
-      this.parts.push(breaksOff ? part.subarray(0, part.length / 2) : part),
+  receive(incoming: http.IncomingMessage, isTruncated: boolean) {
+    this.incoming = incoming
+    this.setStage('answered')
+    incoming.on('data', (part: Buffer) =>
+      this.chunks.push(isTruncated ? part.subarray(0, part.length / 2) : part),
     )
     // Expo's Kotlin code also treats a body as complete when the connection was lost.
-    answer.on('close', () => this.enter('complete'))
+    incoming.on('close', () => this.setStage('complete'))
   }
   async text(): Promise<string> {
-    await this.reached('complete')
-    return Buffer.concat(this.parts).toString()
+    await this.waitForStage('complete')
+    return Buffer.concat(this.chunks).toString()
   }
 }
 
@@ -66,8 +66,8 @@ class NativeRequest extends globalThis.expo.SharedObject {
   ) {
     const { response } = this
     // The layout engine loads its code from a `data:` URL, which isn't one of the app's requests.
-    if (url.startsWith('http')) device.underWay.add(response)
-    while (device.silence?.test(`${method} ${url}`)) await pause(50)
+    if (url.startsWith('http')) device.pendingRequests.add(response)
+    while (device.unansweredRequests?.test(`${method} ${url}`)) await pause(50)
     const foreign = headers.find(([, value]) => /[^\t -~]/.test(value))
     if (foreign) throw new Error(`Unexpected char in ${foreign[0]} value`)
     if (body && method === 'GET') throw new Error('method GET must not have a request body.')
@@ -76,16 +76,18 @@ class NativeRequest extends globalThis.expo.SharedObject {
       method,
       headers: { ...Object.fromEntries(headers), ...length },
     })
-    void response.reached('complete', 'failed').then(() => device.underWay.delete(response))
-    this.call.on('response', answer =>
-      response.receive(answer, device.breaksOff?.test(`${method} ${url}`) ?? false),
+    void response
+      .waitForStage('complete', 'failed')
+      .then(() => device.pendingRequests.delete(response))
+    this.call.on('response', incoming =>
+      response.receive(incoming, device.truncatedResponses?.test(`${method} ${url}`) ?? false),
     )
     this.call.on('error', error => {
       response.error = error
-      response.enter('failed')
+      response.setStage('failed')
     })
     this.call.end(body ?? undefined)
-    if ((await response.reached('answered', 'failed')) === 'failed') throw response.error
+    if ((await response.waitForStage('answered', 'failed')) === 'failed') throw response.error
   }
   cancel() {
     this.call?.destroy()
@@ -109,10 +111,10 @@ class XMLHttpRequest {
   async send(body: FormData) {
     const { method, url } = this.call
     try {
-      const answer = await fetch(url, { method, body })
+      const incoming = await fetch(url, { method, body })
       this.upload.onprogress?.()
-      this.responseText = await answer.text()
-      this.status = answer.status
+      this.responseText = await incoming.text()
+      this.status = incoming.status
     } catch {
       // The caller recognises the failure by the status, which stays 0.
     }

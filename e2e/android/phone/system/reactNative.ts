@@ -6,16 +6,16 @@ import { viewOf } from '../views'
 
 const { DeviceEventEmitter, NativeModules, ScrollView, View } = jest.requireActual('react-native')
 const emit = (event: string, details: object) => DeviceEventEmitter.emit(event, details)
-const done = (deed: string) => void device.log.push(deed)
+const logCall = (deed: string) => void device.log.push(deed)
 
-NativeModules.DeviceEventManager = { invokeDefaultBackPressHandler: () => done('left the app') }
+NativeModules.DeviceEventManager = { invokeDefaultBackPressHandler: () => logCall('left the app') }
 
 jest.unmock('react-native/Libraries/Linking/Linking')
 NativeModules.IntentAndroid = {
   getInitialURL: async () => null,
-  openURL: async (address: string) => done(`opened ${address}`),
-  openSettings: async () => done('opened the app’s settings'),
-  sendIntent: async (action: string) => done(`opened ${action}`),
+  openURL: async (address: string) => logCall(`opened ${address}`),
+  openSettings: async () => logCall('opened the app’s settings'),
+  sendIntent: async (action: string) => logCall(`opened ${action}`),
 }
 
 // The player confirms every dialog.
@@ -26,16 +26,16 @@ NativeModules.DialogManagerAndroid = {
     _tellFailure: unknown,
     answer: (action: string, button: number) => void,
   ) {
-    done(`asked ${message}`)
+    logCall(`asked ${message}`)
     answer('buttonClicked', -1)
   },
 }
 
 NativeModules.ShareModule = {
-  share: async ({ message }: { message: string }) => done(`shared ${message}`),
+  share: async ({ message }: { message: string }) => logCall(`shared ${message}`),
 }
 
-NativeModules.Networking.clearCookies = () => done('cleared cookies')
+NativeModules.Networking.clearCookies = () => logCall('cleared cookies')
 
 jest.unmock('react-native/Libraries/AppState/AppState')
 NativeModules.AppState = {

@@ -1,14 +1,24 @@
-import { drawnWords, followLink, goBack, openApp, see, seeGone, tap, tapPush, type } from './phone'
+import {
+  followLink,
+  goBack,
+  openApp,
+  renderedText,
+  see,
+  seeGone,
+  tap,
+  tapPush,
+  type,
+} from './phone'
 import { bid, buy, control, gameOnBoard, newPlayer } from './service'
-import { comeBackAs, openAppAs } from './steps'
-import { AWAY } from './traders'
+import { openAppSignedIn, signInAs } from './steps'
+import { AWAY } from './tradingHelpers'
 
 const GUIDE = 'How Quorvex works'
 
 test('a half-filled card form is kept while the player visits the page of a push notification', async () => {
   const player = await newPlayer({ cash: 100 })
   await control('/payments', { player_id: player.player_id, pin: '2468', methods: ['crypto'] })
-  await openAppAs(player, '/wallet')
+  await signInAs(player, '/wallet')
   await tap('Add')
   await tap(/^Credit \/ Debit Card/)
   await type('Card number', '4111-1111')
@@ -39,7 +49,7 @@ test('“View” on a toast opens the order in the portfolio’s tab, in place o
   const player = await newPlayer({ cash: 100 })
   await buy(player, game, AWAY, 0.45, 4.5)
   await bid(game, 'Winner', 'away', 0.4)
-  await comeBackAs(player, board)
+  await openAppSignedIn(player, board)
   await tap(new RegExp(`^${home} to win at`))
   await see('Amount 0 dollars')
   await bid(game, 'Winner', 'home', 0.7)
@@ -59,5 +69,5 @@ test('the board stays rendered while a game’s page slides in over it', async (
   await tap('Pro Football')
   await tap('View game')
   await see('Winner')
-  expect(drawnWords()).toContain('View game')
+  expect(renderedText()).toContain('View game')
 })

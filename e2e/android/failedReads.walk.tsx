@@ -1,23 +1,23 @@
 import type { Game } from '../games'
-import { device, hearAll, openApp, see, words } from './phone'
+import { device, openApp, screenText, see, waitForResponses } from './phone'
 import { control, newPlayer, place, sendAs } from './service'
-import { keepSession } from './steps'
+import { storeSession } from './steps'
 
 /** Requests that no page can do without: the player, and which guides they have seen. */
-const EVERYWHERE = 'player/me|guidance/me'
+const SHARED_REQUESTS = 'player/me|guidance/me'
 
 /** Reads: GET requests, and POST requests whose parameters are too long for a URL. */
-const ASKING = 'GET|POST .*/(bulk/get|prices|check|summary|resolve)$'
+const READS = 'GET|POST .*/(bulk/get|prices|check|summary|resolve)$'
 
 /** Matches texts that say that something is empty, missing or used up. */
-const NONE = /\b(no|none|nothing|not|haven[’']t|isn[’']t|limit|yet|add|0|\$0(\.00)?)\b/i
+const EMPTY_STATE = /\b(no|none|nothing|not|haven[’']t|isn[’']t|limit|yet|add|0|\$0(\.00)?)\b/i
 /** Matches what a page says when one of its requests has failed. */
-const UNREAD_HERE = /couldn[’']t|could not|not loaded|something went wrong/i
+const PAGE_ERROR = /couldn[’']t|could not|not loaded|something went wrong/i
 /** The same, and the notice about connection problems above all pages. */
-const UNREAD = new RegExp(`${UNREAD_HERE.source}|having trouble`, 'i')
+const ANY_ERROR = new RegExp(`${PAGE_ERROR.source}|having trouble`, 'i')
 
 /** The longest pause before a retry. A page retries a failed read up to twice before it tells the player. */
-const LONGEST_PAUSE_MS = 3_000
+const MAX_RETRY_DELAY_MS = 3_000
 
 /** For each page, the URL of its main request. The page's other requests are secondary. */
 const PAGES = {
@@ -30,9 +30,9 @@ const PAGES = {
 }
 
 /** Shown when a page crashes, not when one of its requests fails. */
-const FAILED = /This page couldn’t be opened/
+const CRASHED = /This page couldn’t be opened/
 
-let addresses: Record<keyof typeof PAGES, string>
+let urls: Record<keyof typeof PAGES, string>
 
 // Creates a player who has something to see on each of the pages.
 beforeAll(async () => {
@@ -62,9 +62,9 @@ beforeAll(async () => {
   await sendAs(other, `${picks}/contest`, { engagement_key, contracts })
   await sendAs(player, `${picks}/pick`, { engagement_key, order_context_hash: home })
   await sendAs(player, `${groups}/${group.group_id}/engagements`, { engagement_key })
-  keepSession(player)
+  storeSession(player)
   device.screen = { width: 1100, height: 2_000 }
-  addresses = {
+  urls = {
     game: `/markets/${contest_id}`,
     portfolio: '/portfolio',
     wallet: '/wallet',
@@ -75,37 +75,39 @@ beforeAll(async () => {
 })
 
 /** Opens a page while the responses to the matching requests break off halfway. */
-async function lookAt(address: string, failing?: RegExp) {
-  device.breaksOff = failing
+async function openWithFailures(address: string, failing?: RegExp) {
+  device.truncatedResponses = failing
   await openApp(address)
-  await hearAll()
+  await waitForResponses()
 }
 
-const lines = () => words().split(' | ')
+const shownTexts = () => screenText().split(' | ')
 
 describe.each(Object.entries(PAGES))('the %s page', (name, main) => {
-  const address = () => addresses[name as keyof typeof PAGES]
-  let whole: string[]
+  const address = () => urls[name as keyof typeof PAGES]
+  let usualTexts: string[]
 
-  const news = () => lines().filter(line => !whole.includes(line))
-  const lies = () =>
-    news().filter(line => FAILED.test(line) || (NONE.test(line) && !UNREAD.test(line)))
+  const newTexts = () => shownTexts().filter(line => !usualTexts.includes(line))
+  const falseClaims = () =>
+    newTexts().filter(
+      line => CRASHED.test(line) || (EMPTY_STATE.test(line) && !ANY_ERROR.test(line)),
+    )
 
   test('shows no error when all its requests succeed', async () => {
-    await lookAt(address())
-    whole = lines()
-    expect(whole).not.toContainEqual(expect.stringMatching(UNREAD_HERE))
+    await openWithFailures(address())
+    usualTexts = shownTexts()
+    expect(usualTexts).not.toContainEqual(expect.stringMatching(PAGE_ERROR))
   })
 
   test('shows an error, not an empty state, when its main request fails', async () => {
-    await lookAt(address(), new RegExp(`^(${ASKING}).*(${main})`))
-    await see(UNREAD_HERE)
-    expect(lies()).toEqual([])
+    await openWithFailures(address(), new RegExp(`^(${READS}).*(${main})`))
+    await see(PAGE_ERROR)
+    expect(falseClaims()).toEqual([])
   })
 
   test('doesn’t claim that something is empty when its other requests fail', async () => {
-    await lookAt(address(), new RegExp(`^(?!.*(${main}|${EVERYWHERE}))(${ASKING})`))
-    await hearAll({ againAfterMs: LONGEST_PAUSE_MS })
-    expect(lies()).toEqual([])
+    await openWithFailures(address(), new RegExp(`^(?!.*(${main}|${SHARED_REQUESTS}))(${READS})`))
+    await waitForResponses({ againAfterMs: MAX_RETRY_DELAY_MS })
+    expect(falseClaims()).toEqual([])
   })
 })

@@ -1,6 +1,6 @@
-import { device, followLink, goBack, openApp, see, tap, words } from './phone'
+import { device, followLink, goBack, openApp, screenText, see, tap } from './phone'
 import { control, newPlayer } from './service'
-import { openAppAs } from './steps'
+import { signInAs } from './steps'
 
 test('a new player can take the tour, and then open a notification’s page', async () => {
   const player = await newPlayer({ newcomer: true, promo: 2.5, referral_code: 'kickoff' })
@@ -8,7 +8,7 @@ test('a new player can take the tour, and then open a notification’s page', as
   const tell = (title: string, link?: object) =>
     control('/notifications', { player_id, title, category: 'trading.fills', link }, 'POST')
   await tell('Order filled', { pathname: '/portfolio' })
-  await openAppAs(player, '/markets')
+  await signInAs(player, '/markets')
   await tap('Next')
   await tap('Back')
   await tap('Skip')
@@ -25,7 +25,7 @@ test('a player who has ended the tips can turn them on again', async () => {
   await openApp('/markets')
   await see(tip)
   await tap('I know my way around')
-  expect(words()).not.toMatch(new RegExp(`${tip}|First steps`))
+  expect(screenText()).not.toMatch(new RegExp(`${tip}|First steps`))
   await followLink('quorvex://account/guide')
   await tap('Show tips again')
   await see('Tips are back on')
@@ -42,13 +42,13 @@ test('a player can claim their referral reward once, and gets exactly the amount
   await tap('Start trading')
   await tap(/Open your wallet$/)
   await see('balance-promo')
-  expect(words()).toContain('12.50')
+  expect(screenText()).toContain('12.50')
   await goBack()
-  expect(words().split(' | ')).not.toContain('Claim')
+  expect(screenText().split(' | ')).not.toContain('Claim')
 })
 
 test('a tapped push notification opens its page', async () => {
-  device.tapped = { notification_id: '7', link: { pathname: '/account/guide' } }
+  device.tappedNotification = { notification_id: '7', link: { pathname: '/account/guide' } }
   await openApp('/markets')
   await see('How Quorvex works')
 })
@@ -56,5 +56,5 @@ test('a tapped push notification opens its page', async () => {
 test('a tapped push notification doesn’t open its page again when the system recreates the app’s screen', async () => {
   await openApp('/markets')
   await see('Popular')
-  expect(words()).not.toContain('How Quorvex works')
+  expect(screenText()).not.toContain('How Quorvex works')
 })

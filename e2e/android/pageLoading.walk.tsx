@@ -1,14 +1,14 @@
 import { minutesToStart } from '../controls'
 import type { Game } from '../games'
-import { device, openApp, see, type Wanted } from './phone'
+import { device, type Matcher, openApp, see } from './phone'
 import { control, newPlayer, place } from './service'
-import { keepSession } from './steps'
+import { storeSession } from './steps'
 
 const SETTINGS = 'players/v1/settings/player/me'
 const PLAYER = 'players/v1/players/player/me'
 const TIPS = 'players/v1/guidance/me'
 const GAMES = 'events/v1/events/bulk/get'
-const BOOKS = 'markets/v2/portfolio/me'
+const PORTFOLIO = 'markets/v2/portfolio/me'
 const CHALLENGES = 'markets/v2/orders/h2h'
 const DEFINITIONS = 'markets/v1/markets/all'
 const TOURNAMENTS = 'markets/v2/markets/tournaments'
@@ -16,7 +16,7 @@ const TOURNAMENTS = 'markets/v2/markets/tournaments'
 const HOSTS = 'Harbor Hosts'
 
 /** Creates a game that is open for trading, and a player who has a position and a received challenge in it. */
-async function trade() {
+async function createTrade() {
   const away = `Visitors ${crypto.randomUUID().slice(0, 8)}`
   const soon = { league_id: '11', starts_in_minutes: minutesToStart(), away, home: HOSTS }
   const [{ contest_id, outcomes }, player, rival] = await Promise.all([
@@ -35,21 +35,21 @@ async function trade() {
   return { away, player, contest_id, market_id, order_id, rival }
 }
 
-let own: Awaited<ReturnType<typeof trade>>
+let testTrade: Awaited<ReturnType<typeof createTrade>>
 
 beforeAll(async () => {
-  own = await trade()
-  keepSession(own.player)
+  testTrade = await createTrade()
+  storeSession(testTrade.player)
 })
 
-type Trade = typeof own
+type Trade = typeof testTrade
 
 type Page = {
   path: (trade: Trade) => string
   /** What the page shows once its main request has a response. */
-  main: (trade: Trade) => Wanted
+  expected: (trade: Trade) => Matcher
   /** Requests that the page can do without. */
-  without: string[]
+  optionalRequests: string[]
 }
 
 const board = ({ away }: Trade) => `/markets?league_id=11&q=${encodeURIComponent(away)}`
@@ -57,53 +57,53 @@ const board = ({ away }: Trade) => `/markets?league_id=11&q=${encodeURIComponent
 const PAGES: Record<string, Page> = {
   'the popular board': {
     path: () => '/markets',
-    main: () => / at \d+ cents/,
-    without: [TIPS, SETTINGS, PLAYER, GAMES, TOURNAMENTS],
+    expected: () => / at \d+ cents/,
+    optionalRequests: [TIPS, SETTINGS, PLAYER, GAMES, TOURNAMENTS],
   },
   'a league’s board': {
     path: board,
-    main: ({ away }) => new RegExp(`^${away} to win at 40`),
-    without: [TIPS, SETTINGS, PLAYER],
+    expected: ({ away }) => new RegExp(`^${away} to win at 40`),
+    optionalRequests: [TIPS, SETTINGS, PLAYER],
   },
   'a game’s page': {
     path: ({ contest_id }) => `/markets/${contest_id}`,
-    main: ({ away }) => new RegExp(`^${away} to win at 40`),
-    without: [TIPS, SETTINGS, PLAYER, GAMES],
+    expected: ({ away }) => new RegExp(`^${away} to win at 40`),
+    optionalRequests: [TIPS, SETTINGS, PLAYER, GAMES],
   },
   'the portfolio': {
     path: () => '/portfolio',
-    main: () => 'By contest · 1',
-    without: [TIPS, PLAYER, GAMES, DEFINITIONS],
+    expected: () => 'By contest · 1',
+    optionalRequests: [TIPS, PLAYER, GAMES, DEFINITIONS],
   },
   'an order’s page': {
     path: ({ order_id }) => `/portfolio/order/${order_id}`,
-    main: () => '10 @ 40¢',
-    without: [TIPS, SETTINGS, PLAYER],
+    expected: () => '10 @ 40¢',
+    optionalRequests: [TIPS, SETTINGS, PLAYER],
   },
   'the head-to-head page of two players': {
     path: ({ rival }) => `/h2h/${rival.player_id}`,
-    main: () => 'How a head-to-head works',
-    without: [
+    expected: () => 'How a head-to-head works',
+    optionalRequests: [
       `${CHALLENGES}/record/`,
       `${CHALLENGES}/history/`,
       `${CHALLENGES}/requested`,
       `${CHALLENGES}/sent`,
-      BOOKS,
+      PORTFOLIO,
       SETTINGS,
     ],
   },
   'the list of challenges': {
     path: () => '/h2h',
-    main: () => 'Decline',
-    without: [`${CHALLENGES}/sent`, BOOKS, TIPS, SETTINGS],
+    expected: () => 'Decline',
+    optionalRequests: [`${CHALLENGES}/sent`, PORTFOLIO, TIPS, SETTINGS],
   },
 }
 
 test.each(Object.entries(PAGES))(
   '%s shows its main content while its other requests get no response',
-  async (_page, { path, main, without }) => {
-    device.silence = new RegExp(without.join('|'))
-    await openApp(path(own))
-    await see(main(own))
+  async (_page, { path, expected, optionalRequests }) => {
+    device.unansweredRequests = new RegExp(optionalRequests.join('|'))
+    await openApp(path(testTrade))
+    await see(expected(testTrade))
   },
 )

@@ -1,7 +1,7 @@
 import type { TestPlayer } from '../controls'
-import { device, lookAway, read, see } from './phone'
+import { device, see, seeText, switchAppAndBack } from './phone'
 import { control, newGame, newPlayer, sendAs } from './service'
-import { comeBackAs } from './steps'
+import { openAppSignedIn } from './steps'
 
 type Contest = { engagement_key: string }
 
@@ -15,19 +15,19 @@ type Settings = { event_id?: string; [setting: string]: unknown }
 type Kind = {
   settings?: () => Promise<Settings>
   /** Changes the contest from outside the app. */
-  happens: (contest: Contest, player: TestPlayer, settings: Settings) => Promise<unknown>
-  shows: RegExp
+  changeContest: (contest: Contest, player: TestPlayer, settings: Settings) => Promise<unknown>
+  expected: RegExp
 }
 
 const KINDS: Record<string, Kind> = {
   squares: {
     settings: async () => ({ event_id: (await newGame()).contest_id, status: 'locked' }),
-    happens: (_contest, _player, { event_id }) =>
+    changeContest: (_contest, _player, { event_id }) =>
       control(`/games/${event_id}`, { status: 'live', away_score: 7, home_score: 10 }),
-    shows: /10-7/,
+    expected: /10-7/,
   },
   competition: {
-    happens: async (contest, player) => {
+    changeContest: async (contest, player) => {
       const key = encodeURIComponent(contest.engagement_key)
       const { detail } = await sendAs(player, `/competitions/v2/engagements/entry/${key}`)
       const { order_context_hash, event_id } = detail.contracts[0]
@@ -41,23 +41,23 @@ const KINDS: Record<string, Kind> = {
         settle: true,
       })
     },
-    shows: /Wins \| 1 \|/,
+    expected: /Wins \| 1 \|/,
   },
   bracket: {
     settings: async () => ({ status: 'locked' }),
-    happens: contest => move(contest, 'play_round'),
-    shows: /\| W \|/,
+    changeContest: contest => move(contest, 'play_round'),
+    expected: /\| W \|/,
   },
-  calcutta: { happens: contest => move(contest, 'start'), shows: /\| Live \|/ },
+  calcutta: { changeContest: contest => move(contest, 'start'), expected: /\| Live \|/ },
   flash: {
     settings: async () => ({ outcomes: ['They go', 'They punt'] }),
-    happens: contest => move(contest, 'void', { reason: 'Rain' }),
-    shows: /Voided — Rain\. Every stake was refunded in full\./,
+    changeContest: contest => move(contest, 'void', { reason: 'Rain' }),
+    expected: /Voided — Rain\. Every stake was refunded in full\./,
   },
   poll: {
     settings: async () => ({ questions: [{ prompt: 'Heads?', status: 'draft', answer: 'Yes' }] }),
-    happens: contest => move(contest, 'open_question', { prompt: 'Heads?' }),
-    shows: /\| Answer \|/,
+    changeContest: contest => move(contest, 'open_question', { prompt: 'Heads?' }),
+    expected: /\| Answer \|/,
   },
 }
 
@@ -68,7 +68,7 @@ beforeAll(() => {
 
 test.each(Object.entries(KINDS))(
   'the page of a %s contest shows what has changed while the app was in the background',
-  async (engagement_type, { settings, happens, shows }) => {
+  async (engagement_type, { settings, changeContest, expected }) => {
     const given = (await settings?.()) ?? {}
     const funds = { cash: 100, practice: 100 }
     const [player, rival] = [await newPlayer(funds), await newPlayer(funds)]
@@ -78,13 +78,13 @@ test.each(Object.entries(KINDS))(
       title: 'Saturday',
       ...given,
     })
-    await comeBackAs(player, pathOf(contest))
+    await openAppSignedIn(player, pathOf(contest))
     await see('Saturday')
-    await happens(contest, player, given)
-    await lookAway({ minutes: 1 })
-    await read(shows)
+    await changeContest(contest, player, given)
+    await switchAppAndBack({ minutes: 1 })
+    await seeText(expected)
     await move(contest, 'cancel')
-    await lookAway({ minutes: 1 })
+    await switchAppAndBack({ minutes: 1 })
     await see('Cancelled')
   },
 )
@@ -97,15 +97,15 @@ test('after a return to the app, the list of contests shows newly joined contest
     max_players: 7,
   })
   const join = { engagement_key: contest.engagement_key, options: {} }
-  await comeBackAs(player, '/contests')
+  await openAppSignedIn(player, '/contests')
   await see("You're not in any contests yet")
   await sendAs(player, '/competitions/v2/engagements/join', join)
-  await lookAway({ minutes: 1 })
+  await switchAppAndBack({ minutes: 1 })
   await see(/1 of 7 playing$/)
   await sendAs(other, '/competitions/v2/engagements/join', join)
-  await lookAway({ minutes: 1 })
+  await switchAppAndBack({ minutes: 1 })
   await see(/2 of 7 playing$/)
   await move(contest, 'lock')
-  await lookAway({ minutes: 1 })
+  await switchAppAndBack({ minutes: 1 })
   await see('In Progress')
 })

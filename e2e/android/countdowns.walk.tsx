@@ -1,5 +1,5 @@
-import { lookAway, openApp, see, tap, type, words } from './phone'
-import { offerFrom, signIn } from './steps'
+import { openApp, screenText, see, switchAppAndBack, tap, type } from './phone'
+import { openAppAsNewPlayer, placeOffer } from './steps'
 
 test('the countdown for a new sign-in code continues while the app is in the background', async () => {
   await openApp('/phone')
@@ -8,16 +8,16 @@ test('the countdown for a new sign-in code continues while the app is in the bac
   await see('5-digit code')
   await tap(/^Resend/)
   await see(/^Resend in \d+s$/)
-  await lookAway({ minutes: 1 })
-  expect(words()).toContain('Resend code')
+  await switchAppAndBack({ minutes: 1 })
+  expect(screenText()).toContain('Resend code')
 })
 
 test('an offer that has expired while the app was in the background shows as expired at once', async () => {
-  const { player_id } = await signIn('/markets')
+  const { player_id } = await openAppAsNewPlayer('/markets')
   const expire_time = new Date(Date.now() + 90 * 60_000).toISOString()
-  const orderId = await offerFrom(player_id, { expire_time })
+  const orderId = await placeOffer(player_id, { expire_time })
   await openApp(`/portfolio/order/${orderId}`)
   await see(/^1h \d+m$/)
-  await lookAway({ minutes: 90 })
-  expect(words()).toContain('Expired')
+  await switchAppAndBack({ minutes: 90 })
+  expect(screenText()).toContain('Expired')
 })

@@ -1,14 +1,14 @@
 /** Finds and reads what is on the screen. Like a player, it only sees the topmost page or sheet. */
 import { screen } from '@testing-library/react-native'
-import { areaOf, type Box, everyBox, overlap, shownWindows } from './layout'
-import { noteLook } from './system/clock'
+import { areaOf, type Box, flattenBoxes, overlap, shownWindows } from './layout'
+import { countLook } from './system/clock'
 import { type Style, textOf } from './views'
 
 /** Matches an accessibility label, a test id, or the visible text. */
-export type Wanted = string | RegExp
+export type Matcher = string | RegExp
 
 /** The native windows, each with only its topmost screen. */
-const windows = () => shownWindows(screen.UNSAFE_root).map(onTop)
+const visibleWindows = () => shownWindows(screen.UNSAFE_root).map(onTop)
 
 function onTop(box: Box): Box {
   const screens = box.children.filter(({ view }) => view.type === 'RNSScreen')
@@ -17,11 +17,11 @@ function onTop(box: Box): Box {
 }
 
 /** Only the topmost window receives touches. */
-const inReach = () => everyBox(windows().slice(-1))
+const touchableBoxes = () => flattenBoxes(visibleWindows().slice(-1))
 
-export function find(wanted: Wanted): Box | undefined {
-  noteLook()
-  const boxes = inReach()
+export function find(wanted: Matcher): Box | undefined {
+  countLook()
+  const boxes = touchableBoxes()
   const fits = (text: unknown) =>
     typeof text === 'string' && (wanted instanceof RegExp ? wanted.test(text) : wanted === text)
   return (
@@ -32,10 +32,10 @@ export function find(wanted: Wanted): Box | undefined {
   )
 }
 
-const texts = () => inReach().filter(({ view }) => view.type === 'Text')
+const texts = () => touchableBoxes().filter(({ view }) => view.type === 'Text')
 
 /** The texts of the topmost window, separated by " | ". */
-export const words = () =>
+export const screenText = () =>
   texts()
     .map(({ view }) => textOf(view))
     .join(' | ')
@@ -44,55 +44,55 @@ export const words = () =>
  * All rendered texts, including those of the pages beneath. These pages are
  * visible while another one slides in.
  */
-export const drawnWords = () =>
-  everyBox(shownWindows(screen.UNSAFE_root))
+export const renderedText = () =>
+  flattenBoxes(shownWindows(screen.UNSAFE_root))
     .filter(({ view }) => view.type === 'Text')
     .map(({ view }) => textOf(view))
     .join(' | ')
 
 /** The texts that are truncated with an ellipsis. */
-export const cutWords = () =>
+export const truncatedTexts = () =>
   texts()
-    .filter(({ text }) => text?.isCut)
+    .filter(({ text }) => text?.isTruncated)
     .map(({ view }) => textOf(view))
 
 /**
  * Whether all texts in a control can be read completely: none is truncated,
  * scrolled away or outside the control.
  */
-export function isWhole(wanted: Wanted): boolean {
+export function isFullyVisible(wanted: Matcher): boolean {
   const control = find(wanted)
-  if (!control) throw new Error(`Not on the screen: ${wanted}\nThere is: ${words()}`)
-  const room = overlap(control.sight, areaOf(control))
-  return everyBox([control]).every(box => {
+  if (!control) throw new Error(`Not on the screen: ${wanted}\nThere is: ${screenText()}`)
+  const visibleArea = overlap(control.visibleArea, areaOf(control))
+  return flattenBoxes([control]).every(box => {
     const { left, top, right, bottom } = areaOf(box)
     const fits =
-      left > room.left - 1 &&
-      top > room.top - 1 &&
-      right < room.right + 1 &&
-      bottom < room.bottom + 1
-    return !box.text || (fits && !box.text.isCut)
+      left > visibleArea.left - 1 &&
+      top > visibleArea.top - 1 &&
+      right < visibleArea.right + 1 &&
+      bottom < visibleArea.bottom + 1
+    return !box.text || (fits && !box.text.isTruncated)
   })
 }
 
 /** The texts of all views that overflow the content area of their parent. */
-export const spilledWords = () => windows().flatMap(spills)
+export const overflowingTexts = () => visibleWindows().flatMap(overflowingIn)
 
-function spills({ view, contentEnd, children }: Box): string[] {
+function overflowingIn({ view, contentRight, children }: Box): string[] {
   // Content that scrolls sideways may be wider than the screen.
   if (view.props.horizontal) return []
   const own = children.filter(
-    ({ x, width, style }) => !isPlacedFreely(style) && x + width > contentEnd + 1,
+    ({ x, width, style }) => !mayOverflow(style) && x + width > contentRight + 1,
   )
-  return [...own.map(each => textOf(each.view)), ...children.flatMap(spills)]
+  return [...own.map(each => textOf(each.view)), ...children.flatMap(overflowingIn)]
 }
 
 /** Whether the view has an absolute position or a negative margin. Such a view may overflow on purpose. */
-const isPlacedFreely = (style: Style) =>
+const mayOverflow = (style: Style) =>
   style.position === 'absolute' || Object.values(style).some(value => value < 0)
 
 /** The screen orientation that the app requests from the system. */
 export function orientation(): string | undefined {
-  const screens = everyBox(windows()).filter(({ view }) => view.type === 'RNSScreen')
+  const screens = flattenBoxes(visibleWindows()).filter(({ view }) => view.type === 'RNSScreen')
   return screens.find(({ view }) => view.props.screenOrientation)?.view.props.screenOrientation
 }

@@ -1,7 +1,7 @@
 /** Replaces `fetch`, so that a write between the app and its service can be refused, lost or delayed. */
 import { act } from '@testing-library/react-native'
 
-export const MISHAPS = [
+export const FAULTS = [
   'a refusal',
   'a refusal with status 500',
   'an unavailable service',
@@ -13,95 +13,95 @@ export const MISHAPS = [
   'a truncated response',
   'an empty response',
 ] as const
-export type Mishap = (typeof MISHAPS)[number]
+export type Fault = (typeof FAULTS)[number]
 
-const LATE_MS: Partial<Record<Mishap, number>> = {
+const DELAY_MS: Partial<Record<Fault, number>> = {
   'a delay of 5 s': 5_000,
   'a delay of 40 s': 40_000,
 }
 
-const { fetch: call, setImmediate: breathe } = globalThis
+const { fetch: realFetch, setImmediate: realSetImmediate } = globalThis
 
-const line = { mishap: undefined as Mishap | undefined, underWay: 0, late: 0 }
+const network = { fault: undefined as Fault | undefined, pending: 0, delayed: 0 }
 
 /** Applies this fault to the next write. */
-export function meet(mishap: Mishap) {
-  line.mishap = mishap
+export function setFault(fault: Fault) {
+  network.fault = fault
 }
 
-const told = (status: number, body: object) =>
+const jsonResponse = (status: number, body: object) =>
   new Response(JSON.stringify(body), { status, headers: { 'content-type': 'application/json' } })
 
 /** Sends a request to the service, and completes it even if the app aborts it. */
-async function pass(...[url, init]: Parameters<typeof fetch>) {
-  line.underWay += 1
+async function forward(...[url, init]: Parameters<typeof fetch>) {
+  network.pending += 1
   try {
-    const answer = await call(url, { ...init, signal: undefined })
+    const answer = await realFetch(url, { ...init, signal: undefined })
     return new Response(await answer.text(), { status: answer.status, headers: answer.headers })
   } finally {
-    line.underWay -= 1
+    network.pending -= 1
   }
 }
 
 globalThis.fetch = async (url, init) => {
-  const isApps = !String(url).includes('/control/')
-  const isWrite = isApps && init?.method !== undefined && init.method !== 'GET'
-  const mishap = isWrite ? line.mishap : undefined
-  if (mishap) line.mishap = undefined
-  switch (mishap) {
+  const isFromApp = !String(url).includes('/control/')
+  const isWrite = isFromApp && init?.method !== undefined && init.method !== 'GET'
+  const fault = isWrite ? network.fault : undefined
+  if (fault) network.fault = undefined
+  switch (fault) {
     case undefined:
-      return pass(url, init)
+      return forward(url, init)
     case 'a refusal':
-      return told(409, { message: 'Too late.' })
+      return jsonResponse(409, { message: 'Too late.' })
     case 'a refusal with status 500':
-      return told(500, { message: 'Too late.' })
+      return jsonResponse(500, { message: 'Too late.' })
     case 'an unavailable service':
-      return told(503, { message: 'Come back later.' })
+      return jsonResponse(503, { message: 'Come back later.' })
     case 'a gateway timeout':
-      await pass(url, init)
+      await forward(url, init)
       return new Response('', { status: 504 })
     case 'a lost request':
       throw new TypeError('Network request failed')
     case 'a lost response':
-      await pass(url, init)
+      await forward(url, init)
       throw new TypeError('Network request failed')
     case 'a delay of 5 s':
     case 'a delay of 40 s':
-      line.late += 1
+      network.delayed += 1
       return new Promise((resolve, reject) => {
         init?.signal?.addEventListener('abort', () => reject(new Error('Aborted')))
         setTimeout(() => {
-          line.late -= 1
-          pass(url, init).then(resolve, reject)
-        }, LATE_MS[mishap])
+          network.delayed -= 1
+          forward(url, init).then(resolve, reject)
+        }, DELAY_MS[fault])
       })
     case 'a truncated response': {
-      const answer = await (await pass(url, init)).text()
+      const answer = await (await forward(url, init)).text()
       return new Response(answer.slice(0, answer.length / 2))
     }
     case 'an empty response':
-      await pass(url, init)
-      return told(200, {})
+      await forward(url, init)
+      return jsonResponse(200, {})
   }
 }
 
 /** Waits until the app has sent a write that is delayed on its way to the service. */
-export const hasLeft = () => untilSo(() => line.late > 0)
+export const waitForDelayedWrite = () => advanceUntil(() => network.delayed > 0)
 
 /** Waits until no request is in flight, not even a delayed one. */
-export const lineIsFree = () => untilSo(() => line.underWay === 0 && line.late === 0)
+export const waitForIdle = () => advanceUntil(() => network.pending === 0 && network.delayed === 0)
 
 /**
  * Advances the fake clock until the condition is met. It first waits for requests in flight, so that the
  * clock doesn't run ahead of the service.
  */
-export async function untilSo(isSo: () => boolean, longestMs = 300_000) {
-  const latest = Date.now() + longestMs
-  while (!isSo()) {
+export async function advanceUntil(isDone: () => boolean, timeoutMs = 300_000) {
+  const latest = Date.now() + timeoutMs
+  while (!isDone()) {
     if (Date.now() > latest) throw new Error('It never came to be')
     await act(async () => {
-      do await new Promise(resolve => breathe(() => breathe(resolve)))
-      while (line.underWay > 0)
+      do await new Promise(resolve => realSetImmediate(() => realSetImmediate(resolve)))
+      while (network.pending > 0)
       await jest.advanceTimersByTimeAsync(1_000)
     })
   }
