@@ -16,7 +16,7 @@ import {
 
 const SHOWN_LEGS = 2
 
-/** The social contests on a game. */
+/** Lists the social contests that are played on a game. */
 export function ContestsOnGame({ gameType, gameId }: { gameType: ContestType; gameId: string }) {
   const { data: contests = [], isPending } = useEngagementsOnGame(gameType, gameId)
   if (!isPending && contests.length === 0) return null

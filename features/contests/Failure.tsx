@@ -3,7 +3,7 @@ import { AnnouncedOnce, Text, type TextProps } from '@quorvex/ui'
 
 type FailureProps = { error: Error | null | undefined; variant?: TextProps['variant'] }
 
-/** Why the last step didn't go through. */
+/** Shows why the last action failed, and announces it to screen readers. */
 export function Failure({ error, variant }: FailureProps) {
   if (!error) return null
   const words = errorMessage(error)

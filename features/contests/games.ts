@@ -6,14 +6,14 @@ import { keepPreviousData, useQueries, useQuery } from '@tanstack/react-query'
 
 export type GameStatus = {
   live: boolean
-  /** Over, or called off. */
+  /** Finished or called off. */
   closed: boolean
   period?: string
 }
 
 type Game = { id: string; type: ContestType }
 
-/** The titles, teams and athletes of games, by the text of their ids. */
+/** Fetches the titles, teams and athletes of games, keyed by the game's id as a string. */
 export function useContestBoards(games: Game[]) {
   const { ready } = useApi()
   const reads = useQueries({
@@ -32,12 +32,12 @@ export function useContestBoards(games: Game[]) {
   )
 }
 
-/** Which games have started or are over, by the text of their ids. */
+/** Fetches which games are live or closed, keyed by the game's id as a string. */
 export function useContestStatuses(games: Game[]): Map<string, GameStatus> {
   return new Map([...useGameEvents(games)].map(([id, event]) => [id, gameStatus(event)]))
 }
 
-/** What the schedule says of games and matches, by the text of their ids. */
+/** Fetches the schedule's records of games and matches, keyed by their id as a string. */
 export function useGameEvents(games: Game[]): Map<string, SportsEvent> {
   const { data = [] } = useGamesRead(games)
   return new Map(data.map(event => [String(event.event_id), event]))

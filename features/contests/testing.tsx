@@ -7,14 +7,14 @@ import type { ReactNode } from 'react'
 import { PlayFooterProvider, useShownFooter } from './frame/PlayFooter'
 
 const client = new QueryClient({ defaultOptions: { queries: { retry: false } } })
-// What it keeps for a while would hold up the end of the tests.
+// Cached queries have timers that would delay the end of the test run.
 afterEach(() => client.clear())
 
-// Where real money may be spent.
+// A location where real money is allowed.
 const coords = { latitude: 39.74, longitude: -104.99 }
 beforeEach(() => useLocationStore.setState({ status: 'allowed', coords, checkedAt: Date.now() }))
 
-/** What a contest's page puts around the game: questions to the player, and the next thing to do. */
+/** Test wrapper with the providers and the footer of a contest's page. */
 export function ContestPage({ children }: { children: ReactNode }) {
   return (
     <QueryClientProvider client={client}>
@@ -41,9 +41,9 @@ function Footer() {
   )
 }
 
-/** Presses what has this test id or says this, and lets the app do what follows at once. */
+/** Presses the control with this test id or text, and waits for the updates that follow. */
 export async function press(control: string) {
-  // A question lies above the button that asked it.
+  // A dialog can have the same text as the button that opened it. The dialog comes last.
   const pressed = screen.queryByTestId(control) ?? screen.getAllByText(control).at(-1)
   await act(async () => void (pressed && fireEvent.press(pressed)))
 }

@@ -74,7 +74,8 @@ function Groups({ engagementKey, onClose }: GroupsProps) {
     )
   }
   return (
-    // Each group is asked whether it has the contest: those in sight are enough.
+    // Limits the height, so that the list renders only visible rows: each row fetches whether its group has
+    // the contest.
     <View style={{ height: led.length * (ROW_HEIGHT + 1) + spacing.lg, flexShrink: 1 }}>
       <LongList
         data={led}
@@ -124,7 +125,10 @@ function GroupRow({ group, engagementKey, onAttached }: GroupRowProps) {
   )
 }
 
-/** Asked once: unlike the group's own page, a row is there for one press. */
+/**
+ * Stops refetching after the first fresh response: the sheet closes after one press, so updates don't
+ * matter.
+ */
 function useIsAdded(groupId: Id, engagementKey: string): boolean {
   const [isKnown, setIsKnown] = useState(false)
   const contests = useGroupEngagements(groupId, !isKnown)

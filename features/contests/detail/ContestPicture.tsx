@@ -1,6 +1,6 @@
 import { Picture, radius } from '@quorvex/ui'
 
-/** Beside the contest's title, which says what it shows. */
+/** Has no alternative text, because the contest's title beside it says what the picture shows. */
 export function ContestPicture({ url }: { url: string }) {
   return (
     <Picture

@@ -12,7 +12,7 @@ type ContestPrivacyControlProps = {
   engagement_id: string
 }
 
-/** Whether the other entrants see the player's name in this contest. */
+/** Lets the player choose whether other entrants see their name in this contest. */
 export function ContestPrivacyControl(contest: ContestPrivacyControlProps) {
   const { engagement_key, engagement_type, engagement_id } = contest
   const rules = useContestPrivacy(engagement_type)

@@ -45,7 +45,7 @@ import { readEngagementKey } from './readEngagementKey'
 import { StandingsTab } from './StandingsTab'
 import { useStandings } from './useStandings'
 
-/** One contest: what it is about, joining it, playing it and how everybody stands. */
+/** The page of one contest: its details, joining, playing and the standings. */
 export function EngagementDetailScreen() {
   const { engagement_key } = useLocalSearchParams<{ engagement_key?: string }>()
   const key = readEngagementKey(engagement_key)
@@ -108,7 +108,7 @@ const STANDINGS_WIDTH = 340
 
 type ContestPageProps = {
   contest: EngagementDetail
-  /** Whoever has just signed in may be in the contest already. */
+  /** False right after signing in, until the contest has been refetched: the player may already be in it. */
   isOwnKnown: boolean
 }
 
@@ -128,10 +128,11 @@ function ContestPage({ contest, isOwnKnown }: ContestPageProps) {
   const { isIn, isShutOut, canPlay, canJoin, canLeave } = entering(engagement)
   const kind = kindOf(engagement_type)
   const { my_entry, ...withoutEntry } = engagement
-  /** How it stood when this visit began. */
+  /** Whether the player was in the contest, and had an entry, when the page opened. */
   const [before, setBefore] = useState<{ isIn: boolean; hasEntry: boolean }>()
   if (isOwnKnown && !before) setBefore({ isIn, hasEntry: my_entry !== undefined })
-  // Whoever comes in by playing goes on playing: what that brings stands below, and doesn't push the game away.
+  // In some contests the first purchase or stake creates the entry. What appears with it, such as the
+  // player's score, then goes below the game, so that the game doesn't move while the player continues.
   const isComingIn = kind?.needsNoEntry === true && before?.isIn === false
   const isFigureBelow = isComingIn && !before?.hasEntry
   const privacy = isIn && (
@@ -199,7 +200,7 @@ function ContestPage({ contest, isOwnKnown }: ContestPageProps) {
       </TabPage>
       <TabPage isOpen={tab === 'play'}>
         <HStack align="flex-start" gap="xl" style={{ flexWrap: 'wrap' }}>
-          {/* With a ticket beside them a laptop has no room for both: the standings follow the game. */}
+          {/* The trade ticket can leave too little width for both columns: the standings then wrap below. */}
           <VStack style={{ flexGrow: 1, flexShrink: 1, flexBasis: STANDINGS_WIDTH, minWidth: 0 }}>
             <PlaySurface detail={contest} canPlay={canPlay} />
           </VStack>
@@ -238,7 +239,10 @@ function ContestPage({ contest, isOwnKnown }: ContestPageProps) {
 
 type OpenEntryProps = EntrySheetProps & { Entry: ComponentType<EntrySheetProps> }
 
-/** Follows the standings. Whoever is no longer among them keeps the figures of their last row. */
+/**
+ * Keeps the header up to date with the standings. Entrants who have dropped out of them keep the header from
+ * when their row was pressed.
+ */
 function OpenEntry({ Entry, ...sheet }: OpenEntryProps) {
   const { detail, playerId, header, visible } = sheet
   const { engagement_key, market_type } = detail.engagement
@@ -246,7 +250,7 @@ function OpenEntry({ Entry, ...sheet }: OpenEntryProps) {
   return <Entry {...sheet} header={headerOf(playerId) ?? header} />
 }
 
-/** Keeps what was begun on a tab while another one is open. Meanwhile it reads nothing, and nobody finds it. */
+/** Keeps a tab's state while another tab is open. A hidden tab fetches nothing, and screen readers skip it. */
 function TabPage({ isOpen, children }: { isOpen: boolean; children: ReactNode }) {
   const [wasOpened, setWasOpened] = useState(isOpen)
   if (isOpen && !wasOpened) setWasOpened(true)

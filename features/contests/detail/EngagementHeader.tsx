@@ -80,7 +80,7 @@ function Figures({ engagement }: { engagement: EngagementRecord }) {
   )
 }
 
-/** How the player stands. */
+/** The player's own score and place. */
 export function OwnFigure({ entry }: { entry: EngagementEntry }) {
   const { score, score_label = 'Score', place, winnings = 0 } = entry
   return (

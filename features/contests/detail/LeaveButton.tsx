@@ -3,7 +3,7 @@ import { useLeaveEngagement } from '@quorvex/exchange/engagements'
 import { Button } from '@quorvex/ui'
 import { useIsBound } from './useIsBound'
 
-/** Gone once the player can't go back any more. */
+/** Hidden once the player can no longer leave the contest. */
 export function LeaveButton({ contest }: { contest: EngagementDetail }) {
   const { engagement_key } = contest.engagement
   const leave = useLeaveEngagement(engagement_key)

@@ -2,7 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react-native'
 import { ContestPage } from '../testing'
 import { StandingsTab } from './StandingsTab'
 
-/** A hundred and thirty players, of whom the last one is looking. */
+/** 130 players. The last one is signed in. */
 const mockRows = Array.from({ length: 130 }, (_, place) => ({
   entry_id: place,
   player_id: place,

@@ -5,14 +5,14 @@ import { useState } from 'react'
 import type { EntryHeader } from '../play/playProps'
 import { useStandings } from './useStandings'
 
-/** Beside the contest there is room for so many at first. */
+/** Number of rows shown at first in the narrow column beside the contest. */
 const COMPACT_ROWS = 8
 
 type StandingsTabProps = {
   engagementKey: string
   marketType?: MarketType
   compact?: boolean
-  /** Without it the rows can't be opened. */
+  /** When omitted, the rows can't be pressed. */
   onEntry?: (playerId: Id, header: EntryHeader) => void
 }
 

@@ -3,7 +3,7 @@ import { defaultJoinOptions, isFull } from '@quorvex/exchange/engagements'
 import { toCents } from '@quorvex/exchange/money'
 import { kindOf } from '../play/kinds'
 
-/** What the player can do about being in a contest. */
+/** Returns whether the player is in a contest, and whether they can join, play or leave it. */
 export function entering(engagement: EngagementRecord) {
   const { engagement_type, status, my_entry } = engagement
   const kind = kindOf(engagement_type)
@@ -15,13 +15,17 @@ export function entering(engagement: EngagementRecord) {
     isIn,
     isShutOut,
     canPlay: (isOpen || status === 'locked') && (isIn || needsNoEntry) && !isShutOut,
-    // Nobody pays into what can't be played here.
+    // `kind` is undefined for contests that this version can't show: nobody should
+    // pay for one that they can't play.
     canJoin: kind !== undefined && isOpen && !isIn && !needsNoEntry && !isShutOut,
     canLeave: isOpen && isIn && canLeave,
   }
 }
 
-/** All that joining takes from the balance: the entry, and in an auction what there is to bid with. */
+/**
+ * Returns the total that joining takes from the balance: the entry cost, plus the
+ * money for bidding in an auction.
+ */
 export function joinCost(engagement: EngagementRecord): number {
   const { escrow_amount = 0 } = defaultJoinOptions(engagement)
   return toCents((engagement.entry_cost ?? 0) + escrow_amount)

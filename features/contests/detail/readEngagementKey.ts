@@ -1,4 +1,4 @@
-/** The key in a page's address; nothing where the address is broken. */
+/** Decodes the contest's key from the page's URL. Returns an empty string if the encoding is invalid. */
 export function readEngagementKey(text = ''): string {
   try {
     return decodeURIComponent(text)

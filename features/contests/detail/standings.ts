@@ -12,7 +12,7 @@ export type Standings = {
   secondaryLabel: string
 }
 
-/** The standings as the leaderboard shows them. */
+/** Formats the standings for the leaderboard component. */
 export function standingsOf(
   page: StandingsPage,
   marketType: MarketType | undefined,
@@ -71,7 +71,7 @@ function secondary(
   }
 }
 
-/** What is still to come for an entry. */
+/** Describes what is still pending in an entry: picks to make, picks to settle or open stakes. */
 function meta(
   { entry_detail = {} }: StandingsRow,
   scoreLabel: string,

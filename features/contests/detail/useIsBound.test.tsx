@@ -49,7 +49,7 @@ test.each<[string, EngagementType, object, boolean]>([
     const engagement = { engagement_key: `${engagement_type}:8`, engagement_type, status: 'open' }
     const contest = { engagement, detail } as unknown as EngagementDetail
     const { result } = renderHook(() => useIsBound(contest), { wrapper: ContestPage })
-    // Picks and games are still being read.
+    // The picks and games are still loading.
     if (engagement_type === 'competition') expect(result.current).toBeUndefined()
     await waitFor(() => expect(result.current).toBe(bound))
   },

@@ -7,8 +7,8 @@ import { useGamesRead } from '../games'
 import { gamesOf } from '../play/competition/pickBoard'
 
 /**
- * Whether the player has gone too far to leave an open contest: a game that they picked has started, they have seen
- * a question, or they lead in an auction. Undefined until it is known.
+ * Whether it is too late for the player to leave an open contest: a game that they picked has started, they
+ * have seen a question, or they hold the highest bid in an auction. Undefined while this is loading.
  */
 export function useIsBound({ engagement, detail }: EngagementDetail): boolean | undefined {
   const { engagement_key: key, engagement_type: type } = engagement
@@ -26,7 +26,7 @@ export function useIsBound({ engagement, detail }: EngagementDetail): boolean | 
   const taken = [...picks, ...parlays.flatMap(({ legs = [] }) => legs)]
   const hasStarted = contracts.some(({ order_context_hash, event_id, event_type }) => {
     const game = games.find(each => String(each.event_id) === String(event_id))
-    // Of a title all know the same until it is won.
+    // Unlike a game, a tournament that is being played doesn't stop players from leaving.
     const isUnderWay = event_type !== 'tournament' && scheduleGroup(game, now) === 'live'
     const isBinding = isUnderWay || gameStatus(game).final
     return isBinding && taken.some(pick => pick.order_context_hash === order_context_hash)

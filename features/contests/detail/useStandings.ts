@@ -4,7 +4,7 @@ import { usePlayerNames } from '@quorvex/frame/player'
 import type { EntryHeader } from '../play/playProps'
 import { entryHeader, standingsOf } from './standings'
 
-/** The standings as they are now, and what heads the sheet about an entrant. */
+/** Loads the standings. `headerOf` returns the figures shown at the top of an entrant's sheet. */
 export function useStandings(engagementKey: string, marketType?: MarketType, enabled = true) {
   const page = useEngagementLeaderboard(engagementKey, enabled)
   const { rows = [], my_row: own } = page.data ?? {}
@@ -19,7 +19,7 @@ export function useStandings(engagementKey: string, marketType?: MarketType, ena
     )
     return entry && entryHeader(entry, standings)
   }
-  /** Whose entry it is, unless they stay unnamed. */
+  /** Returns the player who owns an entry, or undefined if they hide their name. */
   const entrantOf = (entryId: string) =>
     all.find(row => row && String(row.entry_id) === entryId)?.player_id
   return { page, standings, headerOf, entrantOf }

@@ -4,7 +4,10 @@ import { useFocusEffect } from 'expo-router'
 import { type ReactNode, useState } from 'react'
 import { View } from 'react-native'
 
-/** Stands below the scrolling page. Its buttons stay where they are when a challenge arrives. */
+/**
+ * A bar below the scrolling page. It reports its height, so that the bar about a new challenge floats above
+ * it and doesn't move its buttons.
+ */
 export function PageFooter({ children }: { children: ReactNode }) {
   const { colors } = useTheme().theme
   const slipBar = useSlipBarRoom()

@@ -3,7 +3,7 @@ import { createContext, type ReactNode, useContext, useEffect, useState } from '
 import { useWindowDimensions } from 'react-native'
 import { PageFooter } from './PageFooter'
 
-/** The one thing to do next in a contest, such as sending the bids in a basket. */
+/** The next step in a contest, such as sending the bids in the basket. */
 export type PlayFooter = {
   label: string
   caption?: string
@@ -27,7 +27,10 @@ export function useShownFooter() {
   return useContext(FooterContext)
 }
 
-/** Stands below the page for as long as the caller is there, who isn't redrawn with it. */
+/**
+ * Shows a footer below the page while the calling component is mounted. The caller doesn't
+ * re-render when the footer changes.
+ */
 export function usePlayFooter(footer: PlayFooter | undefined) {
   const setFooter = useContext(SetFooterContext)
   useEffect(() => {
@@ -55,7 +58,7 @@ export function PlayFooterBar() {
   return (
     <PageFooter>
       <ContentContainer width="wide">
-        {/* The sum is never cut: the buttons go below it first. */}
+        {/* On a narrow screen, the buttons wrap to a second line before they squeeze the text. */}
         <HStack gap="sm" paddingY="sm" style={{ flexWrap: 'wrap' }}>
           <VStack gap="none" style={{ flex: 1, minWidth: LEAST_SUM * fontScale }}>
             <Text variant="bodyMedium" numberOfLines={1}>

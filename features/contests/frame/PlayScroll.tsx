@@ -11,15 +11,18 @@ import {
 import { ScrollView, type ScrollViewProps, StyleSheet, View } from 'react-native'
 
 type PlayScroll = {
-  /** Brings one view of the page to its middle; `ifHidden` leaves one alone that is all in sight. */
+  /** Scrolls a view to the middle of the screen. With `ifHidden`, only if the view isn't fully visible. */
   centerOn: (view: View | null, ifHidden?: boolean) => void
-  /** Stops what `centerOn` has begun: the page mustn't move on under a finger that has come down. */
+  /** Stops a scroll that `centerOn` has started, because the player has touched the page. */
   stay: () => void
-  /** Tells all who listen at once, when the page has moved on from where it is now. Answers how to stop listening. */
+  /**
+   * Calls the listener once the page has scrolled well away from its current offset. Returns a function that
+   * unsubscribes. The distance restarts when a listener is added, so that all are notified together.
+   */
   whenMovedOn: (listener: () => void) => () => void
   page?: RefObject<ScrollView | null>
   frame?: RefObject<View | null>
-  /** Answers whether the page is moving on by itself. */
+  /** Records the scroll offset. Returns whether a scroll started by `centerOn` has moved the page noticeably. */
   keepOffset?: (offset: number) => boolean
 }
 
@@ -29,10 +32,10 @@ const PlayScrollContext = createContext<PlayScroll>({
   whenMovedOn: () => () => undefined,
 })
 
-/** Farther than a finger slips that was meant to press. */
+/** Shorter scrolls don't count: a finger that presses a button can slip this far. */
 const MOVED_ON_PX = 100
 
-/** A slow phone takes a second to begin. */
+/** The longest that an animated scroll takes, including the second that a slow phone may need to start it. */
 const LONGEST_SCROLL_MS = 1_500
 const NOT_SENT = { at: Number.NEGATIVE_INFINITY, from: 0 }
 
@@ -40,7 +43,7 @@ export function usePlayScroll() {
   return useContext(PlayScrollContext)
 }
 
-/** Lets what stands deep inside a contest's page scroll that page. Scrolling redraws nothing. */
+/** Lets components deep inside a contest's page scroll that page. Scrolling doesn't re-render anything. */
 export function PlayScrollProvider({ children }: { children: ReactNode }) {
   const page = useRef<ScrollView>(null)
   const frame = useRef<View>(null)
@@ -48,7 +51,7 @@ export function PlayScrollProvider({ children }: { children: ReactNode }) {
   const restedAt = useRef(0)
   const sent = useRef(NOT_SENT)
   const listeners = useRef(new Set<() => void>())
-  // Made once: whoever reads the context is not redrawn with the page.
+  // Created only once, so that components reading the context don't re-render when the page does.
   const [scroll] = useState<PlayScroll>(() => ({
     page,
     frame,
@@ -88,13 +91,16 @@ export function PlayScrollProvider({ children }: { children: ReactNode }) {
 
 type Extent = { top: number; height: number }
 
-/** How far to scroll until the view stands in the frame's middle, or its top at the frame's top. */
+/**
+ * Returns how far to scroll to centre the view in the frame. A view taller than
+ * the frame is aligned with its top.
+ */
 function distanceTo(view: Extent, frame: Extent): number {
   const distance = view.top - frame.top
   return view.height > frame.height ? distance : distance + (view.height - frame.height) / 2
 }
 
-/** Ends above the on-screen keyboard: answers and stakes are typed here. */
+/** Ends above the on-screen keyboard, so that the keyboard doesn't cover the fields for answers and stakes. */
 export function PlayScrollView({ onScroll, children, ...props }: ScrollViewProps) {
   const { page, frame, keepOffset } = usePlayScroll()
   const { isCovered, cover } = usePressCover()
@@ -111,7 +117,7 @@ export function PlayScrollView({ onScroll, children, ...props }: ScrollViewProps
           {...props}
         >
           {children}
-          {/* Android would leave out a view that draws nothing. */}
+          {/* Without `collapsable={false}`, Android removes a view that draws nothing. */}
           {isCovered && <View collapsable={false} style={StyleSheet.absoluteFill} />}
         </ScrollView>
       </View>
@@ -119,10 +125,13 @@ export function PlayScrollView({ onScroll, children, ...props }: ScrollViewProps
   )
 }
 
-/** Nobody sees what has come to a place and presses it any sooner. */
+/** Players need longer than this to see what has moved under their finger and to press it on purpose. */
 const SEEN_MS = 300
 
-/** While the page moves on by itself, and for a moment after, presses are aimed at what stood there before. */
+/**
+ * Blocks presses while the page scrolls by itself and for a moment after, because players aim them at what
+ * was there before.
+ */
 function usePressCover() {
   const [isCovered, setIsCovered] = useState(false)
   const ending = useRef<ReturnType<typeof setTimeout>>(undefined)

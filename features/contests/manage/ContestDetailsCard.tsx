@@ -19,12 +19,15 @@ const LONGEST_DESCRIPTION = 500
 
 type Details = { title: string; description: string; image: EngagementRecord['image'] }
 
-/** What the organiser has changed and not saved. The rest may change elsewhere meanwhile. */
+/**
+ * The organiser's unsaved changes. All other fields show the contest's current
+ * values, which can change elsewhere.
+ */
 type Edits = Partial<Details>
 
 const NOTHING: Edits = {}
 
-/** What players see of the contest, for its organiser to change. */
+/** Lets the organiser edit the title, description and picture that players see. */
 export function ContestDetailsCard({ engagement }: { engagement: EngagementRecord }) {
   const { engagement_key } = engagement
   const [edits, change] = useState(NOTHING)
@@ -34,7 +37,7 @@ export function ContestDetailsCard({ engagement }: { engagement: EngagementRecor
   const shown = { ...saved, ...edits }
   const changes = differing(edits, saved, contentOf)
   const isChanged = Object.keys(changes).length > 0
-  // What is as it was again is no edit any more.
+  // A field that has its saved value again no longer counts as edited.
   const edit = (edited: Edits) => change(now => differing({ ...now, ...edited }, saved))
   return (
     <Card title="Details" gap="md">
@@ -48,7 +51,7 @@ export function ContestDetailsCard({ engagement }: { engagement: EngagementRecor
           hint="Shown on the contest card. 16:9 looks best."
           aspect="wide"
           publicId={`engagement_${engagement_key.replace(':', '_')}`}
-          // Only the address is read of a picture.
+          // The uploader only reads the picture's URL, so the cast is safe.
           value={shown.image?.url ? (shown.image as UploadedImage) : null}
           onChange={image => edit({ image })}
           upload={upload}
@@ -77,7 +80,8 @@ export function ContestDetailsCard({ engagement }: { engagement: EngagementRecor
           onPress={() =>
             update.mutate(
               { engagement_key, ...toSend(changes) },
-              // A picture may have arrived meanwhile: it is still to be saved.
+              // Keep edits made while this request was in flight, such as a picture
+              // that has finished uploading.
               { onTaken: () => change(now => differing(now, edits)) },
             )
           }
@@ -108,12 +112,12 @@ function differing(edits: Edits, saved: Edits, read = (detail: unknown) => detai
   return Object.fromEntries(Object.entries(edits).filter(isEdit))
 }
 
-/** What counts of a text or a picture. */
+/** Returns what decides whether a field has changed: the trimmed text, or the picture's URL. */
 function contentOf(detail: unknown): unknown {
   return typeof detail === 'string' ? detail.trim() : Object(detail).url
 }
 
-/** Null clears. */
+/** Builds the request's fields. Null clears a field. */
 function toSend(changes: Edits): EngagementChanges {
   const sent = Object.entries(changes).map(([name, detail]) => [
     name,

@@ -5,7 +5,7 @@ import { Failure } from '../Failure'
 
 type InviteSheetProps = {
   engagementKey: string
-  /** The contest takes players. */
+  /** Whether the contest still accepts players. */
   isOffered: boolean
   visible: boolean
   onClose: () => void

@@ -56,14 +56,14 @@ test('only what the organiser has edited is saved, whatever was changed elsewher
   type('Description', '')
   type('Title', 'Ours ')
   rerender(panel('competition', {}, { description: 'Bring snacks' }))
-  // In the middle of a word nothing typed is taken back.
+  // The space at the end stays, because the organiser may still be typing.
   expect(screen.getByLabelText('Title').props.value).toBe('Ours ')
   type('Title', 'Ours again')
   expect(screen.getByDisplayValue('Bring snacks')).toBeOnTheScreen()
   await press('Save changes')
   expect(mockSent.mock.calls).toEqual([['update', 'competition:8', { title: 'Ours again' }]])
 
-  // Saved is no edit any more.
+  // A saved title is no longer an edit, so it follows changes made elsewhere.
   rerender(panel('competition', {}, { title: 'Ours again' }))
   rerender(panel('competition', {}, { title: 'Theirs' }))
   expect(screen.getByDisplayValue('Theirs')).toBeOnTheScreen()
@@ -114,7 +114,7 @@ test('an organiser’s press is sent at once, unless it would end the contest fo
   await press('squares-close-auction')
   expect(screen.getByText('Close the auction so early?')).toBeOnTheScreen()
   expect(mockSent.mock.calls).toEqual(sent)
-  // It closes by itself.
+  // A board with a closing time closes automatically.
   rerender(panel('squares', {}, { close_datetime: '2030-01-01T00:00:00Z' }))
   expect(screen.queryByTestId('squares-close-auction')).toBeNull()
 })

@@ -8,7 +8,7 @@ import { InviteSheet } from './InviteSheet'
 import { offeredTools } from './offered'
 import { Auction, BoardClosing, Grading } from './tools'
 
-/** What the organiser alone can do. */
+/** The tools that only the contest's organiser sees. */
 export function ManagePanel({ contest }: { contest: EngagementDetail }) {
   const { engagement } = contest
   return (

@@ -2,12 +2,12 @@ import { type ConfirmOptions, useConfirm } from '@quorvex/frame'
 import { Button, type ButtonProps } from '@quorvex/ui'
 
 type ToolButtonProps = Omit<ButtonProps, 'onPress'> & {
-  /** Asked first, where a press could end the contest for everybody. */
+  /** A confirmation to ask for first, if a press could end the contest for everybody. */
   question?: Omit<ConfirmOptions, 'destructive'> | false
   onPress: () => void
 }
 
-/** Does what only the organiser can. Its question goes with it. */
+/** A button for an organiser's tool. Its confirmation dialog closes when the button unmounts. */
 export function ToolButton({ question, onPress, ...button }: ToolButtonProps) {
   const confirm = useConfirm()
   const press = async () => {

@@ -1,10 +1,10 @@
 import type { CalcuttaDetail, EngagementDetail } from '@quorvex/api'
 import { isFull } from '@quorvex/exchange/engagements'
 
-/** What its organiser can do with a contest, beside changing what players see of it. */
+/** What the organiser can do with a contest, apart from editing its details. */
 type Tool = 'activate' | 'invite' | 'startAuction' | 'closeAuction' | 'closeBoard' | 'grade'
 
-/** The tools that do something as the contest stands. No other is shown. */
+/** Returns which tools work in the contest's current state. The others are hidden. */
 export function offeredTools({ engagement, detail }: EngagementDetail): Record<Tool, boolean> {
   const { engagement_type: type, status, close_datetime } = engagement
   const isOpen = status === 'open'
@@ -15,9 +15,10 @@ export function offeredTools({ engagement, detail }: EngagementDetail): Record<T
     invite: isOpen && !isFull(engagement),
     startAuction: isGoingOn && Boolean(auction) && auction !== 'in_progress',
     closeAuction: isGoingOn && auction === 'in_progress',
-    // Any other board is closed by its time.
+    // A board with a closing time closes automatically.
     closeBoard: isOpen && type === 'squares' && !close_datetime,
-    // Squares pay by themselves. A quiz may be over before its entries close.
+    // Squares are paid out automatically. A poll can be graded before its entries close, because its
+    // questions may be over by then.
     grade: type === 'squares' ? false : type === 'poll' ? isGoingOn : status === 'locked',
   }
 }

@@ -1,4 +1,4 @@
-/** What organisers do to a contest of some kinds only, each in a card that is there while it can be done. */
+/** Organiser tools that only some types of contest have. Each card is visible while its tool can be used. */
 
 import type { CalcuttaDetail, EngagementDetail } from '@quorvex/api'
 import { money, useCalcuttaAuctionControl, useGradeEngagement } from '@quorvex/exchange/engagements'
@@ -63,7 +63,7 @@ export function BoardClosing({ contest }: ToolProps) {
   )
 }
 
-/** What it has paid can still be read once the contest is over. */
+/** Stays visible after grading, so that the organiser can read what was paid out. */
 export function Grading({ contest }: ToolProps) {
   const { engagement_key, market_type, status } = contest.engagement
   const isOffered = offeredTools(contest).grade

@@ -21,7 +21,7 @@ type Segment = 'mine' | 'history' | 'discover' | 'invites'
 
 type TypeFilter = EngagementType | 'all'
 
-/** In the order in which they stand. */
+/** In display order. */
 const TYPE_FILTERS: Record<TypeFilter, string> = {
   all: 'All',
   competition: "Pick'em",

@@ -29,7 +29,7 @@ import { contestPage } from '../openContest'
 
 type EngagementCardProps = {
   engagement: EngagementRecord
-  /** With it the card has a button of its own. */
+  /** Adds a button to the card. */
   onAction?: (engagement: EngagementRecord) => void
   actionLoading?: boolean
 }

@@ -6,7 +6,7 @@ import { useState } from 'react'
 
 const UNKNOWN_CODE = "We couldn't find a contest with that code. Check it and try again."
 
-/** Finds a private contest, which no list shows. */
+/** Finds a private contest by its invite code, because Discover doesn't list private contests. */
 export function InviteCodeEntry({ onFound }: { onFound: (engagement: EngagementRecord) => void }) {
   const [code, setCode] = useState('')
   const resolve = useResolveCode()
@@ -34,7 +34,7 @@ export function InviteCodeEntry({ onFound }: { onFound: (engagement: EngagementR
             onChangeText={setCode}
             autoCapitalize="characters"
             autoCorrect={false}
-            // No code is longer, and nobody reads what the service says of a whole letter.
+            // Longer than any code. Stops long texts that were pasted by mistake.
             maxLength={100}
             returnKeyType="go"
             onSubmitEditing={find}
@@ -47,7 +47,7 @@ export function InviteCodeEntry({ onFound }: { onFound: (engagement: EngagementR
           loading={resolve.isPending}
           disabled={!code.trim()}
           onPress={find}
-          // Level with the field, also when an error stands below it.
+          // Keeps the button level with the field when an error appears below the field.
           style={{ alignSelf: 'flex-start', marginTop: 2 }}
           testID="invite-code-submit"
         />

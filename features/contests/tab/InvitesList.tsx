@@ -45,7 +45,7 @@ export function InvitesList({ invites, onOpen }: InvitesListProps) {
 
 type InviteProps = {
   invite: EngagementInvite
-  /** An invitation is being answered, this one or another. */
+  /** Whether the response to this or any other invitation is being sent. */
   isAnswering: boolean
   onRespond: (action: 'accept' | 'decline') => void
   onOpen: (engagement: EngagementRecord) => void
@@ -65,7 +65,7 @@ function Invite({ invite, isAnswering, onRespond, onOpen }: InviteProps) {
       </Text>
       {message && <Text color="textSecondary">{`“${inOneLine(message)}”`}</Text>}
       <HStack gap="sm">
-        {/* Accepting may join, and pay for, what can't be played here. */}
+        {/* Accepting may join and pay, so it isn't offered for contests that this version can't show. */}
         {kindOf(type) && !(engagement && isFull(engagement)) && (
           <Button
             title="Accept"

@@ -1,7 +1,7 @@
 import type { EngagementRecord } from '@quorvex/api'
 import { Card, EmptyState, Grid, HStack, Skeleton, VStack } from '@quorvex/ui'
 
-/** What of a read a list shows. */
+/** The parts of a query's result that a list needs. */
 export type ListRead<Item> = {
   data?: Item[]
   isPending: boolean
@@ -18,7 +18,7 @@ export type EmptyWords = {
 
 type NoEngagementsProps = { list: ListRead<EngagementRecord>; empty: EmptyWords }
 
-/** Stands in the place of a list's contests while there are none. */
+/** Replaces a list that has no contests to show: it is loading, has failed to load or is empty. */
 export function NoEngagements({ list, empty }: NoEngagementsProps) {
   if (list.isLoadingError) return <ListUnavailable onRetry={() => void list.refetch()} />
   if (list.isPending) return <EngagementListSkeleton />
