@@ -3,7 +3,7 @@ import { Suspense } from 'react'
 import { kindOf } from './kinds'
 import type { PlayProps } from './playProps'
 
-/** Where the contest is played, drawn by its kind. */
+/** Renders the game that belongs to the contest's type. */
 export function PlaySurface(props: PlayProps) {
   const kind = kindOf(props.detail.engagement.engagement_type)
   if (!kind) return <EmptyState icon="search" title="Unsupported contest type" />

@@ -3,7 +3,6 @@ import { money } from '@quorvex/exchange/engagements'
 import { KeyValueRow, Text, VStack } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 
-/** One part of a rules sheet. */
 export function RulesSection({ title, children }: { title: string; children: ReactNode }) {
   return (
     <VStack gap="sm">
@@ -17,7 +16,7 @@ export function RulesSection({ title, children }: { title: string; children: Rea
 
 type RulesFactProps = { label: string; value: string; hint: string }
 
-/** The hint is a sentence: it needs the whole width. */
+/** The hint is a whole sentence, so it gets a line of its own. */
 export function RulesFact({ label, value, hint }: RulesFactProps) {
   return (
     <>
@@ -37,7 +36,7 @@ export function RulesNote({ text }: { text: string }) {
 
 type PlatformFeeProps = { preview?: FeePreview; marketType?: MarketType }
 
-/** Nothing where there is none. */
+/** Renders nothing if there is no fee. */
 export function PlatformFee({ preview, marketType }: PlatformFeeProps) {
   const fee = preview?.fee ?? 0
   if (fee <= 0) return null

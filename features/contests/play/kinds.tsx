@@ -5,30 +5,30 @@ import { CALCUTTA_RULES, SQUARES_RULES } from '../guidance'
 import type { EntrySheetProps, PlayProps, RulesSheetProps } from './playProps'
 
 /**
- * What the contest page asks of a kind of contest. What keeps an entrant from leaving stands in `useIsBound`, what
- * its organiser can do in `manage/offered`.
+ * What the contest page needs to know about a type of contest. Two more rules depend on the type:
+ * `useIsBound` says when it is too late to leave, and `manage/offered` what the organiser can do.
  */
 export type Kind<Type extends EngagementType = EngagementType> = {
   Play: ComponentType<PlayProps<Type>>
-  /** How it is scored and paid. Without it the page offers no rules. */
+  /** A sheet that explains scoring and payouts. If undefined, the page has no "Rules" button. */
   Rules: ComponentType<RulesSheetProps<Type>> | undefined
-  /** What an entrant of the standings took. Without it the rows open nothing. */
+  /** A sheet with an entrant's picks or squares. If undefined, the rows of the standings can't be pressed. */
   Entry: ComponentType<EntrySheetProps<Type>> | undefined
-  /** Whether entries may be looked into yet; without it always. */
+  /** Whether players can see each other's entries yet. When omitted, they always can. */
   showsEntries?: (engagement: EngagementRecord) => boolean
-  /** Said to who has never joined a contest. */
+  /** A tip for players who have never joined a contest. */
   tip: GuidanceItem | undefined
-  /** Whoever comes by plays: the first purchase or stake makes the entry. */
+  /** Players don't need to join: their first purchase or stake creates the entry. */
   needsNoEntry: boolean
-  /** Whether an entrant can leave while it is open. */
+  /** Whether entrants can leave while the contest is open. */
   canLeave: boolean
-  /** What the header calls its figures. */
+  /** Labels for the figures in the contest's header. */
   figures: { cost: string; players: string; hasPlaces: boolean }
 }
 
 export const ENTRY_AND_PLAYERS = { cost: 'Entry', players: 'Players', hasPlaces: true }
 
-/** Each kind is one folder beside this file, whose code loads with the first contest of its kind. */
+/** Each type has a folder beside this file. Its code loads when the first contest of that type is opened. */
 const KINDS: { [Type in EngagementType]: Kind<Type> } = {
   competition: {
     Play: lazy(async () => ({ default: (await import('./competition')).CompetitionPlay })),
@@ -46,7 +46,7 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
     showsEntries: ({ status }) => status !== 'open',
     tip: SQUARES_RULES,
     needsNoEntry: true,
-    // A square is sold.
+    // Players sell their squares instead.
     canLeave: false,
     figures: { cost: 'Min bid', players: 'Owners', hasPlaces: false },
   },
@@ -56,7 +56,7 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
     Entry: undefined,
     tip: undefined,
     needsNoEntry: false,
-    // A bracket is withdrawn.
+    // Players withdraw their brackets instead.
     canLeave: false,
     figures: { cost: 'Per bracket', players: 'Brackets', hasPlaces: true },
   },
@@ -75,7 +75,7 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
     Entry: undefined,
     tip: undefined,
     needsNoEntry: true,
-    // A stake stays in its pool.
+    // Stakes can't be taken back out of the pool.
     canLeave: false,
     figures: ENTRY_AND_PLAYERS,
   },
@@ -90,7 +90,7 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
   },
 }
 
-/** Nothing for a kind that only a newer app knows. */
+/** Returns undefined for types that only newer versions of the app know. */
 export function kindOf(type: string): Kind | undefined {
   return Object.hasOwn(KINDS, type) ? (KINDS[type as EngagementType] as Kind) : undefined
 }

@@ -1,13 +1,13 @@
 import type { EngagementDetail, EngagementType, Id } from '@quorvex/api'
 
-/** What the contest page hands to the pieces that a kind of contest brings to it. */
+/** The props of the component in which players play a contest. Each type of contest has its own. */
 export type PlayProps<Type extends EngagementType = EngagementType> = {
   detail: EngagementDetail<Type>
-  /** The contest runs, and the player is in it where that is needed. */
+  /** Whether the contest is running, and the player has joined if that is necessary. */
   canPlay: boolean
 }
 
-/** A row of the standings, as the sheet about its entrant heads it. */
+/** An entrant's row in the standings, as shown at the top of the sheet with their picks. */
 export type EntryHeader = {
   name: string
   place?: number

@@ -8,12 +8,16 @@ import { treeOf } from './tree'
 import { UnsavedBar } from './UnsavedBar'
 import { useOwnBracket } from './useOwnBracket'
 
-/** Every game is picked before the first one starts. A picked side moves on into the next round. */
+/**
+ * Players pick the winner of every game before the first game starts. Their
+ * picks advance to the next round.
+ */
 export function BracketPlay({ detail: contest, canPlay }: PlayProps<'bracket'>) {
   const { engagement, detail } = contest
   const tree = treeOf(detail)
   const own = useOwnBracket(engagement.engagement_key, detail, tree)
-  // Joining starts one, of which nobody has heard yet.
+  // Joining also creates the player's first bracket, which isn't in the
+  // contest's data until the next refetch.
   const isStarting = useIsEntering(engagement.engagement_key) && !own.entry
 
   if (!detail.round_events?.length || !detail.bracket_rounds?.length) {

@@ -8,12 +8,15 @@ import { useState } from 'react'
 
 type EnterBracketProps = {
   engagement: EngagementRecord
-  /** The player may have one more. It stays here when not: the last one may just be paid for. */
+  /**
+   * Whether the player may add a bracket. If not, this component stays mounted:
+   * a payment may still be pending.
+   */
   isOffered: boolean
   isFirst: boolean
 }
 
-/** Every bracket costs as much as an entry: the player sees the price before paying it. */
+/** Adds a bracket. Each one costs the entry price, which a sheet shows before the player pays. */
 export function EnterBracket({ engagement, isOffered, isFirst }: EnterBracketProps) {
   const { market_type: marketType = 'FOR_MONEY', title } = engagement
   const cost = engagement.entry_cost ?? 0
@@ -27,7 +30,8 @@ export function EnterBracket({ engagement, isOffered, isFirst }: EnterBracketPro
       {
         onSuccess: close,
         onError: failure => {
-          // It may be paid for: the player sees that first, not the way to pay again.
+          // The bracket may have been paid for. Close the sheet, so that the player
+          // doesn't pay again before looking.
           if (failure instanceof UnheardAnswer) close()
         },
       },

@@ -29,16 +29,16 @@ type EntryCardProps = {
   detail: BracketDetail
   canPlay: boolean
   entry?: BracketEntry
-  /** The player's first bracket is on its way. */
+  /** The player's first bracket is being created. */
   isStarting: boolean
   games: RoundEvent[]
   picks: Picks
   unsavedCount: number
-  /** Shows another of the player's brackets. */
+  /** Switches to another of the player's brackets. */
   onSelect: (entryId: string) => void
 }
 
-/** How the player's bracket stands, and what can be done with it besides picking. */
+/** The figures of the player's bracket, and every action on it except picking. */
 export function EntryCard(props: EntryCardProps) {
   const { engagement, detail, canPlay, entry, isStarting, onSelect } = props
   const { my_entries = [], picks_open: isOpen = false, picks_lock_at, fee_preview } = detail
@@ -117,7 +117,7 @@ function Figures(props: EntryCardProps) {
   const row = detail.standings?.find(({ entry_id }) => isSame(entry_id, entry?.entry_id))
   const pickable = games.filter(({ no_pick }) => !no_pick)
   const picked = pickable.filter(game => pickedFor(picks, game))
-  // Holds the line: the first pick doesn't move the bracket below.
+  // A blank hint reserves the line, so that the first pick doesn't push the bracket below down.
   const noneUnsaved = detail.picks_open ? '\u00a0' : undefined
   const unknown = entry ? 0 : '—'
   return (

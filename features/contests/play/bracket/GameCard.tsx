@@ -30,10 +30,10 @@ type GameCardProps = {
   game: RoundEvent
   picks: Picks
   isUnsaved: boolean
-  /** The saved pick, which tells what came of it. */
+  /** The saved pick, with its result. */
   result?: BracketPick
   eliminated: ReadonlySet<string>
-  /** How many brackets took a side here. */
+  /** Returns how many brackets picked a side in this game. */
   countOf: (sideId: string) => number
   onPick?: (game: RoundEvent, sideId: string) => void
 }
@@ -82,7 +82,7 @@ type SideRowProps = SlotSide & {
   testID: string
 }
 
-/** Memoised by hand: one pick changes the tree, but only a few of its many rows. */
+/** Memoised by hand, because a pick re-renders the whole bracket but changes only a few of its many rows. */
 const SideRow = memo(function SideRow(props: SideRowProps) {
   const { id, name, pending, seed, count, isPicked, isUnsaved, hasWon, isOut } = props
   const { game, onPick, testID } = props

@@ -13,7 +13,7 @@ export function RenameSheet({ entry, visible, onClose }: RenameSheetProps) {
   const rename = useRenameBracketEntry()
   if (visible !== wasVisible) {
     setWasVisible(visible)
-    // A name that is on its way, or was refused, stands there still.
+    // Keep a name that is still being saved or was refused.
     if (visible && !rename.isPending && !rename.isError) setName(entry_detail?.entry_name ?? '')
   }
   const save = () => rename.mutate({ entry_id, entry_name: name }, { onSuccess: onClose })

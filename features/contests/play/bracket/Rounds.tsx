@@ -4,11 +4,14 @@ import { useWindowDimensions, View } from 'react-native'
 import { GameCard } from './GameCard'
 import { gameIdOf, type Picks, pickedFor, type Tree, type TreeRound } from './tree'
 
-/** For letters of the usual size; both grow with them. */
+/** Pixels at the default font size. Both grow with the font. */
 const COLUMN = { width: 200, header: 44 }
 const BETWEEN = spacing.xl
 
-/** In a taller tree the last rounds would stand screens apart: its games are stacked from the top. */
+/**
+ * With more games than this in the first round, every column is stacked from the top. Drawn as a tree, the
+ * last rounds would be screens away from the first.
+ */
 const MOST_IN_TREE = 8
 
 type RoundsProps = {
@@ -17,11 +20,11 @@ type RoundsProps = {
   picks: Picks
   unsaved: Picks
   savedPicks: BracketPick[]
-  /** Without it nothing can be picked. */
+  /** When omitted, nothing can be picked. */
   onPick?: (game: RoundEvent, sideId: string) => void
 }
 
-/** A column for each round. In a small tree every game stands between the two that feed it. */
+/** One column per round. In a small bracket, each game is centred between the two games that feed it. */
 export function Rounds({ tree, detail, picks, unsaved, savedPicks, onPick }: RoundsProps) {
   const { pick_distribution = [], eliminated_side_ids = [] } = detail
   const eliminated = new Set(eliminated_side_ids.map(String))
@@ -75,7 +78,7 @@ export function Rounds({ tree, detail, picks, unsaved, savedPicks, onPick }: Rou
 
 type RoundHeaderProps = { column: TreeRound; picks: Picks; height: number }
 
-/** As high in every column: the games of one round stand level with those of the next. */
+/** Has the same height in every column, so that the games of all rounds line up. */
 function RoundHeader({ column, picks, height }: RoundHeaderProps) {
   const { round, rule, games } = column
   const picked = games.filter(game => pickedFor(picks, game)).length
@@ -97,7 +100,7 @@ function RoundHeader({ column, picks, height }: RoundHeaderProps) {
   )
 }
 
-/** From the two games before to this one: their middles stand at a quarter of its height. */
+/** Lines from the two games that feed this one. Their centres are at 25% and 75% of this game's height. */
 function Connector() {
   const { colors } = useTheme().theme
   const line = { position: 'absolute', borderColor: colors.borderStrong } as const

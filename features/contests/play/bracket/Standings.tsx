@@ -4,13 +4,13 @@ import { Badge, Card, HStack, SectionHeader, Text, VStack } from '@quorvex/ui'
 
 type StandingsProps = {
   rows: BracketStanding[]
-  /** Of the sides, by id. */
+  /** Names of the sides, keyed by id. */
   names: ReadonlyMap<string, string>
   ownEntryId: string
   marketType?: MarketType
 }
 
-/** How the brackets stand; a player may have several. */
+/** Lists brackets instead of players, because a player can have several. */
 export function Standings({ rows, names, ownEntryId, marketType }: StandingsProps) {
   if (rows.length === 0) return null
   return (

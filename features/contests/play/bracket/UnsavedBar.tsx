@@ -5,7 +5,7 @@ import { Failure } from '../../Failure'
 
 type UnsavedBarProps = {
   count: number
-  /** Picks are still taken. */
+  /** Whether picks can still be saved. */
   isOpen: boolean
   isSaving: boolean
   failure: Error | null

@@ -1,2 +1,2 @@
-/** Brackets: everybody picks a tournament through to its winner. */
+/** Bracket contests: players predict every game of a tournament. */
 export { BracketPlay } from './BracketPlay'

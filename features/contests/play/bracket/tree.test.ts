@@ -1,7 +1,10 @@
 import type { BracketDetail } from '@quorvex/api'
 import { choose, type Picks, picksWith, sideFor, treeOf } from './tree'
 
-/** Four sides: game 3 is the final between the winners of 1 and 2, and game 4 has loose ends. */
+/**
+ * Four sides. Game 3 is the final between the winners of games 1 and 2. The
+ * sides of games 4 and 5 are unknown.
+ */
 const DETAIL: BracketDetail = {
   bracket_rounds: [
     { bracket_round_id: 20, round_number: 2 },

@@ -1,17 +1,17 @@
 import type { BracketDetail, BracketRound, BracketScoringRule, Id, RoundEvent } from '@quorvex/api'
 
-/** The side picked to win each game, by the game's id. Ids are texts. */
+/** The side picked to win each game, keyed by the game's id. All ids are strings. */
 export type Picks = ReadonlyMap<string, string>
 
 export type Slot = 'home' | 'away'
 
-/** Who stands in a slot, as far as that is known. */
+/** The side in one slot of a game. `pending` means that it isn't known yet. */
 export type SlotSide = { id?: string; name: string; pending: boolean }
 
-/** A tournament as it is drawn: its rounds from the first to the final. */
+/** A tournament prepared for display, with its rounds from the first to the final. */
 export type Tree = {
   rounds: TreeRound[]
-  /** In an order in which every game comes after those that feed it. */
+  /** Sorted, so that every game comes after the games that feed it. */
   games: RoundEvent[]
   names: ReadonlyMap<string, string>
   seeds: ReadonlyMap<string, number>
@@ -47,12 +47,15 @@ export function gameIdOf({ round_event_id }: RoundEvent): string {
   return String(round_event_id)
 }
 
-/** The side that the player lets win a game. */
+/** Returns the side that the player picked to win a game. */
 export function pickedFor(picks: Picks, game: RoundEvent): string | undefined {
   return picks.get(gameIdOf(game))
 }
 
-/** A side that was picked in an earlier game moves on into the slots that the game feeds. */
+/**
+ * Returns the side in a slot: the fixed one, or the one that the player picked to
+ * win the game that feeds the slot.
+ */
 export function sideFor(tree: Tree, game: RoundEvent, slot: Slot, picks: Picks): SlotSide {
   const fixed = slot === 'home' ? game.home_side_id : game.away_side_id
   if (fixed) return known(tree, String(fixed))
@@ -75,8 +78,8 @@ function describe({ names }: Tree, { home_side_id, away_side_id, event_name }: R
 }
 
 /**
- * The bracket as saving would leave it: a side that an unsaved pick has put out no longer wins the
- * later games that it was saved to win.
+ * Returns the picks as saving would leave them. If an unsaved pick eliminates a side, the saved picks of that
+ * side in later games are dropped.
  */
 export function picksWith(tree: Tree, saved: Picks, unsaved: Picks): Picks {
   const picks = new Map([...saved, ...unsaved])
@@ -91,7 +94,10 @@ export function picksWith(tree: Tree, saved: Picks, unsaved: Picks): Picks {
   return picks
 }
 
-/** The unsaved picks after another one. The side that it puts out wins no later game any more. */
+/**
+ * Adds a pick to the unsaved ones. If it eliminates a side, the unsaved picks of that side in later games are
+ * dropped.
+ */
 export function choose(
   tree: Tree,
   { picks, unsaved }: { picks: Picks; unsaved: Picks },

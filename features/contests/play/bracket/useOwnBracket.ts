@@ -6,17 +6,17 @@ import { choose, isSame, type Picks, picksWith, type Tree } from './tree'
 const NO_PICKS: Picks = new Map()
 const NONE_SAVED: BracketPick[] = []
 
-/** The player's first bracket, as long as nobody has said which one that is. */
+/** Key for picks made before the id of the player's first bracket is known. */
 const UNREAD = ''
 
-/** The bracket that the player is looking at, and the picks in it that are still to be saved. */
+/** The player's bracket on the screen, with its saved and unsaved picks. */
 export function useOwnBracket(
   key: string,
   { my_entries = [], my_picks = {} }: BracketDetail,
   tree: Tree,
 ) {
   const [chosenId, setChosenId] = useState<string>()
-  /** By the bracket in which they were made. */
+  /** Unsaved picks, keyed by the bracket's id. */
   const [drafts, setDrafts] = useState<Record<string, Picks>>({})
   const saving = useSaveBracketPicks(key)
 
@@ -24,11 +24,12 @@ export function useOwnBracket(
   const entryId = String(entry?.entry_id ?? UNREAD)
   const early = drafts[UNREAD]
   if (entry && early) setDrafts(({ [UNREAD]: _moved, ...all }) => ({ ...all, [entryId]: early }))
-  // Whoever comes back finds what is still being saved.
+  // After leaving and reopening the page, the player still sees the picks that are being saved.
   const sent = isSame(saving.chosen?.entry_id, entryId) ? saving.chosen?.picks : undefined
   const asSent = sent ? picksOf(sent) : NO_PICKS
   const unsaved = drafts[entryId] ?? asSent
-  // Takes the picks as they are by then, so that one pick leaves this function the same for every game.
+  // Updates the latest picks instead of those from this render. So the function doesn't change with every
+  // pick, and memoised rows don't re-render.
   const change = (next: (before: Picks) => Picks) =>
     setDrafts(all => ({ ...all, [entryId]: next(all[entryId] ?? asSent) }))
   const savedPicks = my_picks[entryId] ?? NONE_SAVED
@@ -57,7 +58,7 @@ export function useOwnBracket(
         round_event_id,
         pick_side_id,
       }))
-      // What was picked while they were on their way is still to be saved.
+      // Picks made while the request was in flight stay unsaved.
       const withoutSent = (now: Picks) =>
         new Map([...now].filter(([id, side]) => unsaved.get(id) !== side))
       saving.mutate({ entry_id: entryId, picks }, { onTaken: () => change(withoutSent) })

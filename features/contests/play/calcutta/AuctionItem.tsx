@@ -12,12 +12,12 @@ type AuctionItemProps = {
   item: CalcuttaItem
   terms: BidTerms
   escrow: number
-  /** The player holds the highest bid. */
+  /** Whether the player holds the highest bid. */
   isOwn: boolean
   canBid: boolean
 }
 
-/** The bid outlives its sheet: whoever opens it again while it is being sent sees that. */
+/** Keeps the bid's state outside the sheet, so that a player who reopens the sheet sees the pending bid. */
 export function AuctionItem({ contest, item, terms, escrow, isOwn, canBid }: AuctionItemProps) {
   const { engagement_key, market_type } = contest
   const [text, setText] = useState('')
@@ -26,7 +26,7 @@ export function AuctionItem({ contest, item, terms, escrow, isOwn, canBid }: Auc
   const write = usePlaceCalcuttaBid(engagement_key, item_id, market_type)
   const { mutate, isPending, chosen, error, reset } = write
   const close = () => setIsBidding(false)
-  // With the lowest amount that would lead. The service says whether a bid counts.
+  // Suggests the lowest amount that would lead. The service decides whether the entered amount is accepted.
   const open = () => {
     if (!isPending) reset()
     setText(String(chosen?.amount ?? nextBid(item, terms)))
@@ -40,7 +40,7 @@ export function AuctionItem({ contest, item, terms, escrow, isOwn, canBid }: Auc
         onTaken: () => setText(String(nextBid({ ...item, current_bid: amount }, terms))),
         onSuccess: close,
         onError: failure => {
-          // It may lead already: the player sees that first, not the way to bid again.
+          // The bid may have been accepted. Close the sheet, so that the player looks before bidding again.
           if (failure instanceof UnheardAnswer) close()
         },
       },

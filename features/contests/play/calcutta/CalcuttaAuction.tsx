@@ -5,7 +5,10 @@ import { Badge, Card, EmptyState, StatRow, StatTile, Text, VStack } from '@quorv
 import type { PlayProps } from '../playProps'
 import { AuctionItem } from './AuctionItem'
 
-/** Whoever bids highest owns an item, and collects by how far it goes. */
+/**
+ * The highest bidder owns an item, such as a team, and is paid according to
+ * how far it gets in its tournament.
+ */
 export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutta'>) {
   const { engagement, detail } = contest
   const { items = [], auction_status: status, min_bid = 1, bid_increment = 1 } = detail

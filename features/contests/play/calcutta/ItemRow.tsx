@@ -11,9 +11,9 @@ const STATUSES: Record<string, BadgeProps | undefined> = {
 type ItemRowProps = {
   item: CalcuttaItem
   terms: BidTerms
-  /** The player holds the highest bid. */
+  /** Whether the player holds the highest bid. */
   isOwn: boolean
-  /** Without it the item takes no bids from the player. */
+  /** When omitted, the player can't bid on the item. */
   onPress?: () => void
 }
 

@@ -4,7 +4,7 @@ import { toCents } from '@quorvex/exchange/money'
 
 export type BidTerms = { minBid: number; increment: number }
 
-/** 0 while nobody has bid. */
+/** Returns the highest bid, or 0 if there is none. */
 function highBidOf({ current_bid, winning_bid_amount }: CalcuttaItem): number {
   return current_bid ?? winning_bid_amount ?? 0
 }

@@ -4,7 +4,7 @@ import { PickemPlay } from './PickemPlay'
 import { isWager } from './rules/rules'
 import { WagerPlay } from './wager/WagerPlay'
 
-/** Winners are picked, or wagers staked from a balance of the contest's own. */
+/** Players either pick winners, or stake wagers from a balance that the contest gives them. */
 export function CompetitionPlay(props: PlayProps<'competition'>) {
   const { detail } = props.detail
   if (!detail.contracts?.length) {

@@ -16,7 +16,7 @@ import {
 import type { EntryHeader, EntrySheetProps } from '../playProps'
 import { resultOf } from './picks'
 
-/** What one entrant took, as far as it is open to others. */
+/** The picks of one entrant, as far as others may see them. */
 export function EntryPicksSheet(props: EntrySheetProps<'competition'>) {
   const { detail, playerId, header, visible, onClose } = props
   const field = useFieldPicks(detail.engagement.engagement_key, playerId, visible)

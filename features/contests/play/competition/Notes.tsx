@@ -3,7 +3,7 @@ import { Failure } from '../../Failure'
 
 type NotesProps = { notes: string[]; failures: (Error | null)[] }
 
-/** Why picks are not graded yet, and what went wrong last. */
+/** Shows why picks aren't graded yet, and the latest errors. */
 export function Notes({ notes, failures }: NotesProps) {
   return (
     <>

@@ -21,7 +21,7 @@ type PickCellProps = {
   onPress: () => void
 }
 
-/** One outcome to pick. It follows its own price, so that a new one redraws this cell alone. */
+/** One outcome to pick. Subscribes to its own price, so that a price change re-renders only this cell. */
 export function PickCell({ side, market, game, picking, marketType, onPress }: PickCellProps) {
   const hash = hashOf(side)
   const price = usePrice(hash)?.best_price
@@ -33,7 +33,7 @@ export function PickCell({ side, market, game, picking, marketType, onPress }: P
   return (
     <OutcomeCell
       name={nameOf(side)}
-      // A title of its own names its line.
+      // Only shown beside a competitor's name. The titles of other outcomes already contain the line.
       line={side.name && lineText(line, market.isSpread)}
       image={side.image}
       avatar={sideType === 'team' || sideType === 'athlete'}
@@ -51,7 +51,7 @@ export function PickCell({ side, market, game, picking, marketType, onPress }: P
   )
 }
 
-/** Texts that stand for no line at all. */
+/** Values in an outcome's key that mean "no line". */
 const NO_LINE = ['', '0', 'null', 'undefined']
 
 function lineText(line: string, isSpread: boolean): string | undefined {

@@ -12,7 +12,7 @@ import { hashOf, nextUnanswered } from './picks'
 import { Summary } from './Summary'
 import { useEntry } from './useEntry'
 
-/** One side of each market; another tap takes it back. */
+/** Players pick one side of each market. A second tap on a side removes the pick. */
 export function PickemPlay(props: PlayProps<'competition'>) {
   const { engagement, detail } = props.detail
   const { engagement_key, market_type: marketType } = engagement
@@ -39,7 +39,7 @@ export function PickemPlay(props: PlayProps<'competition'>) {
           if (limit > 0 && entriesMade + 1 >= limit) return
           const next = nextUnanswered(board, order_context_hash, picking)
           requestAnimationFrame(() => {
-            // Whoever has gone on by themselves stays where they are.
+            // Don't scroll if the player has touched the page since.
             if (lastPressed.current !== order_context_hash) return
             centerOn(cards.current.get(next?.key ?? '') ?? null)
           })

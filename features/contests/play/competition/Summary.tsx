@@ -8,11 +8,11 @@ type SummaryProps = {
   detail: CompetitionDetail
   picking: Picking
   marketType?: MarketType
-  /** What the next wager opens with. */
+  /** The amount that the next wager starts with. */
   stake?: number
 }
 
-/** How far the player's entry has come. */
+/** The number of picks in the player's entry, the balance left to stake, and the pot. */
 export function Summary({ detail, picking, marketType, stake = 0 }: SummaryProps) {
   const { legs, entriesMade, isWager, balance, limit } = picking
   const { least } = pickBounds(detail)
@@ -46,7 +46,7 @@ export function Summary({ detail, picking, marketType, stake = 0 }: SummaryProps
   )
 }
 
-/** A line of its own: the games below stay where they are when a pick completes the entry. */
+/** A blank line (non-breaking space), so that the games below don't move when the note disappears. */
 const NO_NOTE = '\u00a0'
 
 function noteOn({ canPlay, limit, entriesMade }: Picking, missing: number): string {

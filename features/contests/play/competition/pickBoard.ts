@@ -36,15 +36,15 @@ export type PickBoardSide = {
 const NOT_STARTED: GameStatus = { live: false, closed: false }
 
 type Sources = {
-  /** By the text of the game's id. */
+  /** Keyed by the game's id. */
   boards: Map<string, BoardContest>
-  /** By the text of the game's id. */
+  /** Keyed by the game's id. */
   statuses?: Map<string, GameStatus>
-  /** By the text of the market's id. */
+  /** Keyed by the market's id. */
   definitions: Map<string, MarketDefinition>
 }
 
-/** The games of a contest, in the order of their first selection. */
+/** Lists the games of a contest, in the order of their first selection. */
 export function gamesOf(contracts: CompetitionContract[]) {
   const types = new Map(
     contracts.map(({ event_id, event_type }) => [String(event_id), event_type] as const),
@@ -52,7 +52,7 @@ export function gamesOf(contracts: CompetitionContract[]) {
   return [...types].map(([id, type]) => ({ id, type }))
 }
 
-/** Sorts the selections of a contest into games and markets. */
+/** Groups the selections of a contest by game and market. */
 export function buildPickBoard(contracts: CompetitionContract[], sources: Sources) {
   const games = new Map<string, PickBoardContest>()
   for (const contract of contracts) {
@@ -111,7 +111,10 @@ function marketLabelOf(marketId: Id, board: BoardContest | undefined, { definiti
   return definitions.get(id)?.description || onBoard?.description || `Market ${id}`
 }
 
-/** Only a side that is a competitor goes by their name: both "yes" and "no" are about the same one. */
+/**
+ * Uses the competitor's name only for the home and away sides. "Yes" and "no" are about the same
+ * competitor, so they keep their own titles.
+ */
 function sideOf(contract: CompetitionContract, board: BoardContest | undefined): PickBoardSide {
   const { side, sideType, sideId } = readOutcomeKey(contract.order_context_hash)
   const isCompetitor = side === 'home' || side === 'away'
@@ -128,7 +131,7 @@ function placeOf({ contract }: PickBoardSide): number {
   return contract.sort_order ?? 0
 }
 
-/** Games without a time come last. */
+/** Games without a start time come last. */
 function startOf({ scheduledAt }: PickBoardContest): number {
   return scheduledAt ? new Date(scheduledAt).getTime() : Number.MAX_VALUE
 }

@@ -1,7 +1,7 @@
 import type { CompetitionParlay, CompetitionPick, OrderContextHash } from '@quorvex/api'
 import type { PickBoardContest, PickBoardMarket, PickBoardSide } from './pickBoard'
 
-/** What the player has on one outcome, parlays aside. */
+/** The player's picks or wagers on one outcome, without the legs of parlays. */
 export type PickTally = { first: CompetitionPick; count: number; stake: number; potential: number }
 
 export function talliesOf(picks: CompetitionPick[] = []): Map<OrderContextHash, PickTally> {
@@ -19,22 +19,22 @@ export function talliesOf(picks: CompetitionPick[] = []): Map<OrderContextHash, 
   return tallies
 }
 
-/** Several wagers on one outcome count once. */
+/** Counts several wagers on one outcome as one entry. */
 export function countEntries(picks: CompetitionPick[], parlays: CompetitionParlay[]): number {
   return talliesOf(picks).size + parlays.length
 }
 
-/** How the player stands in the contest while they pick. */
+/** The player's picks so far, and what limits the next one. */
 export type Picking = {
   canPlay: boolean
   isWager: boolean
   tallies: Map<OrderContextHash, PickTally>
-  /** A pick of a pick'em is being taken back. */
+  /** Whether a pick is being removed. Wagers can't be removed. */
   isRemoving?: boolean
-  /** The most entries; 0 is no bound. */
+  /** The maximum number of entries. 0 means no limit. */
   limit: number
   entriesMade: number
-  /** What is left to stake in a wager contest. */
+  /** The amount left to stake in a wager contest. */
   balance: number
   /** The legs of the parlay that is being built. */
   legs?: OrderContextHash[]
@@ -47,7 +47,7 @@ const RESULTS: Record<string, { label: string; tone: 'positive' | 'negative' } |
 
 const PUSH = { label: 'Push', tone: 'neutral' } as const
 
-/** What became of a pick that has been graded. */
+/** Returns the badge for a graded pick. */
 export function resultOf(result: string) {
   return RESULTS[result] ?? PUSH
 }
@@ -56,12 +56,12 @@ type Place = { side: PickBoardSide; market: PickBoardMarket; game: PickBoardCont
 
 type CellState = { status?: string; selected: boolean; disabled: boolean }
 
-/** Games under way still take wagers, but no picks. */
+/** A game in progress still accepts wagers, but no pick'em picks. */
 function isClosedForPlay({ closed, live }: PickBoardContest, isWager: boolean): boolean {
   return closed || (live && !isWager)
 }
 
-/** What an outcome says, and whether a tap on it does anything. */
+/** Returns an outcome's status text, and whether its cell is selected or disabled. */
 export function cellState(place: Place, hasPrice: boolean, picking: Picking): CellState {
   const { side, market, game } = place
   const { canPlay, isWager, isRemoving = false, tallies, limit, entriesMade } = picking
@@ -95,7 +95,7 @@ export function cellState(place: Place, hasPrice: boolean, picking: Picking): Ce
       isWager && isPicked && 'Add more',
     ].find(Boolean) || undefined
   const isSpent = isWager && balance <= 0
-  // The next read names the pick, for it to be taken back.
+  // A new pick has no id until the next refetch. Without an id it can't be removed.
   const isNamed = !!tallies.get(hash)?.first.competition_pick_id
   const cantBeTakenBack = !isWager && isPicked && (isRemoving || !isNamed)
   return {
@@ -117,7 +117,7 @@ export function isAnswered(market: PickBoardMarket, picked: (hash: OrderContextH
   return market.sides.some(side => picked(hashOf(side)))
 }
 
-/** From the game just picked in onward, the first that still has something to pick. */
+/** Returns the next game with a market left to pick, starting with the game of the latest pick. */
 export function nextUnanswered(
   board: PickBoardContest[],
   justPicked: OrderContextHash,

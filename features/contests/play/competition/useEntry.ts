@@ -8,7 +8,7 @@ import { buildPickBoard, gamesOf } from './pickBoard'
 import { countEntries, type Picking, talliesOf } from './picks'
 import { isWager, pickBounds } from './rules/rules'
 
-/** The board of a contest, and what the player has on it. */
+/** Builds the board of a contest, with the player's picks on it. */
 export function useEntry({ detail: contest, canPlay }: PlayProps<'competition'>) {
   const { engagement, detail } = contest
   const { contracts = [] } = detail
@@ -23,13 +23,13 @@ export function useEntry({ detail: contest, canPlay }: PlayProps<'competition'>)
   const open = contracts.filter(({ status = 'open' }) => status === 'open')
   const board = buildPickBoard(open, { boards, statuses, definitions })
   const picking: Picking = {
-    // Unread picks are not no picks.
+    // Until the player's picks have loaded, nothing can be picked: there may already be some.
     canPlay: canPlay && own.data !== undefined,
     isWager: isWager(detail),
     tallies: talliesOf(picks),
     limit: pickBounds(detail).most,
     entriesMade: countEntries(picks, parlays),
-    // Visitors have staked nothing yet.
+    // Visitors have no balance in the contest yet, so they see the starting balance.
     balance: detail.wager_balance ?? detail.starting_balance ?? 0,
   }
   return {
@@ -41,7 +41,7 @@ export function useEntry({ detail: contest, canPlay }: PlayProps<'competition'>)
   }
 }
 
-/** The contract's title, for lines that name an outcome outside its game. */
+/** Returns an outcome's title, for texts that don't show its game. */
 export function titleIn(contracts: CompetitionContract[] = [], hash: string): string {
   return contracts.find(({ order_context_hash }) => order_context_hash === hash)?.title ?? hash
 }

@@ -4,7 +4,7 @@ import { ContestPage, press } from '../../testing'
 import { FlashPlay } from './FlashPlay'
 
 const answers: (() => void)[] = []
-/** What else is in the pool. */
+/** The amount that other players have staked. */
 let mockPool = 0
 const mockStake = jest.fn(() => new Promise(resolve => answers.push(() => resolve({}))))
 jest.mock('@quorvex/api', () => {
@@ -55,7 +55,7 @@ test('each tap sends the stake that is named at once, unless it is more than may
   expect(screen.getByTestId('flash-outcome-2')).toBeDisabled()
   await press('Z10')
   expect(await screen.findByText(/^Z10 returns ~Z10.00/)).toBeOnTheScreen()
-  // Others back in, and it would return more.
+  // Other players stake too, which raises the return.
   mockPool = 30
   rerender(market({ pool_total: 30 }))
   expect(await screen.findByText(/^Z10 returns ~Z40.00/)).toBeOnTheScreen()

@@ -33,7 +33,7 @@ import {
 import { PoolCard } from './PoolCard'
 import { useQuote } from './useQuote'
 
-/** One question, and a pool that goes to those who back the right answer. */
+/** Players stake on the answers to one question. Those who are right share the pool. */
 export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps<'flash'>) {
   const { outcomes = [], pool_total = 0, winning_outcome_id: winner } = detail
   const bounds = stakeBounds(detail)
@@ -45,7 +45,7 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
   const quote = useQuote(marketId, canPlay ? amount : 0, pool_total)
   const stake = useFlashStake(engagement.engagement_key)
   const { authenticated } = useApi()
-  // Unknown is not empty.
+  // Until the balance has loaded, it doesn't limit the stake.
   const { free_market_balance: purse = Infinity } = useBalance().data ?? {}
   const decision = useMoneyGate(amount, { marketType: 'FREE', isUnnamed: true })
   const isInReach = isWithin(amount, bounds) && (!authenticated || decision.canSpend)
@@ -89,14 +89,14 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
               <ListRow
                 key={id}
                 title={label}
-                // A press pays at once: it is read to its end.
+                // Show the whole text, because a press pays without a confirmation.
                 lines={6}
                 subtitle={
                   decided ? describeSettled(outcome) : describeOutcome(outcome, mine, quote)
                 }
                 marked={mine > 0 || stake.backed.has(String(id))}
                 disabled={!canStake || !isInReach}
-                // A result is there to be read.
+                // Disabled rows are dimmed, but a result should be easy to read.
                 style={decided && { opacity: 1 }}
                 trailing={
                   decided ? (

@@ -20,12 +20,12 @@ type PoolCardProps = {
   stakeText: string
   onStakeText: (text: string) => void
   canStake: boolean
-  /** What the player has to stake. */
+  /** The player's balance. Infinity until it has loaded. */
   purse: number
   quote?: Quote
 }
 
-/** What is in the pool, and what the player would add to it. */
+/** The size of the pool, and a field for the player's stake. */
 export function PoolCard({ detail, canStake, quote, ...staking }: PoolCardProps) {
   const { pool_total: pool = 0, minimum_pool: needed = 0, void_reason } = detail
   return (

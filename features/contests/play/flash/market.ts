@@ -4,12 +4,12 @@ import { BALANCE_KINDS, markedMoney } from '@quorvex/frame/balance'
 
 const USUAL_STAKE = 5
 
-/** Flash markets are played with Zelto Coins alone. */
+/** Formats an amount in Zelto Coins, the only currency of flash markets. */
 export function coins(amount: number): string {
   return markedMoney(amount, BALANCE_KINDS.zelto.mark)
 }
 
-/** What a stake must lie between; without a most it may be any size. */
+/** The range of allowed stakes. If `most` is missing, there is no maximum. */
 export type StakeBounds = { least: number; most?: number }
 
 export function stakeBounds({ min_stake, max_stake }: FlashDetail): StakeBounds {
@@ -30,7 +30,7 @@ export function isDecided({ winning_outcome_id, void_reason }: FlashDetail): boo
 
 export type Position = { staked: number; returned: number }
 
-/** What the player has staked, on one outcome or on all, and what came back of it. */
+/** Sums up the player's stakes and payouts on one outcome, or on all outcomes. */
 export function positionOn({ my_entries = [] }: FlashDetail, outcomeId?: Id): Position {
   const own = my_entries.filter(
     ({ flash_market_outcome_id: id }) =>
@@ -44,10 +44,10 @@ export function positionOn({ my_entries = [] }: FlashDetail, outcomeId?: Id): Po
 
 export type Quote = FlashApi.FlashQuotes & { stake: number }
 
-/** The market's odds are worth a word where the stake itself moves them this much. */
+/** The text mentions the current odds only if the player's stake would change them by more than this. */
 const ODDS_MOVED = 0.05
 
-/** What backing an outcome would return now. */
+/** Describes an outcome of an open market: what a stake would return, and who has backed it. */
 export function describeOutcome(outcome: FlashOutcome, mine: number, quote?: Quote): string {
   const { flash_market_outcome_id: id, stake_total = 0 } = outcome
   const backed = mine > 0 && `you backed ${coins(mine)}`
@@ -80,7 +80,7 @@ export function describeSettled(outcome: FlashOutcome): string {
   )
 }
 
-/** A fraction as whole per cent. */
+/** Converts a fraction to a whole percentage. */
 export function percentOf(fraction = 0): number {
   return Math.round(toCents(fraction * 100))
 }

@@ -17,14 +17,14 @@ import { View } from 'react-native'
 
 const TENTH_MS = 100
 
-/** From here on the time left is shown as short. */
+/** From here on, the remaining time is shown in red. */
 const SHORT_TENTHS = 30
 
 type AnswerCardProps = {
   question: PollQuestion
-  /** Once the question was served, and if it has a time. */
+  /** Set once the player has opened the question, if it has a time limit. */
   deadline?: number
-  /** The answer that was given last: it is on its way, or was refused. */
+  /** The player's latest answer. It is being sent or was refused. */
   sent?: PollAnswer
   isSending: boolean
   onAnswer: (answer: Omit<PollAnswer, 'question_id'>) => void
@@ -40,7 +40,7 @@ export function AnswerCard({ question, deadline, sent, isSending, onAnswer }: An
         <Text variant="h3" style={{ flex: 1 }}>
           {prompt}
         </Text>
-        {/* Whoever has answered is in no hurry any more. */}
+        {/* Invisible instead of removed while the answer is being sent, so that the prompt doesn't re-wrap. */}
         <View style={{ opacity: isSending ? 0 : 1 }}>
           {deadline !== undefined && <TimeLeft deadline={deadline} />}
         </View>
@@ -107,14 +107,14 @@ function TypedAnswer({
   )
 }
 
-/** Apart from the card, which isn't redrawn ten times a second. */
+/** A component of its own, so that the card doesn't re-render ten times a second. */
 function TimeLeft({ deadline }: { deadline: number }) {
   const tenths = useTimeLeft(deadline, TENTH_MS)
   return (
     <Badge
       label={`${(tenths / 10).toFixed(1)}s`}
       tone={tenths <= SHORT_TENTHS ? 'negative' : 'primary'}
-      // The prompt beside it must not wrap anew when a digit goes.
+      // Keeps the width when the time loses a digit, so that the prompt beside it doesn't wrap differently.
       style={{ minWidth: 48, justifyContent: 'center' }}
     />
   )

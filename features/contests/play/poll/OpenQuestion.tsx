@@ -13,16 +13,19 @@ type OpenQuestionProps = {
   question: PollQuestion
   response?: PollResponse
   canPlay: boolean
-  /** The player has opened it, and no other since. */
+  /** Whether the player has opened this question, and no other one since. */
   isAsked: boolean
   deadline?: number
   onOpen: () => void
-  /** Shows it to the player, which starts its clock. */
+  /** Asks the service for the question, which starts its clock. */
   onServe: () => void
   onAnswered: () => void
 }
 
-/** Each sends its own answer: the next one's clock runs, and waits for nobody. */
+/**
+ * Each question sends its own answer. So the player can answer the next one, whose clock is running,
+ * without waiting for the response.
+ */
 export function OpenQuestion(props: OpenQuestionProps) {
   const { contestKey, question, response, canPlay, isAsked, deadline } = props
   const { onOpen, onServe, onAnswered } = props
@@ -50,9 +53,9 @@ export function OpenQuestion(props: OpenQuestionProps) {
   const open = () => {
     tapFeedback()
     onOpen()
-    // The answers take more room than the row did, and their clock runs.
+    // The answers are taller than the row was. Make them visible at once, because the clock is running.
     requestAnimationFrame(() => centerOn(card.current, true))
-    // Its answer is on its way already.
+    // A question whose answer is already being sent needs no clock.
     if (!isPending) onServe()
   }
   return (

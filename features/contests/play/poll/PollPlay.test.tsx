@@ -7,7 +7,7 @@ import { PollPlay } from './PollPlay'
 const NOW = Date.UTC(2026, 11, 23, 12)
 const KEPT = Number.POSITIVE_INFINITY
 
-/** The service's answers, by question, given when a test says so. */
+/** For each question, a function that sends the service's response. */
 const mockServed = new Map<unknown, (answer: object) => void>()
 const mockAnswer = jest.fn((): Promise<void> => Promise.resolve())
 jest.mock('@quorvex/api', () => ({
@@ -19,7 +19,7 @@ jest.mock('@quorvex/frame/session', () => ({
   useApi: () => ({ ready: false, authenticated: true }),
 }))
 
-// Within `act`, not after it.
+// Otherwise query updates would arrive after `act` has ended.
 notifyManager.setScheduler(queueMicrotask)
 
 const triviaOf = (...questions: number[]): EngagementDetail<'poll'> => ({
@@ -69,12 +69,12 @@ test('the time belongs to the question that it was given for, and runs while nob
   await serve(2, { seconds_remaining: 65 })
   expect(screen.getByText('65.0s')).toBeOnTheScreen()
 
-  // Whoever goes back to the first finds its own clock, although nobody looked when it was started.
+  // Question 1 has a clock of its own, although question 2 was open when it started.
   open(1)
   expect(screen.getByText('3.0s')).toBeOnTheScreen()
   open(2)
 
-  // In the background no timer fires.
+  // Timers don't fire while the app is in the background, so only the system time moves on.
   jest.setSystemTime(NOW + 62_000)
   act(() => jest.advanceTimersByTime(100))
   expect(screen.getByText('2.9s')).toBeOnTheScreen()
@@ -101,9 +101,9 @@ test('the next question is answered while the answer before is on its way, and t
   await answer(2, '90')
   expect(mockAnswer).toHaveBeenCalledTimes(2)
 
-  // Opened again it shows what was sent, also once that was refused.
+  // A reopened question shows the answer that was sent, even after a refusal.
   open(1)
-  // Of the other, whose answer is on its way, too, no clock is still to start.
+  // Question 2 is being answered too, so its row doesn't say that a clock has yet to start.
   expect(screen.queryByText('90s once you start')).toBeNull()
   expect(screen.getByDisplayValue('15')).toBeOnTheScreen()
   expect(submit()).toBeDisabled()

@@ -7,10 +7,10 @@ import { OpenQuestion } from './OpenQuestion'
 import { describeQuestion, questionBadge, responseTo } from './questions'
 import { Summary } from './Summary'
 
-/** Questions against the clock, or for nothing but an opinion. */
+/** Players answer trivia questions against the clock, or questions that only ask for an opinion. */
 export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<'poll'>) {
   const { questions = [] } = detail
-  /** Until when each question can be answered. */
+  /** The time at which each question's clock runs out, keyed by the question's id. */
   const [deadlines, setDeadlines] = useState<ReadonlyMap<string, number>>(new Map())
   const serve = useServeQuestion(engagement.engagement_key, (questionId, seconds) => {
     if (seconds == null) return
@@ -50,7 +50,7 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
                 deadline={deadlines.get(id)}
                 onOpen={() => setAskedId(id)}
                 onServe={() => serve.mutate(question.poll_question_v2_id)}
-                // The player may have gone on to another since.
+                // By now the player may have opened another question, which stays open.
                 onAnswered={() => setAskedId(now => (now === id ? undefined : now))}
               />
             )

@@ -5,7 +5,7 @@ import { unitsText } from './questions'
 
 type SummaryProps = { detail: PollDetail; playerId?: Id }
 
-/** How the player is doing, and what there is to win. */
+/** The player's score, and what there is to win. */
 export function Summary({ detail, playerId }: SummaryProps) {
   const { leaderboard = [], my_responses = [], fee_preview, campaign_type } = detail
   const { speed_bonus_units = 0 } = detail
@@ -39,7 +39,7 @@ function poolText({ pot = 0, fee = 0, fee_pct = 0, payout = 0 }: FeePreview): st
   const [pool, kept, paid] = [pot, fee, payout].map(amount =>
     markedMoney(amount, BALANCE_KINDS.zelto.mark),
   )
-  // What the page's head calls its prize pool is what is paid out.
+  // "Prize pool" means the amount that is paid out, as in the page's header. With a fee, the pot is larger.
   if (fee <= 0) return `Prize pool ${pool} · no fee`
   return `Pot ${pool} · ${kept} fee (${Math.round(fee_pct * 100)}%) · ${paid} paid out`
 }

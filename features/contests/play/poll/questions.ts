@@ -15,7 +15,7 @@ export function responseTo(
   return my_responses.find(response => isSameQuestion(response, question))
 }
 
-/** What became of a question that can't be answered now. */
+/** Describes a question that isn't open: its status or result, and how the player did. */
 export function describeQuestion(
   question: PollQuestion,
   response: PollResponse | undefined,

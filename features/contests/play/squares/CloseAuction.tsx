@@ -4,7 +4,7 @@ import { VStack } from '@quorvex/ui'
 import { Failure } from '../../Failure'
 import { ToolButton } from '../../manage/ToolButton'
 
-/** The organiser's way to end the auction of a board. */
+/** The organiser's button to end the auction of a squares board. */
 export function CloseAuction({ contest }: { contest: EngagementDetail<'squares'> }) {
   const { engagement, detail } = contest
   const { participant_count: participants = 0 } = engagement

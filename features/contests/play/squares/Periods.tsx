@@ -8,7 +8,7 @@ type Identity = (id: string | undefined) => PlayerIdentity
 
 type LiveScoringProps = { board: Board; scores: SquaresPeriodScore[]; identity: Identity }
 
-/** Which square each period's score points at. */
+/** Shows which square each period's score points to. */
 export function LiveScoring({ board, scores, identity }: LiveScoringProps) {
   if (scores.length === 0) return null
   return (
@@ -17,7 +17,8 @@ export function LiveScoring({ board, scores, identity }: LiveScoringProps) {
       <Card gap="sm">
         {scores.map(score => {
           const { period, home_score, away_score } = score
-          // A square that was sold since has won for who held it then.
+          // The winner is the player who held the square at the end of the period,
+          // even if they have sold it since.
           const result = board.results.get(period)
           const owner = textOf(result ? result.winner_player_id : score.owner_player_id)
           return (

@@ -101,7 +101,7 @@ test('a square that was resold has won for who held it then', () => {
   rerender(entryOf(7))
   expect(screen.getByText('$30.00')).toBeOnTheScreen()
   rerender(<SquaresBoard detail={contest} canPlay />)
-  // In the live score and in the results.
+  // Once in the live score, and once in the results.
   expect(screen.getAllByText('You')).toHaveLength(2)
 })
 
@@ -249,7 +249,7 @@ const BIDS = [50, 20].map((amount, index) => ({
   amount,
 }))
 
-/** The player's own square, for which others bid. */
+/** A board on which others bid for the player's square. */
 const bidFor = (offers: typeof BIDS) =>
   boardWith({
     auction_open: false,
@@ -295,7 +295,7 @@ test('beside the player’s own square, no lower offer takes the place of one th
       .map(({ props }) => props.accessibilityState.disabled)
   }
   expect(sales(BIDS)).toEqual([false])
-  // It can be taken all the same, below.
+  // The next best offer appears below, and can be accepted.
   expect(sales(BIDS.slice(1))).toEqual([true, false])
   expect(screen.getByText('Offer $20.00')).toBeOnTheScreen()
   expect(sales([])).toEqual([true, true])
@@ -331,7 +331,7 @@ test('a purchase that is answered late doesn’t close the sheet of another squa
   await waitFor(() => expect(amount()).not.toBeOnTheScreen())
   await press('square-1-0')
   await act(async () => answer({}))
-  // A sheet that closes takes a moment to go.
+  // Wait longer than a sheet takes to close.
   await act(() => new Promise(resolve => setTimeout(resolve, 500)))
   expect(amount()).toBeOnTheScreen()
 })

@@ -25,7 +25,7 @@ import { useSquaresRealtime } from './useSquaresRealtime'
 
 type SheetName = 'review' | 'bid' | 'resale'
 
-/** A hundred squares, sold by auction, over the last digits of a game's score. */
+/** A board of 100 squares that are sold by auction. Each one stands for the last digits of a game's score. */
 export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>) {
   const { playerId } = useApi()
   const { engagement, detail } = contest
@@ -41,17 +41,17 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
   const resale = useResale(board)
   const [view, setView] = useState<'board' | 'mine'>('board')
   const [chosenBids, setBasket] = useState<Basket>(NO_BIDS)
-  // Without an answer the board alone shows which of the bids stand.
+  // If the request got no response, only the refetched board shows which of the bids were accepted.
   const isUnheard = bidding.error instanceof UnheardAnswer
   const left = isUnheard ? stillToSend(chosenBids, board) : chosenBids
   if (left.size < chosenBids.size) setBasket(left)
   const takesBids = board.isOpen && canPlay
   const over = !takesBids && !bidding.isPending && 'The auction has closed.'
-  // What was chosen and not sent ends with it.
+  // Bids that weren't sent before the auction closed are dropped.
   const basket = takesBids ? chosenBids : NO_BIDS
   const [sheet, setSheet] = useState<SheetName>()
   if (sheet === 'review' && chosenBids.size === 0) setSheet(undefined)
-  // It outlasts its sheet, which keeps its words while it closes.
+  // Kept after the sheet closes, because the sheet shows it until the closing animation ends.
   const [chosen, setChosen] = useState<Square>()
   const closeSheet = () => setSheet(undefined)
   usePlayFooter(
@@ -74,7 +74,8 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
   }
 
   const rows = ownRows(board, detail.my_holdings ?? [])
-  // Whoever goes on buying finds the board where it was.
+  // If the player had no squares when the page opened, the tabs appear below the board: the first
+  // purchase shouldn't push the board down.
   const [hadRows] = useState(rows.length > 0)
 
   if (board.squares.length === 0) {

@@ -23,7 +23,7 @@ export function SquaresEntrySheet(props: EntrySheetProps<'squares'>) {
   const entries = entriesOf(contest.detail, playerId)
   const sum = (amounts: number[]) => toCents(amounts.reduce((total, amount) => total + amount, 0))
   const spent = sum(entries.map(({ paid }) => paid))
-  // Also with squares that were sold since.
+  // Includes squares that the entrant has sold since.
   const won = sum(winsOf(contest.detail, playerId).map(({ payout }) => payout))
   return (
     <Sheet visible={visible} onClose={onClose} title={header.name || 'Squares'}>
@@ -72,13 +72,13 @@ function entriesOf(detail: SquaresDetail, playerId: Id) {
     .map(square => ({
       id: idOf(square),
       digits: detail.digits_assigned ? digitsOf(square) : '—',
-      // Whoever holds it now was the last to buy it.
+      // The owner is the latest buyer, so the last trade's price is what they paid.
       paid: square.last_trade_price ?? square.purchase_price ?? 0,
       wins: wins.filter(({ squareId }) => squareId === idOf(square)),
     }))
 }
 
-/** A period pays who held the square then. */
+/** Winnings belong to the player who held the square at the end of the period. */
 function winsOf({ results = [] }: SquaresDetail, playerId: Id) {
   return results
     .filter(({ winner_player_id }) => textOf(winner_player_id) === String(playerId))

@@ -5,7 +5,7 @@ import type { RulesSheetProps } from '../playProps'
 import { RulesFact, RulesNote, RulesSection } from '../RulesText'
 import { isStillPlayed, periodLabel, shareOf } from './board'
 
-/** How a square is taken, when the digits are known, what pays, and whether squares are traded. */
+/** Explains how squares are bought, when the digits are drawn, what pays, and whether squares can be traded. */
 export function SquaresRulesSheet({
   detail: contest,
   visible,

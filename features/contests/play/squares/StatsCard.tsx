@@ -6,7 +6,7 @@ import { CloseAuction } from './CloseAuction'
 
 type StatsCardProps = { board: Board; contest: EngagementDetail<'squares'> }
 
-/** How the auction stands, what is in the pot, and the organiser's way to end the auction. */
+/** The state of the auction, the pot, and the organiser's button to end the auction. */
 export function StatsCard({ board, contest }: StatsCardProps) {
   const { detail } = contest
   const { squares, own, pot, paidOut, price, marketType, isOpen, isPlayed, hasDigits } = board

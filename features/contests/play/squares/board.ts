@@ -16,7 +16,7 @@ import { toCents } from '@quorvex/exchange/money'
 
 export type Team = { name: string; abbr: string; image?: string }
 
-/** A board as its viewer sees it. Ids are texts. */
+/** A squares board from the viewer's perspective. The ids of squares and players are strings. */
 export type Board = {
   key: string
   id: string
@@ -26,21 +26,21 @@ export type Board = {
   canPlay: boolean
   squares: Square[]
   byId: Map<string, Square>
-  /** The lowest bid. */
+  /** The minimum bid. */
   price: number
   pot: number
-  /** What the periods share. */
+  /** The amount that all periods together pay out. */
   paidOut: number
   hasDigits: boolean
-  /** Neither paid out nor called off. */
+  /** Neither settled nor cancelled. */
   isPlayed: boolean
   isOpen: boolean
   isSealed: boolean
   isTrading: boolean
   own: Square[]
-  /** Squares that the viewer is bidding on: until that is answered they take no changes. */
+  /** Squares with a pending bid of the viewer. They can't be changed until the service has responded. */
   underWay: Set<string>
-  /** The viewer's sealed bids, by square. */
+  /** The viewer's sealed bids, keyed by the square's id. */
   bids: Map<string, { id: Id; amount: number }>
   offers: Map<string, SquaresOffer[]>
   results: Map<number, SquaresResult>
@@ -89,7 +89,7 @@ export function readBoard(
         { id: bid.squares_bid_v2_id, amount: bid.amount },
       ]),
     ),
-    // What is left over when a board ends can't be taken or taken back any more.
+    // Offers left over when the contest ends can't be accepted or cancelled any more.
     offers: new Map(groupBy(isTrading ? offers : [], each => String(each.square_v2_id))),
     results: new Map(results.map(result => [result.period, result])),
     won: new Set(results.flatMap(({ square_v2_id }) => textOf(square_v2_id) ?? [])),
@@ -121,8 +121,8 @@ function teamOf(team: SquaresTeam | undefined, side: string): Team {
 }
 
 /**
- * "Dockyard 3, Harbour 7": the square's digits. Until they are drawn it has none, only a place, which
- * mustn't be taken for them: "Row 8, column 4".
+ * Names a square by its digits: "Dockyard 3, Harbour 7". Before the digits are drawn, it is named by its
+ * position, worded so that nobody mistakes the numbers for digits: "Row 8, column 4".
  */
 export function titleOf({ home, away, hasDigits }: Board, square: Square): string {
   const { score_x = '?', score_y = '?', loc_x, loc_y } = square
@@ -131,22 +131,22 @@ export function titleOf({ home, away, hasDigits }: Board, square: Square): strin
     : `Row ${loc_y + 1}, column ${loc_x + 1}`
 }
 
-/** "3/7". */
+/** Formats a square's digits: "3/7". */
 export function digitsOf({ score_x, score_y }: Partial<Square>): string {
   return `${score_x ?? '?'}/${score_y ?? '?'}`
 }
 
-/** An amount in little room: "$5", "$2.50". */
+/** Formats an amount for narrow cells: "$5", "$2.50". */
 export function shortMoney(amount: number, marketType: MarketType): string {
   return money(amount, marketType).replace(/\.00$/, '')
 }
 
-/** Something may still be won: it has neither been settled nor called off. */
+/** Whether something can still be won, because the contest is neither settled nor cancelled. */
 export function isStillPlayed({ status }: EngagementRecord): boolean {
   return status === 'open' || status === 'locked'
 }
 
-/** What a period has paid. Until it has, what it would. */
+/** Returns what a period has paid or, if it isn't over, what it would pay. */
 export function payoutOf(board: Board, rule: SquaresPayoutRule): number {
   const { results, isPlayed, paidOut } = board
   const result = results.get(rule.period)

@@ -5,7 +5,7 @@ import { idOf, ownerOf, textOf } from './board'
 
 export type Contest = EngagementDetail<'squares'>
 
-/** The contest as a push has changed it. */
+/** Applies a push to the cached contest. */
 export function patchContest(contest: Contest, update: SquaresPush, playerId?: Id): Contest {
   const { engagement } = contest
   if (!contest.detail) return contest
@@ -28,7 +28,7 @@ export function patchContest(contest: Contest, update: SquaresPush, playerId?: I
     if (viewer) detail.my_squares = squares.filter(square => ownerOf(square) === viewer)
     detail.squares_sold = squares.filter(ownerOf).length
     detail.pot = pot
-    // What the periods pay grows with the pot.
+    // The fee and the payout depend on the pot.
     const { fee_preview: preview } = detail
     if (preview) {
       const fee = toCents(pot * (preview.fee_pct ?? 0))
@@ -38,7 +38,7 @@ export function patchContest(contest: Contest, update: SquaresPush, playerId?: I
   if (Object.keys(bid_counts).length > 0) detail.bid_counts = bid_counts
   if (status) detail.auction_open = status === 'open'
 
-  // While bids are sealed nobody owns a square yet: only the service knows who takes part.
+  // While bids are sealed, nobody owns a square yet. Then only the service knows the number of players.
   const owners = changed.length > 0 && new Set(detail.squares?.flatMap(each => ownerOf(each) ?? []))
   return {
     detail,
@@ -51,18 +51,24 @@ export function patchContest(contest: Contest, update: SquaresPush, playerId?: I
   }
 }
 
-/** Digits, offers and results come with the contest alone, once the auction is over. */
+/**
+ * Whether the push ends the auction. The contest then needs a refetch, because pushes don't
+ * include the digits, offers and results.
+ */
 export function endsAuction({ status = 'open' }: SquaresPush) {
   return status !== 'open'
 }
 
-/** Only the service knows when a pot has grown too large to go without a fee. */
+/**
+ * Whether the pot may now be large enough for a fee. Only the service knows
+ * the limit, so this needs a refetch.
+ */
 export function mayOweFee({ squares = [] }: SquaresPush, contest?: Contest) {
   const { free, fee_pct } = contest?.detail?.fee_preview ?? { free: true }
   return squares.length > 0 && !free && !fee_pct
 }
 
-/** The squares that somebody has just taken over from the player. */
+/** Returns the squares on which the player was outbid. */
 export function lostIn({ outbid = [] }: SquaresPush, playerId: Id | undefined): string[] {
   const player = textOf(playerId)
   return outbid

@@ -14,14 +14,14 @@ const LOOK_EVERY_MS = 5_000
 type Mark = { squareId: string; at: number }
 
 /**
- * Keeps a board of squares live while it is shown. Gives the squares that the player has lost to a higher
- * bid a moment ago.
+ * Keeps a squares board up to date while it is visible. Returns the squares on which the player
+ * was outbid in the last 45 seconds.
  */
 export function useSquaresRealtime(engagementKey: string, playerId: Id | undefined): Set<string> {
   const queryClient = useQueryClient()
   const contestKey = useViewerKey(engagementKeys.detail(engagementKey))
   const [marks, setMarks] = useState<Mark[]>([])
-  // One for as long as the board shows: it knows when it last read.
+  // Memoised, because the throttled function remembers when it last refetched.
   const readFee = useMemo(
     () => nowAndThen(() => markTold(queryClient, 'squares', engagementKey)),
     [queryClient, engagementKey],
@@ -42,7 +42,7 @@ export function useSquaresRealtime(engagementKey: string, playerId: Id | undefin
     ])
   })
 
-  // What was pushed before the board came into sight, or while another tab was open, is never repeated.
+  // Pushes that arrive while the board isn't visible are missed, so refetch it when it appears.
   const readAnew = useEffectEvent(() => void refresh(queryClient, contestKey))
   useEffect(() => readAnew(), [])
 

@@ -5,7 +5,7 @@ import type { RulesSheetProps } from '../../playProps'
 import { PlatformFee, RulesFact, RulesNote, RulesSection } from '../../RulesText'
 import { isWager, PAYOUT_MODES, pickBounds, tierSentence } from './rules'
 
-/** What entering costs, how picks are made, and how they are scored and paid. */
+/** Explains what entering costs, how picks are made, and how they are scored and paid. */
 export function RulesSheet({ detail: contest, visible, onClose }: RulesSheetProps<'competition'>) {
   const { engagement, detail } = contest
   const { market_type: marketType, max_players: playerLimit } = engagement

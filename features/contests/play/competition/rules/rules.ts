@@ -9,7 +9,7 @@ export const PAYOUT_MODES: Record<string, string | undefined> = {
   custom: 'A custom structure — the breakdown is below.',
 }
 
-/** How many picks an entry takes; 0 is no bound. */
+/** Returns the minimum and maximum number of picks in an entry. 0 means no limit. */
 export function pickBounds(detail: CompetitionDetail): { least: number; most: number } {
   const { required_picks, required_picks_min, required_picks_max } = detail
   return {
@@ -18,7 +18,7 @@ export function pickBounds(detail: CompetitionDetail): { least: number; most: nu
   }
 }
 
-/** Wagers are staked from a balance that the contest gives; anything else is a pick'em. */
+/** Whether players stake wagers from a balance that the contest gives them. Otherwise it is a pick'em. */
 export function isWager({ scoring_mode, starting_balance }: CompetitionDetail): boolean {
   return scoring_mode === 'net' && (starting_balance ?? 0) > 0
 }

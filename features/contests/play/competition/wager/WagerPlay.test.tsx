@@ -83,7 +83,7 @@ test('wagers and parlays go out at the stakes that the player names', async () =
   expect(screen.queryByTestId('parlay-review')).toBeNull()
 })
 
-/** The next one has no answer until this is called. */
+/** Holds back the response to the next wager until the returned function is called. */
 function answerLate(): () => void {
   let answer = () => {}
   mockPlaced.mockReturnValueOnce(

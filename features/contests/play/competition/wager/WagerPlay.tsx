@@ -18,10 +18,10 @@ import { OwnParlays } from './OwnParlays'
 import { parlayFooter } from './parlayFooter'
 import { WagerSheet } from './WagerSheet'
 
-/** A stake on one outcome is entered, or a parlay that has been built is reviewed. */
+/** `stake` is for a single outcome, `parlay` for the parlay that the player has built. */
 type Sheet = 'stake' | 'parlay'
 
-/** Stakes on single outcomes and on parlays, from the contest's own balance. */
+/** Players stake on single outcomes and on parlays, from the balance that the contest gives them. */
 export function WagerPlay(props: PlayProps<'competition'>) {
   const { engagement, detail } = props.detail
   const { engagement_key, market_type: marketType } = engagement
@@ -29,10 +29,13 @@ export function WagerPlay(props: PlayProps<'competition'>) {
   const createWager = useCreateWager(engagement_key)
   const createParlay = useCreateContestParlay(engagement_key)
   const [sheet, setSheet] = useState<Sheet>()
-  /** Of the parlay that is being built. They wait while "Back" shows the stake that it was begun from. */
+  /**
+   * The legs of the parlay that is being built. They are kept while "Back" shows
+   * the sheet in which it was started.
+   */
   const [keptLegs, setBuiltLegs] = useState<OrderContextHash[]>()
   const builtLegs = sheet === 'stake' ? undefined : keptLegs
-  // Both outlast their sheets, which keep their words while they close.
+  // Both are kept after their sheets close, because the sheets show them until the closing animation ends.
   const [side, setSide] = useState<OrderContextHash>('')
   const [legs, setLegs] = useState<OrderContextHash[]>([])
   if (builtLegs && builtLegs !== legs) setLegs(builtLegs)
@@ -88,7 +91,7 @@ export function WagerPlay(props: PlayProps<'competition'>) {
     setStake(String(amount))
     createParlay.mutate(
       { engagement_key, legs, stake: amount },
-      // The player may be building the next one by then.
+      // By now the player may be building the next parlay: keep its legs.
       { onTaken: () => setBuiltLegs(now => (now === legs ? undefined : now)) },
     )
   }
@@ -159,7 +162,7 @@ export function WagerPlay(props: PlayProps<'competition'>) {
   )
 }
 
-/** American odds; none while a leg has no price. */
+/** Returns the combined American odds, or undefined while a leg has no price. */
 function combinedOdds(prices: (number | undefined)[]): number | undefined {
   const known = prices.flatMap(price => price ?? [])
   if (known.length < 2 || known.length < prices.length) return undefined

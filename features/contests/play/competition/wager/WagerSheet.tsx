@@ -30,24 +30,24 @@ type WagerSheetProps = {
   onClose: () => void
   title: string
   subtitle?: string
-  /** American, of the outcome or of the whole parlay. */
+  /** American odds of the outcome, or of the whole parlay. */
   odds?: number
-  /** What is left to stake in the contest. */
+  /** The amount left to stake in the contest. */
   balance: number
   marketType?: MarketType
   placing: boolean
-  /** What is being placed is this. */
+  /** Whether the wager that is being placed is the one in this sheet. */
   isSending: boolean
   onPlace: (amount: number) => void
-  /** The amount that it opens with. */
+  /** The amount that the sheet opens with. */
   initial: string
   legs?: WagerLeg[]
   disabledReason?: string
-  /** Hears the amount as it is typed. */
+  /** Called with the text in the amount field. */
   onAddLeg?: (typed: string) => void
 }
 
-/** Takes a stake in two taps: the first names the amount, the second places it. */
+/** Places a stake in two taps. The first one asks for a confirmation. */
 export function WagerSheet(props: WagerSheetProps) {
   const {
     visible,
@@ -70,12 +70,13 @@ export function WagerSheet(props: WagerSheetProps) {
   if (opening !== openedWith) {
     setOpenedWith(opening)
     if (opening !== undefined) setText(opening)
-    // While it is sent and on its way out it stays as it was: "Place" would sound as if nothing had been placed.
+    // Reset only on opening. While the wager is being sent and the sheet closes, "Place" instead of
+    // "Confirm" would look as if nothing had been placed.
     if (openedWith === undefined) setArmed(undefined)
   }
 
   const amount = leadingAmount(text)
-  // Once it is placed, the balance has paid it already.
+  // While a wager is being placed, the balance may already be reduced by it.
   const isOver = visible && !isSending && amount > balance
   const canPlace = amount > 0 && !isOver && !disabledReason && odds !== undefined
   const isArmed = armed === amount

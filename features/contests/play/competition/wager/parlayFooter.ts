@@ -10,7 +10,7 @@ type BuiltParlay = {
   onCancel: () => void
 }
 
-/** Keeps the parlay that is being built in sight, under the games it is chosen from. */
+/** Returns a footer that shows the parlay while the player chooses its legs. */
 export function parlayFooter({ legs, combined, onReview, onCancel }: BuiltParlay): PlayFooter {
   return {
     label: counted(legs.length, 'leg'),

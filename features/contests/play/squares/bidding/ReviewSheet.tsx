@@ -43,13 +43,14 @@ type ReviewSheetProps = {
   onClose: () => void
 }
 
-/** The bids in the basket, to adjust and to send. */
+/** Lets the player adjust and send the bids in the basket. */
 export function ReviewSheet(props: ReviewSheetProps) {
   const { board, basket, onChange, bidding, visible, over, onClose } = props
   const { isSealed, marketType } = board
   const squares = [...basket.keys()].flatMap(id => board.byId.get(id) ?? [])
   const total = totalOf(basket)
-  // Sealed bids hold the player's standing ones already: only the raise is taken.
+  // The amounts of the player's earlier sealed bids are already held, so a
+  // higher bid costs only the difference.
   const cost = isSealed ? reserveOf(basket, board) : total
   const remaining = remainingFor(board)
   const isTooMuch = basket.size > remaining
@@ -62,7 +63,7 @@ export function ReviewSheet(props: ReviewSheetProps) {
       board,
       { ...pass, amount: cost },
       {
-        // What was chosen after the press stays.
+        // Squares that were chosen after the press stay in the basket.
         onTaken: () => onChange(now => new Map([...now].filter(([id]) => !basket.has(id)))),
         onSuccess: onClose,
         onError: failure => {

@@ -103,7 +103,7 @@ function BidForm({ board, square, bidding, onAdd, onClose }: SealedBidSheetProps
   )
 }
 
-/** Each amount once, the lowest first. */
+/** Returns the suggested amounts, the lowest first and without duplicates. */
 function quickBids(floor: number): number[] {
   const amounts = [floor, toCents(floor + 1), toCents(floor * 2)]
   return [...new Set(amounts)].sort((one, other) => one - other)

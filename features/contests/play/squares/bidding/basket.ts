@@ -3,15 +3,15 @@ import { money } from '@quorvex/exchange/engagements'
 import { toCents } from '@quorvex/exchange/money'
 import { type Board, idOf, ownerOf } from '../board'
 
-/** Bids in dollars by square, in the order in which the squares were chosen. */
+/** Bids in dollars, keyed by the square's id, in the order in which the squares were chosen. */
 export type Basket = ReadonlyMap<string, number>
 
 export const NO_BIDS: Basket = new Map()
 
-/** What it takes to outbid somebody, and what "+" and "−" move a bid by. */
+/** In dollars. The smallest raise that outbids somebody, and the step of the "+" and "−" buttons. */
 const STEP = 0.5
 
-/** The lowest bid that the board accepts for a square. */
+/** Returns the lowest bid that the board accepts for a square. */
 export function floorOf(board: Board, square: Square): number {
   if (board.isSealed) return toCents(board.bids.get(idOf(square))?.amount ?? board.price)
   if (ownerOf(square) === undefined) return board.price
@@ -21,14 +21,17 @@ export function floorOf(board: Board, square: Square): number {
 export function isBlocked(board: Board, square: Square): boolean {
   const { isOpen, canPlay, isSealed, viewer, underWay } = board
   if (!isOpen || !canPlay || underWay.has(idOf(square))) return true
-  // Whose bid is the highest, nobody knows of sealed ones.
+  // In a sealed auction nobody knows who leads, so the player can bid on any square.
   if (isSealed) return false
-  // Whoever bought it from its holder is not outbid: it has left the auction.
+  // A resold square has left the auction: nobody can outbid its buyer.
   const isResold = square.last_trade_price != null
   return isResold || (viewer !== undefined && ownerOf(square) === viewer)
 }
 
-/** Why a bid can't be sent: others have gone on since. One that is on its way may have led to that itself. */
+/**
+ * Returns why a bid can't be sent any more, because others have bid since. A bid that is being sent has no
+ * problem: it may have caused the change itself.
+ */
 export function problemWith(basket: Basket, board: Board, square: Square): string | undefined {
   const { isOpen, canPlay, underWay } = board
   const floor = floorOf(board, square)
@@ -50,7 +53,7 @@ export function stepped(basket: Basket, board: Board, square: Square, steps: 1 |
   return new Map(basket).set(idOf(square), Math.max(floor, toCents(amount)))
 }
 
-/** The bids that don't stand on the board yet. */
+/** Returns the bids that the board doesn't show as accepted yet. */
 export function stillToSend(basket: Basket, board: Board): Basket {
   const { isSealed, viewer, bids, byId } = board
   const stands = ([id, amount]: [string, number]) => {
@@ -65,12 +68,12 @@ export function totalOf(basket: Basket): number {
   return toCents([...basket.values()].reduce((sum, amount) => sum + amount, 0))
 }
 
-/** How many more squares the player may take: nobody holds more than half the board. */
+/** Returns how many more squares the player may buy. Nobody may own more than half the board. */
 export function remainingFor({ squares, own }: Board): number {
   return Math.max(0, Math.floor(squares.length / 2) - own.length)
 }
 
-/** What sealed bids hold on top of the player's standing ones. */
+/** Returns how much the basket's sealed bids hold in addition to the player's earlier ones. */
 export function reserveOf(basket: Basket, { bids }: Board): number {
   let reserve = 0
   for (const [id, amount] of basket) {

@@ -5,7 +5,7 @@ import { type Basket, remainingFor, totalOf } from './basket'
 
 type BasketActions = { onReview: () => void; onClear: () => void }
 
-/** Keeps what is in the basket in sight, under the board. */
+/** Returns a footer that shows the basket while the player chooses squares. */
 export function basketFooter(
   board: Board,
   basket: Basket,

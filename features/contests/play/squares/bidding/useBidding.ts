@@ -12,7 +12,10 @@ export type Bidding = ReturnType<typeof useBidding>
 
 type After = { onTaken: () => void; onSuccess: () => void; onError: (failure: Error) => void }
 
-/** Sends a basket: squares are bought at once, sealed bids held until the auction closes. */
+/**
+ * Sends a basket. In a live auction its squares are bought at once. Sealed bids
+ * are held until the auction closes.
+ */
 export function useBidding({ engagement_key }: EngagementRecord) {
   const buy = useBuySquares(engagement_key)
   const placeSealed = usePlaceSquaresBids(engagement_key)
@@ -20,7 +23,7 @@ export function useBidding({ engagement_key }: EngagementRecord) {
   const bids = buy.chosen?.player_squares ?? placeSealed.chosen?.bids ?? []
   const withdrawn = withdraw.chosen ? [withdraw.chosen] : []
   return {
-    /** The squares whose bids are on their way, or on their way back. */
+    /** The squares whose bids are being placed or withdrawn. */
     underWay: new Set([...bids, ...withdrawn].map(({ square_v2_id }) => String(square_v2_id))),
     isPending: buy.isPending || placeSealed.isPending || withdraw.isPending,
     withdraw,

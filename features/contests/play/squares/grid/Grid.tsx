@@ -12,14 +12,17 @@ const SMALLEST = 48
 const LARGEST = 56
 const WIDEST = GUTTER + 10 * (LARGEST + 2 * CELL_MARGIN)
 
-/** The side of a cell in a grid area of this width; 0 is one that hasn't been measured. */
+/**
+ * Returns the side length of a cell in a grid of this width. A width of 0 means
+ * that it hasn't been measured yet.
+ */
 export function cellSize(width: number): number {
   if (width === 0) return LARGEST
   const side = Math.floor((width - GUTTER) / 10) - 2 * CELL_MARGIN
   return Math.min(LARGEST, Math.max(SMALLEST, side))
 }
 
-/** The home team's digit runs across and the away team's down. */
+/** The home team's digits label the columns, the away team's digits the rows. */
 export function Grid({ onTap, ...state }: GridState & { onTap: (square: Square) => void }) {
   const { board } = state
   const [width, setWidth] = useState(0)
@@ -127,7 +130,10 @@ function AxisTag({ team, direction }: { team: Team; direction: 'across' | 'down'
   )
 }
 
-/** The same function for good, which does what the latest one does: cells needn't change with it. */
+/**
+ * Returns a function that stays the same but always calls the latest
+ * callback, so that cells don't re-render.
+ */
 function useSteady(latest: (id: string) => void): (id: string) => void {
   const current = useRef(latest)
   useLayoutEffect(() => {

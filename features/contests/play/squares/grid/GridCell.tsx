@@ -9,7 +9,7 @@ export const CELL_MARGIN = 4
 
 type GridCellProps = { cell: Cell; size: number; onTap: (id: string) => void }
 
-/** A push renews the whole board: told apart by what they say, only changed cells are drawn anew. */
+/** Each push replaces the whole board. Comparing the cells' content re-renders only those that have changed. */
 export const GridCell = memo(
   DrawnCell,
   (before, after) =>
@@ -85,7 +85,7 @@ function Dot({ color, place }: { color: string; place: ViewStyle }) {
   return <View style={[DOT, { backgroundColor: color, borderColor: colors.surface }, place]} />
 }
 
-/** The rim sets it off from a square of the player's own. */
+/** The border separates the dot from the player's own squares, which are filled. */
 const DOT: ViewStyle = {
   position: 'absolute',
   width: 8,

@@ -4,7 +4,7 @@ import type { Board } from '../board'
 
 type Entry = { label: string; color: string; outline?: string; dot?: boolean }
 
-/** What the cells' colours and marks mean, as far as the board has them now. */
+/** Explains the cells' colours and marks that can appear in the board's current state. */
 export function Legend({ board }: { board: Board }) {
   const { colors, cat } = useTheme().theme
   const { isOpen, isSealed, isTrading, live } = board

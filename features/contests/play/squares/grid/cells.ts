@@ -3,7 +3,7 @@ import type { PlayerIdentity } from '@quorvex/frame/player'
 import { type Basket, isBlocked } from '../bidding/basket'
 import { type Board, idOf, ownerOf, shortMoney, titleOf } from '../board'
 
-/** What one cell shows. Flat, so that two of them can be compared. */
+/** The content of one cell. It has no nested objects, so that a shallow comparison is enough. */
 export type Cell = {
   id: string
   column: number
@@ -11,12 +11,12 @@ export type Cell = {
   fill: 'basket' | 'outbid' | 'own' | 'taken' | 'free'
   border?: 'won' | 'live' | 'outbid'
   icon?: 'crown' | 'check'
-  /** The holder, or the price. */
+  /** The owner's name or the price. */
   text: string
   price?: string
   hasAsk: boolean
   hasBid: boolean
-  /** Others have sealed bids on it. */
+  /** Whether other players have placed sealed bids on it. */
   isWanted: boolean
   enabled: boolean
   label: string
@@ -25,13 +25,13 @@ export type Cell = {
 export type GridState = {
   board: Board
   basket: Basket
-  /** Squares that the player has just lost. */
+  /** Squares on which the player has just been outbid. */
   outbid: Set<string>
   bidCounts?: Record<string, number>
   identity: (id: string | undefined) => PlayerIdentity
 }
 
-/** Where a square stands: by its digits once they are known, by its place before. */
+/** Returns a square's column and row: its digits once they are drawn, its position on the board before that. */
 export function placeOf({ hasDigits }: Board, square: Square): { column?: number; row?: number } {
   return hasDigits
     ? { column: square.score_x, row: square.score_y }

@@ -27,7 +27,7 @@ const BADGES = {
   gone: { label: 'Gone', tone: 'neutral' },
 } as const
 
-/** What the player holds, has bid on, or has lost and can win back. */
+/** The squares that the player owns, has bid on, or was outbid on. */
 export function OwnSquares({ board, rows, ...actions }: OwnSquaresProps) {
   const inOrder = useInOrder(rows, ({ square }) => idOf(square), goneRow)
   return (
@@ -83,7 +83,7 @@ function RowContent({ amount, hint, ...props }: RowProps & { amount: string; hin
   const canList = board.isTrading && state === 'held' && !ask
   return (
     <VStack gap="sm">
-      {/* As high as its button, which comes and goes: the rows below it stay where they are. */}
+      {/* As tall as the row's button, which comes and goes, so that the rows below don't move. */}
       <HStack gap="sm" style={{ flexWrap: 'wrap', alignContent: 'center', minHeight: 32 }}>
         <Text variant="num">{label}</Text>
         {basket.has(idOf(square)) ? (
@@ -124,20 +124,21 @@ function RowContent({ amount, hint, ...props }: RowProps & { amount: string; hin
 
 const offerIdOf = ({ squares_offer_v2_id }: ShownOffer) => String(squares_offer_v2_id)
 
-/** What others would pay, and what the player asks: each beside the button about it. */
+/** Other players' bids for the square, and the player's own asking price, each with its button. */
 function OffersOnSquare({ row, board, resale }: RowProps) {
   const { square, incoming } = row
   const offers = useInOrder<ShownOffer>(incoming, offerIdOf, asGone)
   const byAmount = [...offers].sort((one, other) => other.amount - one.amount)
   const [best] = incoming
-  // The next best one mustn't come under a finger that goes for the best: what was higher stays above it.
+  // When the best bid is withdrawn, it stays above the next best one. Otherwise the next best one would
+  // move under a finger that is about to accept the first.
   const shown = byAmount.filter(({ amount }) => !best || amount > best.amount)
   if (best) shown.push(best)
   const ask = useInOrder<ShownOffer>(row.ask ? [row.ask] : [], offerIdOf, asGone).at(-1)
   return (
     <>
       {shown.map(offer => (
-        // Another offer is another button.
+        // Keyed by offer, so that a press can't accept another offer than the one it was meant for.
         <HStack key={offerIdOf(offer)} gap="sm" justify="flex-end">
           <Text variant="caption" color="positive">
             {offer.isGone
@@ -166,7 +167,7 @@ function OffersOnSquare({ row, board, resale }: RowProps) {
             disabled={ask.isGone}
             loading={resale.isCancelling}
             onPress={() => resale.cancel(ask)}
-            // Its title ends where the amounts do.
+            // Aligns the end of the button's title with the amounts.
             style={{ marginRight: -spacing.md }}
           />
         </HStack>

@@ -7,13 +7,13 @@ export type OwnRow = {
   label: string
   state: 'held' | 'bid' | 'outbid' | 'gone'
   amount: number
-  /** What others would pay for it, the best first. */
+  /** Other players' bids for the square, the highest first. */
   incoming: ShownOffer[]
   ask?: ShownOffer
   isLive: boolean
 }
 
-/** Sold, or lost in another way. */
+/** Marks a row as gone, because the player has sold the square or lost it in another way. */
 export const goneRow = (row: OwnRow): OwnRow => ({
   ...row,
   state: 'gone',
@@ -22,7 +22,10 @@ export const goneRow = (row: OwnRow): OwnRow => ({
   ask: row.ask && asGone(row.ask),
 })
 
-/** The player's squares, their sealed bids and what they lost: what needs an answer comes first. */
+/**
+ * Lists the squares that the player owns, has bid on or was outbid on. Those that the player
+ * may want to respond to come first.
+ */
 export function ownRows(
   board: Board,
   lost: { square_v2_id: Id; ended_reason?: string }[],

@@ -15,7 +15,7 @@ type AnswerButtonProps = {
   onDone?: () => void
 }
 
-/** Takes somebody's offer at one press. Whoever buys pays. */
+/** Accepts another player's offer with one press. Only buying needs a payment. */
 export function AnswerButton({
   offer,
   action,

@@ -15,7 +15,7 @@ type OpenOffersProps = {
   identity: (id: string | undefined) => PlayerIdentity
 }
 
-/** Everything that is for sale on the board, and what is offered for the player's own squares. */
+/** Lists the open offers that the player can accept or cancel. */
 export function OpenOffers({ board, resale, identity }: OpenOffersProps) {
   const groups = useInOrder(offerGroups(board), ({ id }) => id, goneGroup)
   if (groups.length === 0) return null
@@ -32,7 +32,7 @@ export function OpenOffers({ board, resale, identity }: OpenOffersProps) {
   )
 }
 
-/** Each of its lines stays, too. */
+/** Its lines stay visible too: `Group` keeps them and marks them as gone. */
 const goneGroup = (group: OfferGroup): OfferGroup => ({
   ...group,
   best: undefined,

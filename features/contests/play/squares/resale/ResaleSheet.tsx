@@ -34,7 +34,7 @@ type ResaleSheetProps = {
   onClose: () => void
 }
 
-/** Sells the player's own square, or buys somebody else's. */
+/** Sells the player's own square, or buys another player's. */
 export function ResaleSheet(props: ResaleSheetProps) {
   const { board, square, visible, over, onClose } = props
   return (
@@ -60,7 +60,7 @@ function Facts({ board, square, identity }: ResaleSheetProps) {
   const name = owner === undefined ? 'Unsold' : owner === viewer ? 'You' : identity(owner).name
   return (
     <VStack gap="md">
-      {/* A name needs the whole width. */}
+      {/* On a line of its own, because a name can need the full width. */}
       <StatTile label="Owner" value={name} />
       <StatRow>
         <StatTile label="Paid at auction" value={money(purchase_price, marketType)} />
@@ -73,7 +73,10 @@ function Facts({ board, square, identity }: ResaleSheetProps) {
   )
 }
 
-/** What stands in its place is as high: a dialog grows both ways, and the offers would move under the finger. */
+/**
+ * The height of the form for a new offer. The text that replaces the form is as tall: a dialog is centred,
+ * so a change of height would move the offers under the player's finger.
+ */
 const FORM_HEIGHT = 146
 
 function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
@@ -123,7 +126,7 @@ function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
         </Text>
       ) : (
         <NewOffer
-          // What was typed as a bid is no price to ask.
+          // Clears the amount when the player buys or sells the square: a bid isn't an asking price.
           key={String(isHolder)}
           board={board}
           square={square}
@@ -189,7 +192,7 @@ function NewOffer({ board, square, isHolder, resale, onDone }: NewOfferProps) {
   const { last_trade_price, purchase_price } = square
   const usual = last_trade_price ?? purchase_price ?? board.price
   const isSending = resale.posting?.square_v2_id === idOf(square)
-  // Whoever closed the sheet meanwhile finds here what is being sent, or was refused.
+  // A player who reopens the sheet sees the offer that is being sent, or the one that was refused.
   const typed = [resale.posting, resale.refused].find(offer => offer?.square_v2_id === idOf(square))
   const [text, setText] = useState(String(typed?.amount ?? (usual > 0 ? usual : '')))
   const [error, setError] = useState<string>()
@@ -201,7 +204,7 @@ function NewOffer({ board, square, isHolder, resale, onDone }: NewOfferProps) {
     send({
       onSuccess: onDone,
       onError: failure => {
-        // It may stand already: the board shows whether it does.
+        // The offer may have been posted: the board shows whether it was.
         if (failure instanceof UnheardAnswer) onDone()
         else setError(errorMessage(failure, 'Unable to post that offer'))
       },

@@ -6,7 +6,7 @@ export type OfferLine = {
   offer: ShownOffer
   title: string
   isOwn: boolean
-  /** What the viewer can do about it. */
+  /** What the viewer can do with the offer. */
   action: 'cancel' | 'buy' | 'sell'
 }
 
@@ -14,13 +14,13 @@ export type OfferGroup = {
   id: string
   square?: Square
   isHeld: boolean
-  /** The best bid for a square that the viewer holds. */
+  /** The highest bid for a square that the viewer owns. */
   best?: SquaresOffer
   ask?: SquaresOffer
   lines: OfferLine[]
 }
 
-/** The open offers by square: those that the viewer can answer come first. */
+/** Groups the open offers by square. Bids that the viewer can accept come first. */
 export function offerGroups(board: Board): OfferGroup[] {
   return [...board.offers]
     .map(([id, offers]) => groupOf(board, id, offers))

@@ -1,9 +1,9 @@
 import type { SquaresOffer } from '@quorvex/api'
 
-/** An offer as the page shows it. One that is gone can't be answered any more. */
+/** An offer on the page. If `isGone` is set, it can't be accepted or cancelled any more. */
 export type ShownOffer = SquaresOffer & { isGone?: true }
 
 export const asGone = (offer: ShownOffer): ShownOffer => ({ ...offer, isGone: true })
 
-/** Taken or withdrawn: the board doesn't tell which. */
+/** Covers both accepted and withdrawn offers, because the service doesn't say which it was. */
 export const GONE = 'Not open any more'

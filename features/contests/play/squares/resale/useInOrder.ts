@@ -1,7 +1,10 @@
 import { useStableList } from '@quorvex/frame'
 import { usePlayScroll } from '../../../frame/PlayScroll'
 
-/** The best come first when the player begins to look. From then on each keeps its place until the player scrolls on. */
+/**
+ * Keeps the items in the order in which they first appeared, and shows removed ones until the player
+ * scrolls on. So no button moves under a finger that is about to press it.
+ */
 export function useInOrder<Item>(
   items: Item[],
   idOf: (item: Item) => string,

@@ -11,18 +11,21 @@ export type Resale = ReturnType<typeof useResale>
 
 export type After = { onSuccess?: () => void; onError?: (failure: Error) => void }
 
-/** Making, taking and cancelling offers: one of a kind at a time on the whole board. */
+/** Posts, accepts and cancels offers. On the whole board, only one request of each kind is sent at a time. */
 export function useResale({ id: board_id, key }: Board) {
   const post = usePostSquaresOffer(key)
   const accept = useAcceptSquaresOffer(key)
   const cancel = useCancelSquaresOffer(key)
   return {
-    /** Something is on its way that a closed sheet can't tell of. */
+    /**
+     * Whether an offer is being posted or accepted. Until that is done, the sheet stays open to show the
+     * result.
+     */
     isTrading: post.isPending || accept.isPending,
     isPosting: post.isPending,
-    /** The offer that is on its way. */
+    /** The offer that is being posted. */
     posting: post.chosen,
-    /** The one that was refused last. */
+    /** The last offer, if posting it failed. */
     refused: post.error ? post.variables : undefined,
     isAccepting: accept.isPending,
     isCancelling: cancel.isPending,
