@@ -1,3 +1,4 @@
+import compress from '@fastify/compress'
 import cors from '@fastify/cors'
 import websocket from '@fastify/websocket'
 import { compileValidator, type Routes, repeatResponses } from '@quorvex/service/http'
@@ -22,6 +23,16 @@ const CORS_OPTIONS = {
   // The app compares this time with the device's clock, which may be wrong.
   exposedHeaders: ['date'],
   maxAge: 600,
+}
+
+/** At this level, a board of 270 KB shrinks to 32 KB in less than a millisecond. */
+const COMPRESSION_OPTIONS = {
+  encodings: ['gzip' as const],
+  zlibOptions: { level: 2 },
+  threshold: 2_048,
+  // Compressing a whole response at once takes less CPU time than streaming it.
+  syncThreshold: Number.POSITIVE_INFINITY,
+  globalDecompression: false,
 }
 
 /** These paths play other hosts, to which the app doesn't send the shared headers. */
@@ -54,6 +65,7 @@ export async function createApp(world: World, log?: Log): Promise<Routes> {
     },
   )
   await app.register(cors, CORS_OPTIONS)
+  await app.register(compress, COMPRESSION_OPTIONS)
   await app.register(websocket, {
     options: { maxPayload: MAX_BODY_BYTES },
     preClose(done) {
