@@ -1,2 +1,5 @@
-/** In a file of its own: a namespace that an index makes brings the whole index along (`scripts/directImports.js`). */
+/**
+ * A file of its own, because `scripts/directImports.js` can't resolve a namespace that an index creates itself:
+ * importing that would load everything in the index.
+ */
 export * as NotificationsV2Api from './notificationsV2'

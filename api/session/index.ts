@@ -15,7 +15,7 @@ import { finishLeftSession, forgetLeftSession, keepLeftSession } from './leftSes
 import { beginNextSession, onSessionEnd, onSignInElsewhere } from './lifetime'
 import { followOtherTab, forgetSession, renewTokens, setRefreshTokenInterceptor } from './renewal'
 import { type RestoredSession, restoreSession } from './restoreSession'
-import { cacheTokens, clearTokens, noteKeptPlayer, type TokenBundle } from './storedTokens'
+import { cacheTokens, clearTokens, setKeptPlayer, type TokenBundle } from './storedTokens'
 
 export type { TokenBundle }
 
@@ -66,7 +66,7 @@ export const APIOverrides = {
     const { access_token, refresh_token, player_id, expire_datetime, distinct_id = '' } = signIn
     if (!access_token || !refresh_token || !player_id) return { result: 'fail' }
     beginNextSession()
-    noteKeptPlayer(cache ? player_id : undefined)
+    setKeptPlayer(cache ? player_id : undefined)
     setBearerToken(access_token)
     setRefreshTokenInterceptor(refresh_token, distinct_id)
     if (cache) {

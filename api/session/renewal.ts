@@ -13,8 +13,8 @@ import { beginNextSession, tellSessionEnd, tellSignInElsewhere, watchSession } f
 import {
   cacheTokens,
   isKeptPlayerStored,
-  noteKeptPlayer,
   removeTokens,
+  setKeptPlayer,
   storedPlayer,
   storedRefreshToken,
   type TokenBundle,
@@ -126,7 +126,7 @@ export async function renewSession(
       const { access_token, player_id, refresh_token, expire_datetime } = renewed.tokens
       setBearerToken(access_token)
       await cacheTokens(access_token, player_id, refresh_token, expire_datetime)
-      if (player_id && stillLasts()) noteKeptPlayer(player_id)
+      if (player_id && stillLasts()) setKeptPlayer(player_id)
       if (stillLasts()) return
     } else if (!isStillKept || renewed.refused) {
       forgetSession()

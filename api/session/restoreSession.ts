@@ -3,8 +3,8 @@ import { tellSessionEnd, watchSession } from './lifetime'
 import { renewSession, renewTokens, setRefreshTokenInterceptor } from './renewal'
 import {
   cacheTokens,
-  noteKeptPlayer,
   removeTokens,
+  setKeptPlayer,
   storedPlayer,
   storedRefreshToken,
   storedTokens,
@@ -25,7 +25,7 @@ export async function restoreSession(deviceId: string): Promise<RestoredSession>
   if (!stillLasts()) return restoreSession(deviceId)
 
   const goOnWith = (current: typeof tokens): RestoredSession => {
-    noteKeptPlayer(player_id)
+    setKeptPlayer(player_id)
     setBearerToken(current.access_token)
     setRefreshTokenInterceptor(current.refresh_token, deviceId)
     return { authenticated: true, player_id, ...current }

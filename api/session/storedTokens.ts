@@ -13,7 +13,7 @@ export type TokenBundle = {
 /** Whose tokens this program keeps on the device; unknown until the service has told who it is. */
 let keptPlayer: string | undefined
 
-export function noteKeptPlayer(playerId: Id | undefined) {
+export function setKeptPlayer(playerId: Id | undefined) {
   keptPlayer = playerId === undefined ? undefined : String(playerId)
 }
 
