@@ -15,7 +15,7 @@ export type PublishedBracket = {
 
 export function getActiveBrackets() {
   return sports
-    .get<{ brackets?: PublishedBracket[] }>('/v1/brackets/active')
+    .getAs<{ brackets?: PublishedBracket[] }>('/v1/brackets/active')
     .catch(serverMessage('Unable to get active brackets'))
 }
 

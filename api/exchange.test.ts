@@ -181,10 +181,34 @@ test('analytics never fail', async () => {
   expect(await api.getMyDetailAnalytics()).toEqual(unavailable)
 })
 
-test('a version and a place in golf are words, though other answers have numbers by these names', async () => {
-  const body = { version: '2.4.0', leaders: [{ position: 'T3', total: '-9' }] }
+test.each<[string, () => Promise<unknown>, object, object]>([
+  [
+    'amounts in a portfolio become numbers, or are absent if they are none',
+    () => api.getPortfolioV2(),
+    { portfolio: { 'team:1': { position: '25.00', invested: 'QB' } } },
+    { portfolio: { 'team:1': { position: 25 } } },
+  ],
+  [
+    'an app version stays text',
+    () => api.getAppVersion('android'),
+    { version: '2.10' },
+    { version: '2.10' },
+  ],
+  [
+    'an athlete’s position stays text',
+    () => api.getTeamById(7),
+    { team: { roster: [{ position: 'QB' }] } },
+    { team: { roster: [{ position: 'QB' }] } },
+  ],
+  [
+    'places and scores in golf stay text',
+    () => api.getGolfDetails(7),
+    { leaders: [{ position: 'T3', score: 'E', total: '+2' }] },
+    { leaders: [{ position: 'T3', score: 'E', total: '+2' }] },
+  ],
+])('%s', async (_name, call, body, expected) => {
   answer = () => ({ body })
-  expect([await api.getAppVersion('android'), await api.getGolfDetails(7)]).toEqual([body, body])
+  expect(await call()).toEqual(expected)
 })
 
 test('an export is the text as it came, and a refused one says why', async () => {

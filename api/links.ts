@@ -18,7 +18,7 @@ export async function generateShortLink(generated_link: Details): Promise<ShortL
   const base = getEndpoints().ANALYTICS_SVC_API
   const text = 'Failed to generate link'
   const answer = await analytics
-    .post<Partial<ShortLink> | undefined>('/v1/links/redirect/generate', { generated_link })
+    .postAs<Partial<ShortLink> | undefined>('/v1/links/redirect/generate', { generated_link })
     .catch(serverMessage(text))
   const stored = answer?.generated_link
   if (!stored) throw new ApiError(text)
@@ -27,14 +27,14 @@ export async function generateShortLink(generated_link: Details): Promise<ShortL
 
 export function checkLinkAvailability(visible_id: string) {
   return analytics
-    .post<{ is_available: boolean }>('/v1/links/redirect/available', { visible_id })
+    .postAs<{ is_available: boolean }>('/v1/links/redirect/available', { visible_id })
     .then(answer => answer.is_available)
     .catch(serverMessage('Failed to check link availability'))
 }
 
 export function getLinkById(id: Id) {
   return analytics
-    .get<{ generated_link: GeneratedLink }>(path`/v1/links/link/${id}`)
+    .getAs<{ generated_link: GeneratedLink }>(path`/v1/links/link/${id}`)
     .then(answer => answer.generated_link)
     .catch(serverMessage('Failed to get link'))
 }

@@ -39,13 +39,13 @@ export type ReferralLookup = {
 
 export function getMyCodeRequest() {
   return auth
-    .get<{ player_referral?: { referral_code?: string } }>('/v1/promos/request/me')
+    .getAs<{ player_referral?: { referral_code?: string } }>('/v1/promos/request/me')
     .catch(serverMessage('Unable to get code request'))
 }
 
 export function tryCodeRequest(referral_code: string) {
   return auth
-    .post<PromoTrial>('/v1/promos/request/try', { referral_code })
+    .postAs<PromoTrial>('/v1/promos/request/try', { referral_code })
     .catch(serverMessage('Unable to try code request'))
 }
 
@@ -87,20 +87,20 @@ type ClaimedReward = { reward_option?: { reward_value?: number; reward_name?: st
 
 export function claimReferralReward(code_request_id: string) {
   return auth
-    .post<ClaimedReward>('/v2/referrals/claim', { code_request_id })
+    .postAs<ClaimedReward>('/v2/referrals/claim', { code_request_id })
     .catch(alwaysMessage('Unable to claim that reward'))
 }
 
 export function getMyReferral(): Promise<MyReferral | null> {
   return auth
-    .get<{ referral?: MyReferral }>('/v2/referrals/mine')
+    .getAs<{ referral?: MyReferral }>('/v2/referrals/mine')
     .then(({ referral = null }) => referral)
 }
 
 /** Null for a code that nobody has. */
 export function getReferralByCode(code: string): Promise<ReferralLookup | null> {
   return auth
-    .get<Partial<ReferralLookup>>(encodedPath`/v1/promos/referral/code/${code}`)
+    .getAs<Partial<ReferralLookup>>(encodedPath`/v1/promos/referral/code/${code}`)
     .then(({ player_referral, ...offer }) =>
       player_referral ? { player_referral, ...offer } : null,
     )

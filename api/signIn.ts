@@ -59,14 +59,14 @@ const UNRESOLVED: GeoVerdict = {
 
 export function authCheck(request: Details): Promise<SignInAnswer> {
   return auth
-    .post<WrappedAnswer>('/v1/authenticate/check', request)
+    .postAs<WrappedAnswer>('/v1/authenticate/check', request)
     .catch(failureBody<WrappedAnswer>)
     .then(answer => answer.auth_response ?? refusal(answer, 'Unable to check that'))
 }
 
 export function authForgot(request: Details): Promise<SignInAnswer> {
   return auth
-    .post<WrappedAnswer>('/v1/authenticate/forgot', request)
+    .postAs<WrappedAnswer>('/v1/authenticate/forgot', request)
     .catch(failureBody<WrappedAnswer>)
     .then(answer => answer.auth_response ?? refusal(answer, 'Unable to start a reset'))
 }
@@ -77,7 +77,7 @@ export async function authLogin(
 ): Promise<SignInAnswer> {
   const headers = { Authorization: `Basic ${latin1Base64(`${value}:${password}`)}` }
   return auth
-    .post<WrappedAnswer>('/v1/authenticate/login', request, { headers })
+    .postAs<WrappedAnswer>('/v1/authenticate/login', request, { headers })
     .catch(failureBody<WrappedAnswer>)
     .then(answer => answer.login_response ?? refusal(answer, 'Unable to sign in'))
 }
@@ -88,13 +88,13 @@ export function getAuthStrategy(id: Id) {
 
 export function executeAuthStrategy(request: StrategyStart) {
   return auth
-    .post<StrategyStartAnswer>('/v1/authenticate/strategy/try', request)
+    .postAs<StrategyStartAnswer>('/v1/authenticate/strategy/try', request)
     .catch(failureBody<StrategyStartAnswer>)
 }
 
 export function verifyAuthStrategy(request: CodeCheck) {
   return auth
-    .post<SignInAnswer>('/v1/authenticate/strategy/identifier/verify', request)
+    .postAs<SignInAnswer>('/v1/authenticate/strategy/identifier/verify', request)
     .catch(failureBody<SignInAnswer>)
 }
 
@@ -116,12 +116,12 @@ export function getShortToken() {
 
 export function resolveGeoLocation(latitude: number, longitude: number): Promise<GeoVerdict> {
   return auth
-    .post<GeoVerdict>('/v1/geo/resolve', { latitude, longitude })
+    .postAs<GeoVerdict>('/v1/geo/resolve', { latitude, longitude })
     .catch(fallback(UNRESOLVED))
 }
 
 export function getLegalStates(): Promise<{ states?: unknown[] }> {
-  return auth.get<{ states?: unknown[] }>('/v1/geo/legal-states').catch(fallback({ states: [] }))
+  return auth.getAs<{ states?: unknown[] }>('/v1/geo/legal-states').catch(fallback({ states: [] }))
 }
 
 /** Basic credentials in UTF-8, without the scheme. */

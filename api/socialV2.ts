@@ -124,7 +124,7 @@ export type PeopleQuery = { q?: string; exclude_group_id?: Id; limit?: number }
 export type ContentReport = { target_type: string; target_id: Id; reason: string }
 
 export function getThread(anchor_type: AnchorType, anchor_key: string, options?: PageOptions) {
-  return social.get<ThreadPage>(
+  return social.getAs<ThreadPage>(
     encodedPath`/v2/social/threads/${anchor_type}/${anchor_key}`,
     options,
   )
@@ -165,23 +165,23 @@ export function unfollow(player_id: Id) {
 }
 
 export function getSocialProfile(player_id: Id) {
-  return social.get<{ profile?: SocialProfile }>(path`/v2/social/profiles/${player_id}`)
+  return social.getAs<{ profile?: SocialProfile }>(path`/v2/social/profiles/${player_id}`)
 }
 
 export function getFollowers(player_id: Id, options?: PageOptions) {
-  return social.get<FollowPage>(path`/v2/social/graph/${player_id}/followers`, options)
+  return social.getAs<FollowPage>(path`/v2/social/graph/${player_id}/followers`, options)
 }
 
 export function getFollowing(player_id: Id, options?: PageOptions) {
-  return social.get<FollowPage>(path`/v2/social/graph/${player_id}/following`, options)
+  return social.getAs<FollowPage>(path`/v2/social/graph/${player_id}/following`, options)
 }
 
 export function getNetworkOnAnchor(anchor_type: AnchorType, anchor_key: string) {
-  return social.get<AnchorNetwork>('/v2/social/network/anchor', { anchor_type, anchor_key })
+  return social.getAs<AnchorNetwork>('/v2/social/network/anchor', { anchor_type, anchor_key })
 }
 
 export function getNetworkSummary(anchor_type: AnchorType, anchor_keys: string[]) {
-  return social.post<{ summary?: Record<string, { total?: number }> }>(
+  return social.postAs<{ summary?: Record<string, { total?: number }> }>(
     '/v2/social/network/summary',
     { anchor_type, anchor_keys },
   )
@@ -200,7 +200,7 @@ export function reportContent(report: ContentReport) {
 }
 
 export function listFeed(scope = 'following', options?: PageOptions) {
-  return social.get<SocialPage<FeedPost>>('/v2/social/feed', { scope, ...options })
+  return social.getAs<SocialPage<FeedPost>>('/v2/social/feed', { scope, ...options })
 }
 
 export function createPost(post: { body: string } & Details) {
@@ -216,14 +216,14 @@ export function getPostsForRef(ref_type: string, ref_key: string) {
 }
 
 export function getSuggestions(limit = 10) {
-  return social.get<{ suggestions?: FollowSuggestion[]; has_network?: boolean }>(
+  return social.getAs<{ suggestions?: FollowSuggestion[]; has_network?: boolean }>(
     '/v2/social/suggestions',
     { limit },
   )
 }
 
 export function getPrivacyGroups() {
-  return social.get<{ groups?: PrivacyGroup[] }>('/v2/social/privacy/groups')
+  return social.getAs<{ groups?: PrivacyGroup[] }>('/v2/social/privacy/groups')
 }
 
 export function setGroupShareActivity(group_id: Id, share_activity: boolean) {
@@ -231,23 +231,23 @@ export function setGroupShareActivity(group_id: Id, share_activity: boolean) {
 }
 
 export function createGroup(group: GroupChange & { name: string }) {
-  return social.post<{ group?: SocialGroup }>('/v2/social/groups', group)
+  return social.postAs<{ group?: SocialGroup }>('/v2/social/groups', group)
 }
 
 export function getMySocialGroups() {
-  return social.get<{ groups?: SocialGroup[] }>('/v2/social/groups/me')
+  return social.getAs<{ groups?: SocialGroup[] }>('/v2/social/groups/me')
 }
 
 export function getGroup(group_id: Id) {
-  return social.get<{ group: SocialGroup }>(path`/v2/social/groups/${group_id}`)
+  return social.getAs<{ group: SocialGroup }>(path`/v2/social/groups/${group_id}`)
 }
 
 export function getGroupByCode(invite_code: string) {
-  return social.get<{ group: SocialGroup }>(encodedPath`/v2/social/groups/code/${invite_code}`)
+  return social.getAs<{ group: SocialGroup }>(encodedPath`/v2/social/groups/code/${invite_code}`)
 }
 
 export function joinGroup(invite_code: string) {
-  return social.post<{ group_id?: Id }>('/v2/social/groups/join', { invite_code })
+  return social.postAs<{ group_id?: Id }>('/v2/social/groups/join', { invite_code })
 }
 
 export function leaveGroup(group_id: Id) {
@@ -263,7 +263,7 @@ export function deleteGroup(group_id: Id) {
 }
 
 export function getGroupMembers(group_id: Id) {
-  return social.get<{ members?: GroupMember[] }>(path`/v2/social/groups/${group_id}/members`)
+  return social.getAs<{ members?: GroupMember[] }>(path`/v2/social/groups/${group_id}/members`)
 }
 
 export function setGroupMemberRole(group_id: Id, player_id: Id, role: GroupRole) {
@@ -279,13 +279,13 @@ export function transferGroupOwnership(group_id: Id, player_id: Id) {
 }
 
 export function getGroupStandings(group_id: Id) {
-  return social.get<{ standings?: GroupStandingsRow[]; settled?: number }>(
+  return social.getAs<{ standings?: GroupStandingsRow[]; settled?: number }>(
     path`/v2/social/groups/${group_id}/standings`,
   )
 }
 
 export function getGroupEngagements(group_id: Id) {
-  return social.get<{ engagements?: GroupEngagementRow[] }>(
+  return social.getAs<{ engagements?: GroupEngagementRow[] }>(
     path`/v2/social/groups/${group_id}/engagements`,
   )
 }
@@ -295,7 +295,7 @@ export function attachGroupEngagement(group_id: Id, engagement_key: string) {
 }
 
 export function suggestPeople(options?: PeopleQuery) {
-  return social.get<{ people?: SuggestedPerson[] }>('/v2/social/people/suggest', options)
+  return social.getAs<{ people?: SuggestedPerson[] }>('/v2/social/people/suggest', options)
 }
 
 /** Hides one trade from the player's followers, or shows it again. */
@@ -305,5 +305,5 @@ export function setOrderHidden(order_id: Id, hidden: boolean) {
 
 /** Answers which of these orders are hidden. */
 export function getHiddenOrders(order_ids: Id[]) {
-  return social.post<{ hidden?: string[] }>('/v2/social/activity/hidden/check', { order_ids })
+  return social.postAs<{ hidden?: string[] }>('/v2/social/activity/hidden/check', { order_ids })
 }

@@ -104,7 +104,7 @@ async function getBulk(
 ): Promise<BulkAnswer> {
   if (wanted.values.length === 0) return { message: 'No values', [list]: [] }
   return sports
-    .post<BulkAnswer>(`/v1/${list}/bulk/get`, wanted)
+    .postAs<BulkAnswer>(`/v1/${list}/bulk/get`, wanted)
     .catch(serverMessage(`Unable to get ${list}`))
 }
 
@@ -130,13 +130,13 @@ export function getBulkMatches(wanted: BulkRequest) {
 
 export function getLeagues(status?: string) {
   return sports
-    .get<{ leagues?: League[] }>('/v1/leagues/', whenSet({ status }))
+    .getAs<{ leagues?: League[] }>('/v1/leagues/', whenSet({ status }))
     .catch(serverMessage('Unable to retrieve leagues'))
 }
 
 export function getEventsByDate(league_id: Id, date: string, timezone?: string) {
   return sports
-    .get<LeagueDay>(path`/v1/events/league/date/${league_id}/${date}`, whenSet({ timezone }))
+    .getAs<LeagueDay>(path`/v1/events/league/date/${league_id}/${date}`, whenSet({ timezone }))
     .catch(serverMessage('Unable to get events by date'))
 }
 
@@ -188,7 +188,7 @@ export function removeTournamentParticipant(tournament_id: Id, participant_id: I
 
 export function getActiveMatches() {
   return sports
-    .get<{ matches?: SportsMatch[] }>('/v1/matches/active')
+    .getAs<{ matches?: SportsMatch[] }>('/v1/matches/active')
     .catch(serverMessage('Unable to get matches'))
 }
 
@@ -210,12 +210,9 @@ export function getMatchById(match_id: Id) {
     .catch(serverMessage('unable to get matches'))
 }
 
-/** In golf a place is "T3", and a score "E". */
-const WORDS = { answerAs: 'words' } as const
-
 export function getGolfDetails(tournament_id: Id, year?: number) {
   return sports
-    .get(path`/v1/tournaments/golf/details/${tournament_id}`, whenSet({ year }), WORDS)
+    .get(path`/v1/tournaments/golf/details/${tournament_id}`, whenSet({ year }))
     .catch(serverMessage('Unable to get leaders for tournament id'))
 }
 
@@ -224,14 +221,13 @@ export function getGolfScorecard(tournament_id: Id, athlete_id?: Id, round_numbe
     .get(
       path`/v1/tournaments/golf/scorecard/${tournament_id}`,
       whenSet({ athlete_id, round_number }),
-      WORDS,
     )
     .catch(serverMessage('Unable to retrieve scorecard'))
 }
 
 export function getGolfStatistics(tournament_id: Id) {
   return sports
-    .get(path`/v1/tournaments/golf/statistics/${tournament_id}`, undefined, WORDS)
+    .get(path`/v1/tournaments/golf/statistics/${tournament_id}`)
     .catch(serverMessage('Unable to retrieve stats'))
 }
 

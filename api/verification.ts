@@ -21,20 +21,20 @@ export type BankLinkStart = { status?: string; redirect_url?: string }
 type VerificationAnswer = { verification?: Verification }
 
 export function getVerificationStatus(): Promise<Verification | null> {
-  return auth.get<VerificationAnswer>('/v2/verification/status').then(verificationOf)
+  return auth.getAs<VerificationAnswer>('/v2/verification/status').then(verificationOf)
 }
 
 /** Asks the service to decide on the bank account that the player has just linked. */
 export function resolveBankLink(): Promise<Verification | null> {
-  return auth.post<VerificationAnswer>('/v2/verification/bank-link', {}).then(verificationOf)
+  return auth.postAs<VerificationAnswer>('/v2/verification/bank-link', {}).then(verificationOf)
 }
 
 export function saveVerificationAddress(address: VerificationAddress) {
-  return auth.post<{ player_address?: PlayerAddress }>('/v2/verification/address', address)
+  return auth.postAs<{ player_address?: PlayerAddress }>('/v2/verification/address', address)
 }
 
 export function startBankLink(account_id: string, player_address_id: string) {
-  return payments.post<BankLinkStart>('/v2/wallet/link', { account_id, player_address_id })
+  return payments.postAs<BankLinkStart>('/v2/wallet/link', { account_id, player_address_id })
 }
 
 export function confirmWalletPin(pin: string, action: string) {
@@ -43,13 +43,13 @@ export function confirmWalletPin(pin: string, action: string) {
 
 export function getMyVerifications(): Promise<Verification[]> {
   return auth
-    .get<{ verifications?: Verification[] }>('/v2/verification/mine')
+    .getAs<{ verifications?: Verification[] }>('/v2/verification/mine')
     .then(({ verifications = [] }) => verifications)
 }
 
 export function getVerificationReviews(limit = 100, offset = 0): Promise<Details[]> {
   return auth
-    .get<{ reviews?: Details[] }>('/v2/verification/reviews', { limit, offset })
+    .getAs<{ reviews?: Details[] }>('/v2/verification/reviews', { limit, offset })
     .then(({ reviews = [] }) => reviews)
 }
 
@@ -59,7 +59,7 @@ export function resolveVerificationReview(
   notes?: string,
 ): Promise<Verification | null> {
   return auth
-    .post<VerificationAnswer>('/v2/verification/review/resolve', {
+    .postAs<VerificationAnswer>('/v2/verification/review/resolve', {
       verification_id,
       outcome,
       notes,

@@ -26,43 +26,43 @@ type SettingsAnswer = { wallet_settings: WalletSettings }
 
 export function getWalletSettings() {
   return payments
-    .get<SettingsAnswer>('/v1/settings/me')
+    .getAs<SettingsAnswer>('/v1/settings/me')
     .catch(serverMessage('Unable to get wallet settings'))
 }
 
 export function agreeToTerms() {
   return payments
-    .post<Partial<SettingsAnswer>>('/v1/settings/terms/agree')
+    .postAs<Partial<SettingsAnswer>>('/v1/settings/terms/agree')
     .catch(serverMessage('Unable to agree to terms'))
 }
 
 export function setWalletPin(pin: string) {
   return payments
-    .post<Partial<SettingsAnswer>>('/v1/settings/pin/set', { pin })
+    .postAs<Partial<SettingsAnswer>>('/v1/settings/pin/set', { pin })
     .catch(serverMessage('Unable to set PIN'))
 }
 
 export function changeWalletPin(pin: string, new_pin: string) {
   return payments
-    .post<Partial<SettingsAnswer>>('/v1/settings/pin/change', { pin, new_pin })
+    .postAs<Partial<SettingsAnswer>>('/v1/settings/pin/change', { pin, new_pin })
     .catch(serverMessage('Unable to change PIN'))
 }
 
 export function authenticateWalletPin(pin: string) {
   return payments
-    .post<Partial<SettingsAnswer>>('/v1/settings/pin/authenticate', { pin })
+    .postAs<Partial<SettingsAnswer>>('/v1/settings/pin/authenticate', { pin })
     .catch(serverMessage('Unable to authenticate PIN'))
 }
 
 export function getMyAccounts() {
   return payments
-    .get<{ accounts?: PaymentAccount[] }>('/v1/accounts/me')
+    .getAs<{ accounts?: PaymentAccount[] }>('/v1/accounts/me')
     .catch(serverMessage('Unable to get accounts'))
 }
 
 export function getAccountById(account_id: string) {
   return payments
-    .get<{ account: PaymentAccount }>(path`/v1/accounts/account/${account_id}`)
+    .getAs<{ account: PaymentAccount }>(path`/v1/accounts/account/${account_id}`)
     .catch(serverMessage('Unable to get account'))
 }
 
@@ -86,7 +86,7 @@ export function addACHAccount(account: PaymentAccount, ach_detail: AchDetail) {
 
 export function addACHDetails(account_id: string, routing_number: string, account_number: string) {
   return payments
-    .post<{ ach_details?: Partial<AchDetail> }>('/v1/accounts/account/ach/details/add', {
+    .postAs<{ ach_details?: Partial<AchDetail> }>('/v1/accounts/account/ach/details/add', {
       account_id,
       routing_number,
       account_number,
@@ -97,7 +97,7 @@ export function addACHDetails(account_id: string, routing_number: string, accoun
 /** Proves a bank account by the two small amounts that arrived on it. */
 export function verifyACHAccount(account_id: string, amount_1: number, amount_2: number) {
   return payments
-    .post<{ status?: string }>('/v1/accounts/account/ach/verify', {
+    .postAs<{ status?: string }>('/v1/accounts/account/ach/verify', {
       account_id,
       amount_1,
       amount_2,
@@ -119,7 +119,7 @@ export function getACHDetailByAccountId(account_id: string) {
 
 export function linkACHAccount(account_id: string, player_address_id: string) {
   return payments
-    .post<{ account: PaymentAccount }>('/v1/accounts/account/ach/link', {
+    .postAs<{ account: PaymentAccount }>('/v1/accounts/account/ach/link', {
       account_id,
       player_address_id,
     })
@@ -140,7 +140,7 @@ export function getCardDetailByAccountId(account_id: string) {
 
 export function addCryptoAccount(account: PaymentAccount, crypto_detail: CryptoDetail) {
   return payments
-    .post<{ account?: PaymentAccount }>('/v1/accounts/account/crypto/add', {
+    .postAs<{ account?: PaymentAccount }>('/v1/accounts/account/crypto/add', {
       account,
       crypto_detail,
     })
@@ -161,7 +161,7 @@ export function removeAccount(account_id: string) {
 
 export function getMyDepositLimit() {
   return payments
-    .get<DepositLimit & { player_deposit_limit?: DepositLimit; deposit_limit?: DepositLimit }>(
+    .getAs<DepositLimit & { player_deposit_limit?: DepositLimit; deposit_limit?: DepositLimit }>(
       '/v1/limits/deposit/me',
     )
     .catch(serverMessage('Unable to get deposit limit'))
@@ -169,15 +169,15 @@ export function getMyDepositLimit() {
 
 export function getMyWithdrawLimit() {
   return payments
-    .get<WithdrawLimit & { player_withdraw_limit?: WithdrawLimit; withdraw_limit?: WithdrawLimit }>(
-      '/v1/limits/withdraw/me',
-    )
+    .getAs<
+      WithdrawLimit & { player_withdraw_limit?: WithdrawLimit; withdraw_limit?: WithdrawLimit }
+    >('/v1/limits/withdraw/me')
     .catch(serverMessage('Unable to get withdraw limit'))
 }
 
 export function getAccountLimit(account_id: string) {
   return payments
-    .get<{ account_limit?: AccountLimit }>(path`/v1/limits/account/${account_id}`)
+    .getAs<{ account_limit?: AccountLimit }>(path`/v1/limits/account/${account_id}`)
     .catch(serverMessage('Unable to get account limit'))
 }
 
@@ -195,7 +195,7 @@ export function removeAccountLimit(account_limit_id: string) {
 
 export function getAccountSnooze(account_id: string) {
   return payments
-    .get<{ account_snooze?: AccountSnooze }>(path`/v1/snoozes/account/${account_id}`)
+    .getAs<{ account_snooze?: AccountSnooze }>(path`/v1/snoozes/account/${account_id}`)
     .catch(serverMessage('Unable to get account snooze'))
 }
 
@@ -207,7 +207,7 @@ export function createAccountSnooze(account_snooze: AccountSnooze) {
 
 export function getItemByIdentifier(identifier: string) {
   return payments
-    .get<{ item?: CatalogItem }>(path`/v1/items/identifier/${identifier}`)
+    .getAs<{ item?: CatalogItem }>(path`/v1/items/identifier/${identifier}`)
     .catch(serverMessage('Unable to get item'))
 }
 
@@ -217,7 +217,7 @@ export function getItemById(item_id: string) {
 
 export function getItemsByIds(item_ids: string[]) {
   return payments
-    .post<{ items?: CatalogItem[] }>('/v1/items/bulk/get', { item_ids })
+    .postAs<{ items?: CatalogItem[] }>('/v1/items/bulk/get', { item_ids })
     .catch(serverMessage('Unable to get items'))
 }
 
@@ -229,7 +229,9 @@ export function getItemsByCatalogId(catalog_id: string) {
 
 export function getTransactionById(transaction_id: string) {
   return payments
-    .get<{ transaction: PaymentTransaction }>(path`/v1/transactions/transaction/${transaction_id}`)
+    .getAs<{ transaction: PaymentTransaction }>(
+      path`/v1/transactions/transaction/${transaction_id}`,
+    )
     .catch(serverMessage('Unable to get transaction'))
 }
 
@@ -248,16 +250,19 @@ export function capturePayPalTransaction(external_id: string) {
 /** `offset` counts pages, not orders. */
 export function getMyOrders(offset: number) {
   return payments
-    .get<WalletOrdersPage>('/v1/orders/me', { offset })
+    .getAs<WalletOrdersPage>('/v1/orders/me', { offset })
     .catch(serverMessage('Unable to get orders'))
 }
 
 export function createOrder(item_order: ItemOrder, transaction: PaymentTransaction) {
   return payments
-    .post<{ item_order?: ItemOrder; transaction: PaymentTransaction }>('/v1/orders/order/create', {
-      item_order,
-      transaction,
-    })
+    .postAs<{ item_order?: ItemOrder; transaction: PaymentTransaction }>(
+      '/v1/orders/order/create',
+      {
+        item_order,
+        transaction,
+      },
+    )
     .catch(serverMessage('Unable to create order'))
 }
 

@@ -49,7 +49,7 @@ export class AdminCrudClient {
   }
 
   async getSchema(): Promise<unknown> {
-    return (await this.service.get<{ data?: unknown }>(`${this.basePath}/schema`)).data
+    return ((await this.service.get(`${this.basePath}/schema`)) as { data?: unknown }).data
   }
 
   action(id: Id, name: string, body?: Details) {

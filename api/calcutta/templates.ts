@@ -56,7 +56,7 @@ export function activateCalcuttaTemplate(calcutta_template_id: Id) {
 
 export function getActiveCalcuttaTemplates() {
   return competitions
-    .get<CalcuttaTemplateList>('/v1/calcutta/templates/active')
+    .getAs<CalcuttaTemplateList>('/v1/calcutta/templates/active')
     .catch(serverMessage('Unable to get active templates'))
 }
 

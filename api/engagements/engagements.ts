@@ -138,7 +138,7 @@ export type EngagementChanges = {
 
 export function discoverEngagements(scope = 'public', options: DiscoverOptions = {}) {
   return competitions
-    .get<EngagementList>('/v2/engagements/discover', {
+    .getAs<EngagementList>('/v2/engagements/discover', {
       scope,
       id: options.id,
       types: options.types?.join(','),
@@ -151,13 +151,13 @@ export function discoverEngagements(scope = 'public', options: DiscoverOptions =
 
 export function getMyEngagements(state: 'active' | 'history' = 'active', types?: EngagementType[]) {
   return competitions
-    .get<EngagementList>('/v2/engagements/me', { state, types: types?.join(',') })
+    .getAs<EngagementList>('/v2/engagements/me', { state, types: types?.join(',') })
     .catch(unwrappedWithStatus('Unable to load your engagements'))
 }
 
 export function getEngagementsForContest(contest_type: string, contest_id: Id, limit?: number) {
   return competitions
-    .get<{ engagements?: ContestEngagement[] }>('/v2/engagements/for-contest', {
+    .getAs<{ engagements?: ContestEngagement[] }>('/v2/engagements/for-contest', {
       contest_type,
       contest_id,
       limit,
@@ -168,7 +168,7 @@ export function getEngagementsForContest(contest_type: string, contest_id: Id, l
 export function getEngagement(engagement_key: string) {
   return (
     competitions
-      .get<EngagementDetail>(encodedPath`/v2/engagements/entry/${engagement_key}`)
+      .getAs<EngagementDetail>(encodedPath`/v2/engagements/entry/${engagement_key}`)
       // A contest to which its type adds nothing yet may come without.
       .then(contest => ({ ...contest, detail: contest.detail ?? {} }))
       .catch(unwrappedWithStatus('Unable to load engagement'))
@@ -177,13 +177,13 @@ export function getEngagement(engagement_key: string) {
 
 export function resolveEngagementCode(code: string) {
   return competitions
-    .get<{ engagement: EngagementRecord }>(encodedPath`/v2/engagements/code/${code}`)
+    .getAs<{ engagement: EngagementRecord }>(encodedPath`/v2/engagements/code/${code}`)
     .catch(unwrappedWithStatus('No engagement found with that code'))
 }
 
 export function checkEngagementCodeAvailable(code: string) {
   return competitions
-    .get<{ available: boolean; reason?: string }>(
+    .getAs<{ available: boolean; reason?: string }>(
       encodedPath`/v2/engagements/code/${code.trim()}/available`,
     )
     .catch(unwrappedWithStatus('Unable to check that code'))
@@ -191,13 +191,13 @@ export function checkEngagementCodeAvailable(code: string) {
 
 export function getEngagementLeaderboard(engagement_key: string, query?: { limit?: number }) {
   return competitions
-    .get<StandingsPage>(encodedPath`/v2/engagements/leaderboard/${engagement_key}`, query)
+    .getAs<StandingsPage>(encodedPath`/v2/engagements/leaderboard/${engagement_key}`, query)
     .catch(unwrappedWithStatus('Unable to load leaderboard'))
 }
 
 export function createEngagement(engagement_type: EngagementType, input: Details) {
   return competitions
-    .post<{ engagement_key: string }>('/v2/engagements/create', { engagement_type, ...input })
+    .postAs<{ engagement_key: string }>('/v2/engagements/create', { engagement_type, ...input })
     .catch(unwrappedWithStatus('Unable to create engagement'))
 }
 
@@ -215,7 +215,7 @@ export function activateEngagement(engagement_key: string) {
 
 export function gradeEngagement(engagement_key: string, payload: Details = {}) {
   return competitions
-    .post<{ pot?: number; paid?: number; settled?: boolean }>('/v2/engagements/grade', {
+    .postAs<{ pot?: number; paid?: number; settled?: boolean }>('/v2/engagements/grade', {
       engagement_key,
       ...payload,
     })
@@ -224,7 +224,7 @@ export function gradeEngagement(engagement_key: string, payload: Details = {}) {
 
 export function joinEngagement(engagement_key: string, options: JoinOptions = {}) {
   return competitions
-    .post<{ entry?: EngagementEntry; engagement?: Partial<EngagementRecord> }>(
+    .postAs<{ entry?: EngagementEntry; engagement?: Partial<EngagementRecord> }>(
       '/v2/engagements/join',
       { engagement_key, options },
     )
@@ -233,13 +233,13 @@ export function joinEngagement(engagement_key: string, options: JoinOptions = {}
 
 export function leaveEngagement(engagement_key: string) {
   return competitions
-    .post<{ engagement?: Partial<EngagementRecord> }>('/v2/engagements/leave', { engagement_key })
+    .postAs<{ engagement?: Partial<EngagementRecord> }>('/v2/engagements/leave', { engagement_key })
     .catch(unwrappedWithStatus('Unable to leave'))
 }
 
 export function getMyEngagementInvites() {
   return competitions
-    .get<{ invites?: EngagementInvite[] }>('/v2/engagements/invites')
+    .getAs<{ invites?: EngagementInvite[] }>('/v2/engagements/invites')
     .catch(unwrappedWithStatus('Unable to load invitations'))
 }
 

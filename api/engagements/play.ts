@@ -112,7 +112,7 @@ export function createCompetitionParlay(parlay?: ContestParlayRequest) {
 
 export function getMyCompetitionPicks(engagement_key: string) {
   return competitions
-    .get<{ picks?: CompetitionPick[]; parlays?: CompetitionParlay[] }>(
+    .getAs<{ picks?: CompetitionPick[]; parlays?: CompetitionParlay[] }>(
       encodedPath`/v2/engagements/competition/picks/${engagement_key}`,
     )
     .catch(unwrappedWithStatus('Unable to load picks'))
@@ -120,7 +120,7 @@ export function getMyCompetitionPicks(engagement_key: string) {
 
 export function getFieldPicks(engagement_key: string, player_id?: Id) {
   return competitions
-    .get<{ picks?: FieldPick[]; scoring_mode?: ScoringMode }>(
+    .getAs<{ picks?: FieldPick[]; scoring_mode?: ScoringMode }>(
       player_id
         ? encodedPath`/v2/engagements/competition/picks/${engagement_key}/field/${player_id}`
         : encodedPath`/v2/engagements/competition/picks/${engagement_key}/field`,
@@ -212,7 +212,7 @@ export function syncBracketResults(competition_id: Id) {
 
 export function servePollQuestion(question_id: Id) {
   return competitions
-    .post<{ seconds_remaining?: number }>('/v2/polls/question/serve', { question_id })
+    .postAs<{ seconds_remaining?: number }>('/v2/polls/question/serve', { question_id })
     .catch(unwrappedWithStatus('Unable to load that question'))
 }
 
@@ -317,7 +317,7 @@ export function closeCalcuttaAuctionV2(engagement_key: string) {
 
 export function getEngagementPrivacy(engagement_type?: EngagementType) {
   return competitions
-    .get<{ rules?: PrivacyRule[] }>('/v2/engagements/privacy', { engagement_type })
+    .getAs<{ rules?: PrivacyRule[] }>('/v2/engagements/privacy', { engagement_type })
     .catch(unwrappedWithStatus('Unable to load your privacy settings'))
 }
 

@@ -33,19 +33,19 @@ export function getMyCommissionRate() {
 
 export function getMyOverallAnalytics() {
   return markets
-    .get<OverallAnalytics>('/v1/analytics/overall/me')
+    .getAs<OverallAnalytics>('/v1/analytics/overall/me')
     .catch(fallback({ message: UNAVAILABLE, overall_analytics: {} }))
 }
 
 export function getMarketAnalytics(market_id: Id, side_type?: string, side_id?: Id) {
   return markets
-    .get<OverallAnalytics>('/v1/analytics/market/me', { market_id, side_type, side_id })
+    .getAs<OverallAnalytics>('/v1/analytics/market/me', { market_id, side_type, side_id })
     .catch(fallback({ message: UNAVAILABLE, overall_analytics: {} }))
 }
 
 export function getMyDetailAnalytics(to?: string, from?: string) {
   return markets
-    .get<DetailAnalytics>('/v1/analytics/details/me', { to, from })
+    .getAs<DetailAnalytics>('/v1/analytics/details/me', { to, from })
     .catch(fallback({ message: UNAVAILABLE, analytics: [] }))
 }
 

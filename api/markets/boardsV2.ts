@@ -158,7 +158,7 @@ export type Tournament = {
 
 export function getMarketBoard(filters: BoardFilters, options: BoardOptions = {}) {
   return markets
-    .get<BoardAnswer>('/v2/markets/available', {
+    .getAs<BoardAnswer>('/v2/markets/available', {
       ...filters,
       no_cache: options.no_cache || undefined,
       limit: options.limit || undefined,
@@ -169,19 +169,19 @@ export function getMarketBoard(filters: BoardFilters, options: BoardOptions = {}
 
 export function getPopularBoard(limit = 20) {
   return markets
-    .get<BoardAnswer>('/v2/markets/available', { scope: 'popular', limit })
+    .getAs<BoardAnswer>('/v2/markets/available', { scope: 'popular', limit })
     .catch(serverMessage('Unable to get popular contests'))
 }
 
 export function getOrderbookDepth(order_context_hash: OrderContextHash) {
   return markets
-    .get<OrderBookDepth>('/v2/markets/orderbook', { order_context_hash })
+    .getAs<OrderBookDepth>('/v2/markets/orderbook', { order_context_hash })
     .catch(serverMessage('Unable to get orderbook'))
 }
 
 export function getPricesForHashes(order_context_hashes: OrderContextHash[]) {
   return markets
-    .post<{ prices?: PriceQuote[] }>('/v2/markets/prices', { order_context_hashes })
+    .postAs<{ prices?: PriceQuote[] }>('/v2/markets/prices', { order_context_hashes })
     .catch(serverMessage('Unable to get prices'))
 }
 
@@ -190,19 +190,19 @@ export function getTradeHistory(
   options?: { interval?: string; limit?: number },
 ) {
   return markets
-    .get<TradeHistory>('/v2/trades/history', { order_context_hash, ...options })
+    .getAs<TradeHistory>('/v2/trades/history', { order_context_hash, ...options })
     .catch(serverMessage('Unable to get trade history'))
 }
 
 export function getClosingLine(order_context_hash: OrderContextHash) {
   return markets
-    .get<{ closing?: ClosingLine }>('/v2/trades/closing', { order_context_hash })
+    .getAs<{ closing?: ClosingLine }>('/v2/trades/closing', { order_context_hash })
     .catch(serverMessage('Unable to get closing line'))
 }
 
 export function getTradedLines(event_type: string, event_id: Id, market_ids: Id[] = []) {
   return markets
-    .get<{ lines?: TradedLine[] }>('/v2/trades/lines', {
+    .getAs<{ lines?: TradedLine[] }>('/v2/trades/lines', {
       event_type,
       event_id,
       market_ids: market_ids.join(',') || undefined,
@@ -212,7 +212,7 @@ export function getTradedLines(event_type: string, event_id: Id, market_ids: Id[
 
 export function getTournamentsV2(league_ids: Id[]) {
   return markets
-    .get<{ tournaments?: Tournament[] }>('/v2/markets/tournaments', {
+    .getAs<{ tournaments?: Tournament[] }>('/v2/markets/tournaments', {
       league_ids: league_ids.join(','),
     })
     .catch(serverMessage('Unable to get tournaments'))

@@ -52,7 +52,7 @@ export function quoteFlashStake(flash_market_id: Id, flash_market_outcome_id: Id
 
 export function quoteFlashMarket(flash_market_id: Id, stake: number) {
   return markets
-    .get<FlashQuotes>('/v2/flash/quote/all', { flash_market_id, stake })
+    .getAs<FlashQuotes>('/v2/flash/quote/all', { flash_market_id, stake })
     .catch(unwrapped('Unable to quote that stake'))
 }
 

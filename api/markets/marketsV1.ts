@@ -62,13 +62,13 @@ export type SharedOrder = {
 
 export function getAllMarkets(status?: string) {
   return markets
-    .get<{ markets?: MarketDefinition[] }>('/v1/markets/all', whenSet({ status }))
+    .getAs<{ markets?: MarketDefinition[] }>('/v1/markets/all', whenSet({ status }))
     .catch(serverMessage('Unable to get markets'))
 }
 
 export function getAvailableMarkets(league_ids?: Id[]) {
   return markets
-    .get<{ available_markets?: (LeagueListing | LeagueListing[])[] }>(
+    .getAs<{ available_markets?: (LeagueListing | LeagueListing[])[] }>(
       '/v1/markets/available',
       whenSet({ league_ids: league_ids?.join(',') }),
     )
@@ -139,7 +139,7 @@ export function tipOrder(order_id: Id, tip_pct: number, tip_type: string) {
 
 export function getOrderById(order_id: Id, reverse?: boolean) {
   return markets
-    .get<{ order?: SharedOrder }>(path`/v1/orders/order/${order_id}`, { reverse })
+    .getAs<{ order?: SharedOrder }>(path`/v1/orders/order/${order_id}`, { reverse })
     .catch(serverMessage('Unable to get order'))
 }
 
@@ -229,7 +229,7 @@ export function declineH2H(challenge: Details) {
 
 export function getMyPortfolio() {
   return markets
-    .get<{ portfolio?: Record<string, PortfolioEntry> }>('/v1/portfolio/me')
+    .getAs<{ portfolio?: Record<string, PortfolioEntry> }>('/v1/portfolio/me')
     .catch(serverMessage('Unable to get portfolio'))
 }
 
@@ -257,7 +257,7 @@ export function getTradesByContest(
 export async function getLatestTrades(event_ids: Id[], event_type: ContestType) {
   if (event_ids.length === 0) return { message: 'No contest ids', trades: [] }
   return markets
-    .post<{ message?: string; trades?: Details[] }>('/v1/trades/event/latest/bulk/get', {
+    .postAs<{ message?: string; trades?: Details[] }>('/v1/trades/event/latest/bulk/get', {
       event_ids,
       event_type,
     })

@@ -140,67 +140,67 @@ export type H2HRecord = {
 
 export function placeOrderV2(order: PlaceOrderRequest) {
   return markets
-    .post<OrderPlacementResult>('/v2/orders/order/place', order)
+    .postAs<OrderPlacementResult>('/v2/orders/order/place', order)
     .catch(serverMessage('Unable to place order'))
 }
 
 export function sellOrderV2(order: SellOrderRequest) {
   return markets
-    .post<OrderPlacementResult>('/v2/orders/order/sell', order)
+    .postAs<OrderPlacementResult>('/v2/orders/order/sell', order)
     .catch(serverMessage('Unable to sell order'))
 }
 
 export function cancelOrderV2(order: { order_id: Id }) {
   return markets
-    .post<CancelAnswer>('/v2/orders/order/cancel', order)
+    .postAs<CancelAnswer>('/v2/orders/order/cancel', order)
     .catch(serverMessage('Unable to cancel order'))
 }
 
 export function bulkCancelOrdersV2(order_ids: Id[]) {
   return markets
-    .post<BulkCancelAnswer>('/v2/orders/bulk/cancel', { order_ids })
+    .postAs<BulkCancelAnswer>('/v2/orders/bulk/cancel', { order_ids })
     .catch(serverMessage('Unable to cancel those orders'))
 }
 
 export function getOrderActivity(order_id: Id) {
   return markets
-    .get<OrderActivity>(encodedPath`/v2/orders/order/${order_id}/activity`)
+    .getAs<OrderActivity>(encodedPath`/v2/orders/order/${order_id}/activity`)
     .catch(serverMessage('Unable to get order activity'))
 }
 
 export function acceptH2HV2(order_id: Id) {
   return markets
-    .post<ChallengeAnswer>('/v2/orders/h2h/accept', { order_id })
+    .postAs<ChallengeAnswer>('/v2/orders/h2h/accept', { order_id })
     .catch(serverMessage('Unable to accept challenge'))
 }
 
 export function declineH2HV2(order_id: Id) {
   return markets
-    .post<ChallengeAnswer>('/v2/orders/h2h/decline', { order_id })
+    .postAs<ChallengeAnswer>('/v2/orders/h2h/decline', { order_id })
     .catch(serverMessage('Unable to decline challenge'))
 }
 
 export function getH2HRequestedV2() {
   return markets
-    .get<ChallengeList>('/v2/orders/h2h/requested')
+    .getAs<ChallengeList>('/v2/orders/h2h/requested')
     .catch(serverMessage('Unable to get challenges'))
 }
 
 export function getH2HSentV2() {
   return markets
-    .get<ChallengeList>('/v2/orders/h2h/sent')
+    .getAs<ChallengeList>('/v2/orders/h2h/sent')
     .catch(serverMessage('Unable to get sent challenges'))
 }
 
 export function getH2HRecordV2(player_id: Id) {
   return markets
-    .get<{ record: H2HRecord }>(path`/v2/orders/h2h/record/${player_id}`)
+    .getAs<{ record: H2HRecord }>(path`/v2/orders/h2h/record/${player_id}`)
     .catch(serverMessage('Unable to get h2h record'))
 }
 
 /** The entries that the two players traded against each other; settled ones have a result. */
 export function getH2HHistoryV2(player_id: Id) {
   return markets
-    .get<{ history?: Record<string, PortfolioEntry> }>(path`/v2/orders/h2h/history/${player_id}`)
+    .getAs<{ history?: Record<string, PortfolioEntry> }>(path`/v2/orders/h2h/history/${player_id}`)
     .catch(serverMessage('Unable to get h2h history'))
 }

@@ -103,31 +103,31 @@ export type ParlayActivityEvent = {
 
 export function validateParlayV2(legs: ParlayLeg[]) {
   return markets
-    .post<ParlayValidity>('/v2/parlays/parlay/validate', { legs })
+    .postAs<ParlayValidity>('/v2/parlays/parlay/validate', { legs })
     .catch(serverMessage('Unable to validate parlay'))
 }
 
 export function createParlayV2(parlay: CreateParlayRequest) {
   return markets
-    .post<ParlayAnswer>('/v2/parlays/parlay/create', parlay)
+    .postAs<ParlayAnswer>('/v2/parlays/parlay/create', parlay)
     .catch(serverMessage('Unable to create parlay'))
 }
 
 export function takeParlayV2(stake: ActOnParlayRequest) {
   return markets
-    .post<ParlayAnswer>('/v2/parlays/parlay/take', stake)
+    .postAs<ParlayAnswer>('/v2/parlays/parlay/take', stake)
     .catch(serverMessage('Unable to take parlay'))
 }
 
 export function makeParlayV2(stake: ActOnParlayRequest) {
   return markets
-    .post<ParlayAnswer>('/v2/parlays/parlay/make', stake)
+    .postAs<ParlayAnswer>('/v2/parlays/parlay/make', stake)
     .catch(serverMessage('Unable to make parlay'))
 }
 
 export function cancelParlayV2(parlay_id: Id) {
   return markets
-    .post<ParlayAnswer>('/v2/parlays/parlay/cancel', { parlay_id })
+    .postAs<ParlayAnswer>('/v2/parlays/parlay/cancel', { parlay_id })
     .catch(serverMessage('Unable to cancel parlay'))
 }
 
@@ -139,13 +139,13 @@ export function getParlayV2(parlay_id: Id) {
 
 export function getOpenParlaysV2(query?: { limit?: number; market_type?: MarketType }) {
   return markets
-    .get<{ offers?: ParlayOffer[] }>('/v2/parlays/open', query)
+    .getAs<{ offers?: ParlayOffer[] }>('/v2/parlays/open', query)
     .catch(serverMessage('Unable to get open parlays'))
 }
 
 export function getParlayActivityV2(parlay_id: Id) {
   return markets
-    .get<ParlayActivity>(path`/v2/parlays/parlay/${parlay_id}/activity`)
+    .getAs<ParlayActivity>(path`/v2/parlays/parlay/${parlay_id}/activity`)
     .catch(serverMessage('Unable to get parlay activity'))
 }
 

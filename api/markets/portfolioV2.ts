@@ -123,7 +123,7 @@ export type HistoryPage = {
 
 export function getPortfolioV2() {
   return markets
-    .get<PortfolioAnswer>('/v2/portfolio/me')
+    .getAs<PortfolioAnswer>('/v2/portfolio/me')
     .catch(serverMessage('Unable to get portfolio'))
 }
 
@@ -135,7 +135,7 @@ export function getPortfolioEntry(order_context_hash: OrderContextHash) {
 
 export function getPortfolioHistoryV2(query: HistoryQuery) {
   return markets
-    .get<HistoryPage>('/v2/portfolio/history', query)
+    .getAs<HistoryPage>('/v2/portfolio/history', query)
     .catch(serverMessage('Unable to get history'))
 }
 

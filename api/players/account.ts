@@ -51,19 +51,19 @@ type PlayersAnswer = { players?: PlayerRecord[] }
 
 export function validatePlayerAttribute(request: { attribute: string; attribute_value: string }) {
   return auth
-    .post<{ valid: boolean }>('/v1/players/player/attribute/valid', request)
+    .postAs<{ valid: boolean }>('/v1/players/player/attribute/valid', request)
     .catch(serverMessage('Provided attribute unable to be checked for validity'))
 }
 
 export function getPlayerProfile() {
   return auth
-    .get<{ player: CurrentPlayer }>('/v1/players/player/me')
+    .getAs<{ player: CurrentPlayer }>('/v1/players/player/me')
     .catch(serverMessage('Failed to fetch player profile'))
 }
 
 export function getMe() {
   return auth
-    .get<{ player: CurrentPlayer }>('/v1/players/player/me')
+    .getAs<{ player: CurrentPlayer }>('/v1/players/player/me')
     .catch(serverMessage('Unable to get player profile'))
 }
 
@@ -154,19 +154,19 @@ export function resetPasswordWithCode(verify_code: string, password: string, rep
 
 export function getPlayerBalance() {
   return auth
-    .get<{ player_balance: PlayerBalance }>('/v1/players/player/balance/me')
+    .getAs<{ player_balance: PlayerBalance }>('/v1/players/player/balance/me')
     .catch(serverMessage('Unable to retrieve player balance'))
 }
 
 export function getPlayersByIds(player_ids: Id[]) {
   return auth
-    .post<PlayersAnswer>('/v1/players/bulk/get', { player_ids })
+    .postAs<PlayersAnswer>('/v1/players/bulk/get', { player_ids })
     .catch(serverMessage('Failed to get players by IDs'))
 }
 
 export function searchPlayersByValue(search_value: string, offset: number) {
   return auth
-    .post<PlayersAnswer>('/v1/players/player/search/value', { search_value, offset })
+    .postAs<PlayersAnswer>('/v1/players/player/search/value', { search_value, offset })
     .catch(serverMessage('Unable to search players'))
 }
 

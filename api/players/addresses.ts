@@ -25,7 +25,7 @@ export type PlayerAddress = {
 
 export function getMyAddresses() {
   return auth
-    .get<{ player_addresses?: PlayerAddress[]; addresses?: PlayerAddress[] }>(
+    .getAs<{ player_addresses?: PlayerAddress[]; addresses?: PlayerAddress[] }>(
       '/v1/players/addresses/me',
     )
     .catch(serverMessage('Unable to get addresses'))
@@ -33,7 +33,7 @@ export function getMyAddresses() {
 
 export function getAddressById(player_address_id: string) {
   return auth
-    .get<{ player_address: PlayerAddress }>(
+    .getAs<{ player_address: PlayerAddress }>(
       path`/v1/players/addresses/address/${player_address_id}`,
     )
     .catch(serverMessage('Unable to get address'))
@@ -41,7 +41,7 @@ export function getAddressById(player_address_id: string) {
 
 export function createAddress(player_address: PlayerAddress) {
   return auth
-    .post<{ player_address?: PlayerAddress }>('/v1/players/addresses/address/create', {
+    .postAs<{ player_address?: PlayerAddress }>('/v1/players/addresses/address/create', {
       player_address,
     })
     .catch(serverMessage('Unable to create address'))

@@ -15,7 +15,7 @@ export type ContactMatch = {
 /** Takes SHA-256 digests: the numbers and addresses themselves stay on the device. */
 export function matchContactsV2(phone_hashes: string[], email_hashes: string[]) {
   return auth
-    .post<{ matches?: ContactMatch[] }>('/v2/contacts/match', { phone_hashes, email_hashes })
+    .postAs<{ matches?: ContactMatch[] }>('/v2/contacts/match', { phone_hashes, email_hashes })
     .catch(serverMessage('Unable to match contacts'))
 }
 

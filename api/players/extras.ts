@@ -53,7 +53,7 @@ export function getAlerts() {
 
 export function getAppVersion(source: string) {
   return auth
-    .get(path`/v1/versions/source/${source}`, undefined, { answerAs: 'words' })
+    .get(path`/v1/versions/source/${source}`)
     .catch(serverMessage('Unable to get app version'))
 }
 

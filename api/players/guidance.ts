@@ -26,7 +26,7 @@ export type GuidancePatch = Pick<GuidanceState, 'items' | 'evidence' | 'intent'>
 export type GuidanceAnswer = { guidance?: GuidanceState }
 
 export function getGuidance() {
-  return auth.get<GuidanceAnswer>('/v1/guidance/me')
+  return auth.getAs<GuidanceAnswer>('/v1/guidance/me')
 }
 
 export function patchGuidance(patch: GuidancePatch) {
@@ -34,9 +34,9 @@ export function patchGuidance(patch: GuidancePatch) {
 }
 
 export function graduateGuidance() {
-  return auth.post<GuidanceAnswer>('/v1/guidance/me/graduate')
+  return auth.postAs<GuidanceAnswer>('/v1/guidance/me/graduate')
 }
 
 export function resetGuidance() {
-  return auth.post<GuidanceAnswer>('/v1/guidance/me/reset')
+  return auth.postAs<GuidanceAnswer>('/v1/guidance/me/reset')
 }

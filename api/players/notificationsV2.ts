@@ -74,11 +74,11 @@ export type NotificationDevice = {
 
 export function getNotifications({ cursor, category, limit, unreadOnly }: InboxQuery = {}) {
   const unread = unreadOnly ? '1' : undefined
-  return auth.get<InboxPage>('/v2/notifications', whenSet({ cursor, category, limit, unread }))
+  return auth.getAs<InboxPage>('/v2/notifications', whenSet({ cursor, category, limit, unread }))
 }
 
 export function getUnreadCount() {
-  return auth.get<UnreadCount>('/v2/notifications/unread-count')
+  return auth.getAs<UnreadCount>('/v2/notifications/unread-count')
 }
 
 export function getNotificationEvents(notification_id: Id) {
@@ -86,11 +86,11 @@ export function getNotificationEvents(notification_id: Id) {
 }
 
 export function markNotificationsRead(request: { ids: Id[] } | { all: true }) {
-  return auth.post<UnreadCount>('/v2/notifications/read', request)
+  return auth.postAs<UnreadCount>('/v2/notifications/read', request)
 }
 
 export function archiveNotifications(ids: Id[]) {
-  return auth.post<UnreadCount>('/v2/notifications/archive', { ids })
+  return auth.postAs<UnreadCount>('/v2/notifications/archive', { ids })
 }
 
 export async function recordNotificationClick(notification_id: Id, delivery_id?: Id) {
@@ -100,11 +100,11 @@ export async function recordNotificationClick(notification_id: Id, delivery_id?:
 }
 
 export function getNotificationPreferences() {
-  return auth.get<NotificationPreferences>('/v2/notifications/preferences')
+  return auth.getAs<NotificationPreferences>('/v2/notifications/preferences')
 }
 
 export function updateNotificationPreferences(change: PreferenceChange) {
-  return auth.put<NotificationPreferences>('/v2/notifications/preferences', change)
+  return auth.putAs<NotificationPreferences>('/v2/notifications/preferences', change)
 }
 
 export function registerDevice(device: DeviceRegistration) {
@@ -112,7 +112,7 @@ export function registerDevice(device: DeviceRegistration) {
 }
 
 export function getDevices() {
-  return auth.get<{ devices?: NotificationDevice[] }>('/v2/notifications/devices')
+  return auth.getAs<{ devices?: NotificationDevice[] }>('/v2/notifications/devices')
 }
 
 /** In the name of whoever is signed in, or of the player whose token is given. */
@@ -130,7 +130,7 @@ export async function reportPresence(install_id: string, subject: string | null)
 
 export function getVapidKey(): Promise<string | null> {
   return auth
-    .get<{ public_key?: string }>('/v2/notifications/vapid')
+    .getAs<{ public_key?: string }>('/v2/notifications/vapid')
     .then(({ public_key = null }) => public_key)
     .catch(fallback(null))
 }

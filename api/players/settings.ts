@@ -29,7 +29,7 @@ export type SettingsAnswer = { settings?: SettingDefinition[]; player_settings?:
 
 export function getMySettings() {
   return auth
-    .get<SettingsAnswer>('/v1/settings/player/me')
+    .getAs<SettingsAnswer>('/v1/settings/player/me')
     .catch(serverMessage('Unable to get settings'))
 }
 

@@ -15,8 +15,8 @@ export type HttpRequest = {
   body?: unknown
   /** Replaces shared headers for this request; undefined takes one off. */
   headers?: Record<string, string | undefined>
-  /** "json" unless told otherwise; in "words" nothing is read as a number, such as a version "2.4" or a place "T3". */
-  answerAs?: 'json' | 'words' | 'text'
+  /** By default, `readJson` reads the body as a typed record. "json" is only parsed. */
+  answerAs?: 'json' | 'text'
 }
 
 export type HttpResponse = { status: number; data: unknown }
@@ -156,11 +156,11 @@ async function exchange(url: string, init: RequestInit) {
  * An accepted call has been done, whatever its answer: one without a record, such as an empty one or "OK",
  * reads as a record without fields.
  */
-function readAnswer(text: string, { answerAs = 'json' }: HttpRequest): unknown {
+function readAnswer(text: string, { answerAs }: HttpRequest): unknown {
   const start = text.trimStart()[0] ?? ''
   if (start === '<') throw new UnansweredError('Network Error')
   if (answerAs === 'text') return text
-  const answer = parsed(text, answerAs === 'words')
+  const answer = parsed(text, answerAs === 'json' ? JSON.parse : readJson)
   if (answer === undefined && '{["'.includes(start) && start)
     throw new UnansweredError('Network Error')
   return answer ?? {}
@@ -173,9 +173,9 @@ function queryText(query: Record<string, unknown> = {}): string {
   return pairs.length > 0 ? `?${pairs.join('&')}` : ''
 }
 
-function parsed(text: string, isWords = false): unknown {
+function parsed(text: string, parse: (text: string) => unknown = readJson): unknown {
   try {
-    return readJson(text, isWords)
+    return parse(text)
   } catch {
     return undefined
   }

@@ -34,8 +34,8 @@ const names: Fields = new Set([
  * absent. It may write a number as text: here it is a number, and absent where the text is none. Names stand
  * in our own sentences and beside buttons: they are one line each, and leave what is around them in its place.
  */
-export function readJson(text: string, isWords = false): unknown {
-  return tidied(JSON.parse(text), isWords ? none : numbers, false)
+export function readJson(text: string): unknown {
+  return tidied(JSON.parse(text), numbers, false)
 }
 
 /** `isNumber`: by the name of the field in which the value stands, itself or in a list or table. */

@@ -5,21 +5,29 @@ import type { Path } from './path'
 type Query = Record<string, unknown>
 type Extras = Pick<HttpRequest, 'headers' | 'answerAs'>
 
-/** The calls of one service. Its base is read at each call, so a change of the live row counts. */
+/**
+ * The requests of one service. `getAs<Board>()` and the like return a typed record, whose numbers are numbers
+ * even if the service writes them as strings. `get()` and the like return the JSON as the service wrote it:
+ * without a type, nothing says whether a "position" is a count or "QB".
+ */
 export function service(base: ServiceBase) {
-  async function call<Answer>(method: HttpMethod, path: Path, rest: Partial<HttpRequest>) {
+  async function sendAs<Answer>(method: HttpMethod, path: Path, rest: Partial<HttpRequest>) {
+    // The base is read for each request, because the live row can change.
     const url = getEndpoints()[base] + (typeof path === 'string' ? path : path())
     return request<Answer>({ method, url, ...rest })
   }
+  const send = (method: HttpMethod, path: Path, rest: Partial<HttpRequest>) =>
+    sendAs<unknown>(method, path, { answerAs: 'json', ...rest })
   return {
-    get: <Answer>(path: Path, query?: Query, extras?: Extras) =>
-      call<Answer>('GET', path, { query, ...extras }),
-    post: <Answer>(path: Path, body?: unknown, extras?: Extras) =>
-      call<Answer>('POST', path, { body, ...extras }),
-    put: <Answer>(path: Path, body?: unknown, extras?: Extras) =>
-      call<Answer>('PUT', path, { body, ...extras }),
-    patch: <Answer>(path: Path, body?: unknown) => call<Answer>('PATCH', path, { body }),
-    del: <Answer>(path: Path, body?: unknown, extras?: Extras) =>
-      call<Answer>('DELETE', path, { body, ...extras }),
+    getAs: <Answer>(path: Path, query?: Query) => sendAs<Answer>('GET', path, { query }),
+    postAs: <Answer>(path: Path, body?: unknown, extras?: Extras) =>
+      sendAs<Answer>('POST', path, { body, ...extras }),
+    putAs: <Answer>(path: Path, body?: unknown) => sendAs<Answer>('PUT', path, { body }),
+
+    get: (path: Path, query?: Query, extras?: Extras) => send('GET', path, { query, ...extras }),
+    post: (path: Path, body?: unknown) => send('POST', path, { body }),
+    put: (path: Path, body?: unknown) => send('PUT', path, { body }),
+    patch: (path: Path, body?: unknown) => send('PATCH', path, { body }),
+    del: (path: Path, body?: unknown, extras?: Extras) => send('DELETE', path, { body, ...extras }),
   }
 }
