@@ -7,10 +7,10 @@ import { chromiumHere } from './scripts/chromiumHere'
 
 readBeforePressing()
 
-// The service, the browsers and the tests live by it.
+// The service, the browsers and the tests all inherit this time zone.
 process.env.TZ = zoneAtNoon()
 
-// Whoever names other tests needn't wait until the gallery is built.
+// Spec files named on the command line. The gallery is built only if one of them needs it.
 const named = process.argv.filter(argument => argument.endsWith('.spec.ts'))
 
 const WANDERERS = 'wandering.spec.ts'
@@ -18,36 +18,36 @@ const WANDERERS = 'wandering.spec.ts'
 const portOf = (origin: string) => new URL(origin).port
 
 /**
- * Wherever and whenever they run, for the tests it is noon: near midnight a board has other games, and soon
- * another date.
+ * Returns the time zone in which it is about noon now. Near midnight the board's games and dates would change
+ * during a run.
  */
 function zoneAtNoon() {
   const hoursAhead = 12 - new Date().getUTCHours()
-  // These names count the hours to Greenwich, not from there.
+  // These names have the opposite sign: Etc/GMT-3 is three hours ahead of UTC.
   return `Etc/GMT${hoursAhead > 0 ? '-' : '+'}${Math.abs(hoursAhead)}`
 }
 
 /**
- * The product in Chromium: a production build against the local service, both on ports of their
- * own, so that the tests run beside `npm start`.
+ * Runs the browser tests in Chromium, with a production build and the local service. Both have ports of their
+ * own, so that the tests can run beside `npm start`.
  */
 export default defineConfig({
   testDir: 'e2e',
-  // Emptied before each run: what other tests leave lies beside it.
+  // Playwright empties this folder before each run, so it must not hold the results of other tests.
   outputDir: 'test-results/browser',
   fullyParallel: true,
-  // A browser keeps more than one core at work. More of them only stand in each other's way.
+  // Fewer workers than cores, because each browser uses more than one core.
   workers: Math.ceil(0.75 * availableParallelism()),
-  // `npm test` names each that needed it.
+  // `npm test` lists the tests that passed only when they were retried.
   retries: 1,
   forbidOnly: !!process.env.CI,
-  // A busy machine is slow, not broken.
+  // Long enough for a machine whose cores are all busy.
   timeout: 180_000,
-  // What nobody pushes is read again every half minute.
+  // Longer than 30 s, the interval at which the app refetches data that the service doesn't push.
   expect: { timeout: 45_000 },
   reporter: 'list',
   projects: [
-    // What they find is rare: a second try would hide it.
+    // The random players find rare bugs, which a retry would hide.
     {
       name: 'wanderers',
       testMatch: WANDERERS,
@@ -60,7 +60,7 @@ export default defineConfig({
   use: {
     baseURL: APP,
     viewport: { width: 390, height: 844 },
-    // A tenth of the work is drawing what moves. Hasty players and those who wander see all of it.
+    // Animations take a tenth of the CPU time. press.spec.ts, which needs them, turns them on.
     contextOptions: { reducedMotion: 'reduce' },
     launchOptions: {
       executablePath: join(__dirname, 'scripts/browserAside.sh'),
@@ -69,13 +69,13 @@ export default defineConfig({
         '--disable-background-networking',
         '--disable-component-update',
         '--disable-sync',
-        // Pages live for seconds here: making their code faster takes longer than it saves.
+        // Pages live for only a few seconds here, so optimising their code takes longer than it saves.
         '--js-flags=--no-opt,--no-maglev,--single-threaded',
-        // Nor does it pay to draw parts of them side by side, with all cores at work.
+        // More threads for drawing don't help either while all cores are busy.
         '--num-raster-threads=1',
       ],
     },
-    // Recording slows a test down by half.
+    // Recording a trace slows a test down by half.
     trace: 'on-first-retry',
   },
   webServer: [
@@ -91,7 +91,7 @@ export default defineConfig({
 function served({ folder, origin, settings }: (typeof SITES)[keyof typeof SITES]) {
   const serve = `node scripts/serve.mjs ${folder} ${portOf(origin)}`
   return {
-    // `npm test` builds them beside its other checks.
+    // `npm test` builds the sites itself, while its other checks run.
     command: process.env.ARE_SITES_BUILT
       ? serve
       : `node scripts/build-web.mjs ${folder} && ${serve}`,

@@ -1,11 +1,11 @@
 import { AxeBuilder } from '@axe-core/playwright'
 import { expect, type Page } from '@playwright/test'
 
-/** Nothing of what is on the page keeps anybody out, in the light or in the dark. */
+/** Checks that the page has no serious accessibility faults, in light and in dark mode. */
 export async function expectAccessible(page: Page) {
   await expectNoFaults(axeOf(page))
   await turn(page, 'dark')
-  // Only its colours are others there.
+  // Dark mode changes only the colours.
   await expectNoFaults(axeOf(page).withRules('color-contrast'))
   await turn(page, 'light')
 }
@@ -13,9 +13,11 @@ export async function expectAccessible(page: Page) {
 export function axeOf(page: Page): AxeBuilder {
   return (
     new AxeBuilder({ page })
-      // The other mode opens a second page each time, for frames of other sites, and takes twice as long.
+      // Without legacy mode, axe opens a second page each time to include frames of other sites, and takes
+      // twice as long.
       .setLegacyMode()
-      // The player's picture in the app's bar has a colour by chance.
+      // The colour of an avatar depends on the player's name, which is random here. So its contrast is random
+      // too.
       .exclude('[aria-label="You"]')
   )
 }

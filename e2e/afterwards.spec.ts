@@ -5,7 +5,7 @@ import { button, confirmOrder } from './roles'
 import { control, newPlayer, openAs, sendAs, writeAnswered } from './service'
 import { type Plays, playSideBySide } from './sideBySide'
 
-// Real money may be spent there.
+// Real money is allowed at this location.
 test.use({
   geolocation: { latitude: 39.74, longitude: -104.99 },
   permissions: ['geolocation'],
@@ -20,7 +20,7 @@ const openContest = async (settings: object): Promise<Contest> => {
 const addressOf = ({ engagement_key }: Contest) => `/contests/${encodeURIComponent(engagement_key)}`
 const CONTEST = '/v2/engagements/entry/'
 
-/** What players see between the answer to what they did and the next read, which is late or fails. */
+/** What players see after a write, while the refetch that follows is late or fails. */
 const PLAYS: Plays = {
   'an order is paid from the balance that was chosen just before': async page => {
     const { game, away, board } = await gameOnBoard()
@@ -138,7 +138,7 @@ const PLAYS: Plays = {
     const reads = await holdReads(page, CONTEST, 'failing')
     await page.goto(addressOf(contest))
     const retry = button(page, 'Try again')
-    // By itself the page asks again, too.
+    // The page also retries by itself, in case the request that this press sends still fails.
     await retry.click()
     await reads.letGo()
     await expect(page.getByTestId('join-contest')).toBeVisible()

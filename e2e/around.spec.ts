@@ -5,16 +5,16 @@ import { button, confirmOrder, tab } from './roles'
 import { control, newPlayer, openAs, SERVICE, sendAs } from './service'
 import { type Plays, playSideBySide } from './sideBySide'
 
-// Real money may be spent there.
+// Real money is allowed at this location.
 test.use({
   geolocation: { latitude: 39.74, longitude: -104.99 },
   permissions: ['geolocation'],
 })
 
-/** The ticket covers the board below 1280 px, and stands beside it from there. */
+/** Below 1280 px the order ticket covers the board. From that width on, it is beside the board. */
 const turnTo = (page: Page, width: 1_000 | 1_400) => page.setViewportSize({ width, height: 900 })
 
-/** The page of a game. Gives the price of its away team. */
+/** Opens the page of a new game. Returns the button with the price of its away team. */
 async function openGame(page: Page) {
   const game = await newGame()
   await bid(game, 'Winner', 'home', 0.6)
@@ -24,7 +24,7 @@ async function openGame(page: Page) {
 
 const addressOf = ({ contest_id }: Game) => `/markets/${contest_id}?contest_type=team`
 
-/** Of each text that shows, and of the ground on which it stands. */
+/** Returns the text colour and the background colour of each visible text. */
 const colours = (page: Page) =>
   page.getByText(/\S/).evaluateAll(texts =>
     texts
@@ -39,7 +39,7 @@ const colours = (page: Page) =>
       }),
   )
 
-/** As browsers do it: each text goes into elements of the translator's own. */
+/** Changes the page as a browser's translation does: it replaces each text node with elements of its own. */
 const translate = (page: Page) =>
   page.evaluate(() => {
     const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
@@ -54,7 +54,7 @@ const translate = (page: Page) =>
     }
   })
 
-/** What happens around an app in use, and what players still have afterwards. */
+/** Events outside the app, such as a lost connection or a rotated screen. The player must lose nothing. */
 const PLAYS: Plays = {
   'turned, it keeps what was typed into a ticket, and the order that is under way': async page => {
     await turnTo(page, 1_000)
@@ -134,7 +134,7 @@ const PLAYS: Plays = {
     const total = page.getByRole('heading', { name: /^Total \d/ })
     await expect(total).toHaveText('Total 41.5')
     await translate(page)
-    // Players trade where the prices are nearest to even money.
+    // The page shows the line whose prices are closest to 50¢.
     await bid(game, 'Total', 'over', 0.5, 71.5)
     await expect(total).toHaveText('Total 71.5')
   },
@@ -168,7 +168,7 @@ const PLAYS: Plays = {
     const again = button(page, 'Try again').first()
     await expect(again).toBeVisible()
     await page.unroute(calls)
-    // The app, too, tries again: it may have been quicker.
+    // The app also retries by itself, and may already have loaded the leagues.
     const league = button(page, 'Pro Football')
     await again.or(league).first().click()
     await expect(league).toBeVisible()

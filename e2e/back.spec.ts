@@ -12,7 +12,7 @@ import {
   type TestPlayer,
 } from './service'
 
-/** The list's first card that stands below the top, once the list is at rest. */
+/** Scrolls the board and waits until it stops. Returns the first card whose top is visible, and its position. */
 async function scrollDown(page: Page, distance: number) {
   const { width, height } = page.viewportSize() ?? { width: 0, height: 0 }
   await expect(appOn(page).getByText('¢').first()).toBeAttached()
@@ -55,7 +55,7 @@ test('Back shows the board as it was left, also where the visit began', async ({
     await goBack()
     await page.waitForURL('**/markets')
     await expect.poll(place, way).toBeCloseTo(top, 0)
-    // The app that was there, not one loaded anew.
+    // The mark is still there, so the page wasn't reloaded.
     expect(await page.evaluate(() => Reflect.get(window, 'mark'))).toBe(way)
   }
 })
@@ -94,7 +94,7 @@ const openGame: Road = async (page, card) => {
   await expect(page.getByPlaceholder('Search markets and players')).toBeVisible()
 }
 
-/** From the board to other pages, and back to where it stood. */
+/** Ways from the board to another page and back, by the width of the window. */
 const ROADS: Record<number, Record<string, Road[]>> = {
   1440: {
     'its game and the browser’s Back': [openGame, page => page.goBack()],
@@ -279,7 +279,7 @@ test('a board that was covered can be traded on, in the colours chosen meanwhile
   await bid(game, 'Winner', 'away', 0.3)
   await openAs(page, await newPlayer({ cash: 100 }), board)
   const prices = page.getByRole('button', { name: / at \d+ cents/ }).filter({ visible: true })
-  /** Of offers: a price that is only implied has none of its own. */
+  /** Returns the background colours of the prices that are on offer. Implied prices have no opaque background. */
   const colours = () =>
     prices.evaluateAll(cells =>
       cells
@@ -312,16 +312,16 @@ test('a board that was covered can be traded on, in the colours chosen meanwhile
 
 const asked = (page: Page, text: string | RegExp) => page.getByText(text).filter({ visible: true })
 
-/** What shows in the place of a page's or of a sheet's content, and what lies behind it. */
+/** A step that replaces the content of a page or sheet, and what “Back” has to return to. */
 type Step = {
   player?: Parameters<typeof newPlayer>[0]
-  /** Leads to what is filled in. */
+  /** Opens the page or sheet, and fills some of it in. */
   begin: (page: Page, player: TestPlayer) => Promise<unknown>
   enter: (page: Page) => Promise<unknown>
   step: (page: Page) => Locator
-  /** What was filled in. */
+  /** The content that the step replaces, with what was filled in. */
   kept: (page: Page) => Locator
-  /** Besides the browser's own "Back". */
+  /** Another way back, besides the browser's “Back”. */
   way?: (page: Page) => Promise<unknown>
 }
 
@@ -508,7 +508,7 @@ const STEPS: Record<string, Step> = {
     },
     enter: page => page.getByTestId('wizard-next').click(),
     step: page => page.getByTestId('create-title'),
-    // Tomorrow's games.
+    // The strip of days still shows tomorrow, not today.
     kept: page =>
       page
         .getByTestId('date-strip')
@@ -663,7 +663,7 @@ test('Back from a tab shows the page of another one that a notification led to',
   await expect(format).toBeChecked()
 })
 
-/** Leads from the portfolio over the markets to the first step of signing up. */
+/** Visits the portfolio and the markets, and from there goes to the first step of signing up. */
 async function signUp(page: Page) {
   const { player_id } = await newPlayer()
   const phone = `557${player_id.padStart(7, '0').slice(-7)}`
@@ -673,7 +673,7 @@ async function signUp(page: Page) {
   await button(page, 'Use a phone code instead').click()
   await page.getByLabel('Phone number').fill(phone)
   await button(page, 'Send code').click()
-  // Before its field shows, no code may have been sent yet.
+  // Once the field for the code shows, the code has been sent.
   await expect(page.getByLabel('5-digit code')).toBeVisible()
   await page.getByLabel('5-digit code').fill(await latestCode(phone))
   await expect(page.getByLabel('First name')).toBeVisible()

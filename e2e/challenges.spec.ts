@@ -7,7 +7,7 @@ const HERE = { latitude: 39.74, longitude: -104.99 }
 test.use({ geolocation: HERE, permissions: ['geolocation'] })
 
 const cash = (page: Page, amount: string) =>
-  // Pages of the tabs stay beneath the one that is open.
+  // The tabs' pages stay in the DOM, hidden beneath the open page.
   expect(page.getByTestId('balance-pill').filter({ visible: true })).toHaveAccessibleName(
     `Cash, ${amount} available. Open your wallet`,
   )
@@ -64,7 +64,7 @@ for (const width of [390, 1440]) {
     const player = await newPlayer({ cash: 100 })
     const rivals = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })] as const
     const { game, away, home, board } = await gameOnBoard()
-    // A board with fewer games has no search.
+    // The search field shows only on a board with many games.
     await Promise.all(Array.from({ length: 11 }, () => gameOnBoard()))
     await bid(game, 'Winner', 'home', 0.6)
     await bid(game, 'Winner', 'away', 0.3)
@@ -92,15 +92,15 @@ for (const width of [390, 1440]) {
         .getByPlaceholder(/^Search/)
         .last()
         .fill(away)
-      // Until the others are gone, the game is on its way to another place.
+      // Wait until the other games have been filtered out: until then, this one is still moving up.
       await expect(button(page, / to win at /)).toHaveCount(2)
     }
-    /** Beside a wide page the ticket stays. */
     const pick = async (team: string) => {
       const price = button(page, new RegExp(`^${team} to win at`))
       await price.click()
       await expect(price).toHaveAttribute('aria-pressed', 'true')
     }
+    /** Closes the ticket. On a wide page it stays open beside the board. */
     const leave = async () => {
       if (isWide) return
       await page.keyboard.press('Escape')
@@ -113,7 +113,7 @@ for (const width of [390, 1440]) {
       const { h2h_id } = (await order).postDataJSON()
       await button(page, 'Done').click()
       await expect(page.getByTestId('ticket-confirm')).toBeHidden()
-      // A price that is still held there would be let go by the next tap.
+      // While the slip still holds the price, pressing it again would only remove it.
       await expect(button(page, 'Clear slip')).toBeHidden()
       return h2h_id
     }
@@ -157,17 +157,17 @@ test('a shared trade opens without an account, under its own title, and can be c
     amount: 10,
   })
   const [order_id] = placed.order_context.order_ids
-  // It may be the owner's own phone, on which nobody is signed in any more.
+  // On this page a signed-out visitor may be the order's owner, so it asks them to sign in.
   await page.goto(`/portfolio/order/${order_id}`)
   await expect(button(page, 'Sign in / Sign up')).toBeVisible()
   await page.goto(`/s/order/${order_id}?refer=kickoff`)
   await expect(page).toHaveTitle(`${home} to win — 40¢ | Quorvex`)
-  // A browser without a share sheet shows what there is to send.
+  // This browser has no share sheet, so the app shows the link itself.
   await button(page, 'Share').click()
   await expect(page.getByRole('dialog').getByText(/\/social\/order\/.*\d$/)).toBeVisible()
   await page.keyboard.press('Escape')
   await button(page, 'Copy this trade').click()
   await expect(page.getByText(`You were about to take ${home} to win.`)).toBeVisible()
-  // Beneath it the board greets whoever is new.
+  // The board beneath the ticket welcomes the new visitor.
   await expect(page.getByText('Claim it — sign up')).toBeAttached()
 })

@@ -13,7 +13,7 @@ test('an open chat shows what others write, and moves nothing under a finger', a
   await page.clock.install()
   const say = async (...words: string[]) => {
     for (const body of words) await sendAs(bob, 'POST', thread, { body })
-    // By then the page has asked again.
+    // The page refetches the comments within 30 s.
     await page.clock.fastForward(30_000)
   }
   await openAs(page, ann, address)
@@ -25,12 +25,12 @@ test('an open chat shows what others write, and moves nothing under a finger', a
   await expect(preview).toContainText('One')
   await preview.click()
   const chat = page.getByRole('dialog')
-  // It waits until the sheet has come to rest.
+  // Hovering waits until the sheet has stopped moving.
   await button(chat, 'Like').hover()
   const places = await chat.evaluateHandle(sheet => {
     const seen = new Set<number>()
     const look = () => {
-      // The rows of a long list change places, so it is the words that count.
+      // A long list reuses its rows for other comments, so this looks for the text instead of a row.
       const words = [...sheet.querySelectorAll('div')].find(
         ({ childElementCount, textContent }) => childElementCount === 0 && textContent === 'One',
       )
@@ -42,7 +42,7 @@ test('an open chat shows what others write, and moves nothing under a finger', a
   })
   const placesOf = () => places.evaluate(seen => [...seen])
 
-  // In a short chat as in a long one.
+  // New comments don't move those that are visible, in a short chat and in a long one.
   for (const words of [['Two'], ['Three', 'Four']]) {
     await say(...words)
     await expect(chat.getByText(words.at(-1) ?? '', { exact: true }).first()).toBeInViewport()
@@ -56,7 +56,7 @@ test('an open chat shows what others write, and moves nothing under a finger', a
   await expect(chat.getByText('Word 24')).toBeInViewport()
   await expect(button(chat, /Word 25/)).toHaveCount(0)
 
-  // Whoever writes sees the talk go on.
+  // New comments also show while the player is writing one.
   await chat.getByRole('textbox').fill('What a')
   await say('Really?', 'Really!')
   await expect(chat.getByText('Really?')).toBeInViewport()
@@ -85,7 +85,7 @@ test('whoever has read far back sees at once what they say, also when nothing ca
     }).toPass()
   for (const oldest of ['Word 11', 'Word 1']) {
     await scrollTo(button(chat, 'Show older'))
-    // Outside of what is repeated: a press that is slow to end would load one more page.
+    // Not inside `toPass`, where a repeated press could load a page too many.
     await button(chat, 'Show older').click()
     await scrollTo(chat.getByText(oldest, { exact: true }))
   }

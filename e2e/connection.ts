@@ -1,12 +1,12 @@
 import type { Page, WebSocketRoute } from '@playwright/test'
 import { SERVICE } from './service'
 
-/** Leads the page's realtime connection through the test. */
+/** Passes the page's realtime socket to the test instead of connecting it to the service. */
 export async function leadConnection(page: Page, take: (socket: WebSocketRoute) => void) {
   await page.routeWebSocket(`${SERVICE.replace('http', 'ws')}/**`, take)
 }
 
-/** Puts the page's realtime connection into the test's hands. */
+/** Lets the test cut the page's realtime connection, and allow new ones again. */
 export async function holdConnection(page: Page) {
   const open = new Set<WebSocketRoute>()
   let isCut = false

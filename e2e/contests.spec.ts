@@ -3,7 +3,7 @@ import { newGame } from './games'
 import { button } from './roles'
 import { control, newPlayer, openAs, payFrom, sendAs } from './service'
 
-// Real money may be spent there.
+// Real money is allowed at this location.
 test.use({
   geolocation: { latitude: 39.74, longitude: -104.99 },
   permissions: ['geolocation'],
@@ -15,7 +15,7 @@ const addressOf = ({ engagement_key }: Contest) => `/contests/${encodeURICompone
 
 type Wanted = { gameCount?: number; [setting: string]: unknown }
 
-/** A pick'em on the winners of some new games, with an organiser of its own. */
+/** Creates a pick'em contest on the winners of new games. */
 async function newPickem({ gameCount = 1, ...settings }: Wanted) {
   const organiser = await newPlayer()
   const title = `Friends ${crypto.randomUUID().slice(0, 8)}`
@@ -53,7 +53,7 @@ test('a pick’em is found, joined, picked, and pays what its page says', async 
   await openAs(page, player, '/contests')
   await button(page, 'Browse contests').click()
   const card = page.getByRole('link', { name: new RegExp(contest.title) })
-  // Others' contests stand there too: one looks down the list until it comes.
+  // Scroll until the card shows, because the list also holds the contests of other tests.
   await expect(async () => {
     await page.mouse.wheel(0, 400)
     await expect(card).toBeVisible({ timeout: 500 })
@@ -68,7 +68,7 @@ test('a pick’em is found, joined, picked, and pays what its page says', async 
     await expect(cell(page, game, 'home')).toContainText('Other side')
   }
   for (const game of [first, second]) await pick(game)
-  // The second pick is taken back, and the first one stays.
+  // Pressing the second pick again removes it, and keeps the first one.
   await cell(page, second, 'away').click()
   await expect(cell(page, second, 'home')).toBeEnabled()
   for (const game of [second, third]) await pick(game)
@@ -86,7 +86,7 @@ test('a pick’em is found, joined, picked, and pays what its page says', async 
       settle: true,
     })
   }
-  // The promotional funds have paid, and what they won is cash.
+  // The entry was paid with promotional funds, but the winnings are cash.
   await page.getByTestId('balance-pill').first().click()
   await expect(page.getByTestId('balance-promo')).toContainText('60.00')
   await expect(page.getByTestId('balance-cash')).toContainText('$146.00')
@@ -119,7 +119,7 @@ test('what was begun on one tab of a contest is still there after a look at the 
   await tab('Manage').click()
   await expect(page.getByLabel('Title')).toHaveValue('A better name')
 
-  // A purchase that is answered while another tab is open is no longer on offer.
+  // A purchase that succeeds while another tab is open is no longer offered afterwards.
   await tab('Play').click()
   await review.click()
   await control('/faults', {

@@ -9,9 +9,9 @@ export type TestPlayer = {
   expire_datetime: string
 }
 
-/** What tests hold in their hands besides the app. */
+/** Returns functions that control the service, and that send requests as other players. */
 export function controlsOf(origin: string) {
-  /** Calls one of the service's controls for tests: a POST with a body, else a GET. */
+  /** Sends a request to one of the service's test controls: a POST if there is a body, otherwise a GET. */
   async function control<Answer>(
     path: string,
     body?: object,
@@ -25,7 +25,7 @@ export function controlsOf(origin: string) {
     if (!response.ok) throw new Error(`${path}: ${await response.text()}`)
     return response.json()
   }
-  /** What another player's app would send there, or read. */
+  /** Sends a request as the app of another player would. */
   async function sendAs(player: TestPlayer, method: string, path: string, body?: object) {
     const response = await fetch(origin + path, {
       method,
@@ -40,21 +40,24 @@ export function controlsOf(origin: string) {
     })
     const text = await response.text()
     if (!response.ok) throw new Error(`${method} ${path}: ${text}`)
-    // What tells nothing may be empty.
+    // Some successful responses have no body.
     return JSON.parse(text || '{}')
   }
   return {
     control,
     sendAs,
-    /** A player of the test's own: verified and able to do everything, unless told otherwise. */
+    /** Creates a player for this test: verified and allowed to do everything, unless `details` say otherwise. */
     newPlayer: (details: object = {}) => control<TestPlayer>('/players', details),
-    /** The latest code that was texted or mailed there. */
+    /** Returns the latest code that was sent to this phone number or email address. */
     latestCode: async (to: string) =>
       (await control<{ code: string }>(`/codes?to=${encodeURIComponent(to)}`)).code,
   }
 }
 
-/** For a game that starts soon, but today: just before midnight it has begun already. */
+/**
+ * Returns when a game on today's board should start: in five minutes. Just before midnight that would be
+ * tomorrow, so the game has already started.
+ */
 export function minutesToStart(): number {
   const soon = new Date(Date.now() + 5 * 60_000)
   return soon.getDate() === new Date().getDate() ? 5 : -5

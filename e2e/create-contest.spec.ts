@@ -8,7 +8,7 @@ import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
 type Contest = { engagement_key: string; title: string; status: string; image?: { url: string } }
 
-/** What the player organises, as the service holds it. */
+/** Returns the contests that the player organises, as the service has stored them. */
 async function contestsOf(player: TestPlayer): Promise<Contest[]> {
   const answer = await sendAs(player, 'GET', '/competitions/v2/engagements/me')
   return answer.engagements
@@ -19,7 +19,7 @@ async function chooseFormat(page: Page, format: RegExp) {
   await page.getByRole('radio', { name: format }).click()
 }
 
-/** Both sides of the winner of the first game that has markets. */
+/** Adds both outcomes of a market to the contest: of the first market of tomorrow's first game that has any. */
 async function addSelections(page: Page) {
   await chooseTomorrow(page)
   await page
@@ -43,7 +43,7 @@ test('however opening fails, one contest opens, and only its code finds it', asy
   await chooseFormat(page, /^Pick'em/)
   await addSelections(page)
   await page.getByTestId('wizard-next').click()
-  // Nothing is asked for before it has been tried.
+  // Missing fields are reported only once the player has tried to continue.
   await expect(page.getByText('A name is required')).toBeHidden()
   await page.getByTestId('wizard-next').click()
   await expect(page.getByText('A name is required')).toBeVisible()
@@ -53,7 +53,7 @@ test('however opening fails, one contest opens, and only its code finds it', asy
   await page.getByTestId('create-invite-only').click()
   await expect(page.getByText('Available', { exact: true })).toBeVisible()
 
-  // Its picture comes late: the player looks ahead, back and ahead again meanwhile.
+  // The picture's upload takes a while. Meanwhile the player goes on to the next step, back, and on again.
   let store = () => {}
   const isStored = new Promise<void>(resolve => {
     store = resolve
@@ -134,7 +134,7 @@ test('what was entered for a contest goes with its page', async ({ page }) => {
   await expect(page.getByRole('radio', { checked: true })).toHaveCount(0)
 })
 
-/** Of leagues in which no other test has games of its own, to be played out at any moment. */
+/** These leagues have no games of other tests, which could end at any moment. */
 const FIRST_OFFERED = [
   { format: "Pick'em", league: 'Pro Basketball', control: /^bulk-market-/ },
   { format: 'Wager', league: 'Pro Basketball', control: /^bulk-market-/ },
@@ -160,7 +160,7 @@ test('a wager on a game under way is offered at the line that is quoted now', as
   const { game, away } = await gameOnBoard()
   const offer = async (side: string, line: number, price: number) =>
     buy(await newPlayer({ cash: 100 }), game, ['Total', side, line], price, 20)
-  // They meet: this line has been traded most.
+  // These two orders match each other, so most trades so far are at the line 49.5.
   for (const side of ['over', 'under']) await offer(side, 49.5, 0.5)
   await control(`/games/${game.contest_id}`, { status: 'live', away_score: 30, home_score: 20 })
   for (const side of ['over', 'under']) await offer(side, 77.5, 0.48)

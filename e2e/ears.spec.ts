@@ -5,13 +5,13 @@ import { button } from './roles'
 import { control, enterPassword, newPlayer, openAs, sendAs } from './service'
 
 /**
- * What a screen reader tells by itself: only what comes into a live place that stood there before, and that no
- * open window covers.
+ * Records what a screen reader announces by itself: text that is added to a live region. The region must have
+ * been there before, and no open dialog may cover it.
  */
 async function listen(page: Page) {
   const heard: string[] = []
   await page.exposeFunction('hear', (words: string) => {
-    // A busy machine is slow.
+    // The app announces this only if a response takes long, as on a busy machine.
     if (words !== 'Please wait') heard.push(words.trim())
   })
   await page.addInitScript(() => {
@@ -42,14 +42,14 @@ test('what comes or happens is read aloud, once each time', async ({ page }) => 
   await page.setViewportSize({ width: 390, height: 844 })
   const steps: [words: RegExp[], step: () => Promise<unknown>][] = [
     [[/^Sign in$/], () => page.goto('/sign-in')],
-    // Beside the field it stands, too.
+    // The error is also shown beside the field, but must be announced only once.
     [[/^Couldn't sign you in/], () => enterPassword(page, { ...player, password: 'not mine' })],
     [[/^Couldn't sign you in/], () => enterPassword(page, { ...player, password: 'nor this' })],
     [
       [/^Markets$/, /^Signed in\.$/],
       async () => {
         await enterPassword(page, player)
-        // Readers would go on typing into the field that has gone.
+        // The password field is gone, so the focus has to move.
         await expect(page.getByRole('heading', { name: 'Markets' })).toBeFocused()
       },
     ],
@@ -61,7 +61,7 @@ test('what comes or happens is read aloud, once each time', async ({ page }) => 
       },
     ],
     [
-      // The sheet that opens next shows it, too.
+      // The next sheet shows the same text, which must not be announced twice.
       [/^Group created$/],
       async () => {
         await button(page, 'New group').first().click()
@@ -98,7 +98,7 @@ test('a button that asks before it pays says so', async ({ page }) => {
     .poll(() => heard.at(-1))
     .toMatch(/ challenged you\. .* at 60¢\. You put up \$7\.50 to win \$12\.50\.$/)
   await button(page, 'Accept').focus()
-  // A second key cuts short what is being read, and pays nothing.
+  // A second press interrupts the announcement. It must pay nothing, and the text must be announced again.
   for (let press = 1; press <= 2; press += 1) {
     await page.keyboard.press('Enter')
     await expect(button(page, /^Confirm/)).toBeVisible()
@@ -111,7 +111,7 @@ test('a button that asks before it pays says so', async ({ page }) => {
 
 test('each step of a bid is read aloud, and that it was outbid', async ({ page, context }) => {
   const heard = await listen(page)
-  // Real money may be spent there.
+  // Real money is allowed at this location.
   await context.grantPermissions(['geolocation'])
   await context.setGeolocation({ latitude: 39.74, longitude: -104.99 })
   const [player, rival] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
@@ -148,7 +148,7 @@ test('each step of a sheet is read from its name on', async ({ page }) => {
   await button(page, 'Deposit').click()
   const payWith = button(page.getByRole('dialog', { name: 'Add funds' }), /^Pay with/)
   await payWith.focus()
-  // A press just after the last one would be a hasty one.
+  // The app would ignore a press that comes sooner after the last one.
   await page.waitForTimeout(READING_MS)
   await page.keyboard.press('Enter')
   await expect(page.getByRole('dialog', { name: 'Pay with' })).toBeFocused()

@@ -7,7 +7,7 @@ const DENVER = { latitude: 39.74, longitude: -104.99 }
 
 test.use({ geolocation: DENVER, permissions: ['geolocation'] })
 
-// Whatever players do, no cent is made or lost.
+// After each test, the service's ledger must still add up.
 test.afterEach(async () => expect(await control('/audit')).toMatchObject({ balanced: true }))
 
 const cash = (page: Page, amount: string) =>
@@ -36,7 +36,7 @@ test('an order counts once, whether its ticket was closed or its page reloaded b
   })
   const order = async (unit: string) => {
     const price = button(page, new RegExp(`^${away} to win at 40 cents`))
-    // Until a closing ticket is out of sight, a tap on its price takes the outcome out.
+    // While the last ticket is still closing, a press on its price would only deselect it.
     await expect(price).toHaveAttribute('aria-pressed', 'false')
     await price.click()
     await button(page, unit).click()

@@ -3,7 +3,7 @@ import { CARD_NUMBER, mendAnywhere } from './mending'
 import { button } from './roles'
 import { control, newPlayer } from './service'
 
-/** The first generation of the wallet's screens, which only the gallery shows. */
+// These tests cover the first generation of the wallet's screens, which only the gallery shows.
 
 test.use({
   permissions: ['geolocation'],
@@ -17,7 +17,7 @@ test('a new player goes from the terms to a first deposit, a bank and the limits
   page,
 }) => {
   test.slow()
-  // Nobody waits for the bank as long as the wallet does.
+  // The wallet waits a while before it asks whether the bank is linked. A fake clock skips that time.
   await page.clock.install()
   const { username } = await newPlayer({ password: 'Kickoff-26' })
   await page.goto('/wallet?screen=WalletWalkthrough')

@@ -44,10 +44,10 @@ test('the title is that of the page in sight, wherever the player came from', as
   await openAs(page, await newPlayer(), board)
   const heading = page.getByRole('heading', { level: 1 })
   await expect(page).toHaveTitle('Markets | Quorvex')
-  // The board shows none.
+  // The board has no visible heading, only one for screen readers.
   await expect(heading).toHaveAccessibleName('Markets')
   await page.getByRole('link', { name: /^View game/ }).click()
-  // A name that comes late.
+  // This title is known only once the game has loaded.
   await expect(page).toHaveTitle(`${away} @ ${home} | Quorvex`)
   await expect(heading).toHaveAccessibleName(`${away} @ ${home}`)
   await tab(page, 'Contests').click()
@@ -60,7 +60,7 @@ test('the title is that of the page in sight, wherever the player came from', as
 
 test('an unknown address leads on, and never back to itself', async ({ page }) => {
   await page.goto('/contests')
-  // The app comes late.
+  // Delays the app's bundle.
   await page.route('**/routedApp-*', async route => {
     await page.waitForTimeout(700)
     await route.continue()
@@ -85,7 +85,7 @@ test('an address that names something twice, or in signs of its own, opens its p
   await expect(page.getByText('This offer is no longer available')).toBeVisible()
 })
 
-/** Opens the board. The answer tells whether the page has not been loaded anew since. */
+/** Opens the board. Returns a function that tells whether the page is still the same, and not reloaded. */
 async function markBoard(page: Page) {
   await page.goto('/markets', { waitUntil: 'commit' })
   await appIsHere(page)
@@ -161,7 +161,7 @@ test('a sheet that is opened while a page’s code is on its way stays open', as
   })
   await button(page, /^You/).click()
   await button(page.getByRole('dialog'), /^Challenges/).click()
-  // The bar is there before the page.
+  // The app bar shows before the page's code has loaded.
   await expect(button(page, 'Back')).toBeVisible()
   await button(page, 'Send feedback').filter({ visible: true }).last().click()
   await page.getByLabel('What happened?').fill('It takes long.')
@@ -216,7 +216,7 @@ test('no fresh start takes an order away that is typed beside a page', async ({ 
   await page.getByRole('link', { name: 'Portfolio' }).click()
   await button(page, 'Try again').click()
 
-  // The site takes its time, and the player goes on.
+  // The player goes on typing until the site responds.
   const answered = page.waitForResponse('**/portfolio')
   await page.route('**/portfolio', async route => {
     await button(page, 'Amount 2 dollars').click()
@@ -307,12 +307,12 @@ test('while the service fails the app says so once, stays usable, and reads agai
   await expect(notice).toHaveCount(0)
 
   await service.control('/faults', undefined, 'DELETE')
-  // The app, too, tries again: it may have been quicker.
+  // The app also retries by itself, and may already have loaded the schedule.
   await button(page, 'Try again').or(button(page, 'Pro Football')).first().click()
   await expect(page.getByText("Couldn't load the schedule")).toBeHidden()
 })
 
-/** Places an order that nobody takes, so that its price is set aside. */
+/** Places an order that nobody matches. Its cost is deducted from the balance at once. */
 async function spend(player: TestPlayer, amount: number) {
   const { outcomes } = await control<{ outcomes: { order_context_hash: string }[] }>('/games', {})
   const order_context_hash = outcomes[0]?.order_context_hash

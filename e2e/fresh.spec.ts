@@ -5,14 +5,14 @@ import { button } from './roles'
 import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
 import { settledLines } from './wandering/truth'
 
-/** Pages that stay open while the player, or somebody else, does something on another device. */
+// In these tests a page stays open while its data changes on another device.
 
 const DENVER = { latitude: 39.74, longitude: -104.99 }
 
 const stage = (player: TestPlayer, stages: object) =>
   control('/payments', { player_id: player.player_id, ...stages })
 
-/** A deposit or a withdrawal by the player's bank, on another device. */
+/** Deposits or withdraws money with the player's bank account, as their other device would. */
 async function transferElsewhere(player: TestPlayer, kind: 'deposit' | 'withdraw', amount: number) {
   const { accounts } = await sendAs(player, 'GET', '/payments/v1/accounts/me')
   const bank = accounts.find((each: { account_type: string }) => each.account_type === 'ach')
@@ -114,7 +114,8 @@ test('a page one stays on says, within 35 s, what it says after a reload', async
   const [player, rival] = [await newPlayer({ cash: 50 }), await newPlayer({ cash: 50 })]
   const [decisive, { game: calledOff, board }, early] = [
     await newGame(),
-    // Of a league without divisions: elsewhere the board counts the games that other tests open, too.
+    // This league has no divisions. Other leagues' boards show how many games each division has, and other
+    // tests add games.
     await gameOnBoard({ league_id: '14' }),
     await newGame(),
   ]

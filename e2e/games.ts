@@ -6,7 +6,7 @@ export type { Game } from './gamesOf'
 
 export const { newGame, gameOnBoard, bid, buy, place } = gamesOf({ control, newPlayer })
 
-/** On the strip of days. Among today's games are those that other tests play. */
+/** Selects tomorrow in the strip of days. Today's games include those that other tests change. */
 export const chooseTomorrow = (page: Page) =>
   page.getByRole('tab', { name: dayName(Date.now() + 86_400_000) }).click()
 

@@ -8,17 +8,17 @@ export type Game = {
 
 type Placed = { order_context: { order_ids: [string] } }
 
-/** Of a team that plays in no other test. */
+/** Returns a team name that no other test uses. */
 const newName = (team: string) => `${team} ${crypto.randomUUID().slice(0, 8)}`
 
 type Controls = Pick<ReturnType<typeof controlsOf>, 'control' | 'newPlayer'>
 
-/** Games of a test's own, and what others do on them. */
+/** Returns functions that create games for one test, and that place other players' orders on them. */
 export function gamesOf({ control, newPlayer }: Controls) {
-  /** A new one, on which nobody has offered anything yet. */
+  /** Creates a game without any orders. */
   const newGame = (details: object = {}) => control<Game>('/games', details)
 
-  /** Places a buy, as another device of this player would. Answers the order's id. */
+  /** Places a buy order, as another device of this player would. Returns the order's ID. */
   async function place(
     { player_id }: { player_id: string },
     order_context_hash: string,
@@ -32,7 +32,7 @@ export function gamesOf({ control, newPlayer }: Controls) {
     return order_context.order_ids[0]
   }
 
-  /** The same, for an outcome by its name. */
+  /** Places a buy order on the outcome with this market and side, at another line if one is given. */
   function buy(
     player: { player_id: string },
     game: Game,
@@ -51,7 +51,10 @@ export function gamesOf({ control, newPlayer }: Controls) {
     newGame,
     place,
     buy,
-    /** One on today's board of its league, alone there by the name of its away team unless that is given. */
+    /**
+     * Creates a game for today. `board` is the URL of its league's board, filtered by the away team. It shows
+     * this game alone, unless other games have the same away team.
+     */
     async gameOnBoard({ away = newName('Visitors'), league_id = '11' } = {}) {
       const home = newName('Hosts')
       const starts_in_minutes = minutesToStart()
@@ -59,7 +62,7 @@ export function gamesOf({ control, newPlayer }: Controls) {
       const board = `/markets?league_id=${league_id}&q=${encodeURIComponent(away)}`
       return { game, away, home, board }
     },
-    /** Somebody bids for an outcome, which offers the other side at the rest of the dollar. */
+    /** Has another player bid on an outcome. A bid of 60¢ offers the opposite outcome at 40¢. */
     async bid(game: Game, market: string, side: string, price: number, line?: number) {
       await buy(await newPlayer({ cash: 100 }), game, [market, side, line], price, 20)
     },

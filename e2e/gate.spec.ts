@@ -15,7 +15,7 @@ const winnerOf = async () => {
   return outcomes.find(({ market }) => market === 'Winner')?.order_context_hash
 }
 
-/** A parlay that the player may take. */
+/** Offers a parlay that other players can take. */
 async function parlayOf(owner: TestPlayer, name: string) {
   const legs = [await winnerOf(), await winnerOf()].map(order_context_hash => ({
     order_context_hash,
@@ -25,7 +25,7 @@ async function parlayOf(owner: TestPlayer, name: string) {
   await sendAs(owner, 'POST', '/markets/v2/parlays/parlay/create', offer)
 }
 
-/** A board whose auction is over, with a square for sale. */
+/** Creates a board of squares whose auction is over. The owner offers one of the squares for sale. */
 async function squareOf(owner: TestPlayer, other: TestPlayer) {
   const board = await control<Contest>('/contests', {
     engagement_type: 'squares',
@@ -85,7 +85,7 @@ test('who plays for practice pays cash nowhere, unless they switch or say so', a
   await cardOf(page, parlay).getByRole('button', { name: 'Take this parlay' }).click()
   await isStopped()
   await expect(button(page, 'Take it')).toBeDisabled()
-  // Nor by the key that ends what is typed.
+  // The Enter key in the amount field must not take the parlay either.
   await page.getByLabel(/^Risk/).press('Enter')
 
   await page.goto(addressOf(board))
@@ -112,7 +112,7 @@ test('who plays for practice pays cash nowhere, unless they switch or say so', a
   expect(await cash()).toBe(before - 12)
 })
 
-/** The smallest part of the page that holds the title and a button. */
+/** Returns the smallest element that contains the title and a button. */
 const cardOf = (page: Page, title: string) =>
   page
     .locator('div')

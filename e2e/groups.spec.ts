@@ -5,7 +5,7 @@ import { newPlayer, openAs, sendAs, type TestPlayer } from './service'
 const act = (player: TestPlayer, method: string, path: string, body?: object) =>
   sendAs(player, method, `/social/v2/social/groups${path}`, body)
 
-/** Somebody else's browser. */
+/** Opens a page in a browser context of its own, for another player. */
 async function opened(page: Page, address: string) {
   const browser = page.context().browser()
   const other = await (await browser?.newContext())?.newPage()
@@ -39,7 +39,7 @@ test('a new group’s link leads a visitor through sign-in back to the invite, a
   await expect(button(visitor, 'Leave group')).toBeVisible()
   await expect(button(visitor, 'Settings')).toHaveCount(0)
 
-  // The owner finds the newcomer in the group, and no way to leave it.
+  // The owner can remove the new member, but can't leave their own group.
   await invite.getByRole('button', { name: 'Close' }).click()
   await page.getByRole('link', { name: /Sunday Regulars/ }).click()
   await button(page, `Manage @${bob.username}`).click()

@@ -9,10 +9,10 @@ test('a new player meets the tour once, also when it is left by a reload', async
   await expect(tour(page)).toBeVisible()
   await button(page, 'Next').click()
   await expect(page.getByText('Pick your look')).toBeVisible()
-  // Past the three looks lie the tour's own buttons, not those of its other pages.
+  // After the options for the appearance, Tab must lead to the tour's buttons, not to its hidden pages.
   const dark = page.getByRole('radio', { name: 'Dark' })
   await dark.focus()
-  // The page goes on to its place all the same.
+  // The page must still slide to its final position, although a control in it has the focus.
   const centre = () => dark.boundingBox().then(box => box && box.x + box.width / 2)
   await expect.poll(centre).toBeCloseTo(390 / 2, 0)
   await page.keyboard.press('Tab')
@@ -25,7 +25,7 @@ test('a new player meets the tour once, also when it is left by a reload', async
   await page.goto('/account')
   await button(page, 'Replay the welcome tour').click()
   await expect(tour(page)).toBeVisible()
-  // This browser shows none.
+  // This browser doesn't support notifications, so the tour has no button to turn them on.
   await expect(tour(page).getByText('Know when it fills')).toBeAttached()
   await expect(tour(page).getByText('Turn on notifications')).toHaveCount(0)
   await button(page, 'Skip').click()

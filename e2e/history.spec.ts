@@ -3,17 +3,17 @@ import { button, tab } from './roles'
 import { enterPassword, latestCode, newPlayer, openAs, type TestPlayer } from './service'
 import { Chance } from './wandering/random'
 
-/** The story that a failure tells can be played again. */
+/** A failure prints the steps that led to it. Given as `HISTORY_STORY`, they run again. */
 const { HISTORY_STEPS = '30', HISTORY_SEED = 'one', HISTORY_STORY } = process.env
 
-/** Each of these has gone wrong once. */
+/** Every run begins with these steps, which have all failed once. */
 const BEGINNING = [
   'Portfolio, an address, Back, Back',
   'Notifications, sign out, reload and Back, the form, sign in',
   'Challenges, sign out, sign in, a league, sign out, a league, Notifications, Back, Back, Forward',
 ]
 
-/** A busy machine is slow, not broken. */
+/** Long enough for a machine whose cores are all busy. */
 const PATIENCE_MS = 45_000
 test.use({ actionTimeout: PATIENCE_MS, navigationTimeout: PATIENCE_MS })
 
@@ -35,15 +35,21 @@ const tabOf = (address: string) => TABS.find(name => address.split(/[/?]/)[1] ==
 type Visit = {
   address: string
   isOver: boolean
-  /** What each tab holds behind the page: its first page, and the latest that was opened there. */
+  /** For each tab of the tab bar, the URL of its first page and of the last page that was opened in it. */
   tabs: Record<string, string[]>
-  /** The browser's own key of the entry in which it showed. */
+  /** The key of this visit's entry in the browser's history. */
   entry?: string
-  /** Each address that was typed loads the app anew, and so does "Back" past it. */
+  /**
+   * How many URLs had been typed until this visit. Each of them reloads the app, and so does going back past
+   * it.
+   */
   load: number
 }
 
-/** What must show: with "Back" what showed before, but for closed sheets and pages that are over. */
+/**
+ * A model of the browser's history. It tells which page must show after each step: “Back” leads to the page
+ * before, but never to a closed sheet or to a finished page, such as the sign-in form.
+ */
 class Rule {
   pages: Visit[] = [{ address: '/markets', isOver: false, tabs: {}, load: 0 }]
   at = 0
@@ -70,7 +76,7 @@ class Rule {
     this.page.load = this.loads
     this.reload()
   }
-  /** With another league the board is still the same page. */
+  /** Selecting another league changes the board's URL, but adds no visit. */
   change(address: string) {
     this.page.address = address
     this.keepInTab()
@@ -81,7 +87,7 @@ class Rule {
     if (tab)
       tabs[tab] = pathOf(address) === `/${tab}` ? [address] : [tabs[tab]?.[0] ?? `/${tab}`, address]
   }
-  /** A phone's tab shows its page as it was left, and pressed again its first one. */
+  /** A tab of the tab bar shows the page that was last open in it. Pressed again, it shows its first page. */
   openTab(tab: string) {
     const open = this.page.tabs[tab] ?? []
     const isOpen = tabOf(this.address) === tab
@@ -91,18 +97,18 @@ class Rule {
     this.hasSheet = false
     this.forgetTabs()
   }
-  /** Each begins at its first page again. */
+  /** Every tab shows its first page again. */
   forgetTabs() {
     for (const page of this.pages) page.tabs = {}
     this.keepInTab()
   }
-  /** What showed before the form shows again. */
+  /** After signing in, the page before the form shows again. */
   signIn() {
     this.isVisitor = false
     this.end()
     if (!this.go(-1)) this.open('/markets')
   }
-  /** Visitors have no account. */
+  /** The account page redirects signed-out visitors to the markets. */
   leadOn() {
     this.end()
     this.open('/markets')
@@ -110,7 +116,7 @@ class Rule {
   end() {
     for (const page of this.pages.slice(this.at)) page.isOver = true
   }
-  /** Tells whether there is anything to go to. */
+  /** Goes back or forward. Returns whether there is anything to go to. */
   go(by: 1 | -1): boolean {
     if (this.hasSheet) {
       this.hasSheet = by > 0
@@ -123,7 +129,7 @@ class Rule {
     }
     return false
   }
-  /** Visitors are led on. */
+  /** The account page redirects signed-out visitors, so “Back” and “Forward” skip it for them. */
   isOnlyPassed({ address }: Visit) {
     return this.isVisitor && address === '/account'
   }
@@ -141,7 +147,7 @@ class Rule {
 
 type Walk = { page: Page; player: TestPlayer; rule: Rule }
 
-/** What lies above stands last. Players scroll to it: else the app takes it for what has just come under the finger. */
+/** Presses the last visible match, because the page or sheet on top comes last in the DOM. */
 async function press(control: Locator) {
   await control.page().mouse.wheel(0, 0)
   await control.filter({ visible: true }).last().click()
@@ -158,7 +164,10 @@ async function openFirst({ page, rule }: Walk, list: string, cards: Locator) {
   rule.open(await addressOf(page))
 }
 
-/** Once it has been asked for: it may lead to another load of the app. */
+/**
+ * Goes back only after `evaluate` has returned: going back may reload the page, which would make the call
+ * fail.
+ */
 const goBack = (page: Page) => page.evaluate(() => void setTimeout(() => history.back()))
 
 const STEPS: Record<string, (walk: Walk) => Promise<unknown>> = {
@@ -182,7 +191,7 @@ const STEPS: Record<string, (walk: Walk) => Promise<unknown>> = {
     rule.pages.splice(rule.at + 1)
   },
   'the arrow': async ({ page, rule }) => {
-    // Without an earlier page of the same load it leads to the first one of its kind.
+    // The arrow of the first page after a reload leads to its parent page, not to the page before.
     if (rule.pages[0]?.load !== rule.page.load) return
     const arrow = page.getByLabel('Back', { exact: true }).filter({ visible: true }).last()
     if ((await arrow.isVisible()) && rule.go(-1)) await arrow.click()
@@ -201,7 +210,7 @@ const STEPS: Record<string, (walk: Walk) => Promise<unknown>> = {
     rule.go(1)
     await page.evaluate(() => void setTimeout(() => history.forward()))
   },
-  /** A long press on "Back" or "Forward" lists them all. */
+  /** Browsers list the pages of the history after a long press on “Back” or “Forward”. */
   'Back or Forward by several': async ({ page, rule }) => {
     const at = Math.floor(rule.pages.length / 2)
     const key = rule.pages[at]?.entry
@@ -222,7 +231,7 @@ const STEPS: Record<string, (walk: Walk) => Promise<unknown>> = {
     rule.reload()
     await page.reload({ waitUntil: 'commit' })
     if (!rule.go(-1)) return
-    // The app comes in parts.
+    // Goes back at different moments while the app is loading.
     await page.waitForTimeout(150 * (1 + (rule.at % 4)))
     await goBack(page)
   },
@@ -281,7 +290,7 @@ for (const [name, address] of Object.entries(PAGES)) {
   }
 }
 
-/** Where the browser is, which page says so, and whether a sheet covers it. */
+/** Returns the URL, the page's title, and whether a sheet is open. */
 const see = (page: Page, title: string) =>
   page
     .evaluate(title => {
@@ -289,16 +298,16 @@ const see = (page: Page, title: string) =>
       const sheet = document.querySelector('dialog:modal:not([inert])')
       return [location.pathname + location.search, isThere ? title : document.title, !!sheet]
     }, title)
-    // It is loading.
+    // The page is being reloaded.
     .catch(() => undefined)
 
-/** What is possible on a single page is tried more. */
+/** Steps that are possible on only one page are chosen more often. */
 const weigh = (step: string) => (/^(a|the|sign) /.test(step) ? 2 : 1)
 
-/** Before other steps it is closed. */
+/** Steps that are possible while a sheet is open. Before any other step, the sheet is closed. */
 const WITH_SHEET = /Back|Forward|reload|address/
 
-/** Tells after which step something else showed than must. */
+/** Runs the steps in a new page. Returns the first step after which the wrong page shows, if any. */
 async function play(browser: Browser, width: number, story: string[], patience = PATIENCE_MS) {
   const page = await browser.newPage({ viewport: { width, height: 900 } })
   const walk = { page, player: await newPlayer(), rule: new Rule() }
@@ -339,7 +348,7 @@ for (const width of [390, 1440]) {
     const steps = Array.from({ length: Number(HISTORY_STEPS) }, () => chance.pick(names, weigh))
     let story = HISTORY_STORY?.split(', ') ?? [...BEGINNING.join(', ').split(', '), ...steps]
     const first = await play(browser, width, story)
-    // The shortest story is the easiest to understand.
+    // Leave out steps as long as the rest still fails: a short sequence is easier to understand.
     let shortest = first
     const end = Date.now() + 90_000
     for (let size = story.length; shortest && size >= 1; size = Math.floor(size / 2)) {

@@ -1,7 +1,7 @@
 import { expect, type Page, type Request, type Route } from '@playwright/test'
 import { SERVICE } from './sites'
 
-/** Keeps the page's next write there waiting: as long as the player has other things to do. */
+/** Delays the page's next write to `path` until the test calls `letGo` or `refuse`. Later writes pass at once. */
 export async function hold(page: Page, path: string) {
   let end = (_refusal?: string) => {}
   const ended = new Promise<string | undefined>(resolve => {
@@ -22,21 +22,21 @@ export async function hold(page: Page, path: string) {
     if (call.method() !== 'GET' && call.url().endsWith(path)) answered.push(call.postDataJSON())
   })
   return {
-    /** Once the service has been asked for the first one. */
+    /** Waits until the page has sent the first write. */
     isSent: () => expect.poll(() => sent.length).toBeGreaterThan(0),
-    /** In the order in which the answers came. */
+    /** Polls the bodies of the writes that were answered, in the order of their responses. */
     answered: () => expect.poll(() => answered),
     letGo: () => end(),
     refuse: (words: string) => end(words),
   }
 }
 
-/** What is asked for by a list of ids is a POST, too. */
+/** Whether a request only reads. Reads by a list of IDs are POST requests. */
 export const isRead = (call: Request) => call.method() === 'GET' || call.url().endsWith('/bulk/get')
 
 /**
- * From now on nothing comes that the page reads from the service there: each read waits until it is let go, or fails
- * until then, as it does where nobody answers.
+ * Holds back the page's reads whose URL contains `path`, until the test calls `letGo`. "late" delays them
+ * until then, and "failing" makes them fail as if the service were unreachable.
  */
 export async function holdReads(page: Page, path = '', end: 'late' | 'failing' = 'late') {
   let letGo = () => {}

@@ -5,25 +5,25 @@ import { HEARING_MS, READING_MS, read } from './patience'
 import { button } from './roles'
 import { control, newPlayer, openAs } from './service'
 
-// Real money may be spent there.
+// Real money is allowed at this location.
 test.use({
   geolocation: { latitude: 39.74, longitude: -104.99 },
   permissions: ['geolocation'],
   viewport: { width: 390, height: 844 },
 })
 
-/** More than any page has. */
+/** More than any page has controls. */
 const MOST_STOPS = 200
 
 /**
- * Goes on by Tab until what has the focus says that. Whatever gets it on the way can be seen. Answers how many
- * stops it took.
+ * Presses Tab until a control with this label has the focus. Every control on the way must be visible while
+ * it has the focus. Returns the number of presses.
  */
 async function goTo(page: Page, wanted: RegExp, key: 'Tab' | 'Shift+Tab' = 'Tab') {
   for (let stop = 1; stop <= MOST_STOPS; stop += 1) {
     await page.keyboard.press(key)
     const { words, cover } = await page.evaluate(lookAtFocus)
-    // A message goes by itself, and so does what moves the page.
+    // A toast, or a page that is still scrolling, covers the control only for a moment.
     const lookAgain = async () => (await page.evaluate(lookAtFocus)).cover
     if (cover) await expect.poll(lookAgain, { message: `“${words}” is covered` }).toBe('')
     if (wanted.test(words)) return stop
@@ -31,10 +31,13 @@ async function goTo(page: Page, wanted: RegExp, key: 'Tab' | 'Shift+Tab' = 'Tab'
   throw new Error(`No key leads to ${wanted}`)
 }
 
-/** On its way, a sheet lies under a cover. */
+/** Waits until the open sheet has stopped moving. */
 const sheetStands = (page: Page) => read(button(page.getByRole('dialog'), 'Close'))
 
-/** Once the page has scrolled there. */
+/**
+ * Returns the label of the focused control, and the HTML of anything that covers it. Waits for the next frame
+ * first, because the page scrolls to the control.
+ */
 async function lookAtFocus() {
   await new Promise(requestAnimationFrame)
   const focused = document.activeElement
@@ -43,7 +46,7 @@ async function lookAtFocus() {
   const { left, width, top, height, bottom } = focused.getBoundingClientRect()
   const covers = [top + height / 2, bottom - 1]
     .map(y => document.elementFromPoint(left + width / 2, y))
-    // A card's link lies beneath its words.
+    // The link of a card lies beneath the card's texts, which don't count as a cover.
     .filter(seen => !place.contains(seen) && !seen?.contains(focused))
   const cover = covers.map(seen => seen?.outerHTML.slice(0, 300) ?? 'the end of the window').join()
   return { words: focused.getAttribute('aria-label') ?? focused.textContent ?? '', cover }
@@ -52,7 +55,7 @@ async function lookAtFocus() {
 test('keys alone lead from the board into a contest, and past nothing that is covered', async ({
   page,
 }) => {
-  // Some hundred stops, each looked at.
+  // The test stops at hundreds of controls, and checks each of them.
   test.slow()
   const [player, rival] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
   const game = await newGame()
@@ -64,7 +67,7 @@ test('keys alone lead from the board into a contest, and past nothing that is co
     title,
     buy_in: 10,
   })
-  // A bar lies over the end of each page.
+  // This challenge shows a bar above the end of each page, which must not cover a focused control.
   const [outcome] = game.outcomes
   await place(rival, outcome?.order_context_hash ?? '', {
     price: 0.4,
@@ -111,7 +114,7 @@ test('keys alone lead from the board into a contest, and past nothing that is co
 test('the opened challenges hide nothing that has the focus, and an answered one passes it on', async ({
   page,
 }) => {
-  // All of the board, stop by stop.
+  // The test stops at every control of the board.
   test.slow()
   const [player, rival] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
   const { outcomes } = await newGame()
@@ -133,7 +136,7 @@ test('the opened challenges hide nothing that has the focus, and an answered one
   await goTo(page, /Respond\.$/, 'Shift+Tab')
   await page.keyboard.press('Enter')
   expect(await goTo(page, /^Accept$/)).toBe(3)
-  // The second press is a hasty one, and not meant for what the first has made of the button.
+  // The app ignores the second press: it comes too soon to be meant for the button's new label.
   for (let press = 0; press < 2; press += 1) await page.keyboard.press('Enter')
   await page.waitForTimeout(HEARING_MS)
   await expect(button(page, /^Confirm/)).toBeFocused()
@@ -192,7 +195,7 @@ test('keys choose notifications, scroll rules, and stay near an order that is ca
   await sheetStands(page)
   await expect(end).not.toBeInViewport()
   await goTo(page, /^Getting a square/i)
-  // A browser with much else to do scrolls for the next one only.
+  // A busy browser may ignore the first press of End.
   await expect(async () => {
     await page.keyboard.press('End')
     await expect(end).toBeInViewport({ timeout: 2_000 })
@@ -242,7 +245,7 @@ test('a hasty Enter opens no sheet again that the first one has led out of', asy
   await sheetStands(page)
   await goTo(page, /^Trading history/)
   await page.keyboard.press('Enter')
-  // By then the sheet has given the focus back to what opened it.
+  // By now the closed sheet has returned the focus to the button that opened it.
   await page.waitForTimeout(READING_MS)
   await page.keyboard.press('Enter')
   await page.waitForTimeout(READING_MS)

@@ -5,7 +5,7 @@ import { button } from './roles'
 import { control, enterPassword, newPlayer, openAs, sendAs, type TestPlayer } from './service'
 import { type Plays, playSideBySide } from './sideBySide'
 
-// Real money may be spent there.
+// Real money is allowed at this location.
 test.use({
   geolocation: { latitude: 39.74, longitude: -104.99 },
   permissions: ['geolocation'],
@@ -16,7 +16,10 @@ type Contest = { engagement_key: string }
 const openContest = (settings: object) => control<Contest>('/contests', settings)
 const addressOf = ({ engagement_key }: Contest) => `/contests/${encodeURIComponent(engagement_key)}`
 
-/** A field that takes nothing now would have a locator wait until it does. */
+/**
+ * Types with the mouse and the keyboard alone, because the locator's methods would wait until a locked field
+ * is editable again.
+ */
 async function tryToType(field: Locator, text: string) {
   const { x, y, width, height } = (await field.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 }
   await field.page().mouse.click(x + width / 2, y + height / 2)
@@ -26,7 +29,7 @@ async function tryToType(field: Locator, text: string) {
 
 type Setting = { setting_id: string; setting: string }
 
-/** What the service has for a setting. */
+/** Returns the player's choice for a setting, as the service has stored it. */
 async function choiceOf(player: TestPlayer, name: string) {
   const path = '/players/v1/settings/player/me'
   const { settings, player_settings } = await sendAs(player, 'GET', path)
@@ -36,7 +39,7 @@ async function choiceOf(player: TestPlayer, name: string) {
 
 const GROUPS = '/social/v2/social/groups'
 
-/** The owner's page of a new group, which others have joined. */
+/** Creates a group with members, and opens its page as the owner. */
 async function openGroup(page: Page, memberCount = 0) {
   const owner = await newPlayer()
   const { group } = await sendAs(owner, 'POST', GROUPS, { name: 'Sunday Regulars' })
@@ -49,7 +52,7 @@ async function openGroup(page: Page, memberCount = 0) {
   return { owner, members, path }
 }
 
-/** What players do while an answer is on its way, and what must stand once it is there. */
+/** What players do while a response is pending, and what must be true once it arrives. */
 const PLAYS: Plays = {
   'each tap on an answer stakes what stands there': async page => {
     const outcomes = ['They go', 'They punt']
@@ -71,7 +74,7 @@ const PLAYS: Plays = {
     const nobody = page.getByRole('radio', { name: 'Nobody' })
     await page.getByRole('radio', { name: 'Everyone' }).click()
     await nobody.click()
-    // Long before the call would be given up.
+    // Much sooner than the pending request would time out.
     await expect(nobody).toBeChecked({ timeout: 10_000 })
     choice.letGo()
     await choice.answered().toHaveLength(2)
@@ -206,7 +209,7 @@ const PLAYS: Plays = {
     joining.letGo()
     const news = page.getByText('You are in')
     await expect(news).toBeVisible()
-    // Had the answer led anywhere, they would be there by then.
+    // If the response opened another page, that would have happened before the toast disappears.
     await expect(news).toBeHidden()
     await expect(page).toHaveURL('/notifications')
   },

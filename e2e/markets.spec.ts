@@ -32,7 +32,7 @@ test('the narrowest phone cuts no line of a total', async ({ page }) => {
 
 test('a window that was wide for a while shows its cards as before', async ({ page }) => {
   const { game, away, board } = await gameOnBoard()
-  // Its card tells what is offered, and so makes the one beside it taller.
+  // The offer makes this game's card taller, and with two columns also the card beside it.
   await bid(game, 'Winner', 'home', 0.45)
   await gameOnBoard({ away })
   await gameOnBoard({ away })
@@ -52,7 +52,7 @@ test('a window that was wide for a while shows its cards as before', async ({ pa
 })
 
 test.describe('where another date is written than at the service', () => {
-  // Either is an hour or more away from its midnight.
+  // In both time zones the date differs from the service's, and midnight is at least an hour away.
   const isLate = new Date().getUTCHours() >= 11
   test.use({ timezoneId: isLate ? 'Pacific/Kiritimati' : 'Etc/GMT+12' })
 
@@ -105,7 +105,7 @@ test('the board shows its cards to whoever signs out, however far they had scrol
   await page.getByText('Profile, password').click()
   await page.getByTestId('account-sign-out').click()
   await expect(page.getByText('Where the liquidity is right now')).toBeInViewport()
-  // What welcomes newcomers stands above them.
+  // The welcome for visitors is above the cards.
   await card.scrollIntoViewIfNeeded()
   await expect(card).toBeInViewport()
 })
@@ -128,7 +128,7 @@ test('a pressed price stays in its place when the ticket opens beside the board,
     const name = await prices.nth(tops.findIndex(top => top > 450)).getAttribute('aria-label')
     const price = page.getByRole('button', { name: name ?? '', exact: true }).first()
     const before = (await price.boundingBox())?.y ?? 0
-    // A card of another width may set what stands above its prices a pixel or two higher.
+    // The prices may move by a pixel or two, because the width of a card changes the height of its text.
     const aside = async () => Math.abs(((await price.boundingBox())?.y ?? 0) - before)
     await price.click()
     await expect.poll(width).toBeLessThan(wide)

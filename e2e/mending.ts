@@ -1,18 +1,18 @@
 import { expect, type Locator } from '@playwright/test'
 import fc from 'fast-check'
 
-/** `SEED=7 STORIES=5000` makes other changes than each test run does. */
+/** `SEED=7 STORIES=5000` tries 5,000 random edits from another seed. By default each run tries the same 100. */
 const { SEED = 1, STORIES = 100 } = process.env
 
 type Rule = {
-  /** What stays of a text, without all that the field sets between. */
+  /** Removes the separators that the field inserts. The default keeps only digits. */
   keep?: (text: string) => string
-  /** How much of that it takes. */
+  /** The maximum number of characters without separators. */
   longest: (text: string) => number
 }
 
 export const CARD_NUMBER: Rule = {
-  // One brand has a digit less.
+  // Card numbers that start with 3 have one digit less.
   longest: digits => (digits.startsWith('3') ? 15 : 16),
 }
 
@@ -21,7 +21,10 @@ const digitsOf = (text: string) => text.replace(/\D/g, '')
 const typing = (maxLength: number) =>
   fc.string({ unit: fc.constantFrom(...'12341234a '), maxLength, size: 'max' })
 
-/** In what was typed first, something gives way to something else. */
+/**
+ * An edit: in a field that contains `first`, `length` characters from position `from` are replaced with
+ * `text`.
+ */
 const change = fc.record({
   first: typing(24),
   from: fc.nat(24),
@@ -31,12 +34,13 @@ const change = fc.record({
 type Change = typeof change extends fc.Arbitrary<infer Value> ? Value : never
 
 /**
- * Changes the text of a field at random places. Each time it is to hold what its plain characters give, with the
- * caret behind the same one. What is too much is left out where it was typed.
+ * Edits the text of a field at random positions. The field formats its text, such as a card number, after
+ * each edit. The caret must stay behind the same character, and text beyond the maximum length must be cut
+ * where it was typed, not at the end of the field.
  */
 export async function mendAnywhere(field: Locator, { keep = digitsOf, longest }: Rule) {
   const changes = fc.sample(change, { seed: +SEED, numRuns: +STORIES })
-  // All at once: each call of the page takes longer than they do.
+  // All edits in one call, because a call to the page takes longer than the edits.
   for (const { typed, shown } of await field.evaluate(type, changes)) {
     const sides = typed.map(keep)
     const wanted = fitted(sides, longest(fitted(sides, longest('')).join('')))
@@ -49,7 +53,10 @@ const fitted = ([ahead = '', typed = '', behind = '']: string[], longest: number
   behind,
 ]
 
-/** Types as keys do. Tells what it typed between what, and what then stands before the caret and behind it. */
+/**
+ * Runs in the page, and makes each edit as the keyboard would. `typed` holds the text before the edit, the
+ * new text, and the text after it. `shown` holds the field's text before and after the caret.
+ */
 function type(field: Element, changes: Change[]) {
   const input = field as HTMLInputElement
   const sides = () => {

@@ -9,7 +9,7 @@ import { enterPassword, newPlayer, signIn } from './service'
 test.use({
   geolocation: { latitude: 39.74, longitude: -104.99 },
   permissions: ['geolocation'],
-  // Wide enough for a ticket beside the page, which stays open while its player signs out.
+  // Wide enough to show the order ticket beside the page, where it stays open while the player signs out.
   viewport: { width: 1440, height: 900 },
 })
 
@@ -39,15 +39,15 @@ test('who has signed out leaves nothing, and the next player keeps the page and 
   await signIn(page, ann, board)
   await button(page, outcome).click()
   await typeAmount(page, '30')
-  // With so many games, a board can be searched.
+  // The search field shows only on a board with many games.
   await Promise.all(Array.from({ length: 12 }, () => gameOnBoard()))
   await signOut(page)
   await expect(page).toHaveURL('/markets')
   await expect(button(page, /^Amount/)).toHaveCount(0)
 
-  // Not by its address, which would begin the app anew.
+  // Select the league by its button, because opening its URL would reload the app.
   await button(page, 'Pro Football').click()
-  // Other tests' games may fill the board.
+  // The board also shows the games of other tests.
   await page.getByRole('textbox', { name: 'Search teams' }).fill(away)
   await button(page, outcome).click()
   await page.getByText('2x', { exact: true }).click()
@@ -83,7 +83,7 @@ test('who has signed out is nowhere on the browser’s disk', async ({
     .filter(file => file.isFile())
     .map(file => readFileSync(join(file.parentPath, file.name), 'latin1'))
     .join()
-  // The browser does keep what it may.
+  // The app's own files are there, so this is where the browser stores its data.
   expect(kept.includes('/_expo/static/')).toBe(true)
   const { email, phone } = player
   const personal = [...Object.values(named), email, phone, '8137.42']
@@ -103,7 +103,7 @@ test('an order that waits for the location doesn’t leave for the next player',
   await button(page, / to win at 40 cents$/).click()
   await page.getByText('1x', { exact: true }).click()
   await expect(page.getByTestId('ticket-confirm')).toBeEnabled()
-  // What was found before counts no longer.
+  // By now the app has to check the location again.
   await page.clock.fastForward('20:00')
   const location = await hold(page, '/geo/resolve')
   await confirmOrder(page)

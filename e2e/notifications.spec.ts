@@ -38,7 +38,7 @@ test('whoever scrolls to the end at once still gets all of it', async ({ page })
   await page.mouse.wheel(0, 10_000)
   await expect(button(page, 'News 36. unread')).toBeVisible()
 
-  // The keyboard and screen readers go from row to row, whichever came into sight first.
+  // The rows must also be sorted in the DOM, because Tab and screen readers follow its order.
   await page.mouse.wheel(0, -1_200)
   await expect(button(page, 'News 20. unread')).toBeInViewport()
   const rows = await button(page, /^News /).allTextContents()

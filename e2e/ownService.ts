@@ -8,9 +8,9 @@ import { SERVICE } from './service'
 
 type Fixtures = {
   /**
-   * A service for this test alone, which may fault everybody's calls there and move its clock. The
-   * page knows nothing of it: what it asks the shared service is led here, as is what other pages ask
-   * that the test leads there.
+   * A local service for this test alone, so that the test may move its clock and make everybody's requests
+   * fail. The page still sends its requests to the URL of the shared service, and Playwright redirects them
+   * to this one. `lead` does the same for another page.
    */
   service: ReturnType<typeof controlsOf> & { lead: (page: Page) => Promise<void> }
 }
@@ -29,7 +29,7 @@ export const test = base.extend<Fixtures>({
         running.kill()
       }
     },
-    // Not of the test's own time.
+    // Starting the service doesn't count towards the test's own timeout.
     { timeout: LONGEST_START_MS + 10_000 },
   ],
 })
@@ -55,7 +55,7 @@ async function leadTo(page: Page, origin: string) {
   })
 }
 
-/** Asks the system for one, and gives it back for the service to take. */
+/** Returns the number of a free port. The system chooses it, and it is released again for the service. */
 export function freePort(): Promise<number> {
   return new Promise((resolve, reject) => {
     const server = createServer()

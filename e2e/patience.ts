@@ -1,20 +1,23 @@
 import { type BrowserType, chromium, type Locator, type Page, test } from '@playwright/test'
 
-/** The app drops what comes sooner at the same place, as the second of two quick presses. */
+/** The app ignores a press that follows another at the same position sooner than this. */
 export const READING_MS = 450
-/** And a key for one that comes before the question is read aloud. */
+/**
+ * After a press has changed a button's label, the app ignores the Enter key there for about this long, so
+ * that a screen reader can announce the new label.
+ */
 export const HEARING_MS = 1050
 const SAME_PLACE_PX = 5
 
 type PressOptions = Parameters<Locator['click']>[0]
 type Click = (this: Locator, options?: PressOptions) => Promise<void>
 
-/** Each window has presses of its own. */
+/** The position of the last press on each page. */
 const presses = new WeakMap<Page, { x: number; y: number }>()
 
 /**
- * People read what has come to the place where they have just pressed, and press there after that. Tests
- * are quicker than any reader, so here they wait.
+ * Makes every `click` of the tests wait as long as a player needs to read what has appeared where they
+ * pressed last. The app ignores presses that come sooner.
  */
 export function readBeforePressing() {
   const launch = chromium.launch
@@ -27,17 +30,20 @@ export function readBeforePressing() {
   }
 }
 
-/** Waits as long as a player needs to read what stands there. Answers where that is. */
+/**
+ * If the control is where the last press was, waits as long as a player needs to read it. Returns its
+ * position.
+ */
 export async function read(control: Locator, options: PressOptions = {}) {
   const { position, force, timeout } = options
-  // Only what is at rest has a place. A trial press would find it too, but the app hears that one.
+  // Hovering waits until the control stops moving. A trial click would too, but the app would notice it.
   await control.hover({ position, force, timeout })
   const box = await control.boundingBox()
   const { x, y, width, height } = box ?? { x: 0, y: 0, width: 0, height: 0 }
   const place = { x: x + width / 2, y: y + height / 2 }
   const last = presses.get(control.page())
   const isThere = last && Math.hypot(place.x - last.x, place.y - last.y) < SAME_PLACE_PX
-  // It may have come there just now.
+  // The control may have appeared there only a moment ago.
   if (isThere) await new Promise(resolve => setTimeout(resolve, READING_MS))
   return place
 }
@@ -49,7 +55,7 @@ function patient(locators: { click: Click }) {
       presses.set(this.page(), await read(this, options))
       await click.call(this, options)
     }
-    // A failure is told where the test presses, not here.
+    // With `box`, a failure points to the line of the test, not to this one.
     return test.step('press', press, { box: true })
   }
 }

@@ -3,13 +3,13 @@ import type { Locator } from '@playwright/test'
 const PIXEL =
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
 
-/** What cameras write into a photo's file. */
+/** Stands for the data that cameras add to a photo's file, such as where it was taken. */
 export const TAKEN_AT = 'Taken at 39.7392, -104.9903'
 
-/** One point, which one can see through. */
+/** A picture of a single transparent pixel. */
 const SMALL = Buffer.concat([Buffer.from(PIXEL, 'base64'), Buffer.from(TAKEN_AT)])
 
-/** Presses the tile, and chooses a picture. */
+/** Presses the tile and selects a picture in the file dialog. */
 export async function choosePicture(tile: Locator, buffer = SMALL) {
   const chooser = tile.page().waitForEvent('filechooser')
   await tile.click()

@@ -15,7 +15,10 @@ test.beforeEach(async ({ page }) => {
   await page.addInitScript(script => localStorage.setItem('scripted-device', script), device)
 })
 
-/** Near its top: there a card has what its page shows in the same place. */
+/**
+ * Returns a position near the control's top. On a card, this is where the page that it opens has a control of
+ * its own.
+ */
 async function placeOf(control: Locator) {
   await read(control)
   const { x, y, width, height } = (await control.boundingBox()) ?? {
@@ -28,8 +31,8 @@ async function placeOf(control: Locator) {
 }
 
 /**
- * A hasty player's two presses, the second wherever the first has led. By the page's clock the gap is never
- * longer, however busy the machine.
+ * Presses twice at the position of a control, whatever the first press has brought there. The page's clock
+ * only runs for `gap` milliseconds in between, however busy the machine is.
  */
 async function pressTwice(page: Page, control: Locator, gap: number) {
   const place = await placeOf(control)
@@ -42,22 +45,23 @@ async function pressTwice(page: Page, control: Locator, gap: number) {
 }
 
 type Road = {
-  /** Leads the page to the control. */
+  /** Opens the page with the control, and returns the control. */
   to: (page: Page, player: TestPlayer) => Promise<Locator>
-  /** Where one press leads, and two as well. */
+  /** What a single press leads to. Two quick presses must lead there too. */
   leadsTo: (page: Page) => Locator
 }
 
 const ROADS: Record<string, Road> = {
   'a contest’s card pays no entry': {
     to: async (page, player) => {
-      // Of the player's own: among those to discover, others' push it out of sight at any time.
+      // The player organises this contest, so that it is in their own list. In the list of all contests,
+      // those of other tests could push it out of view.
       const { player_id } = player
       const title = 'Hasty'
       await control('/contests', { engagement_type: 'competition', player_id, title, buy_in: 25 })
       await openAs(page, player, '/contests')
       const card = page.getByRole('link', { name: new RegExp(title) })
-      // The player has looked at it before: all that it takes to join is known.
+      // Open the contest once before the test, so that its button is enabled at once the next time.
       await card.click()
       await expect(page.getByTestId('join-contest')).toBeEnabled()
       await page.goBack()
@@ -85,7 +89,7 @@ for (const [promise, { to, leadsTo }] of Object.entries(ROADS)) {
     const player = await newPlayer({ cash: 100 })
     await pressTwice(page, await to(page, player), 100)
     await expect(leadsTo(page)).toBeVisible()
-    // Had the second press counted, the service would know by the time of another read.
+    // If the second press had paid, the service would know by the time the page has reloaded.
     await page.reload()
     await expect(page.getByText('$100.00').first()).toBeVisible()
     const { engagements = [] } = await sendAs(player, 'GET', '/competitions/v2/engagements/me')
@@ -164,7 +168,7 @@ test('a press meant for a dare that has just been taken back declines no other',
   await page.mouse.click(...place)
   await page.clock.runFor(500)
   await page.clock.resume()
-  // The second dare is the first now, and waits for an answer.
+  // The second challenge is now the first in the list. It must not have been declined.
   await button(page, 'Accept').first().click()
   await expect(button(page, 'Confirm · 10.00')).toBeVisible()
 })
@@ -182,7 +186,7 @@ test('a press that comes down while a pick’em scrolls on to the next game pick
   await openAs(page, player, `/contests/${encodeURIComponent(contest.engagement_key)}`)
   const cells = page.getByTestId(/^pick-/)
   const made = page.getByTestId('entries-made')
-  // From now on each game comes to the place of the one before.
+  // After this pick, the page scrolls after each one, and the next game takes the position of the last.
   await cells.nth(2).click()
   await expect(made).toHaveText('1')
   const answer = await hold(page, '/engagements/competition/pick')
@@ -190,7 +194,7 @@ test('a press that comes down while a pick’em scrolls on to the next game pick
   await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1_000)
   await page.mouse.click(x, y)
   await answer.isSent()
-  // Later than the second of two quick presses.
+  // Long enough that the app doesn't take the next press for the second of two quick ones.
   await page.clock.runFor(500)
   answer.letGo()
   const own = await cells.nth(4).getAttribute('data-testid')

@@ -1,11 +1,11 @@
 import { type ChildProcess, spawn } from 'node:child_process'
 
-/** On a machine whose cores are all busy. */
+/** Long enough for a machine whose cores are all busy. */
 export const LONGEST_START_MS = 120_000
 
 /**
- * Runs a local service of the tests' own, which ends with them. It answers when this returns. Its prices
- * stay where they are, unless scripted traders change so many a second.
+ * Starts a local service for tests, and waits until it responds. It ends with the tests. Its prices don't
+ * change by themselves, unless `traders` says how many should change per second.
  */
 export async function runService(port: number, traders = 0): Promise<ChildProcess> {
   if (await answersAt(port)) throw new Error(`Port ${port} is in use: stop what runs there.`)
@@ -13,7 +13,7 @@ export async function runService(port: number, traders = 0): Promise<ChildProces
     env: { ...process.env, PORT: String(port), TRADERS: String(traders) },
     stdio: 'ignore',
   })
-  // Nothing waits for it.
+  // Lets this process exit while the service is still running.
   service.unref()
   const end = () => service.kill()
   process.once('exit', end)

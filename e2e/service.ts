@@ -9,7 +9,7 @@ export const { control, newPlayer, latestCode, sendAs } = controlsOf(SERVICE)
 
 let safe: Promise<string> | undefined
 
-/** The app's own safe for secrets, as a script for a page of the same origin. */
+/** Bundles the app's encrypted storage as a script that any page of the app's origin can run. */
 async function buildSafe(): Promise<string> {
   const { outputFiles } = await build({
     entryPoints: ['platform/secureStore.web.ts'],
@@ -21,10 +21,13 @@ async function buildSafe(): Promise<string> {
   return outputFiles.map(({ text }) => text).join('')
 }
 
-/** The app's own page, once it has taken the place of the one that shows before the app is here. */
+/** The app's root element, once the app has loaded. Until then a preview of the board covers it. */
 export const appOn = (page: Page) => page.locator('#root:not([aria-hidden])')
 
-/** Whoever opens the board finds each of its texts there twice for a moment, until this. */
+/**
+ * Waits until the app has replaced the preview of the board. Before that, each text of the board is on the
+ * page twice.
+ */
 export const appIsHere = (page: Page) => expect(appOn(page).locator('> *').first()).toBeAttached()
 
 /** Opens the app for a player who signed in there on an earlier visit. */
@@ -34,12 +37,12 @@ export async function openAs(page: Page, player: TestPlayer, path = '/markets') 
   await appIsHere(page)
 }
 
-/** The player has signed in there before: whatever the browser opens next knows them. */
+/** Stores the player's session in this browser, as if they had signed in on an earlier visit. */
 export async function keepSession(page: Page, player: TestPlayer) {
   const { access_token, refresh_token, player_id, expire_datetime: auth_expire_time } = player
   const secrets = { access_token, refresh_token, player_id, auth_expire_time }
   safe ??= buildSafe()
-  // Not the app itself: it would ask its safe before anything is in there.
+  // Any small file of the app's origin. The app itself would look for a session before one is stored.
   await page.goto('/metadata.json')
   await page.evaluate(`(async () => {
     ${await safe}
@@ -49,7 +52,7 @@ export async function keepSession(page: Page, player: TestPlayer) {
   })()`)
 }
 
-/** Signs in as a player would, and goes on to `next`. */
+/** Signs in with the form, which then opens `next`. */
 export async function signIn(page: Page, player: TestPlayer, next = '/markets') {
   await page.goto(`/sign-in?next=${encodeURIComponent(next)}`)
   await enterPassword(page, player)
@@ -62,7 +65,7 @@ export async function enterPassword(page: Page, player: TestPlayer) {
   await page.getByLabel('Password', { exact: true }).press('Enter')
 }
 
-/** Has the player pay with one of their balances from now on. */
+/** Selects the balance with which the player pays from now on. */
 export async function payFrom(player: TestPlayer, balance: 'cash' | 'promo' | 'zelto') {
   const path = '/players/v1/settings/player'
   const { settings } = await sendAs(player, 'GET', `${path}/me`)
@@ -72,8 +75,8 @@ export async function payFrom(player: TestPlayer, balance: 'cash' | 'promo' | 'z
 }
 
 /**
- * The answer to the page's next write there that says `words`. Whoever leaves the page before loses
- * what it was sending.
+ * Waits for the response to the page's next write to `path` whose body contains `words`. Leaving the page
+ * before the response would cancel the write.
  */
 export const writeAnswered = (page: Page, path: string, words = '') =>
   page.waitForResponse(

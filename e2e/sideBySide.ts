@@ -1,17 +1,20 @@
 import { type Browser, type Page, test } from '@playwright/test'
 
-/** What players do in a browser of their own, by what must hold there. */
+/** Short tests by name, each with a browser context of its own. */
 export type Plays = Record<string, (page: Page) => Promise<unknown>>
 
-/** Whoever can't go on says so before the whole test is out of time. */
+/** Shorter than the timeout of the whole test, so that a step that hangs is reported by its name. */
 const LONGEST_STEP_MS = 60_000
 
-/** Of more at once, each would wait for the others longer than for any answer. */
+/** With more at once, each would wait longer for a free core than for the service. */
 const MOST_AT_ONCE = 4
 
-/** While some wait for an answer, the others play. Tells all that failed, not the first one alone. */
+/**
+ * Runs several short tests at once, because each of them mostly waits for responses. Reports every failure,
+ * not only the first.
+ */
 export async function playSideBySide(browser: Browser, plays: Plays) {
-  // They are as many as the tests of other files.
+  // One set of them takes as long as the tests of a whole file.
   test.slow()
   const failures: string[] = []
   const waiting = Object.entries(plays)
@@ -32,7 +35,7 @@ export async function playSideBySide(browser: Browser, plays: Plays) {
   if (failures.length > 0) throw new Error(failures.join('\n\n'))
 }
 
-/** What went wrong, and in which line of the test. */
+/** Returns the error's message, and the line of the test where it happened. */
 function tell(error: unknown) {
   const { message = String(error), stack = '' } = error instanceof Error ? error : {}
   const place = stack.split('\n').find(line => /^\s+at .*\.spec\.ts:/.test(line))

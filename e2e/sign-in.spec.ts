@@ -6,7 +6,7 @@ import { control, latestCode, newPlayer, signIn, type TestPlayer } from './servi
 
 const codeField = (page: Page) => page.getByLabel('5-digit code')
 
-/** A number that no other test has. */
+/** Returns a phone number that no other test uses. */
 async function unknownPhone(): Promise<string> {
   const { player_id } = await newPlayer()
   return `556${player_id.padStart(7, '0').slice(-7)}`
@@ -15,7 +15,7 @@ async function unknownPhone(): Promise<string> {
 async function askForCode(page: Page, phone: string) {
   await page.getByLabel('Phone number').fill(phone)
   await button(page, 'Send code').click()
-  // Before its field shows, no code may have been sent yet.
+  // Once the field for the code shows, the code has been sent.
   await expect(codeField(page)).toBeVisible()
   return latestCode(phone)
 }
@@ -73,7 +73,7 @@ test('a friend’s link leads through signing up to the order that was copied th
   await button(page, 'Skip').click()
   await button(page, 'Review slip, 1 selection').click()
   await expect(button(page, 'Amount 20 dollars')).toBeVisible()
-  // Nobody has verified who they are yet: the first order is for practice.
+  // The new player's identity isn't verified yet, so they can trade only with practice money.
   await page.getByTestId('ticket-balance').click()
   await page.getByTestId('balance-zelto').click()
   await expect(page.getByTestId('balance-zelto')).toBeChecked()
@@ -105,7 +105,7 @@ test('whoever signs in by code goes on at the game, with the price that was chos
   await expect(page.getByRole('button', { name: /\$31\.25 available/ })).toBeVisible()
   await expect(page).toHaveURL(address)
   await expect(button(page, 'Review slip, 1 selection')).toBeVisible()
-  // Nothing lies ahead: the forms are over.
+  // “Forward” must not lead back to the finished forms.
   await page.evaluate(() => history.forward())
   await page.goBack()
   await expect(page).toHaveURL(board)
@@ -123,7 +123,7 @@ test('a refused sign-in leaves the name free to be corrected', async ({ page }) 
   await page.goto('/sign-in')
   await fillPassword(page, { ...(await newPlayer()), password: 'not mine' })
   await expect(page.getByText(/^Couldn't sign you in/)).toBeVisible()
-  // Sooner than the notice goes by itself.
+  // Shorter than the error's toast stays, which must not cover the field.
   await page.getByLabel('Username, email or phone').click({ trial: true, timeout: 7_000 })
 })
 
@@ -174,7 +174,7 @@ test('a mailed code sets a new password, with which the player signs in', async 
   await button(page, 'Send me a code').click()
   await page.getByLabel('Code', { exact: true }).fill('1')
 
-  // Another one that can't be sent isn't told as sent.
+  // If a second code can't be sent, the app must not claim that it was.
   await page.goBack()
   const request = await hold(page, '/forgot/password')
   await button(page, 'Send me a code').click()
@@ -205,7 +205,7 @@ test('sign-out leaves nothing of a player to the next one, even while the servic
   await expect(page).toHaveURL('/markets')
 
   const seen = await watchFor(page, [first.username, '4,321.09'])
-  // The welcome to visitors has one too, once it shows.
+  // The welcome for visitors has a second “Sign in” button.
   await button(page, 'Sign in').first().click()
   await page.getByLabel('Username, email or phone').fill(second.username)
   await page.getByLabel('Password', { exact: true }).fill(second.password)
@@ -215,7 +215,10 @@ test('sign-out leaves nothing of a player to the next one, even while the servic
   await expect(page.getByRole('tablist', { includeHidden: true })).toHaveCount(1)
 })
 
-/** Notes each of the texts that shows from now on, for however short a moment. */
+/**
+ * Records which of the texts appear on the page from now on, even for a moment. Returns a function that reads
+ * the record.
+ */
 async function watchFor(page: Page, texts: string[]): Promise<() => Promise<string[]>> {
   const watch = await page.evaluateHandle(wanted => {
     const seen = new Set<string>()

@@ -1,8 +1,8 @@
 import { createHash } from 'node:crypto'
 
 /**
- * The first of four ports: the tests' service, their app, their gallery, and the phones' own service.
- * Each checkout has others, so that none tests what another one has started.
+ * The first of four ports in a row: for the tests' service, the app, the gallery, and the service of the
+ * Android tests. It depends on the checkout's path, so that tests of several checkouts can run at once.
  */
 export const PORT = Number(process.env.TEST_PORT ?? portsOf(process.cwd()))
 
@@ -16,7 +16,7 @@ export const SERVICE = `http://localhost:${PORT}`
 export const APP = `http://localhost:${PORT + 1}`
 export const GALLERY = `http://localhost:${PORT + 2}`
 
-/** What the browser tests open: how it is built, and where it is served. */
+/** The sites that the browser tests open, with their build settings and URLs. */
 export const SITES = {
   app: {
     title: 'the app',
@@ -37,9 +37,9 @@ export const SITES = {
 
 export const GALLERY_TESTS = ['ui.spec.ts', 'first-wallet.spec.ts']
 
-/** What these test files open; without any, what all do. */
+/** Returns the sites that these test files open, or all sites if no files are given. */
 export function sitesFor(files: string[]) {
-  // "wallet.spec.ts" runs every file whose name ends so.
+  // "wallet.spec.ts" also runs files whose names end with it, such as "first-wallet.spec.ts".
   const opensGallery = (file: string) =>
     GALLERY_TESTS.some(test => file.endsWith(test) || test.endsWith(file))
   const isGalleryOpened = files.length === 0 || files.some(opensGallery)

@@ -3,7 +3,10 @@ import type { Game } from './games'
 import { test } from './ownService'
 import { appOn, openAs, SERVICE } from './service'
 
-/** Keeps everything back that comes after the first page. Gives the way to let it through. */
+/**
+ * Delays the app's main bundle until the test calls the returned function. Until then, the page shows only a
+ * preview of the board.
+ */
 async function holdApp(page: Page): Promise<() => void> {
   let release = () => {}
   const released = new Promise<void>(resolve => {
@@ -16,10 +19,10 @@ async function holdApp(page: Page): Promise<() => void> {
   return release
 }
 
-/** Waits for no more than the first answer: what is held back may belong to what the page loads. */
+/** Opens the board without waiting for the page's load event, which a delayed bundle may hold up. */
 const openPage = (page: Page) => page.goto('/markets', { waitUntil: 'commit' })
 
-/** Every text in sight, and where it stands. */
+/** Returns every visible text with its position. */
 async function look(page: Page): Promise<Set<string>> {
   const texts = await page.evaluate(() => {
     const seen: string[] = []
@@ -43,7 +46,7 @@ for (const who of ['a visitor', 'a player']) {
   }) => {
     if (who === 'a player') {
       const player = await service.newPlayer({ cash: 1_000_000 })
-      // So large an order brings its game to the top of the board.
+      // An order this large moves its game to the top of the board.
       const { outcomes } = await service.control<Game>('/games', {})
       const order = { ...outcomes[0], player_id: player.player_id, price: 0.5, amount: 900_000 }
       await service.control('/orders', order)
@@ -110,7 +113,7 @@ test('a press that begins before the app is here and ends after counts', async (
     .hover()
   await page.mouse.down()
   release()
-  // The app's page stands beneath the first one.
+  // The app has rendered its board beneath the preview.
   await expect(page.locator('#root').getByText('¢').first()).toBeAttached()
   await page.waitForTimeout(100)
   await page.mouse.up()
@@ -129,7 +132,7 @@ test('the board scrolls before the app is here, and stays there', async ({ page 
   await expect
     .poll(() => prices.first().evaluate(price => price.getBoundingClientRect().top))
     .toBeCloseTo(top - 500, 0)
-  // The leagues, too.
+  // The strip of leagues must stay where it was scrolled, too.
   const leagues = page.getByRole('tablist').first()
   await leagues.hover()
   await page.mouse.wheel(150, 0)

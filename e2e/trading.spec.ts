@@ -8,7 +8,7 @@ const DENVER = { latitude: 39.74, longitude: -104.99 }
 
 const confirm = (page: Page) => page.getByTestId('ticket-confirm')
 
-/** What the device of this page answers when it is asked for its place. */
+/** Sets the location that the simulated device of this page reports. */
 async function placeDevice(page: Page, location: object) {
   const device = JSON.stringify({ location: { ...DENVER, ...location } })
   await page.addInitScript(script => localStorage.setItem('scripted-device', script), device)
@@ -33,7 +33,7 @@ test('the ticket covers a narrow window and stands beside a wide one, never both
   await button(page, 'Amount 0 dollars').click()
   await page.keyboard.type('12.345')
   await expect(button(page, 'Amount 12.34 dollars')).toBeVisible()
-  // Another page covers it, and has the keys to itself.
+  // Another page covers the ticket, which must not react to keys meanwhile.
   await page.getByRole('link', { name: 'Account' }).first().click()
   await expect(confirm(page)).toBeHidden()
   await page.keyboard.press('Backspace')
@@ -41,7 +41,7 @@ test('the ticket covers a narrow window and stands beside a wide one, never both
   await expect(button(page, 'Amount 12.34 dollars')).toBeVisible()
   await page.keyboard.press('Enter')
 
-  // Refused, it comes back, and the keyboard with it.
+  // After a refused order the ticket shows again, and takes the focus.
   const ticket = page.getByRole('region', { name: 'Order ticket' })
   const order = await hold(page, '/orders/order/place')
   order.refuse('Not now.')
@@ -51,7 +51,7 @@ test('the ticket covers a narrow window and stands beside a wide one, never both
   await page.keyboard.press('Tab')
   await expect(ticket.locator(':focus')).toHaveCount(1)
 
-  // Another price starts it anew, and takes the keyboard along.
+  // Selecting another price resets the ticket and moves the focus into it.
   const price = button(page, `${home} to win at 70 cents`)
   await price.press('Enter')
   await expect(page.getByRole('heading', { name: `${home} to win` })).toBeVisible()
@@ -92,11 +92,11 @@ for (const [width, height] of [
     ]) {
       await expect(page.getByText(words)).toBeInViewport({ ratio: 1 })
     }
-    // And why it can't be sent.
+    // The reason why an order can't be sent must be visible as well.
     await page.keyboard.press('0')
     await expect(confirm(page)).toBeDisabled()
     await expect(page.getByText('Not enough funds').last()).toBeInViewport({ ratio: 1 })
-    // The keypad cuts nothing: what has no room above it waits below its edge.
+    // A line that doesn't fit above the keypad must be hidden completely, not cut off.
     await expect(page.getByText('Not enough funds').first()).not.toBeInViewport()
     expect(await key.boundingBox()).toEqual(before)
     await page.keyboard.press('Backspace')
@@ -123,13 +123,14 @@ test('the amount and every key are in sight while it is typed in a low window', 
     [844, 340],
   ] as const) {
     await page.setViewportSize({ width, height })
-    // Its frame may be cut, its figures not.
+    // The border around the amount may be cut off, but not its digits.
     await expect(page.getByText('$90', { exact: true })).toBeInViewport({ ratio: 1 })
     for (const key of ['1', '0', 'Delete']) {
       await expect(button(page, key)).toBeInViewport({ ratio: 1 })
     }
   }
-  // A phone on its side, beneath its browser's bars: there the keypad shows it, and then what confirms the order.
+  // A phone in landscape, minus the browser's bars. The ticket has no room for the amount there. The keypad
+  // shows it instead, and after that the button that confirms the order.
   await page.setViewportSize({ width: 740, height: 280 })
   await expect(page.getByText('90', { exact: true })).toBeInViewport({ ratio: 1 })
   await button(page, 'Close the keypad').click()
@@ -138,7 +139,7 @@ test('the amount and every key are in sight while it is typed in a low window', 
   await expect(page.getByText(/^Partly filled/)).toBeInViewport({ ratio: 1 })
 })
 
-/** Each comes down before the one before it is lifted. */
+/** Types with overlapping touches: each finger comes down before the last one is lifted. */
 async function typeWithThumbs(page: Page, keys: string[]) {
   const fingers = await page.context().newCDPSession(page)
   const touchPoints: { id: number; x: number; y: number }[] = []
@@ -164,7 +165,7 @@ test('an order that one tab has heard nothing of isn’t sent again by another w
   await page.route('**/orders/order/place', async route => {
     const response = await route.fetch()
     await sent
-    // On a busy machine the app may have given up by then.
+    // On a busy machine the app's request may have timed out by now.
     await route.fulfill({ response }).catch(() => undefined)
   })
   const buy = async (tab: Page) => {
@@ -195,7 +196,7 @@ test('the ticket that waits unseen for a tap is a new one each time', async ({ p
   const fetched = page.waitForResponse(/OrderTicket/)
   await openAs(page, await newPlayer({ cash: 100 }), board)
   await fetched
-  // It is drawn as soon as the page has nothing else to do.
+  // The app renders a hidden ticket in advance, as soon as the browser is idle.
   await page.evaluate(() => new Promise(resolve => requestIdleCallback(resolve)))
   await expect(confirm(page)).toHaveCount(0)
 

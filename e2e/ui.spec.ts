@@ -3,12 +3,12 @@ import { axeOf, expectNoFaults } from './accessible'
 import { read } from './patience'
 import { choosePicture, TAKEN_AT } from './pictures'
 
-/** The design system on its own, in the gallery: `npm run gallery`. */
+// These tests open the gallery, which shows the design system on its own: `npm run gallery`.
 
 test('every component is accessible', async ({ page }) => {
   await page.goto('/')
   await expectNoUiFaults(page, 'Overlays')
-  // Wide windows draw tables and their like otherwise.
+  // Tables and similar components have another layout in wide windows.
   await page.setViewportSize({ width: 1440, height: 900 })
   await page.goto('/?section=Data')
   await expectNoUiFaults(page, 'Data')
@@ -16,13 +16,13 @@ test('every component is accessible', async ({ page }) => {
 
 async function expectNoUiFaults(page: Page, lastSection: string) {
   await expect(page.getByRole('heading', { name: lastSection })).toBeVisible()
-  // The tokens fix the colours.
+  // The theme defines the colours, and the tests of the app's pages check their contrast.
   await expectNoFaults(axeOf(page).disableRules('color-contrast'))
 }
 
 test.describe('by keyboard', () => {
   test('Tab reaches every control, and shows where it is', async ({ page }) => {
-    // Hundreds of controls, one press each.
+    // The gallery has hundreds of controls, and each takes a press of Tab.
     test.slow()
     await page.goto('/?plain=yes')
     const controls = page.locator(
@@ -69,7 +69,7 @@ test.describe('by keyboard', () => {
     await expect(sheet).toBeVisible()
     for (let stop = 0; stop < 10; stop += 1) {
       await page.keyboard.press('Tab')
-      // After the last control come the browser's own.
+      // After the sheet's last control the browser's own may take the focus, but never the page beneath.
       await expect(page.locator(':focus:not(dialog *)')).toHaveCount(0)
     }
     await page.keyboard.press('Escape')
@@ -78,7 +78,10 @@ test.describe('by keyboard', () => {
   })
 })
 
-/** By a ring around the control or the surface that it lies beneath, or by a field's thick border. */
+/**
+ * Whether the control shows that it has the focus: by an outline around itself or its parent, or by a text
+ * field's thick border.
+ */
 function showsFocus(control: Locator): Promise<boolean> {
   return control.evaluate(node => {
     const looks = [node, node.parentElement ?? node].map(element => getComputedStyle(element))
@@ -130,7 +133,7 @@ test('Escape, the backdrop, "Close" and the browser’s Back each close a sheet'
   const ways = [
     () => page.keyboard.press('Escape'),
     () =>
-      // It takes no press before the sheet stands.
+      // Retry, because the backdrop ignores presses while the sheet is still opening.
       expect(async () => {
         await page.mouse.click(200, 10)
         await expect(sheet).toBeHidden({ timeout: 300 })
@@ -235,7 +238,8 @@ test('a picture is sent to the image host and shown; a refusal leaves another tr
 }) => {
   const answers = [
     { status: 200, json: {} },
-    // Nothing answers there: asked for it, a browser would leave the player's picture on the disk.
+    // No server responds at this URL. The app must not load the player's picture from it, or the browser
+    // would store it on disk.
     { status: 200, json: { secure_url: 'http://localhost:1/picture.png' } },
   ]
   const forms: string[] = []
@@ -251,7 +255,7 @@ test('a picture is sent to the image host and shown; a refusal leaves another tr
   await choosePicture(tile)
   await expect(tile).toHaveAccessibleName('Replace image')
   await expect(page.getByText('That image didn’t upload')).toBeHidden()
-  // However large it is, all of it is seen.
+  // The whole picture is visible, whatever its size.
   expect(await tile.locator('img').boundingBox()).toEqual(await tile.boundingBox())
   const sent = Buffer.from(forms[1]?.split('data:image/png;base64,')[1] ?? '', 'base64')
   expect(sent.toString('latin1')).toContain('PNG')

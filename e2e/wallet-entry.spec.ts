@@ -5,14 +5,14 @@ import { control, newPlayer, openAs, SERVICE } from './service'
 
 const PIN = '73519'
 
-/** Somebody with a profile, whose identity nobody has checked yet. */
+/** Creates a player whose identity isn't verified yet. */
 const newcomer = () => newPlayer({ verified: false })
 
 test.beforeEach(async ({ page }) => {
   const place = { permission: 'granted', latitude: 40.71, longitude: -74.01 }
   const device = JSON.stringify({ location: place })
   await page.addInitScript(script => {
-    // The photo ID's frame may store nothing.
+    // Not in the frame of the photo ID check, whose storage must be empty.
     if (window === window.top) localStorage.setItem('scripted-device', script)
   }, device)
 })
@@ -28,7 +28,7 @@ async function choosePin(page: Page) {
   await page.getByLabel('Enter it again').press('Enter')
 }
 
-/** Goes to the bank's page and answers there. */
+/** Links a bank account on the bank's own page. */
 async function linkBank(page: Page) {
   const opened = page.waitForEvent('popup')
   await button(page, 'Continue to your bank').click()
@@ -47,7 +47,7 @@ test('a new player gets into the wallet, also after a reload in the middle', asy
   await expect(page.getByText('Those did not match. Try again.')).toBeVisible()
 
   await page.reload()
-  // The settings show what no answer tells.
+  // The response gets lost, so the app has to learn from the player's settings that the PIN was set.
   await page.route('**/settings/pin/set', async route => {
     await route.fetch()
     await route.abort()
@@ -61,7 +61,7 @@ test('a new player gets into the wallet, also after a reload in the middle', asy
   await expect(page.getByText('Enter your ZIP code.')).toBeVisible()
   await page.getByLabel('ZIP code').fill('12207')
   const { player_id } = player
-  // Answered at once, the next press would count as the second tap of a hasty finger.
+  // Without this delay the app would ignore the next press, as the second of two quick ones.
   const down = { status: 500, delay_ms: 500 }
   await control('/faults', { player_id, path: '/players/v2/verification/address', ...down })
   await button(page, 'Save and continue').click()
@@ -85,7 +85,7 @@ test('a new player gets into the wallet, also after a reload in the middle', asy
 test('a photo ID is checked in a page apart', async ({ page }) => {
   await openAs(page, await newcomer(), '/verify-identity')
   const check = page.frameLocator('iframe[title="Photo ID check"]')
-  // It takes pictures there, and finds nothing that the app has stored.
+  // The frame may use the camera, but can't read what the app has stored.
   const mayFilm = 'document.featurePolicy.allowsFeature("camera")'
   expect(await check.locator('html').evaluate(`[${mayFilm}, localStorage.length]`)).toEqual([
     true,
@@ -132,7 +132,7 @@ test('everybody can get into the wallet', async ({ page }) => {
   await button(page, 'Save and continue').click()
   await expectAccessible(page)
   await page.goto('/verify-identity')
-  // A browser forgets which colours were asked for while a frame of another site opens.
+  // Chromium forgets the emulated colour scheme while a frame of another site is loading.
   const check = page.frameLocator('iframe[title="Photo ID check"]')
   await expect(check.getByRole('button').first()).toBeVisible()
   await expect(page.getByText('Loading verification…')).toBeHidden()

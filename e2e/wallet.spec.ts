@@ -10,7 +10,7 @@ const sheet = (page: Page) => page.getByRole('dialog')
 const stage = (player: TestPlayer, stages: object) =>
   control('/payments', { player_id: player.player_id, ...stages })
 
-/** A verified player whose wallet is set up, with a bank, a card and PayPal in it. */
+/** Creates a player whose wallet is set up, with a bank account, a card and PayPal. */
 async function playerWithWallet(cash: number, stages: object = {}) {
   const player = await newPlayer({ cash })
   await stage(player, { pin: '2468', methods: ['bank', 'card'], ...stages })
@@ -66,7 +66,7 @@ test('PayPal may say no, then yes, and everything typed is still there', async (
       await button(sheet(page), 'Open the page').click()
     }
     const payPal = await opened
-    // Less than was promised when it was sent.
+    // Less of the deposit is available at once than the app promised when the player sent it.
     if (answer === 'Approve') await stage(player, { instant_limit: 10 })
     await payPal.getByRole('button', { name: answer }).click()
     if (answer === 'Approve') break
@@ -96,7 +96,7 @@ test('cleared cash goes out once, after the right PIN, and a wrong one signs nob
   await expectAccessible(page)
   await sheet(page).getByLabel('Amount').fill('250')
   await expect(button(sheet(page), 'Withdraw $250.00')).toBeDisabled()
-  // That leaves the field, which makes it an amount that could go out.
+  // This takes the focus out of the field, which corrects the amount to the available cash.
   await button(sheet(page), 'Withdraw $250.00').click({ force: true })
   await expect(sheet(page).getByLabel('Amount')).toHaveValue('200')
   await button(sheet(page), '$50').click()
@@ -137,7 +137,7 @@ test('cleared cash goes out once, after the right PIN, and a wrong one signs nob
   await expect(button(sheet(page), 'Withdraw $50.00')).toBeDisabled()
 })
 
-/** Some browsers open no window once the player's press is too long ago. */
+/** Blocks the next window, as some browsers do when the player's press was too long ago. */
 async function blockNextWindow(page: Page) {
   await page.evaluate(() => {
     const { open } = window

@@ -5,7 +5,7 @@ import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
 const sheet = (page: Page) => page.getByRole('dialog')
 
-/** A verified player whose wallet is open. */
+/** Creates a player whose wallet is set up, with these payment methods. */
 async function playerWithWallet(methods: string[] = []) {
   const player = await newPlayer({ cash: 0 })
   await control('/payments', { player_id: player.player_id, pin: '2468', methods })

@@ -24,7 +24,7 @@ test('players who wander find nothing that fails', async ({
 }, testInfo) => {
   const port = await freePort()
   const running = await runService(port, 3)
-  // What these pages ask the shared service goes to this one.
+  // Redirects the pages' requests from the shared service to this one.
   const led = `--host-resolver-rules=MAP localhost:${new URL(SERVICE).port} 127.0.0.1:${port}`
   const browser = await playwright.chromium.launch({
     ...launchOptions,
