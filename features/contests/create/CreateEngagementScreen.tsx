@@ -23,7 +23,7 @@ import { useOpenContest } from './useOpenContest'
 import { WizardColumns } from './WizardColumns'
 import { WizardFooter } from './WizardFooter'
 
-/** Creates a contest in four steps. Nobody finds what another player has entered. */
+/** Creates a contest in four steps. The key clears the form when another player signs in. */
 export function CreateEngagementScreen() {
   const { ready, playerId } = useApi()
   return ready && <Wizard key={playerId} />
@@ -49,7 +49,8 @@ function Wizard() {
       />
     )
   }
-  // Whoever has gone elsewhere meanwhile, or into a sheet, is led there once they are back.
+  // Open the new contest's page. If the player is on another page or in a sheet by
+  // now, this waits until they return.
   if (isOpen && createdKey && !isCovered) {
     const params = { engagement_key: createdKey }
     return <Redirect href={{ pathname: '/contests/[engagement_key]', params }} />
@@ -71,7 +72,7 @@ function Wizard() {
 
   return (
     <>
-      {/* Each step begins at its top. */}
+      {/* The key scrolls each new step to its top. */}
       <KeyboardAvoider key={current} justify="flex-start" contentStyle={{ paddingBottom }}>
         <WizardColumns aside={<LiveSummary form={form} />}>
           <VStack gap="lg" style={{ paddingTop: spacing.lg }}>
@@ -109,7 +110,7 @@ function Wizard() {
         action={
           current === 'review'
             ? {
-                // Without the picture that is on its way another contest would be opened.
+                // Wait for the picture, because the contest would open without it.
                 title: form.upload.isUploading
                   ? 'Uploading image…'
                   : createdKey

@@ -7,7 +7,7 @@ import { formatIdentity } from './steps/formats'
 
 const MOST_GROUPS = 8
 
-/** What the contest is so far, beside the steps. */
+/** Summarises the contest so far, beside the steps. */
 export function LiveSummary({ form }: { form: CreateForm }) {
   const { fields, type, shared, marketType } = form
   if (!type) {

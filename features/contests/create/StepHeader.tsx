@@ -12,13 +12,14 @@ type StepHeaderProps = {
   onJump: (step: StepId) => void
 }
 
-/** Where the organiser stands, and the way back to any step that they have seen. */
+/** Shows the organiser's progress, and leads back to any step that they have reached. */
 export function StepHeader({ steps, current, furthest, withIssues, onJump }: StepHeaderProps) {
   const placeOf = (step: StepId) => steps.findIndex(({ id }) => id === step)
   const step = steps[placeOf(current)]
   const title = useRef<View>(null)
   const isUnderWay = placeOf(furthest) > 0
-  // Each step has a header of its own. What led there stands at the page's end, or is gone.
+  // Each step mounts a new header, which moves the focus to its title: the button that led here is
+  // at the end of the page, or gone.
   useLayoutEffect(() => {
     if (isUnderWay) focusInto(title.current)
   }, [isUnderWay])

@@ -4,14 +4,15 @@ import type { ReactNode } from 'react'
 
 type WizardColumnsProps = {
   children: ReactNode
-  /** Stands beside the steps where there is room. */
+  /** Shown beside the steps on wide screens. */
   aside?: ReactNode
 }
 
-/** The steps' column: the page and the bar below it end at the same lines. */
+/** The column layout of the steps and of the bar below them, so that both have the same edges. */
 export function WizardColumns({ children, aside }: WizardColumnsProps) {
   const { isDesktop } = useBreakpoint()
-  // The steps keep their place, and with it what was opened in them, when a tablet is turned.
+  // The element tree is the same at every width. Otherwise, rotating a tablet would remount
+  // the steps and lose their state.
   return (
     <ContentContainer width={isDesktop ? 'wide' : undefined}>
       <HStack gap="xl" align="flex-start">

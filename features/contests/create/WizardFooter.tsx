@@ -9,11 +9,11 @@ type WizardFooterProps = {
   stepsBehind: number
   onBack: () => void
   onContinue: () => void
-  /** Nothing is left to mend on this step. */
+  /** Whether this step has no problems left. */
   isReady: boolean
   position: string
   problems: string[]
-  /** Takes the place of "Continue". */
+  /** Replaces the "Continue" button. */
   action?: { title: string; loading: boolean; disabled: boolean; onPress: () => void }
 }
 
@@ -57,7 +57,7 @@ export function WizardFooter(props: WizardFooterProps) {
               <Button variant="save" testID="submit-create" {...action} />
             ) : (
               <Chevron
-                // Each step has its own: a hasty finger skips none.
+                // A new button for each step, so that a quick double press can't skip one.
                 key={position}
                 direction="right"
                 isLit={isReady}

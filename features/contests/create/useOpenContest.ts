@@ -20,8 +20,9 @@ export type SubmitTask = { label: string; state: 'pending' | 'running' | 'done' 
 type Step = { label: string; run: () => Promise<unknown> }
 
 /**
- * Creates the contest, offers its selections and opens it. However often that is tried, one is created. A draft
- * that wasn't opened is left behind once the organiser changes anything: its terms are no longer those on the screen.
+ * Creates the contest, adds its selections and opens it. A retry reuses the draft, so that only one
+ * contest is created. If the organiser has changed anything since, a new contest is created instead,
+ * because the draft has the old terms.
  */
 export function useOpenContest({ type, fields, issues, buildPayload }: CreateForm) {
   const create = useCreateEngagement()
@@ -31,7 +32,7 @@ export function useOpenContest({ type, fields, issues, buildPayload }: CreateFor
   const [error, setError] = useState<string>()
   const [draft, setDraft] = useState<{ key: string; terms: string }>()
   const [isOpen, setIsOpen] = useState(false)
-  // A second press may come before the first has been drawn.
+  // A ref, because a second press can come before the first one has caused a re-render.
   const isBusy = useRef(false)
 
   const submit = async () => {
@@ -74,7 +75,7 @@ export function useOpenContest({ type, fields, issues, buildPayload }: CreateFor
   return { submit, tasks, error, createdKey: draft?.key, isOpening, isOpen }
 }
 
-/** The first that fails ends it, and is thrown. Nothing is sent for the next player. */
+/** Runs the steps in order, and throws the first error. Stops when another player has signed in. */
 async function runInTurn(
   steps: Step[],
   show: (tasks: SubmitTask[]) => void,

@@ -12,11 +12,15 @@ const FROM_KICKOFF: Record<CreateExtras['squares_close_offset'], number> = {
   '10m': 10 * MINUTE_MS,
 }
 
-/** When entries to a pick'em or wager close. Selections that start at no known time tell nothing. */
+/**
+ * Calculates when entries to a pick'em or wager contest close. Returns an empty object if no
+ * selection has a known start time ahead.
+ */
 export function competitionCloses(extras: CreateExtras, now: number) {
   const { selections, max_pick_count, close_offset } = extras
   const ahead = selections.filter(selection => startAhead(selection, now))
-  // A pick'em closes while a full entry can still be made, a wager with the last start.
+  // Entries to a pick'em close when too few markets are left for a full entry, to a wager
+  // contest when the last game starts.
   const latestClose =
     modeOf(extras) === 'pickem'
       ? latestEntryClose(selections, countOf(max_pick_count), now)

@@ -3,45 +3,48 @@ import { typedAmount } from '@quorvex/exchange/money'
 import type { UploadedImage } from '@quorvex/ui'
 import type { ContestSelection, PlayMode } from '../selections/selections'
 
-/** Nobody but the house opens these. */
+/** Only the operator creates contests of these types. */
 type HouseType = 'bracket' | 'calcutta' | 'flash' | 'poll'
 
-/** What organisers create. Whatever differs by it stands in tables over this type. */
+/**
+ * The types of contest that players can create. Where these types differ,
+ * there is a record keyed by this type.
+ */
 export type CreateType = Exclude<EngagementType, HouseType>
 
 type Basis = {
-  /** Players pick among selections of many games, or one game is what it is about. */
+  /** Whether players pick from selections of many games, or the contest is about a single game. */
   playedOn: 'selections' | 'game'
-  /** The only sport whose scores it can be played on. */
+  /** If set, only games of this sport can be chosen. */
   sport?: 'football'
-  /** The entry cost that it begins with where another format left none. */
+  /** The entry cost to start with, if the cost chosen so far is 0. */
   leastCost?: string
 }
 
 export const BASES: Record<CreateType, Basis> = {
   competition: { playedOn: 'selections' },
-  // Squares that cost nothing leave no pot.
+  // A free board would have no pot to pay out.
   squares: { playedOn: 'game', sport: 'football', leastCost: '0.50' },
 }
 
-/** What every contest has, as the organiser typed it. */
+/** The fields of every contest, as the organiser typed them. */
 export type CreateShared = {
   title: string
   description: string
   image?: UploadedImage
-  /** In dollars; for a squares board the lowest bid for a square. */
+  /** In dollars. For a squares board, the minimum bid for a square. */
   entry_cost: string
   capacity: string
-  /** When entries close, or the auction of the squares. */
+  /** When entries close or, for a squares board, the auction. */
   scheduled_datetime: string
   invite_only: boolean
-  /** Empty lets the service make one. */
+  /** If empty, the service generates a code. */
   competition_code: string
 }
 
-/** What only some formats have. */
+/** The fields that only some formats have. */
 export type CreateExtras = {
-  /** "1" is a pick'em, "2" a wager. */
+  /** "1" is a pick'em, "2" a wager contest. */
   competition_type_id: '1' | '2'
   competition_result_type_id: string
   payout_mode: 'battle_royale' | 'podium' | 'double_up' | 'top_ten'
@@ -51,14 +54,17 @@ export type CreateExtras = {
   initial_balance: string
   selections: ContestSelection[]
   league_id?: string
-  /** What a squares board scores against, also while the games of another day are listed. */
+  /**
+   * The game whose score decides a squares board. It stays chosen while the
+   * games of another day are listed.
+   */
   game?: { event_id: string; kickoff: number }
-  /** When the auction closes, from kickoff. */
+  /** When the auction closes, relative to kickoff. */
   squares_close_offset: '-10m' | '-5m' | 'kickoff' | '5m' | '10m'
   squares_auction_type: 'live' | 'silent'
   /** How many periods pay. */
   payout_frequency: '1' | '2' | '4'
-  /** Owners may sell squares to each other after the auction. */
+  /** Whether owners may sell squares to each other after the auction. */
   secondary_market: boolean
 }
 
@@ -92,7 +98,7 @@ export const EMPTY_EXTRAS: CreateExtras = {
   secondary_market: false,
 }
 
-/** The selections that players pick among. Those chosen for another format are no part of it. */
+/** Returns the selections that players pick from. Selections chosen for another format don't count. */
 export function selectionsOf({ type, extras }: ContestFields): ContestSelection[] {
   return type && BASES[type].playedOn === 'selections' ? extras.selections : []
 }
@@ -109,13 +115,13 @@ export function isWager({ type, extras }: ContestFields): boolean {
   return type === 'competition' && modeOf(extras) === 'wager'
 }
 
-/** A number of players or picks: part of one is no number either. */
+/** Parses a number of players or picks. Returns NaN unless it is a whole number. */
 export function countOf(text: string): number {
   const count = typedAmount(text)
   return Number.isInteger(count) ? count : Number.NaN
 }
 
-/** "1st", "2nd", "11th". */
+/** Formats an ordinal: "1st", "2nd", "11th". */
 export function ordinal(count: number): string {
   return `${count}${suffixOf(count)}`
 }

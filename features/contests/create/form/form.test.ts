@@ -7,7 +7,7 @@ import { payloadOf } from './payload'
 const HOUR = 3_600_000
 const NOW = Date.parse('2026-12-23T12:00:00Z')
 
-/** One side of a market whose game starts so many hours from now. */
+/** One side of a market whose game starts in `startsIn` hours. */
 const selection = (market: number, startsIn: number): ContestSelection => ({
   order_context_hash: `team:1:${market}:home:team:1:0`,
   title: 'Comets to win',
@@ -131,7 +131,7 @@ test('what is sent is what the organiser reads', () => {
     buy_in: 2.51,
     required_picks: 3,
     starting_balance: 0,
-    // Not before entries close.
+    // The contest ends after its entries close, even if they close late.
     end_datetime: new Date(NOW + (240 + 9 * 24) * HOUR).toISOString(),
   })
   const game = { event_id: '7', kickoff: NOW }

@@ -5,16 +5,19 @@ import { lastCallAt, latestEntryClose, pickCapacity } from '../selections/select
 import { type ContestFields, type CreateType, countOf, isPickem, ordinal } from './fields'
 import type { StepId } from './steps'
 
-/** What stands in the way of opening the contest, and on which step it is mended. */
+/** A problem that prevents the contest from opening, and the step on which the organiser can fix it. */
 type FormIssue = { step: StepId; message: string }
 
 type Surroundings = {
-  /** Whether the invite code may be used. */
+  /** Whether the contest may use the typed invite code. */
   codeAvailable: boolean
   now: number
 }
 
-/** Squares sold later would be bought against a score that exists already. */
+/**
+ * The longest time between kickoff and the end of the auction. Later buyers
+ * would already know part of the score.
+ */
 const AROUND_KICKOFF_MS = 10 * 60_000
 
 const ISSUES: Record<CreateType, (fields: ContestFields, now: number) => FormIssue[]> = {

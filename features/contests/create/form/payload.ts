@@ -4,10 +4,10 @@ import { type ContestFields, type CreateType, countOf, isPickem, selectionsOf } 
 
 const DAY_MS = 86_400_000
 
-/** Long enough for everything to be played, paid out and graded. */
+/** How long a contest lasts. This is enough for all games to be played, graded and paid out. */
 const LASTS_MS = 9 * DAY_MS
 
-/** A contest that costs something is played for real money: the organiser has no other say in it. */
+/** A contest with an entry cost is always for real money: the organiser can't choose this separately. */
 export function marketTypeOf({ shared }: ContestFields) {
   return typedAmount(shared.entry_cost) > 0 ? 'FOR_MONEY' : 'FREE'
 }
@@ -17,7 +17,7 @@ const PAYLOADS: Record<CreateType, (fields: ContestFields, now: number) => objec
   squares: squaresPayload,
 }
 
-/** What the service is told of a new contest. What is undefined is left out. */
+/** Returns the body of the request that creates a contest. Undefined fields are left out of the JSON. */
 export function payloadOf(fields: ContestFields, now: number): Record<string, unknown> {
   const { type, shared } = fields
   const description = shared.description.trim()
@@ -48,7 +48,7 @@ function competitionPayload(fields: ContestFields, now: number) {
     required_picks: hasPicks ? countOf(extras.max_pick_count) : undefined,
     starting_balance: hasPicks ? 0 : typedAmount(extras.initial_balance),
     closes_at: shared.scheduled_datetime,
-    // Never before entries close.
+    // If entries close late, the contest ends later too.
     end_datetime: new Date((lock > now + LASTS_MS ? lock : now) + LASTS_MS).toISOString(),
   }
 }
@@ -66,7 +66,7 @@ function squaresPayload({ shared, extras }: ContestFields) {
   }
 }
 
-/** The selections as the service takes them, once the contest is there. */
+/** Returns the selections in the service's format. They are sent after the contest has been created. */
 export function contractsOf(fields: ContestFields, now: number) {
   return selectionsOf(fields).map(selection => {
     const { order_context_hash, title, subtitle } = selection

@@ -25,7 +25,7 @@ import { type StepId, stepsFor } from './steps'
 
 export type CreateForm = ReturnType<typeof useCreateForm>
 
-/** Everything that an organiser enters for a new contest, and what follows from it. */
+/** Holds what an organiser enters for a new contest, and derives everything else from it. */
 export function useCreateForm() {
   const [typed, setTyped] = useState<ContestFields>(() => ({
     shared: emptyShared(serviceTime().getTime()),
@@ -46,11 +46,12 @@ export function useCreateForm() {
   // A league chosen for another format may not be offered for this one.
   const league_id = offered.find(each => each === typed.extras.league_id)
   const leagueId = league_id ?? offered[0]
-  // Nobody buys squares of a game that has begun.
+  // Like a pick'em, a squares board needs a game that hasn't started.
   const mode = type === 'competition' ? modeOf(typed.extras) : 'pickem'
   const schedule = useScheduleBrowser(type && leagueId, { groups: TAKEN[mode] })
 
-  // Games begin, or are put off, while the organiser is still choosing: from then on they are no part of it.
+  // While the organiser is still choosing, games can start or be postponed.
+  // Those are dropped from the contest.
   const { selections: chosen, game: chosenGame } = typed.extras
   const scoredGame = chosenGame && {
     contest_id: chosenGame.event_id,
@@ -73,7 +74,7 @@ export function useCreateForm() {
   const closes = competitionCloses(extras, now)
   const squaresClose = game && squaresCloseOf(game.kickoff, extras.squares_close_offset)
 
-  // Entries close when the choices of this format say so, whatever was chosen for another one.
+  // The closing time depends only on the choices for this format, not on those made for another one.
   const lock = basis?.playedOn === 'game' ? squaresClose : closes.impliedClose
   const shared = lock
     ? { ...typed.shared, scheduled_datetime: new Date(lock).toISOString() }
@@ -100,7 +101,7 @@ export function useCreateForm() {
     patchShared,
     extras,
     patchExtras,
-    /** From then on the count no longer follows the selections. */
+    /** From then on, the number of picks no longer follows the number of markets. */
     setPickCount: (max_pick_count: string) => {
       setPicksTyped(true)
       patchExtras({ max_pick_count })

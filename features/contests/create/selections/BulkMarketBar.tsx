@@ -8,11 +8,11 @@ type BulkMarketBarProps = {
   contests: BoardContest[]
   traded: Map<string, TradedLine[]>
   choosing: Choosing
-  /** The games listed below, with markets or without. */
+  /** The number of games listed below, including those without markets. */
   gameCount: number
 }
 
-/** Adds one market of every listed game at once. */
+/** Adds the same market of all listed games at once. */
 export function BulkMarketBar({ contests, traded, choosing, gameCount }: BulkMarketBarProps) {
   const options = bulkMarketOptions(contests, choosing.getDef, traded)
   if (options.length === 0) return null

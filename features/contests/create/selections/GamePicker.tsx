@@ -30,14 +30,14 @@ type GamePickerProps = {
   leagueId?: string
   schedule: ReturnType<typeof useScheduleBrowser>
   selected: ContestSelection[]
-  /** Receives the whole new selection. */
+  /** Called with the complete new selection. */
   onChange: (selected: ContestSelection[]) => void
   mode: PlayMode
 }
 
 type View = 'games' | 'futures'
 
-/** Chooses, among the games and futures of a league, what players of a contest may pick. */
+/** Lets the organiser choose, from a league's games and futures, what players can pick. */
 export function GamePicker({ leagueId, schedule, selected, onChange, mode }: GamePickerProps) {
   const definitions = useMarketDefsMap()
   const board = useMarketBoard(leagueId ? { league_id: leagueId } : undefined, { allPages: true })
@@ -155,7 +155,7 @@ function GameRows({ contests, choosing, rows }: GameRowsProps) {
 type GamesProps = ListProps & {
   schedule: GamePickerProps['schedule']
   contests: BoardContest[]
-  /** They stand on the board alone, and below the games of any day. */
+  /** Only the board has these, not the schedule. They are listed below the games of every day. */
   matches: BoardContest[]
   now: number
 }
@@ -166,7 +166,8 @@ function Games({ schedule, contests, matches, now, query, choosing, rows }: Game
   const byId = new Map(contests.map(contest => [String(contest.contest_id), contest]))
   const found = matches.filter(match => matchesQuery(match, query))
   const listed = [...events.flatMap(({ event_id }) => byId.get(String(event_id)) ?? []), ...found]
-  // The score moves the lines: once a game is under way, nobody quotes what was traded before.
+  // Only for games that haven't started. During a game the lines follow the score, so
+  // earlier trades say nothing about them.
   const ahead = events.filter(event => scheduleGroup(event, now) === 'upcoming')
   const traded = useTradedLines(ahead.flatMap(({ event_id }) => byId.get(String(event_id)) ?? []))
   const isFiltered = query !== '' || teamFilter.group !== undefined || teamFilter.rankedOnly

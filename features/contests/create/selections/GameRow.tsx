@@ -13,7 +13,7 @@ type GameRowProps = {
   choosing: Choosing
 }
 
-/** A match or a season-long contest, with its markets inside. */
+/** A match or a season-long contest that expands to show its markets. */
 export function GameRow({ contest, expanded, onToggle, choosing }: GameRowProps) {
   const markets = offeredMarkets(contest, choosing.getDef, undefined, choosing.chosen)
   const selections = markets.flatMap(market => market.selections)

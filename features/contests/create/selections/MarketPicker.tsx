@@ -17,7 +17,7 @@ type MarketPickerProps = {
   choosing: Choosing
 }
 
-/** The markets of one game, match or tournament, each outcome to be added or removed. */
+/** The markets of one game, match or tournament, with a button to add or remove each outcome. */
 export function MarketPicker({ markets, traded, choosing }: MarketPickerProps) {
   const all = markets.flatMap(({ selections }) => selections)
   const hasAll = chosenAmong(all, choosing) === all.length

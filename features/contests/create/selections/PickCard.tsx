@@ -18,7 +18,7 @@ import { Pressable } from 'react-native'
 
 type PickCardProps = {
   event: SportsEvent
-  /** Unknown until the game's markets have been read. */
+  /** Undefined until the game's markets have loaded. */
   marketCount?: number
   pickedCount: number
   expanded: boolean
@@ -28,7 +28,7 @@ type PickCardProps = {
   children: ReactNode
 }
 
-/** One game: when it starts, who plays, and how much of it is part of the contest. */
+/** One game: its start time, its teams, and how many of its outcomes are in the contest. */
 export function PickCard(props: PickCardProps) {
   const { event, marketCount, pickedCount, expanded, onToggle, disabled, children } = props
   const { colors } = useTheme().theme

@@ -10,7 +10,7 @@ import { offeredMarkets } from './selections'
 
 type PickRowProps = {
   event: SportsEvent
-  /** The game on its league's board, where it has markets. */
+  /** The game on the league's board. Missing if the board lacks the game or hasn't loaded. */
   boardContest?: BoardContest
   expanded: boolean
   onToggle: () => void
@@ -18,12 +18,12 @@ type PickRowProps = {
   choosing: Choosing
 }
 
-/** A game of the schedule, with its markets inside. */
+/** A game from the schedule that expands to show its markets. */
 export function PickRow(props: PickRowProps) {
   const { event, boardContest, expanded, onToggle, traded, choosing } = props
   const [wasOpened, setWasOpened] = useState(expanded)
   if (expanded && !wasOpened) setWasOpened(true)
-  // The league's board may lack the game, or have failed.
+  // The league's board may lack the game or have failed to load, so fetch the game's own board.
   const asksItself = wasOpened && !boardContest
   const own = useMarketBoard(
     asksItself ? { contest_id: String(event.event_id), contest_type: 'team' } : undefined,

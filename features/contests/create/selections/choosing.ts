@@ -1,14 +1,14 @@
 import type { GetDefinition } from '@quorvex/exchange/games'
 import type { ContestSelection } from './selections'
 
-/** What every part of the picker needs to show outcomes and to change the selection. */
+/** What all parts of the picker need to show outcomes and change the selection. */
 export type Choosing = {
   /** The selected outcomes, by their keys. */
   chosen: Map<string, ContestSelection>
   getDef: GetDefinition
   onAdd: (selections: ContestSelection[]) => void
   onRemove: (keys: string[]) => void
-  /** A wager is played at the odds, a pick'em without them. */
+  /** Wager contests use the odds, a pick'em doesn't. */
   showOdds: boolean
 }
 
@@ -16,7 +16,7 @@ export function chosenAmong(selections: ContestSelection[], { chosen }: Choosing
   return selections.filter(({ order_context_hash }) => chosen.has(order_context_hash)).length
 }
 
-/** Adds all of them, or removes them when all are selected. */
+/** Adds all of these selections, or removes them if all are already selected. */
 export function toggleAll(selections: ContestSelection[], choosing: Choosing) {
   if (chosenAmong(selections, choosing) < selections.length) choosing.onAdd(selections)
   else choosing.onRemove(selections.map(({ order_context_hash }) => order_context_hash))

@@ -21,9 +21,9 @@ import { hasPassed } from '@quorvex/frame/dates'
 export type ContestSelection = {
   order_context_hash: OrderContextHash
   title: string
-  /** The game, match or tournament. */
+  /** The title of the game, match or tournament. */
   subtitle: string
-  /** American, where somebody has named a price. */
+  /** American odds. Missing while the outcome has no price. */
   odds?: number
   priced: boolean
   contest_id: string
@@ -54,10 +54,10 @@ export type BulkMarketOption = {
 /** What decided the line at which a market is offered. */
 type LineBasis = 'traded' | 'book' | 'none'
 
-/** Prices beyond these say more about one trade than about the line. */
+/** Trades at other prices are ignored: such long shots say little about where the line is. */
 const TELLING_PRICES = { above: 0.15, below: 0.85 }
 
-/** Up to this many outcomes keep the order of their sides. */
+/** Up to this many outcomes keep the order of their sides. Longer lists are sorted by title. */
 const FEW = 4
 
 export function kindOf({ contest_type }: Pick<BoardContest, 'contest_type'>): MarketKind {
@@ -65,21 +65,27 @@ export function kindOf({ contest_type }: Pick<BoardContest, 'contest_type'>): Ma
   return contest_type === 'tournament' ? 'future' : 'game'
 }
 
-/** What players do with the selections: wagers are staked on games under way, too. */
+/** How players use the selections. Wagers are also allowed on games in progress. */
 export type PlayMode = 'pickem' | 'wager'
 
-/** How far a game may have come for a contest to take it. */
+/** The states in which a game can be part of a contest. */
 export const TAKEN: Record<PlayMode, readonly ScheduleGroup[]> = {
   pickem: ['upcoming'],
   wager: ['upcoming', 'live'],
 }
 
-/** Whether players of a contest can still pick from it: a title, until it is won. */
+/**
+ * Whether players can still pick from a game or match. Tournaments always count: the board
+ * lists them until they have a winner.
+ */
 export function isPickable(
   contest: Pick<BoardContest, 'contest_id' | 'contest_type' | 'scheduled_datetime'>,
   mode: PlayMode,
   now: number,
-  /** Where the schedule has it: games are put off, or begin early. */
+  /**
+   * The schedule's record of the game, if there is one. It knows whether the game
+   * was postponed or started early.
+   */
   event?: SportsEvent,
 ): boolean {
   const { contest_id, scheduled_datetime } = contest
@@ -87,15 +93,18 @@ export function isPickable(
   return kindOf(contest) === 'future' || TAKEN[mode].includes(scheduleGroup(game, now))
 }
 
-/** Markets on single players are never part of a contest. */
+/** Leaves out markets on single athletes, which are never part of a contest. */
 export function offerableMarkets({ markets = [] }: BoardContest): BoardMarket[] {
   return markets.filter(({ level, sides = [] }) => level !== 'athlete' && sides.length > 0)
 }
 
-/** A market with the outcomes that a contest could take from it. */
+/** A market with the outcomes that can be added to a contest. */
 export type OfferedMarket = { market: BoardMarket; selections: ContestSelection[] }
 
-/** What is chosen stays among them, to be taken back: the lines of a game under way move on. */
+/**
+ * Lists a game's markets with their outcomes. Lines change during a game, so selected outcomes are listed
+ * even if their line isn't offered any more: the organiser can still remove them.
+ */
 export function offeredMarkets(
   contest: BoardContest,
   getDef: GetDefinition,
@@ -116,7 +125,10 @@ export function offeredMarkets(
     .filter(({ selections }) => selections.length > 0)
 }
 
-/** A market's outcomes, at the line at which players trade it: where nobody has, the board chooses one. */
+/**
+ * Returns a market's outcomes at the line that players trade most. Without
+ * trades, the board's own line is used.
+ */
 export function marketSelections(
   contest: BoardContest,
   market: BoardMarket,
@@ -127,7 +139,7 @@ export function marketSelections(
   const start = Date.parse(contest.scheduled_datetime ?? '')
   const line = traded.length > 0 ? lineOf(market, getDef, traded).line : undefined
   const outcomes = boardMarketOutcomes(contest, market, getDef, line)
-    // "Over" says nothing until somebody has named a line.
+    // An outcome such as "Over" says nothing without a line.
     .filter(outcome => !outcome.requiresLine || outcome.line !== undefined)
   const selections = outcomes.map(outcome => ({
     order_context_hash: outcome.orderContextHash,
@@ -145,7 +157,7 @@ export function marketSelections(
   return selections.sort((one, other) => one.title.localeCompare(other.title))
 }
 
-/** The line at which a market is offered, and what decided it. Markets without lines ignore it. */
+/** Returns the line at which a market is offered, and what decided it. Markets without lines ignore it. */
 export function lineOf(market: BoardMarket, getDef: GetDefinition, traded: TradedLine[] = []) {
   const isSpread = getDef(String(market.market_id))?.type === 'Spread'
   const ofMarket = traded.filter(({ market_id }) => String(market_id) === String(market.market_id))
@@ -153,8 +165,9 @@ export function lineOf(market: BoardMarket, getDef: GetDefinition, traded: Trade
 }
 
 /**
- * The line of the away or over side on which most has been traded, else the one quoted nearest to even
- * money; of equally good ones the lower. With `negate` the two sides quote lines of opposite sign.
+ * Returns the line with the most trades or, without trades, the quoted line closest to even money. If two
+ * are equally good, the lower one wins. The line is that of the first side (away or over). With `negate`,
+ * the second side's lines have the opposite sign.
  */
 export function consensusLine(
   market: BoardMarket,
@@ -179,7 +192,7 @@ export function consensusLine(
       other.volume - one.volume || other.lastAt - one.lastAt || line - otherLine,
   )
   if (most) return { line: most[0], basis: 'traded' }
-  // However much stands at them: a contest's line holds long after the offers have gone.
+  // The offered amounts don't matter, because the contest keeps its line long after the offers have gone.
   const [fairest] = quotedLines(first, second, negate)
     .filter(({ offEven }) => Number.isFinite(offEven))
     .sort((one, other) => one.offEven - other.offEven || one.line - other.line)
@@ -221,14 +234,14 @@ export function formatOdds(selection: ContestSelection): string {
     : '—'
 }
 
-/** The most picks that one entry can make: one side of each market. */
+/** Returns the maximum number of picks in one entry, which is one side of each market. */
 export function pickCapacity(selections: ContestSelection[]): number {
   return new Set(selections.map(marketKey)).size
 }
 
 /**
- * Until when an entry can still make so many picks: as long as so many markets have yet to start.
- * Nothing when it never could, or when that is never over.
+ * Returns the latest time at which an entry can still make this many picks, because that many markets have
+ * yet to start. Returns undefined if there are too few markets, or if enough of them have no start time.
  */
 export function latestEntryClose(
   selections: ContestSelection[],
@@ -246,12 +259,18 @@ export function latestEntryClose(
   return close === Number.POSITIVE_INFINITY ? undefined : close
 }
 
-/** When entries would have to do without it. What is under way and still in the contest sets no time. */
+/**
+ * Returns when a selection's game starts, or undefined if it already has. Selections in progress, such as a
+ * tournament's winner, don't limit when entries close.
+ */
 export function startAhead({ scheduled_datetime }: ContestSelection, now: number) {
   return hasPassed(scheduled_datetime, now) ? undefined : scheduled_datetime
 }
 
-/** The market, counted by their starts, with which too few are left for so many picks. */
+/**
+ * With the markets sorted by start time, returns the number of the one whose start leaves too few for this
+ * many picks.
+ */
 export function lastCallAt(markets: number, picks: number): number {
   return markets - picks + 1
 }
@@ -260,7 +279,7 @@ function marketKey({ contest_id, market_id }: { contest_id: Id; market_id: Id })
   return `${contest_id}:${market_id}`
 }
 
-/** The markets of all these games, the most common first. */
+/** Lists the markets that these games offer, the most common first. */
 export function bulkMarketOptions(
   contests: BoardContest[],
   getDef: GetDefinition,

@@ -4,12 +4,12 @@ import { type UseQueryResult, useQueries } from '@tanstack/react-query'
 
 type Traded = Pick<BoardContest, 'contest_id' | 'contest_type'>
 
-/** The lines at which some contests have traded, by the text of the contest's id. */
+/** Fetches the lines at which contests were traded, keyed by the contest's id as a string. */
 export function useTradedLines(contests: Traded[]): Map<string, TradedLine[]> {
   const { ready } = useApi()
   const wanted = contests
     .map(({ contest_type, contest_id }) => `${contest_type}:${contest_id}`)
-    // The same games in another order are the same question.
+    // Sorted, so that the queries stay the same when only the order of the games changes.
     .sort((one, other) => one.localeCompare(other))
   return useQueries({
     queries: wanted.map(contest => {
@@ -19,7 +19,7 @@ export function useTradedLines(contests: Traded[]): Map<string, TradedLine[]> {
         queryFn: async () => ({ id, lines: (await getTradedLines(type, id)).lines ?? [] }),
         enabled: ready && id !== '',
         staleTime: 60_000,
-        // Without them the order book tells the line.
+        // These lines are optional: without them, the order book decides the line.
         retry: false,
         meta: { silent: true },
       }

@@ -15,7 +15,7 @@ const CHOICES: Record<CreateType, ComponentType<{ form: CreateForm }>> = {
   squares: GameChoice,
 }
 
-/** Chooses what the contest is played on. */
+/** Lets the organiser choose the games that the contest is played on. */
 export function GamesStep({ form }: { form: CreateForm }) {
   const { type = 'competition', leaguesRead } = form
   const Choice = CHOICES[type]
@@ -95,7 +95,8 @@ function GameChoice({ form }: { form: CreateForm }) {
 function Games({ form }: { form: CreateForm }) {
   const { schedule, extras, patchExtras } = form
   const { error, refetch, isLoading } = schedule
-  // All of the day, whatever a pick'em was narrowed to. The auction closes around kickoff.
+  // All games of the day, without the filters of the pick'em's picker. The auction closes around kickoff,
+  // so the game needs a start time.
   const events = schedule.all.filter(({ scheduled_datetime }) => scheduled_datetime)
   if (error) return <ReadFailed message="The games didn’t load." onRetry={refetch} />
   if (isLoading) return <Spinner />

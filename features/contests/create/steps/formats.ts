@@ -34,10 +34,10 @@ const FORMATS: { [Type in CreateType]: Format<Type>[] } = {
   ],
 }
 
-/** What the wizard can create. */
+/** All formats that the wizard offers. */
 export const CREATE_FORMATS = Object.values(FORMATS).flat()
 
-/** How the chosen format looks and is called, as it will be once the contest is there. */
+/** Returns the chosen format's icon, colour and label, as the contest will show them once it exists. */
 export function formatIdentity(fields: ContestFields) {
   const type = fields.type ?? 'competition'
   const scoring_mode = isPickem(fields) ? 'wins' : 'net'
