@@ -4,21 +4,21 @@ import { look } from './sight'
 
 type Blame = (promise: string, what: string) => unknown
 
-/** Whoever stopped to look. */
+/** The player whose page is checked. */
 type Looking = {
   page: Page
   blame: Blame
   startElsewhere: () => Promise<unknown>
 }
 
-/** What browsers say by themselves when a call fails. */
+/** Messages that browsers log by themselves when a request fails. */
 const ABOUT_THE_LINE =
   /Failed to load resource|net::ERR_|WebSocket connection to|blocked by CORS policy/
 
-/** Calls that hang are over by then. */
+/** Longer than any of the simulated faults delays a request. */
 const LONGEST_EMPTY_MS = 12_000
 
-/** What must hold on every page at any time, told as soon as it doesn't. */
+/** Reports every error that the page throws or logs. */
 export function watchPage(page: Page, blame: Blame) {
   page.on('pageerror', error =>
     blame('Nothing throws', error.stack?.slice(0, 600) ?? String(error)),
@@ -31,7 +31,7 @@ export function watchPage(page: Page, blame: Blame) {
 
 const NONSENSE = /.{0,30}(\bundefined\b|\bNaN\b|Invalid Date|\[object Object\]|\bnull\b).{0,30}/
 
-/** What must hold wherever a player stops and looks. */
+/** Checks what must be true on every page, after each step of a player. */
 export class Checks {
   private emptySince = new WeakMap<Page, number>()
 
@@ -41,7 +41,7 @@ export class Checks {
     return this.findings.add(page, finding)
   }
 
-  /** Gives what the page says. */
+  /** Checks the player's page, and returns its text. */
   async look(wanderer: Looking): Promise<string> {
     const { page } = wanderer
     const { text, pushedOut, covered } = await look(page)
@@ -57,7 +57,7 @@ export class Checks {
     return text
   }
 
-  /** What slides in or out is on its way. */
+  /** Checks again a second later, because the controls may have been sliding in or out. */
   private async lookAgain(wanderer: Looking) {
     await wanderer.page.waitForTimeout(1_000)
     const { pushedOut, covered } = await look(wanderer.page)

@@ -18,7 +18,7 @@ type Contest = {
   }
 }
 
-/** Other players, who take what is offered, bid, join, talk and meet in groups. */
+/** Other players, who take offers, bid, join contests, write comments and meet in groups. */
 export class Crowd {
   people: TestPlayer[] = []
 
@@ -27,7 +27,7 @@ export class Crowd {
     private chance: Chance,
   ) {}
 
-  /** Sessions end after a while: others come in time. */
+  /** Creates new players, before the sessions of the previous ones expire. */
   async gather() {
     const { newPlayer } = this.controls
     this.people = await Promise.all(
@@ -72,7 +72,7 @@ export class Crowd {
     return this.post(`${PARLAYS}/parlay/${action}`, stake, player)
   }
 
-  /** Answers a challenge, or takes an own one back. */
+  /** Accepts or declines a challenge, or cancels one that the player has sent. */
   async settleChallenge() {
     const player = this.anyone()
     const [list, deed] = this.chance.pick([
@@ -89,7 +89,7 @@ export class Crowd {
     return this.post(`${CONTESTS}/join`, { engagement_key }, player)
   }
 
-  /** Outbids whoever holds a square or a side. */
+  /** Bids for a square, or for a team in an auction. */
   async bid(engagement_key: string) {
     const player = this.anyone()
     const path = `${CONTESTS}/entry/${encodeURIComponent(engagement_key)}`
@@ -105,14 +105,14 @@ export class Crowd {
     return this.post(`${CONTESTS}/squares/buy`, { engagement_key, player_squares }, player)
   }
 
-  /** Somebody's group, with a friend in it. */
+  /** Creates a group, which the friend then joins. */
   async meet(friend: TestPlayer) {
     const name = `Table ${this.chance.between(100, 999)}`
     const { group }: { group: Group } = await this.post(GROUPS, { name })
     await this.post(`${GROUPS}/join`, { invite_code: group.invite_code }, friend)
   }
 
-  /** The friend has to leave a group, or it ends. */
+  /** Removes the friend from a group, or deletes the group. */
   async part(friend: TestPlayer) {
     const player = this.anyone()
     const { groups }: { groups: Group[] } = await this.read(player, `${GROUPS}/me`)

@@ -5,7 +5,7 @@ import type { Chance } from './random'
 
 const BACK_ENDS = ['players', 'markets', 'events', 'competitions', 'social', 'payments']
 
-/** What can happen to a call. `send` has the service do its work and gives the answer. */
+/** Faults that can happen to a request. `send` has the service process it. */
 const MISHAPS: Record<string, (route: Route, send: () => Promise<unknown>) => Promise<unknown>> = {
   'hang for seconds': async route => {
     await new Promise(resolve => setTimeout(resolve, 6_000))
@@ -30,18 +30,21 @@ const MISHAPS: Record<string, (route: Route, send: () => Promise<unknown>) => Pr
   },
 }
 
-/** Pages of other origins may read it. */
+/** Lets the page read the response, which comes from another origin. */
 const OPEN = { 'access-control-allow-origin': '*' }
 
 type Fault = (
   context: BrowserContext,
   origin: string,
   chance: Chance,
-  /** Learns what the service answered really. */
+  /** Receives the service's real response, whatever the page gets. */
   hear: (request: Request, answer?: APIResponse) => Promise<void>,
 ) => Promise<{ told: string; mend: () => Promise<unknown> }>
 
-/** Lets some of the calls to one back end go wrong, and gives the words for it and the way back. */
+/**
+ * Makes a few requests to one of the back ends fail. Returns a description, and a function that ends the
+ * fault.
+ */
 export const breakCalls: Fault = async (context, origin, chance, hear) => {
   const backEnd = chance.pick(BACK_ENDS)
   const [mishap, happen] = chance.pick(Object.entries(MISHAPS))
@@ -51,7 +54,7 @@ export const breakCalls: Fault = async (context, origin, chance, hear) => {
     if (route.request().method() === 'OPTIONS' || left-- <= 0) return route.continue()
     const url = route.request().url().replace(SERVICE, origin)
     const send = async () => hear(route.request(), await route.fetch({ url }))
-    // A page that is gone by then needs no answer.
+    // This fails if the page has been closed meanwhile.
     await happen(route, send).catch(() => undefined)
   }
   await context.route(path, meet)
@@ -61,7 +64,10 @@ export const breakCalls: Fault = async (context, origin, chance, hear) => {
   }
 }
 
-/** The service does all that the player sends, who presses other things before they hear of it. */
+/**
+ * The service processes each write at once, but the page gets the response seconds later. Meanwhile the
+ * player presses other controls.
+ */
 export const answerLate: Fault = async (context, origin, chance, hear) => {
   const delay = chance.between(2_000, 7_000)
   const path = `${SERVICE}/**`
@@ -73,7 +79,7 @@ export const answerLate: Fault = async (context, origin, chance, hear) => {
     await new Promise(resolve => setTimeout(resolve, delay))
     await route.fulfill({ response })
   }
-  // A page that is gone by then needs no answer.
+  // This fails if the page has been closed meanwhile.
   const meetAnyhow = (route: Route) => meet(route).catch(() => undefined)
   await context.route(path, meetAnyhow)
   return {
@@ -84,7 +90,10 @@ export const answerLate: Fault = async (context, origin, chance, hear) => {
 
 const DEED = /\/(place|sell|cancel|accept|decline|take|make|create|join|enter|bid|buy|stake)$/
 
-/** The service answers at once, but what it has done shows late: for a while after it all reads wait, or fail. */
+/**
+ * The service responds to writes at once, but for a few seconds after each one all reads are late or fail. So
+ * the page can't refetch what the write has changed.
+ */
 export const readLate: Fault = async (context, _origin, chance) => {
   const delay = chance.between(2_000, 5_000)
   const isFailing = chance.happens(0.5)
@@ -98,7 +107,7 @@ export const readLate: Fault = async (context, _origin, chance) => {
     await new Promise(resolve => setTimeout(resolve, delay))
     return route.fallback()
   }
-  // A page that is gone by then needs no answer.
+  // This fails if the page has been closed meanwhile.
   const meetAnyhow = (route: Route) => meet(route).catch(() => undefined)
   await context.route(path, meetAnyhow)
   return {

@@ -3,7 +3,7 @@ import { basename, dirname } from 'node:path'
 import type { Page } from '@playwright/test'
 
 export type Finding = {
-  /** Which promise was broken, in the words of the check. */
+  /** The rule that was broken, as the check words it. */
   promise: string
   what: string
   who: string
@@ -13,17 +13,23 @@ export type Finding = {
 
 type Found = Finding & { times: number; picture?: Buffer }
 
-/** The same fault on two games is one finding; what was found is told in its first line. */
+/**
+ * Returns a key for similar findings. It leaves out numbers, so that the same fault on two games counts once,
+ * and the details after the first line.
+ */
 const kindOf = ({ promise, what, path }: Finding) =>
   `${promise} ${what.split('\n', 1)[0]} ${path.split('?')[0]}`.replace(/\d+/g, '#')
 
-/** Collects each distinct fault once, with the way to it. */
+/** Collects each distinct fault once, with the steps that led to it. */
 export class Findings {
   readonly distinct = new Map<string, Found>()
 
   constructor(
     private seed: string,
-    /** A long run writes them as it goes into a file of this name, ending ".md", with pictures beside it. */
+    /**
+     * Where to write the findings during a long run: a path without an extension. The list gets ".md", and
+     * the pictures are beside it.
+     */
     private file?: string,
   ) {}
 
@@ -40,7 +46,7 @@ export class Findings {
     this.write()
   }
 
-  /** All of them in plain words. */
+  /** Returns all findings as Markdown. */
   told(): string {
     return [...this.distinct.values()]
       .map(({ promise, what, who, path, steps, times }, place) => {
@@ -53,7 +59,7 @@ export class Findings {
 
   private pictureAt = (place: number) => `${this.file}-${place + 1}.png`
 
-  /** Everything that everybody did. */
+  /** Writes every step of every player to a text file. */
   writeRoads(roads: string[][]) {
     if (this.file)
       writeFileSync(`${this.file}.txt`, roads.map(road => road.join('\n')).join('\n\n'))

@@ -2,13 +2,16 @@ import type { Chance } from './random'
 import type { Control } from './sight'
 import type { Moved } from './writes'
 
-/** What a player wants, and the names of what leads there: the last step first. */
+/** A player's goal, and the labels of the controls that lead there. The last step comes first. */
 export type Intention = {
   wants: string
   weight: number
-  /** What then happens, as it is counted: what happened seldom is wanted more. */
+  /**
+   * The name under which writes.ts counts what the player then does. Players prefer goals that were reached
+   * less often.
+   */
   does?: string
-  /** Where somebody may have sent them, to begin with. */
+  /** The page on which the player may start, as if they had followed a link. */
   from?: string
   steps: RegExp[]
 }
@@ -181,7 +184,10 @@ export const INTENTIONS: Intention[] = [
   },
 ]
 
-/** What a player sets out to do next. Who only looks around has done that at once. */
+/**
+ * Chooses the player's next goal. A goal without `does` has no write to count, so it counts as reached at
+ * once.
+ */
 export function nextIntention(chance: Chance, moved: Moved): Intention {
   const timesOf = ({ does, wants }: Intention) => moved.get(does ?? wants) ?? 0
   const next = chance.pick(INTENTIONS, each => each.weight / (1 + timesOf(each)))
@@ -190,8 +196,10 @@ export function nextIntention(chance: Chance, moved: Moved): Intention {
 }
 
 /**
- * What leads on from here, mostly what leads furthest: a form has several fields that wait. On the right
- * page already, nobody begins again, and few undo what they have chosen or typed.
+ * Returns the controls that bring the player closer to the goal, mostly those of the latest possible step.
+ * Now and then it returns those of an earlier step, because a form may have several fields to fill in.
+ * Controls that are already selected or filled in are mostly left out, and so is the first step if the player
+ * is already on the right page.
  */
 export function nextFor(
   { steps, from = '/[' }: Intention,

@@ -1,4 +1,4 @@
-/** Chances that can be taken again: the same seed gives the same row of them. */
+/** A random number generator: the same seed always gives the same sequence. */
 export class Chance {
   private state: number
 
@@ -8,7 +8,7 @@ export class Chance {
     }, 0x811c9dc5)
   }
 
-  /** From 0 up to 1. */
+  /** Returns a number from 0 up to, but not including, 1. */
   next(): number {
     this.state = (this.state + 0x6d2b79f5) | 0
     let mixed = Math.imul(this.state ^ (this.state >>> 15), 1 | this.state)
@@ -16,7 +16,7 @@ export class Chance {
     return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32
   }
 
-  /** Whether something happens that does so in this share of all cases. */
+  /** Returns true with this probability. */
   happens = (share: number) => this.next() < share
 
   between = (low: number, high: number) => Math.floor(low + this.next() * (high - low + 1))

@@ -1,29 +1,29 @@
 import type { Page } from '@playwright/test'
 
-/** Something that can be pressed or typed into, and nothing covers its middle. */
+/** A control that can be pressed or typed into, and whose centre isn't covered. */
 export type Control = {
   role: string
   name: string
-  /** Controls that look alike have the same. */
+  /** The element's CSS classes: they are the same for controls that look alike. */
   looks: string
   x: number
   y: number
   width: number
   isField: boolean
-  /** It is chosen, or filled in: nothing is left to do there. */
+  /** Whether the control is already selected or filled in. */
   isDone: boolean
 }
 
 export type Sight = {
   controls: Control[]
   text: string
-  /** What stands partly or wholly beside the window, though nothing there can be scrolled sideways. */
+  /** Elements that are at least partly outside the window, although nothing there can be scrolled sideways. */
   pushedOut: string[]
-  /** What has the focus on a page that lies behind another one. */
+  /** The focused control, if it is on a page that lies behind another one. */
   covered: string[]
 }
 
-/** What a player sees on the page now. */
+/** Returns what a player sees on the page now. */
 export async function look(page: Page): Promise<Sight> {
   const [around, text] = await Promise.all([page.evaluate(lookAround), page.innerText('body')])
   return { ...around, text }
@@ -31,7 +31,7 @@ export async function look(page: Page): Promise<Sight> {
 
 type NameOf = (element: Element) => string
 
-/** In the page, before anything else there: how a control is called. */
+/** Runs in the page, before its own scripts. Defines a function that returns the label of a control. */
 export function nameControls() {
   const wordsIn = (element: Element) => {
     const words = []
@@ -86,7 +86,7 @@ function lookAround(): Omit<Sight, 'text'> {
     })
   }
 
-  // Whatever can be scrolled sideways, or is drawn as one picture, may be wider than the window.
+  // Content that can be scrolled sideways, pictures and hidden texts may be wider than the window.
   const mayBeWide = (element: Element): boolean => {
     for (let each: Element | null = element; each; each = each.parentElement) {
       const { overflowX, position } = getComputedStyle(each)
@@ -109,7 +109,8 @@ function lookAround(): Omit<Sight, 'text'> {
   const wide = document.scrollingElement?.scrollWidth ?? 0
   if (wide > width + 1) pushedOut.push(`the page, ${wide} wide in a window of ${width}`)
 
-  // A page fills most of the window: of one that lies behind another nothing shows anywhere.
+  // The page of a control is the closest element around it that fills more than half of the window. If it
+  // shows at none of these points, it lies behind another page.
   const fillsWindow = (element: Element) => {
     const { left, right, top, bottom } = element.getBoundingClientRect()
     const across = Math.min(right, width) - Math.max(left, 0)

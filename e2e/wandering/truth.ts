@@ -1,16 +1,16 @@
 import type { Page } from '@playwright/test'
 import { controlsOf, type TestPlayer } from '../controls'
 
-/** What passes by itself: how long something takes or took, and what o'clock it is. */
+/** Durations and times of day, which change by themselves. */
 const PASSING_TIME =
   /\b\d+(\.\d+)?\s?(s|m|h|d|w|sec|min|mins|seconds?|minutes?|hours?|days?|weeks?)\b( ago)?|\b\d+:\d\d\b( [AP]M)?|just now/gi
 
-/** "$84.6k" says about how much there is. */
+/** Rounded amounts such as "$84.6k", which aren't compared. */
 const ROUGH = /\$[\d.]+[km]\b/gi
 
 const LONGEST_LOAD_MS = 20_000
 
-/** What the page says, line by line. */
+/** Returns the lines of the page's text, with a "~" for what can't be compared. */
 async function linesOn(page: Page): Promise<string[]> {
   const text = await page.innerText('body')
   return text
@@ -19,7 +19,7 @@ async function linesOn(page: Page): Promise<string[]> {
     .filter(Boolean)
 }
 
-/** The same once nothing more arrives. */
+/** Returns the lines of the page once it has stopped changing. */
 export async function settledLines(page: Page): Promise<string[]> {
   const latest = Date.now() + LONGEST_LOAD_MS
   let lines = await linesOn(page)
@@ -33,14 +33,14 @@ export async function settledLines(page: Page): Promise<string[]> {
   return lines
 }
 
-/** How the balance in the bar is called, and where the service tells it. */
+/** The names of the balances in the app bar, and their fields in the service's response. */
 const BALANCES: [RegExp, string][] = [
   [/^Cash/, 'balance'],
   [/^Promo/, 'promo_balance'],
   [/Zelto|Practice/, 'free_market_balance'],
 ]
 
-/** What the bar says of the player's money, when the service says something else. */
+/** Describes the difference, if the app bar shows another balance than the service has. */
 export async function findWrongBalance(
   page: Page,
   origin: string,
@@ -59,15 +59,16 @@ export async function findWrongBalance(
   return shown === real ? [] : [`the bar says “${said}”, and the service ${real}`]
 }
 
-/** Pages of the player's own records. Elsewhere the order of things may change when they are read anew. */
+/** Pages with the player's own records. On other pages, a reload may change the order of the content. */
 const OWN_RECORDS = /^\/(portfolio|wallet|contests|h2h$|notifications|groups)/
 
-/** Nobody is told how others fare: their records are as of when they were opened. */
+/** Pages about other players. The service doesn't push changes of their records, so these pages may be stale. */
 const ABOUT_OTHERS = /^\/(player|network|h2h)\/./
 
 /**
- * What an open page says otherwise than the same page read anew. While the world rests, they should say
- * the same. A page that was played with has other things open: there only figures are compared.
+ * Describes what changes on an open page when it is reloaded. Nothing changes on the service meanwhile, so it
+ * should be nothing. If the player has used the page, other parts of it may be open than after the reload, so
+ * only numbers are compared.
  */
 export async function findStale(
   page: Page,
@@ -81,13 +82,13 @@ export async function findStale(
   const isFilledIn = await page.evaluate(() =>
     [...document.querySelectorAll('input')].some(({ value }) => value !== ''),
   )
-  // What follows from the player's own words and choices isn't there any more after a reload.
+  // A reload empties the fields, and removes what depended on them.
   if (isFilledIn && !isUntouched) return []
   const chosen = () => page.locator('[role=tab][aria-selected=true]').allInnerTexts()
   const chosenBefore = await chosen()
   await page.reload()
   const anew = figuresIn(await settledLines(page))
-  // A page begins at its first tab, which shows other things.
+  // The reload has selected the page's first tab, which has other content.
   if (String(await chosen()) !== String(chosenBefore)) return []
 
   const stale = []
@@ -110,7 +111,10 @@ const figureless = (line: string) => line.replace(/\d[\d.,]*/g, '#')
 
 const AGAIN = ', again'
 
-/** The figures that follow each pair of worded lines, wherever on the page that stands. */
+/**
+ * Returns the numbers on the page. The key is the line of text that they belong to, with the one before it,
+ * so that the position on the page doesn't matter.
+ */
 function figuresIn(lines: string[]): Map<string, string> {
   const figures = new Map<string, string[]>()
   let before = ''
@@ -119,7 +123,7 @@ function figuresIn(lines: string[]): Map<string, string> {
     if (/\p{L}{3}/u.test(line)) {
       label = `${before} › ${figureless(line)}`
       before = figureless(line)
-      // Twice the same label: nobody could say which is which.
+      // This label is on the page twice, so its numbers can't be told apart.
       if (figures.has(label)) label += AGAIN
       figures.set(label, [])
     }

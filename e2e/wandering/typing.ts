@@ -15,7 +15,7 @@ const WORDS = [
   'two\nlines',
 ]
 
-/** What a player may type into a field of that name: mostly what is asked for, sometimes nonsense. */
+/** Returns a text for a field with this label: mostly a sensible one, sometimes nonsense. */
 export function textFor(name: string, account: TestPlayer, chance: Chance): string {
   if (/pin\b/i.test(name)) return chance.happens(0.9) ? '2468' : '1111'
   if (/security code/i.test(name)) return chance.happens(0.85) ? '123' : '1'

@@ -7,13 +7,16 @@ import { type Pressed, type Traits, Wanderer } from './wanderer'
 import { LivingWorld } from './world'
 import { type Moved, tellMoved } from './writes'
 
-/** How long they wander before all rest and compare. */
+/** How long the players press controls before their pages are compared with the service. */
 const ROUND_MS = 120_000
 
-/** How long they watch what goes on without them. */
+/** How long the players only watch their pages, while others still trade and play. */
 const WATCH_MS = 6_000
 
-/** Scores, standings, others' contests and what is offered in all are asked for again this often. */
+/**
+ * Longer than 30 s, the interval at which pages refetch what the service doesn't push, such as scores and
+ * standings.
+ */
 const ASKED_AGAIN_MS = 32_000
 
 const pause = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
@@ -23,11 +26,11 @@ type Walk = {
   minutes: number
   seed: string
   isFaulty: boolean
-  /** Compares all pages, not those of the player's own records alone. */
+  /** Compares all pages with the service, not only those with the player's own records. */
   isPatient: boolean
-  /** Of all their windows; any when absent. */
+  /** The width of every player's window. By default each has a random one. */
   width?: number
-  /** Where a long run writes what it finds. */
+  /** Where a long run writes its findings: a path without an extension. */
   file?: string
 }
 
@@ -58,7 +61,7 @@ export async function wander(browser: Browser, walk: Walk) {
     { name: 'a rich player', account: rich, isSignedIn: true },
     { name: 'another player', account: other, isSignedIn: true },
     { name: 'a newcomer', account: newcomer, isSignedIn: true },
-    // Knows how to sign in.
+    // Starts signed out, with the aim to sign in.
     { name: 'a visitor', account: visitor },
   ]
   const until = Date.now() + minutes * 60_000

@@ -14,7 +14,7 @@ import { textFor } from './typing'
 import { standOf, tryWays } from './ways'
 import { type Moved, Writes } from './writes'
 
-/** How often each kind of control was pressed in the whole run: the seldom ones come first. */
+/** How often each kind of control was pressed in the whole run. Players prefer those that were pressed rarely. */
 export type Pressed = Map<string, number>
 
 type Manner = { weight: number; told: string; act: (page: Page) => Promise<unknown> }
@@ -24,35 +24,38 @@ export type Traits = {
   account: TestPlayer
   isSignedIn?: boolean
   width: number
-  /** Never turns the screen. */
+  /** Whether the player never rotates the screen. */
   isUpright?: boolean
   colorScheme: 'light' | 'dark'
 }
 
-/** Whoever finds nothing that leads on leaves the sheet or the page. */
+/**
+ * The labels of controls that close a sheet or leave a page. Players use them when nothing leads to their
+ * goal.
+ */
 const WAYS_OUT = /^(Close|Not now|Cancel|Dismiss|Back|Done|Got it|Skip)\b/
 
 const MOST_STUMBLES = 6
 
-/** Pages read anew what was refused. */
+/** Long enough for a page to refetch its data after a refusal. */
 const READING_ANEW_MS = 2_000
 
-/** Prices may move in just that moment, but not each time. */
+/** A price may change at the very moment of a press, but not every time. */
 const MOST_TRIES = 3
 
-/** On a machine whose cores are all busy. */
+/** Long enough for a machine whose cores are all busy. */
 const LONGEST_STEP_MS = 60_000
 
-/** Somebody who never does for long what they set out to do. */
+/** A simulated player, who presses controls at random, mostly those that lead to their current goal. */
 export class Wanderer {
   readonly steps: string[] = []
   stepCount = 0
   private context!: BrowserContext
   page!: Page
   private intention: Intention
-  /** Steps since there was last something to press for the intention. */
+  /** The number of steps since a control last led closer to the goal. */
   private lost = 0
-  /** How often what they want had been done when they began to want it. */
+  /** How often the goal had been reached when the player chose it. */
   private doneBefore = 0
   private writes: Writes
   private typedInto = ''
@@ -115,7 +118,7 @@ export class Wanderer {
     })
   }
 
-  /** One thing that a player does, and a look at what has become of the page. */
+  /** Does one thing, and then checks the page. */
   async step() {
     this.stepCount++
     try {
@@ -124,7 +127,7 @@ export class Wanderer {
       if (!this.isFaulty) await this.insist()
       this.stumbles = 0
     } catch (error) {
-      // A page that goes while it is looked at, or comes too late: the next step is elsewhere.
+      // The page closed during a check, or was too slow. If it happens twice, the player opens another one.
       if (++this.stumbles > MOST_STUMBLES) throw error
       this.tell(`stumbles: ${String(error).split('\n', 1)[0]}`)
       if (this.stumbles > 1) await this.startElsewhere().catch(() => undefined)
@@ -132,8 +135,9 @@ export class Wanderer {
   }
 
   /**
-   * Things change while somebody presses, and the page hears of it by the refusal at the latest. What it offers even
-   * then can be done.
+   * If the last write was refused, presses the same control again. The first refusal may be due to a change
+   * that the page didn't know yet. By now it has refetched its data, so what it still offers must be
+   * possible.
    */
   private async insist() {
     const refused = this.writes.takeRefused()
@@ -172,7 +176,7 @@ export class Wanderer {
     await this.pause(this.chance.happens(0.3) ? 1_200 : 350)
   }
 
-  /** Nothing is broken any more, and nobody presses anything: some only watch a page that they open. */
+  /** Ends all faults, and presses nothing more. Half of the time the player opens a new page, to watch it. */
   async rest() {
     await this.mendFaults(Number.POSITIVE_INFINITY)
     await this.context.setOffline(false)
@@ -181,7 +185,7 @@ export class Wanderer {
     this.tell('watches')
   }
 
-  /** While the world rests. */
+  /** Compares the page with the service, while nothing changes there. */
   async compare(isPatient: boolean) {
     const wrong = await findWrongBalance(this.page, this.origin, this.traits.account)
     const stale = await findStale(this.page, this.isWatching, isPatient)
@@ -206,7 +210,7 @@ export class Wanderer {
     const ahead = nextFor(this.intention, controls, path, this.chance)
     const wanted = ahead.length > 0 ? ahead : controls.filter(({ name }) => WAYS_OUT.test(name))
     this.lost = ahead.length > 0 ? 0 : this.lost + 1
-    // What leads on may only be on its way.
+    // The control that leads on may still be loading.
     if (this.lost === 1 || this.lost === 2) return this.pause(1_000)
     if (this.lost > 6) return this.changeMind()
     const choice = wanted.length > 0 && this.chance.happens(0.88) ? wanted : controls
@@ -229,7 +233,10 @@ export class Wanderer {
     if (from && this.chance.happens(0.85)) await this.startElsewhere(from)
   }
 
-  /** Controls that look alike share their chances, else a board of prices would drown the rest. */
+  /**
+   * Chooses a control, preferably one that was pressed rarely. Controls that look alike share one chance,
+   * otherwise the many prices of a board would outweigh everything else.
+   */
   private chooseSeldom(controls: Control[]): Control {
     const looksOf = ({ looks, role }: Control) => role + looks
     const seldom = (key: string) => 1 / (1 + (this.pressed.get(key) ?? 0))
@@ -268,7 +275,7 @@ export class Wanderer {
     }
   }
 
-  /** What spends money is drawn, not pressed. */
+  /** Swipes a control, as those that spend money require. */
   private async swipe({ name, x, y, width }: Control) {
     this.tell(`swipes “${name}”`)
     await this.page.mouse.move(x - width / 2 + 25, y)
@@ -318,7 +325,7 @@ export class Wanderer {
     await this.page.reload()
   }
 
-  /** Not out of the app. */
+  /** Goes back, but not out of the app. */
   private async goBack(page: Page) {
     const isFirst = await page.evaluate(() => history.length < 3)
     if (!isFirst) await page.evaluate(() => history.back())
@@ -334,11 +341,11 @@ export class Wanderer {
 
   private async turn(page: Page) {
     const { width, height } = page.viewportSize() ?? { width: 390, height: 844 }
-    // No phone is lower than this, whichever way it is held.
+    // No phone is smaller than this in either direction.
     await page.setViewportSize({ width: Math.max(360, height), height: Math.max(360, width) })
   }
 
-  /** The player goes on there. With three tabs, they close the one they were at. */
+  /** Opens a second browser tab and continues there. If there are two already, closes the current one. */
   private async openTab() {
     if (this.context.pages().length > 1) await this.page.close()
     else {

@@ -1,39 +1,44 @@
 import type { Page } from '@playwright/test'
 import type { Control } from './sight'
 
-/** Which page shows, and which entry of the browser’s history that is. */
+/** The path of the page that shows, and the index of its entry in the browser’s history. */
 export type Stand = { path: string; entry: number | undefined }
 
 const TABS = /^(Markets|Contests|Portfolio)$/
 
-/** Leads back, or ends the page. */
+/** The labels of controls that lead back, or after which the last page no longer exists. */
 const BACK =
   /^(Back|Close|Done|Cancel|Not now|Go back|Go to markets|See all guides|Sign out|Leave|Delete)\b/
 
-/** Forms, which are over once they have led on, and addresses that only lead on. */
+/** Forms, which “Back” skips once they are finished, and paths that only redirect. */
 const FORMS =
   /^\/($|sign-in|phone|verify|recover|profile|change-password|claim-reward|quick-deposit|join|contests\/create)/
 
-/** How many sheets and steps may lie above a page. */
+/** How many sheets and steps of forms may be open above a page. Each takes one “Back”. */
 const MOST_LAYERS = 4
 
 const LONGEST_WAY_MS = 2_000
 
-/** The browser counts the entries of its history itself. */
 export const standOf = (page: Page): Promise<Stand> =>
   page.evaluate(() => ({
     path: location.pathname,
     entry: navigation.currentEntry?.index,
   }))
 
-/** Without the rest of the address: what is chosen on a page needs no way back. */
+/**
+ * Waits until the page has this path. The query doesn’t matter, because “Back” needn’t undo what was selected
+ * on a page.
+ */
 const arrivesAt = (page: Page, path: string) =>
   page
     .waitForURL(({ pathname }) => pathname === path, { timeout: LONGEST_WAY_MS })
     .then(() => true)
     .catch(() => false)
 
-/** Tries the ways from where a press has led, tells what is wrong with them, and leaves the player there. */
+/**
+ * Tests “Back” after a press that has opened another page, or a second press on a tab. Returns what is wrong,
+ * if anything. Afterwards the player is on the new page again.
+ */
 export async function tryWays(page: Page, { role, name, x, y }: Control, from: Stand) {
   if (role === 'tab' && TABS.test(name)) {
     await page.mouse.click(x, y)

@@ -13,7 +13,7 @@ const KINDS = ['competition', 'squares', 'bracket', 'calcutta', 'flash', 'poll']
 const QUARTER = 'How many minutes is a quarter?'
 const TOUCHDOWN = 'How many points is a touchdown worth?'
 
-/** What the contests of a kind need beside their defaults. */
+/** The settings that contests of each kind need besides the defaults. */
 const DETAILS: Record<string, object> = {
   squares: { square_price: 5 },
   flash: { outcomes: ['They go', 'They punt'], max_stake: 50 },
@@ -30,7 +30,7 @@ const DETAILS: Record<string, object> = {
   },
 }
 
-/** How the contests of each kind go on. */
+/** The actions that bring contests of each kind closer to their end. */
 const MOVES: Record<string, { move: string; [detail: string]: unknown }[]> = {
   competition: [{ move: 'settle' }],
   squares: [{ move: 'score', home_score: 7, away_score: 3 }],
@@ -45,19 +45,19 @@ const MOVES: Record<string, { move: string; [detail: string]: unknown }[]> = {
   ),
 }
 
-/** Any of them may be closed, and a few are called off. */
+/** Returns a random action for a contest. Contests of any kind may be closed, and a few are cancelled. */
 const moveOf = (kind: string, chance: Chance) =>
   chance.pick([{ move: 'lock' }, { move: 'cancel' }, ...(MOVES[kind] ?? [])], ({ move }) =>
     move === 'cancel' ? 0.2 : 1,
   )
 
 /**
- * What goes on while players wander: games begin, score, end and are paid out or put off, contests fill,
- * close, go on and pay, others trade, challenge, follow and comment, money arrives.
+ * What happens on the service while the simulated players use the app. Games start, score, end or are
+ * postponed, contests fill up and pay out, and other players trade, challenge, follow and comment.
  */
 export class LivingWorld {
   readonly controls
-  /** What others sent and should have been taken. */
+  /** The reasons why comments of other players were refused. They should all have been accepted. */
   readonly refusals = new Set<string>()
   private games: Game[] = []
   private contests: Contest[] = []
@@ -68,9 +68,9 @@ export class LivingWorld {
   constructor(
     origin: string,
     private chance: Chance,
-    /** Who is wandering. */
+    /** The simulated players who use the app. */
     private wanderers: TestPlayer[],
-    /** The addresses that they are at. */
+    /** Returns the URLs of the pages that these players have open. */
     private seen: () => string,
   ) {
     this.controls = controlsOf(origin)
@@ -92,14 +92,14 @@ export class LivingWorld {
     this.living = this.live()
   }
 
-  /** Nothing happens any more, so that everybody can see what is. */
+  /** Stops everything, so that nothing changes while pages are compared with the service. */
   async sleep() {
     this.isAsleep = true
     await this.living
     await this.control('/traders', { changes_per_second: 0 })
   }
 
-  /** What stands in the addresses of pages that show something. */
+  /** Returns values for the parameters of paths, so that the pages there have content. */
   names = (): Names => {
     const contests = this.games.map(({ contest_id }) => contest_id)
     const people = [...this.crowd.people, ...this.wanderers].map(({ player_id }) => player_id)
@@ -120,7 +120,7 @@ export class LivingWorld {
   private async live() {
     while (!this.isAsleep) {
       const happening = this.chance.pick(this.happenings, ([weight]) => weight)[1]
-      // The controls refuse, like many a thing in life: that contest is over, that game has begun.
+      // Many actions are refused, for example because the contest is over or the game has started.
       await happening().catch(() => undefined)
       await new Promise(resolve => setTimeout(resolve, this.chance.between(300, 1_500)))
     }
@@ -136,7 +136,7 @@ export class LivingWorld {
     [3, () => this.moveContest()],
     [2, () => this.crowd.join(this.someContest(['competition', 'poll']).engagement_key)],
     [2, () => this.crowd.bid(this.someContest(['squares', 'calcutta']).engagement_key)],
-    // From another device of theirs.
+    // An order of a simulated player, as if from their other device.
     [1, () => this.trade(undefined, { player_id: this.someone().player_id })],
     [1, () => this.challenge()],
     [1, () => this.sellTo(this.someone())],
@@ -145,7 +145,7 @@ export class LivingWorld {
     [0.5, () => this.crowd.takeParlay()],
     [0.5, () => this.crowd.meet(this.someone())],
     [0.5, () => this.crowd.part(this.someone())],
-    // Whoever wanders may have blocked them.
+    // Refused if the player has blocked the follower.
     [1, () => this.crowd.follow(this.someone().player_id)],
     [1, () => this.comment()],
     [1, () => this.control('/payments', { player_id: this.someone().player_id, clear: true })],
@@ -156,7 +156,7 @@ export class LivingWorld {
     return this.controls.control<Record<string, unknown>>(path, body)
   }
 
-  /** Mostly something that somebody is looking at. */
+  /** Chooses an item, preferably one whose page a player has open. */
   private pickSeen<Item>(items: Item[], nameOf: (item: Item) => string) {
     const seen = this.seen()
     return this.chance.pick(items, item => (seen.includes(nameOf(item)) ? 8 : 1))
@@ -182,7 +182,7 @@ export class LivingWorld {
     await this.trade(game)
   }
 
-  /** Somebody bids for an outcome, which offers its other side. */
+  /** Places another player's bid on an outcome, which also offers the opposite outcome. */
   private trade(game = this.chance.pick(this.games), more = {}) {
     return this.control('/orders', {
       player_id: this.crowd.anyone().player_id,
@@ -232,15 +232,15 @@ export class LivingWorld {
 
   private async openContest(kind: string) {
     const isAuction = kind === 'calcutta'
-    // Who isn't in before an auction begins can only watch it.
+    // Two of the players join at once, because nobody can join an auction after its start.
     const early = isAuction ? this.wanderers.slice(0, 2).map(({ player_id }) => player_id) : []
     const players = this.chance.happens(0.5) ? [this.crowd.anyone().player_id] : []
     const contest = await this.controls.control<Omit<Contest, 'kind'>>('/contests', {
       engagement_type: kind,
       title: `${kind} ${this.chance.between(100, 999)}`,
-      // Some are run by those who wander.
+      // Some contests are organised by a simulated player.
       ...(this.chance.happens(0.3) && { player_id: this.someone().player_id }),
-      // Some have room for few, and some are closed soon.
+      // Some contests have few places, and some close soon.
       ...(this.chance.happens(0.3) && { max_players: 3, max_participants: 3, max_brackets: 3 }),
       ...(this.chance.happens(0.2) && { closes_at: new Date(Date.now() + 90_000).toISOString() }),
       players: [...players, ...early],
@@ -251,11 +251,11 @@ export class LivingWorld {
         move: 'start',
       })
     }
-    // Of the older ones, everybody has seen enough.
+    // Keep only the latest contests, because the players have seen enough of the older ones.
     this.contests = [...this.contests.slice(-20), { ...contest, kind }]
   }
 
-  /** There is always one of each kind that has just begun. */
+  /** Moves a contest on. If it was the latest of its kind, opens a new one first. */
   private async moveContest() {
     const contest = this.someContest()
     const { engagement_key, kind } = contest

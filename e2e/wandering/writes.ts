@@ -3,18 +3,18 @@ import { type Refused, reasonIn } from './refusals'
 import { nameControls } from './sight'
 
 type Move = {
-  /** What is counted. */
+  /** The name under which these writes are counted. */
   name: string
   call: RegExp
-  /** What a control says that sends it. */
+  /** The labels of the controls that send the write. */
   says: RegExp
-  /** What tells it from others of the same call. */
+  /** Part of the request's body, where other writes use the same endpoint. */
   body?: RegExp
-  /** Done once, it can't be done again. */
+  /** Whether the same write can succeed only once. */
   isFinal?: true
 }
 
-/** Calls that move money or promise it. */
+/** Writes that move money or promise it. */
 const MOVES: Move[] = [
   {
     name: 'challenges',
@@ -74,7 +74,7 @@ const MOVES: Move[] = [
   },
 ]
 
-/** How often the service did each of them, for whoever wanders. */
+/** How often each kind of write succeeded, for all simulated players together. */
 export type Moved = Map<string, number>
 
 export const tellMoved = (moved: Moved) =>
@@ -84,7 +84,7 @@ export const tellMoved = (moved: Moved) =>
 
 const REFUSALS = 'refusals'
 
-/** What the app says of a write, and whether the service must have done it then. */
+/** What the app says about a write, and whether the service must have done the write in that case. */
 const SENTENCES: { says: RegExp; call: RegExp; isDone: boolean }[] = [
   {
     says: /get through\. Nothing was spent\./,
@@ -98,17 +98,17 @@ const SENTENCES: { says: RegExp; call: RegExp; isDone: boolean }[] = [
 
 type Press = { at: number; name: string; x: number; y: number }
 
-/** Longer than anybody waits for a location or an answer on the way to the write. */
+/** Longer than it takes from a press to its write, including the location check and other requests in between. */
 const LONGEST_WAY_MS = 30_000
 
-/** A press this soon after another, at the same place, was meant for what stood there before. */
+/** A press that follows another at the same position sooner than this was meant for what was there before. */
 const HASTY_MS = 350
 
-/** Watches what one player's fingers met, and what their pages sent because of it. */
+/** Records what one player presses, and checks the writes that their pages send. */
 export class Writes {
   private presses: Press[] = []
   private sent = new Map<Press, string>()
-  /** The latest writes, and whether the service did them, as far as anybody knows. */
+  /** The latest writes, and whether the service has done them, as far as that is known. */
   private writes: {
     request: Request
     path: string
@@ -116,7 +116,7 @@ export class Writes {
     name: string
     isHeard?: boolean
     isDone?: boolean
-    /** The page has been told so. */
+    /** Whether the page has received a successful response. */
     isTold?: boolean
   }[] = []
   private textBefore = ''
@@ -158,14 +158,14 @@ export class Writes {
 
   private count = (name: string) => this.moved.set(name, (this.moved.get(name) ?? 0) + 1)
 
-  /** What the service refused since somebody last asked. */
+  /** Returns the last refusal, and forgets it. */
   takeRefused() {
     const refused = this.refused
     this.refused = undefined
     return refused
   }
 
-  /** What the service answered, whatever becomes of that on its way. Nothing, when it was never asked. */
+  /** Records whether the service has done a write. A fault may hide the real response from the page. */
   hear = async (request: Request, answer?: Pick<Response, 'ok' | 'text'>) => {
     const write = this.writes.find(each => each.request === request)
     if (!write || write.isHeard) return
@@ -174,18 +174,19 @@ export class Writes {
       write.isDone = false
       return
     }
-    // Of a page that is gone by then nobody knows.
+    // The body can't be read if the page has been closed meanwhile.
     const text = await answer.text().catch(() => undefined)
-    // A refused order arrives as a successful answer.
+    // The response to a refused order has a successful status.
     write.isDone = text === undefined ? undefined : !text.includes('"placement_status":"failed"')
     if (write.isDone) this.count(write.name)
   }
 
-  /** No sentence lies. */
+  /** Checks that what the page says about a write is true. */
   read(text: string) {
     for (const { says, call, isDone } of SENTENCES) {
       if (!says.test(text) || says.test(this.textBefore)) continue
-      // It may speak of any of the latest ones, and about one that is under way nobody knows.
+      // The text may be about any of the latest writes, so it is false only if it is false for all of them.
+      // The result of a pending write is unknown.
       const meant = this.writes.filter(({ path }) => call.test(path))
       if (meant.length === 0 || meant.some(write => write.isDone !== !isDone)) continue
       const what = `“${says.exec(text)}”, but the service ${isDone ? 'did not do' : 'did'} ${meant.at(-1)?.path}`
@@ -198,7 +199,7 @@ export class Writes {
     if (request.method() === 'GET' || request.method() === 'OPTIONS') return
     const path = new URL(request.url()).pathname
     const sent = request.postData() ?? ''
-    // Whoever has left may come back.
+    // Players may join a contest again after they have left it.
     if (path.endsWith('/leave')) this.writes = this.writes.filter(({ name }) => name !== 'entries')
     const move = MOVES.find(({ call, body }) => call.test(path) && (!body || body.test(sent)))
     if (!move) return
@@ -209,9 +210,9 @@ export class Writes {
     this.writes = [...this.writes.slice(-20), { request, path, sent, name: move.name }]
     const recent = this.presses.filter(({ at }) => Date.now() - at < LONGEST_WAY_MS)
     const fitting = recent.filter(({ name }) => move.says.test(name))
-    // One that was ignored, or has sent its write, sends no other.
+    // A press that has sent no write yet, and that the app shouldn't have ignored.
     const isFree = (press: Press) => !this.sent.has(press) && !this.metBefore(press)
-    // Some send one write after the other, while others are pressed in vain.
+    // A press that has sent a write to another endpoint: some presses send two writes, one after the other.
     const goesOn = (press: Press) => this.sent.get(press)?.startsWith(`${path} `) === false
     const press = fitting.findLast(isFree) ?? fitting.findLast(goesOn) ?? fitting.at(-1)
     if (!press) {
@@ -231,7 +232,7 @@ export class Writes {
     this.sent.set(press, body)
   }
 
-  /** What the finger met there a moment before, if that was something else. */
+  /** Returns the press just before this one, if it hit another control at the same position. */
   private metBefore(press: Press): Press | undefined {
     const before = this.presses[this.presses.indexOf(press) - 1]
     const isHasty =
@@ -243,10 +244,13 @@ export class Writes {
   }
 }
 
-/** The figures on a control change while it stays the same. */
+/** Returns a control's label without numbers, which may change between two presses. */
 const wordsOf = ({ name }: Press) => name.replace(/\P{L}+/gu, ' ').slice(0, 20)
 
-/** In the page: whatever is under a finger when it comes down, or has focus when Enter is pressed. */
+/**
+ * Runs in the page. Reports the control under the pointer when it comes down, or the focused one when Enter
+ * is pressed.
+ */
 function tellPresses() {
   const tell = (target: EventTarget | null, x: number, y: number) => {
     if (!(target instanceof Element)) return
