@@ -12,7 +12,10 @@ export function setBearerToken(accessToken?: string) {
 
 export const isSignedIn = () => 'Authorization' in sharedHeaders
 
-/** Tells each new access token, also those renewed on a refused call. Returns the way to stop. */
+/**
+ * Calls the listener with each new access token, also after a token refresh, and with undefined at sign-out.
+ * Returns the unsubscribe function.
+ */
 export function onBearerToken(listener: TokenListener): () => void {
   tokenListeners.add(listener)
   return () => tokenListeners.delete(listener)

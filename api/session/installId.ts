@@ -3,7 +3,7 @@ import { storage } from '@quorvex/platform/storage'
 
 let installId: Promise<string> | undefined
 
-/** The install id: made once, kept for the life of the install. */
+/** Returns the id of this install. It is generated once and stored on the device. */
 export function getDistinctID(): Promise<string> {
   installId ??= findOrMakeInstallId().catch(error => {
     installId = undefined
@@ -16,7 +16,7 @@ async function findOrMakeInstallId(): Promise<string> {
   const stored = await storage.get('distinct_id')
   if (stored) return stored
   const made = randomId()
-  // Nobody waits for the write: an id that could not be kept serves until the next start.
+  // Don't wait for the write: if it fails, this id is still good until the next start.
   void storage.set('distinct_id', made).catch(() => undefined)
   return made
 }

@@ -5,8 +5,9 @@ import { askForTokens } from './renewal'
 import { storedRefreshToken } from './storedTokens'
 
 /**
- * The service lets go of a device only for the player who is signed in on it. Whoever signs out leaves their refresh
- * token for that, until the service has heard or somebody signs in.
+ * Storage key for the refresh token of a player who has signed out. The service unregisters a device from
+ * push notifications only on behalf of its player. So the token stays until that request has succeeded, or
+ * until somebody signs in.
  */
 const LEFT = 'left_refresh_token'
 
@@ -19,7 +20,10 @@ export function forgetLeftSession(): Promise<void> {
   return secureStore.remove(LEFT)
 }
 
-/** Has the last player's goodbye said in their name, if it is still due and nobody else is here. */
+/**
+ * If a signed-out player's device still has to be unregistered and nobody is signed in, calls `sayGoodbye`
+ * with a new access token of that player.
+ */
 export async function finishLeftSession(
   deviceId: string,
   sayGoodbye: (accessToken: string) => Promise<unknown>,
@@ -33,6 +37,6 @@ export async function finishLeftSession(
     await secureStore.set(LEFT, tokens.refresh_token)
     await sayGoodbye(tokens.access_token)
   }
-  // Refused, that session has ended by itself.
+  // A refused refresh token will never work again, so there is no point in another attempt.
   if (tokens || refused) await forgetLeftSession()
 }

@@ -1,27 +1,33 @@
 /**
- * Rises with every sign-in and sign-out. A token refresh begun under an older count belongs to a
- * session that is gone: it may not sign its player back in.
+ * Increases with every sign-in and sign-out. A token refresh that started under an older count belongs to an
+ * ended session, and must not sign its player in again.
  */
 let sessionCount = 0
 
-/** Why nobody is signed in any more: the service refused to go on, or the player signed out in another browser tab. */
+/**
+ * Why a session ended without a sign-out in this tab: the service refused to renew it, or the player signed
+ * out in another browser tab.
+ */
 export type SessionEnd = 'ran out' | 'signed out'
 
 const endListeners = new Set<(end: SessionEnd) => void>()
 const signInListeners = new Set<() => void>()
 
-/** Somebody signed in or out: what was begun before has nothing to say any more. */
+/** Ends the sessions that `watchSession` is watching. Called at every sign-in and sign-out. */
 export function beginNextSession() {
   sessionCount += 1
 }
 
-/** Gives a way to ask later whether the session of this moment still lasts. */
+/** Returns a check that stays true until somebody signs in or out. For use after an `await`. */
 export function watchSession(): () => boolean {
   const count = sessionCount
   return () => count === sessionCount
 }
 
-/** Tells that nobody is signed in any more, though nobody has signed out here. */
+/**
+ * Notifies the listener when the session ends without a sign-out in this tab. Returns the unsubscribe
+ * function.
+ */
 export function onSessionEnd(listener: (end: SessionEnd) => void): () => void {
   endListeners.add(listener)
   return () => endListeners.delete(listener)
@@ -31,7 +37,10 @@ export function tellSessionEnd(end: SessionEnd) {
   for (const listener of endListeners) listener(end)
 }
 
-/** Tells that another browser tab signed a player in: the next start finds them. */
+/**
+ * Notifies the listener when another browser tab has signed a player in. `APIOverrides.start` then restores
+ * that session in this tab. Returns the unsubscribe function.
+ */
 export function onSignInElsewhere(listener: () => void): () => void {
   signInListeners.add(listener)
   return () => signInListeners.delete(listener)

@@ -22,20 +22,24 @@ import {
 
 type Renewal = { tokens?: TokenBundle; refused?: boolean }
 
-/** A browser tab that renewed the session before us has stored its tokens by then. */
+/**
+ * How long to wait after a refusal. Another browser tab may have used the same refresh token just before, and
+ * stores its new tokens within this time.
+ */
 const OTHER_TAB_MS = 500
 
 let renewal: { refreshToken: string; pending: Promise<Renewal> } | undefined
 let latestRefreshToken: string | undefined
 
-/** Renews the session when the service refuses a call for its token, and sends the call again. */
+/** When a request fails with status 401, refreshes the tokens and retries the request. */
 export function setRefreshTokenInterceptor(refreshToken: string, deviceId: string) {
   latestRefreshToken = refreshToken
   const stillLasts = watchSession()
   handleRefusals(async (failure, refused, sentBy) => {
     if (!stillLasts() || !isOurs(refused)) throw failure
     if (failure.status !== 401) throw sessionExpired(failure)
-    // Renewed while the call was on its way: once more would end the token that others are using.
+    // If the request carried an older token, another request has already refreshed the tokens. A second
+    // refresh would invalidate the new ones.
     if (sentBy === sharedHeaders.Authorization) {
       await renewSession(latestRefreshToken ?? refreshToken, deviceId)
     }
@@ -53,8 +57,8 @@ export function forgetSession() {
 }
 
 /**
- * Another browser tab has signed someone in or out: who is stored now is here too, and of the player
- * before nothing stays.
+ * Called when a player has signed in or out in another browser tab. Ends this tab's session unless its player
+ * is still the stored one, and reports the newly signed-in player, if any.
  */
 export async function followOtherTab() {
   const stillLasts = watchSession()
@@ -68,7 +72,7 @@ export async function followOtherTab() {
   if (stored) tellSignInElsewhere()
 }
 
-/** One refresh per token value: whoever asks meanwhile gets the same answer. */
+/** Concurrent calls with the same refresh token share one request. */
 export function renewTokens(refreshToken: string, deviceId: string): Promise<Renewal> {
   if (renewal?.refreshToken === refreshToken) return renewal.pending
   const current = { refreshToken, pending: requestTokens(refreshToken, deviceId) }
@@ -86,10 +90,10 @@ async function requestTokens(refreshToken: string, deviceId: string): Promise<Re
   return renewed
 }
 
-/** The call alone: whose session it renews is up to the caller. */
+/** Requests new tokens, without changing the current session. */
 export async function askForTokens(refreshToken: string, deviceId: string): Promise<Renewal> {
   try {
-    // Past the refusal handler, which would wait for this very call.
+    // Not `request`: its refusal handler would wait for this same request.
     const answer = await transmit({
       method: 'POST',
       url: `${getEndpoints().AUTH_SVC_API}/v1/players/tokens/token/refresh`,
@@ -102,7 +106,8 @@ export async function askForTokens(refreshToken: string, deviceId: string): Prom
     }
   } catch (error) {
     const { status = 0, response } = error instanceof ApiError ? error : {}
-    // A page comes from a hotel's network, say: only the service ends a session.
+    // An HTML page comes from a gateway or a captive portal. Only the service's own JSON response can end the
+    // session.
     const isOurs = typeof response?.data !== 'string'
     const refused = isOurs && status >= 400 && status < 500 && status !== 429
     if (refused) await pause(OTHER_TAB_MS)
@@ -110,11 +115,11 @@ export async function askForTokens(refreshToken: string, deviceId: string): Prom
   }
 }
 
-/** Takes new tokens into use, unless the player signed out or someone else signed in meanwhile. */
+/** Refreshes the tokens and uses the new ones, unless somebody has signed in or out in the meantime. */
 export async function renewSession(
   refreshToken: string,
   deviceId: string,
-  /** One that is already on its way. */
+  /** A token refresh that is already in flight. */
   renewing?: Promise<Renewal>,
 ): Promise<void> {
   const stillLasts = watchSession()
@@ -130,7 +135,7 @@ export async function renewSession(
       if (stillLasts()) return
     } else if (!isStillKept || renewed.refused) {
       forgetSession()
-      // Another tab's player stays signed in there.
+      // Leave the stored tokens alone if another tab has signed somebody else in.
       if (isStillKept) await removeTokens()
       tellSessionEnd(isStillKept ? 'ran out' : 'signed out')
     }
@@ -138,21 +143,27 @@ export async function renewSession(
   throw new ApiError('Unable to authenticate request')
 }
 
-/** Browser tabs share one session: when another tab renewed it first, ours goes on from there. */
+/**
+ * Retries with the refresh token in storage, if it is a newer one. Browser tabs share the session, so another
+ * tab may have refreshed the tokens first.
+ */
 async function renewAfterOtherTab(refreshToken: string, deviceId: string, first: Renewal) {
   const stored = await storedRefreshToken()
   if (!stored || stored === refreshToken || !(await isKeptPlayerStored())) return first
   return renewTokens(stored, deviceId)
 }
 
-/** What a 403 means that gives no reason of its own. */
+/** Replaces a 403 without a message by an error that says that the session has expired. */
 function sessionExpired(failure: unknown): unknown {
   const isBare = failure instanceof ApiError && failure.status === 403 && !messageOf(failure)
   if (!isBare) return failure
   return new ApiError('Authenication session has expired.')
 }
 
-/** Only calls to our services that carry the session's own token: a 401 elsewhere means no token. */
+/**
+ * Whether the request went to one of our services with the session's own token. For other requests a 401 says
+ * nothing about the session.
+ */
 function isOurs({ url, headers = {} }: HttpRequest): boolean {
   if ('Authorization' in headers) return false
   return Object.values(getEndpoints()).some(

@@ -13,10 +13,13 @@ import {
 
 export type RestoredSession = Partial<TokenBundle> & { authenticated?: boolean }
 
-/** The app doesn't stand still for longer: what takes more time goes on behind its pages. */
+/**
+ * How long the start of the app waits for a token refresh. After that, the refresh continues in the
+ * background.
+ */
 const LONGEST_WAIT_MS = 2_000
 
-/** Signs the player in again whose tokens the device kept. */
+/** Restores the session whose tokens are stored on the device, and refreshes them if they have expired. */
 export async function restoreSession(deviceId: string): Promise<RestoredSession> {
   const stillLasts = watchSession()
   const tokens = await storedTokens()
@@ -30,7 +33,7 @@ export async function restoreSession(deviceId: string): Promise<RestoredSession>
     setRefreshTokenInterceptor(current.refresh_token, deviceId)
     return { authenticated: true, player_id, ...current }
   }
-  // An unreadable expiry compares as false: the service decides then.
+  // An invalid date compares as false. Then the service decides whether the token is still valid.
   const isExpired = Date.now() > new Date(tokens.expire_datetime).getTime()
   if (!isExpired) return goOnWith(tokens)
 
@@ -39,11 +42,12 @@ export async function restoreSession(deviceId: string): Promise<RestoredSession>
   if (renewed === 'late') {
     if (!stillLasts()) return restoreSession(deviceId)
     const session = goOnWith(tokens)
-    // Calls that are refused until then wait for this same renewal.
+    // Requests that fail with 401 in the meantime wait for this same refresh.
     renewSession(tokens.refresh_token, deviceId, renewing).catch(() => undefined)
     return session
   }
-  // Someone signed in or out meanwhile, or another browser tab was first: what is stored decides.
+  // If somebody has signed in or out, or another browser tab has refreshed the tokens first, start again with
+  // the tokens that are stored now.
   const stored = await storedRefreshToken()
   if (!stillLasts() || stored !== tokens.refresh_token) return restoreSession(deviceId)
   if (renewed.refused) {
@@ -51,7 +55,8 @@ export async function restoreSession(deviceId: string): Promise<RestoredSession>
     tellSessionEnd('ran out')
     return {}
   }
-  // Silence ends no session: the next call that is refused renews it.
+  // Only a refusal ends the session. Without a response, the next request that fails with 401 tries to
+  // refresh the tokens again.
   if (!renewed.tokens) return goOnWith(tokens)
 
   const { access_token, refresh_token, expire_datetime } = renewed.tokens

@@ -1,4 +1,4 @@
-/** What the device keeps while the app is closed. */
+/** The device's storage, which survives when the app is closed. */
 const mockDevice = { storage: new Map<string, string>(), secureStore: new Map<string, string>() }
 
 function mockStore(name: keyof typeof mockDevice) {
@@ -33,16 +33,16 @@ type Answer = { status: number; body?: unknown }
 type Received = { path: string; authorization: string | null; body: unknown }
 
 /**
- * Knows one player, whose tokens are "access-1" and "refresh-1" at first. Each refresh makes the next
- * pair and ends the one before.
+ * Simulates the players service, with one player. Their first tokens are "access-1" and "refresh-1". Each
+ * refresh issues the next pair and revokes the last one.
  */
 const backEnd = {
   pair: 1,
   accessExpired: false,
   received: [] as Received[],
-  /** Answers given instead, by path. "silence" loses the connection. */
+  /** Responses that replace the normal ones, keyed by path. "silence" means that the connection fails. */
   scripted: new Map<string, Answer | 'silence'>(),
-  /** What happens before a refresh is answered. */
+  /** Runs before the response to a token refresh. */
   duringRefresh: async (): Promise<unknown> => undefined,
 
   async answer({ path, authorization, body }: Received): Promise<Answer | 'silence'> {
@@ -74,7 +74,7 @@ function sent(path: string): Received[] {
   return backEnd.received.filter(call => call.path === path)
 }
 
-/** Opens the app: a new program on the same device. */
+/** Opens the app in a new process, on the same device. */
 async function launch() {
   jest.resetModules()
   const { APIOverrides } = jest.requireActual<typeof import('./index')>('./index')

@@ -10,14 +10,17 @@ export type TokenBundle = {
   player_id: string
 }
 
-/** Whose tokens this program keeps on the device; unknown until the service has told who it is. */
+/**
+ * The player whose tokens this browser tab has stored. Undefined if it stored none, or if the player's id
+ * isn't known yet.
+ */
 let keptPlayer: string | undefined
 
 export function setKeptPlayer(playerId: Id | undefined) {
   keptPlayer = playerId === undefined ? undefined : String(playerId)
 }
 
-/** Another browser tab may have signed the player out, or someone else in. */
+/** Returns false if another browser tab has signed this tab's player out, or somebody else in. */
 export async function isKeptPlayerStored(): Promise<boolean> {
   return keptPlayer === undefined || (await storedPlayer()) === keptPlayer
 }
@@ -30,7 +33,7 @@ export function storedRefreshToken(): Promise<string | null> {
   return secureStore.get('refresh_token')
 }
 
-/** The tokens that the device kept, if all of them are there. */
+/** Returns the stored tokens, or undefined if one of them is missing. */
 export async function storedTokens(): Promise<Omit<TokenBundle, 'player_id'> | undefined> {
   const access_token = await secureStore.get('access_token')
   const refresh_token = access_token && (await storedRefreshToken())
@@ -53,25 +56,34 @@ export function cacheTokens(
   })
 }
 
-/** The player has signed out: so they have in all browser tabs. */
+/** Removes the tokens at sign-out, and signs the player out in all other browser tabs. */
 export async function clearTokens(): Promise<void> {
   await remove('refresh_token', 'access_token', 'player_id', 'auth_expire_time')
   otherTabs.tellSessionChange()
 }
 
-/** The session ran out. Whose it was stays known: other tabs stay on their pages, and find out by themselves. */
+/**
+ * Removes the tokens of an expired session. The player id stays, because other browser tabs would take its
+ * removal for a sign-out.
+ */
 export function removeTokens(): Promise<void> {
   return remove('refresh_token', 'access_token', 'auth_expire_time')
 }
 
-/** The one that lasts longest goes first: whoever signs out may close the app between two of them. */
+/**
+ * Removes the keys in the given order. The refresh token comes first, because it is valid longest: the player
+ * may close the app before the other keys are removed.
+ */
 function remove(...keys: string[]): Promise<void> {
   return write(async () => {
     for (const key of keys) await secureStore.remove(key)
   })
 }
 
-/** Token writes wait for each other, so a sign-out never ends between two of them. */
+/**
+ * Runs token writes one after the other, so that a sign-out and a token refresh can't leave a mix of old and
+ * new tokens.
+ */
 function write(work: () => Promise<void>): Promise<void> {
   return oneByOne('tokens', work)
 }

@@ -2,7 +2,7 @@ import { CLIENT_API_KEY, LINKS_ORIGIN, PROXY_ORIGIN, VOUCHED_APP_ID } from '@quo
 
 export type EnvironmentName = 'DEVELOPMENT' | 'STAGING' | 'PRODUCTION' | 'PRODUCTION_PROXY'
 
-/** Where one deployment's services are. A base has no trailing "/": paths are appended to it. */
+/** The URLs and keys of one environment. The URLs have no trailing "/", because paths are appended to them. */
 export type EnvironmentEndpoints = {
   AUTH_SVC_API: string
   MK_SVC_API: string
@@ -37,13 +37,13 @@ const shared = {
   ANALYTICS_SVC_API: LINKS_ORIGIN,
   BOT_SVC_API: `${PROXY_ORIGIN}/bots`,
   CLIENT_API_KEY,
-  // The device itself says where it is, and PayPal's page comes from the payments service.
+  // Not needed: the device reports its own position, and the payments service provides the PayPal page.
   LOCATION_API: '',
   PAYPAL_CLIENT_ID: '',
   VOUCH_ID: VOUCHED_APP_ID,
 }
 
-/** One hosted address per service, as `{service}.{domain}`. */
+/** Returns the endpoints of a hosted environment, in which each service has a subdomain. */
 function hosted(domain: string, sandbox: boolean): EnvironmentEndpoints {
   return {
     ...shared,
@@ -60,7 +60,10 @@ function hosted(domain: string, sandbox: boolean): EnvironmentEndpoints {
   }
 }
 
-/** The live row is the table's own record: a value rewritten in place counts from the next call. */
+/**
+ * `getEndpoints` returns these objects themselves. So a URL that is changed in them applies from the next
+ * request.
+ */
 export const ENVIRONMENT_ENDPOINTS: Record<EnvironmentName, EnvironmentEndpoints> = {
   DEVELOPMENT: {
     ...shared,

@@ -17,7 +17,7 @@ const withoutBody = answered(undefined)
 const noAnswer = new ApiError('Network Error')
 
 test.each([
-  // A failed answer: with a message, without one, without a body; and no answer at all.
+  // For an error response with a message, without a message, without a body, and for no response at all.
   ['serverMessage', serverMessage(OURS), [THEIRS, OURS, UNCHANGED, UNCHANGED]],
   ['unwrapped', unwrapped(OURS), [THEIRS, OURS, OURS, UNCHANGED]],
   ['unwrappedWithStatus', unwrappedWithStatus(OURS), [THEIRS, OURS, OURS, UNCHANGED]],

@@ -1,9 +1,9 @@
 /**
- * The error styles. Each endpoint ends in one of them, and so always fails the same way:
+ * Error handlers for `catch`. They decide which message the errors of an endpoint have:
  *
  *   players.get('/v1/players/player/me').catch(serverMessage('Unable to get player profile'))
  *
- * A call without a `catch` passes the client's own failure on.
+ * Without such a handler, an endpoint throws the HTTP client's own error.
  */
 import {
   AccessError,
@@ -17,7 +17,10 @@ import {
 
 type Rethrow = (failure: unknown) => never
 
-/** The service's words, else the call's own. A failure without a body passes on unchanged. */
+/**
+ * Throws an error with the service's message, or with `text` if the response has none. An error without a
+ * response body is thrown unchanged.
+ */
 export function serverMessage(text: string): Rethrow {
   return failure => {
     if (failedBody(failure) === undefined) throw failure
@@ -25,7 +28,7 @@ export function serverMessage(text: string): Rethrow {
   }
 }
 
-/** As `serverMessage`, also for a failed answer without a body. */
+/** Like `serverMessage`, but also replaces the message of an error response without a body. */
 export function unwrapped(text = 'Request failed'): Rethrow {
   return failure => {
     if (!(failure instanceof ApiError) || !failure.response) throw failure
@@ -33,7 +36,7 @@ export function unwrapped(text = 'Request failed'): Rethrow {
   }
 }
 
-/** As `unwrapped`, and the screen can tell failures apart by their status. */
+/** Like `unwrapped`, but the error keeps its status and response, so that a screen can tell errors apart. */
 export function unwrappedWithStatus(text = 'Request failed'): Rethrow {
   return failure => {
     if (!(failure instanceof ApiError) || !failure.response) throw failure
@@ -41,31 +44,37 @@ export function unwrappedWithStatus(text = 'Request failed'): Rethrow {
   }
 }
 
-/** The service's words, else the call's own, also when no answer came. */
+/** Throws an error with the service's message, or else with `text`, even if there was no response. */
 export function alwaysMessage(text: string): Rethrow {
   return failure => {
     throw inWords(failure, text)
   }
 }
 
-/** For calls that must never fail their caller. */
+/** Returns the value instead of an error. For requests whose failure must not disturb the player. */
 export function fallback<Value>(value: Value): () => Value {
   return () => value
 }
 
-/** A refused sign-in is an answer: its body says why. What judges nothing that was typed stays a failure. */
+/**
+ * Returns the body of a refusal, because a refused sign-in says there what was wrong. Throws all other
+ * errors: they say nothing about what the player typed.
+ */
 export function failureBody<Answer>(failure: unknown): Answer {
   const body = failedBody(failure)
-  // Nobody is signed in yet: 401 is what a wrong password is called.
+  // At sign-in, status 401 means a wrong password.
   const isJudged = isVerdict(failure) || (failure instanceof AccessError && failure.status === 401)
-  // A page of text is nobody's verdict.
+  // A string is a page from a gateway, not a response of the service.
   if (!isJudged || typeof body !== 'object' || body === null) throw failure
   return body as Answer
 }
 
 const KINDS = [UnansweredError, NotFoundError, ServiceFault, AccessError, RefusedError]
 
-/** Whatever the words: whether it was a refusal, a failure or silence stays known. */
+/**
+ * Creates an error with the service's message or `text`. It keeps the class of the original error, which says
+ * whether the request was refused, failed or got no response.
+ */
 function inWords(failure: unknown, text: string, kept?: ApiError): ApiError {
   const Kind = KINDS.find(kind => failure instanceof kind) ?? ApiError
   return new Kind(messageOf(failure) || text, kept)
@@ -75,7 +84,7 @@ function failedBody(failure: unknown): unknown {
   return failure instanceof ApiError ? failure.response?.data : undefined
 }
 
-/** What the service says of it, if anything. */
+/** Returns the `message` in the response body, if there is one. */
 export function messageOf(failure: unknown): string | undefined {
   const body = failedBody(failure)
   const message =

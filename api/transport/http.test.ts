@@ -34,7 +34,8 @@ test.each<Ending>([
   ],
   ['a gateway with a status of its own', '{"error":"Timeout"}', 524, UnansweredError],
   ['nothing of that name', '{"message":"That address is gone."}', 404, NotFoundError],
-  // A hotel's network answers so: that isn't the service's word on whether there is such a thing.
+  // A captive portal can send such a page. It doesn't know whether the order exists, so this isn't a
+  // NotFoundError.
   ['a page in place of a refusal', PAGE, 404, RefusedError],
   ['a gateway that heard nothing', PAGE, 504, UnansweredError],
   ['a gateway without words', '', 502, UnansweredError],

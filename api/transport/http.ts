@@ -2,28 +2,29 @@ import { learnServiceTime } from '@quorvex/platform/serviceTime'
 import { isWhole } from '@quorvex/platform/wholeAnswer'
 import { readJson } from './readJson'
 
-/** The one HTTP client. Every call of the package goes through `request`. */
-
 export type HttpMethod = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
 
 export type HttpRequest = {
   method: HttpMethod
   url: string
-  /** Keys that are absent or null are left out; 0, false and "" are sent. */
+  /** Undefined and null are left out; 0, false and "" are sent. */
   query?: Record<string, unknown>
-  /** Sent as JSON: absent keys are left out, null is sent. */
+  /** Sent as JSON: undefined is left out, null is sent. */
   body?: unknown
-  /** Replaces shared headers for this request; undefined takes one off. */
+  /** Override the shared headers of all requests; undefined removes a header. */
   headers?: Record<string, string | undefined>
-  /** By default, `readJson` reads the body as a typed record. "json" is only parsed. */
+  /**
+   * By default, `readJson` parses the response body and corrects its types. "json" only parses it, "text"
+   * returns it as it is.
+   */
   answerAs?: 'json' | 'text'
 }
 
 export type HttpResponse = { status: number; data: unknown }
 
 /**
- * A failed call. It never holds the request: headers and bodies carry tokens, passwords and PINs,
- * and errors end up in consoles and toasts.
+ * A failed request. It never contains the request's headers and body, because they hold tokens, passwords and
+ * PINs, and errors end up in logs and on the screen.
  */
 export class ApiError extends Error {
   status?: number
@@ -38,26 +39,32 @@ export class ApiError extends Error {
 }
 
 /**
- * Nobody knows what became of the call: no answer came, or a page or half a text in its place. What it
- * asked for may have been done all the same.
+ * No usable response arrived: none at all, a gateway's error page or truncated JSON. The service may have
+ * processed the request all the same.
  */
 export class UnansweredError extends ApiError {
   override name = 'UnansweredError'
 }
 
-/** The service answered that it didn't do it, whatever the status. */
+/** The service responded with an error, so it hasn't done what was requested. */
 export class RefusedError extends ApiError {}
 
-/** It couldn't just then, for a fault of its own or too many calls: asked again later, it may. */
+/** A temporary refusal: an error inside the service (5xx) or too many requests (429). A retry may succeed. */
 export class ServiceFault extends RefusedError {}
 
-/** It is about who asks, whatever they ask for: they are signed out, say, or their account is on hold. */
+/**
+ * Refused because of the player, not because of the request (401, 403): they are signed out, for example, or
+ * their account is on hold.
+ */
 export class AccessError extends RefusedError {}
 
-/** There is no such thing, or none that this player may see: asking again doesn't help. */
+/** The requested record doesn't exist, or this player may not see it (404). A retry doesn't help. */
 export class NotFoundError extends RefusedError {}
 
-/** Whether the service has judged what was sent, and found it wrong. Whatever else failed says nothing about that. */
+/**
+ * Whether the service refused the request because of its content, such as a wrong code. Other errors say
+ * nothing about the content.
+ */
 export function isVerdict(failure: unknown): failure is RefusedError {
   const saysNothing = failure instanceof ServiceFault || failure instanceof AccessError
   return failure instanceof RefusedError && !saysNothing
@@ -66,13 +73,16 @@ export function isVerdict(failure: unknown): failure is RefusedError {
 const ACCESS = [401, 403]
 const NOT_FOUND = 404
 const TOO_MANY_CALLS = 429
-/** What a gateway says, in whatever words, when the service gave it no answer: the service may still be at it. */
+/**
+ * Whether the status comes from a gateway that got no response from the service. The service may still be
+ * processing the request.
+ */
 const isGateway = (status: number) =>
   (status >= 502 && status <= 504) || (status >= 520 && status <= 527)
 
 /**
- * Sees each failed answer first; gives another answer in its place, or throws. `sentBy` is the token that the
- * call carried.
+ * Receives each error response before the caller does. Returns another response in its place, or throws.
+ * `sentBy` is the Authorization header that the request was sent with.
  */
 export type RefusalHandler = (
   failure: ApiError,
@@ -80,7 +90,7 @@ export type RefusalHandler = (
   sentBy: string | undefined,
 ) => Promise<HttpResponse>
 
-/** A connection can die without a word: nobody waits for it longer than this. */
+/** The timeout of a request. Without it, a request on a broken connection could stay pending forever. */
 const LONGEST_CALL_MS = 30_000
 
 export const sharedHeaders: Record<string, string> = {}
@@ -91,9 +101,9 @@ export function handleRefusals(handler: RefusalHandler | undefined) {
   refusalHandler = handler
 }
 
-/** Sends a request and gives the answer's body. */
+/** Sends a request and returns the response body. */
 export async function request<Answer>(call: HttpRequest): Promise<Answer> {
-  // The handler of the moment of sending: a refusal may come back into another player's session.
+  // The handler at the time of sending, because another player may be signed in when the response arrives.
   const handler = refusalHandler
   const sentBy = sharedHeaders.Authorization
   const response = await transmit(call).catch(failure => {
@@ -103,7 +113,7 @@ export async function request<Answer>(call: HttpRequest): Promise<Answer> {
   return response.data as Answer
 }
 
-/** One exchange with the service, past the refusal handler. */
+/** Sends a request without involving the refusal handler. */
 export async function transmit(call: HttpRequest): Promise<HttpResponse> {
   const headers: Record<string, string> = {}
   for (const [name, value] of Object.entries({ ...sharedHeaders, ...call.headers })) {
@@ -118,19 +128,19 @@ export async function transmit(call: HttpRequest): Promise<HttpResponse> {
     method: call.method,
     headers,
     body: hasBody ? JSON.stringify(call.body) : undefined,
-    // Browsers would leave what a player reads on the disk, for whoever uses it next. And they hold back a
-    // read while the same is under way, even when that will never be answered.
+    // The browser's cache would keep the player's data on the disk. It would also delay a GET request while
+    // an identical one is in flight, even if that one never gets a response.
     cache: call.method === 'GET' ? 'no-store' : undefined,
     signal: limit.signal,
   }).finally(() => clearTimeout(timer))
   if (response.ok) {
-    // What is asked for may be nothing; half an answer isn't that.
+    // An empty response to a GET request is valid, but a truncated one isn't.
     if (call.method === 'GET' && !isWhole(response, text))
       throw new UnansweredError('Network Error')
     return { status: response.status, data: readAnswer(text, call) }
   }
 
-  // A refusal that is no JSON is handed on as text.
+  // An error body that isn't JSON stays a string.
   const data = parsed(text) ?? (text || undefined)
   const message = `Request failed with status code ${response.status}`
   const failed = { status: response.status, response: { status: response.status, data } }
@@ -144,7 +154,7 @@ export async function transmit(call: HttpRequest): Promise<HttpResponse> {
 async function exchange(url: string, init: RequestInit) {
   try {
     const response = await fetch(url, init)
-    // What was read may come from a cache, with the time at which that had it.
+    // A response to a GET request may come from a cache, with the date at which it was stored there.
     learnServiceTime(response.headers.get('date'), { mayBeOld: init.method === 'GET' })
     return { response, text: await response.text() }
   } catch {
@@ -153,8 +163,8 @@ async function exchange(url: string, init: RequestInit) {
 }
 
 /**
- * An accepted call has been done, whatever its answer: one without a record, such as an empty one or "OK",
- * reads as a record without fields.
+ * Reads the body of a successful response. Status 2xx means that the service has processed the request, so a
+ * body without data, such as "" or "OK", becomes {}. An HTML page or truncated JSON throws.
  */
 function readAnswer(text: string, { answerAs }: HttpRequest): unknown {
   const start = text.trimStart()[0] ?? ''

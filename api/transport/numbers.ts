@@ -1,10 +1,13 @@
 /**
- * What stands below these is text alone, whatever its name: an athlete's position is "QB", what is wrong
- * with a price is a sentence, and what an address is made of goes into it as it is.
+ * Fields whose content is never converted to numbers, whatever the names inside: an athlete's `position` is
+ * "QB", `errors.price` is a message, and `params` become part of a URL.
  */
 export const TEXTS = { athletes: true, errors: true, params: true }
 
-/** The fields that hold numbers. `api/numberFields.ts` keeps this list as the types of the answers have it. */
+/**
+ * Fields that hold numbers. `api/numberFields.ts` makes the compiler compare this list with the response
+ * types.
+ */
 export const NUMBERS = {
   ach_daily_limit: true,
   ach_fee: true,

@@ -1,17 +1,19 @@
 /**
- * Puts ids into a path. Many come from links, so a value may not leave its segment: the characters
- * that end one are escaped, and "." and ".." are refused. Tabs and line breaks are escaped too: a
- * URL drops them silently, and ".\n." would become "..". Ordinary ids go out unchanged.
- *
- * The text is made when the request is, so that a refused id is a failed call like any other.
+ * The path of a request. A function builds it when the request is sent, so that an invalid id rejects the
+ * request's promise like any other error.
  */
 export type Path = string | (() => string)
 
+/**
+ * Inserts ids into a path. Many ids come from links, so a value must not change the rest of the URL: "/", "?", "#"
+ * and the like are escaped, and "." and ".." are refused. Tabs and line breaks are escaped too, because URLs drop
+ * them silently, and ".\n." would become "..". Ordinary ids stay unchanged.
+ */
 export function path(texts: TemplateStringsArray, ...values: unknown[]): () => string {
   return () => join(texts, values, value => value.replace(/[^!-~]|[/\\?#%]/gu, encodeURIComponent))
 }
 
-/** The same for free-form keys and codes, which are encoded whole. */
+/** Like `path`, but escapes all special characters. For keys and codes that may contain any text. */
 export function encodedPath(texts: TemplateStringsArray, ...values: unknown[]): () => string {
   return () => join(texts, values, encodeURIComponent)
 }

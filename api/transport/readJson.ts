@@ -1,11 +1,14 @@
 import { NUMBERS, TEXTS } from './numbers'
 
-/** The names of fields. Other keys are data, such as an outcome's: null there says what is gone. */
+/**
+ * Matches the names of fields. Other keys are data, such as the key of an outcome ("team:1:…"). For those,
+ * null means that the entry was removed, so it stays null.
+ */
 const FIELD = /^[a-z]\w*$/i
 
 const DECIMAL = /^[-+]?(\d+\.?\d*|\.\d+)(e[-+]?\d+)?$/i
 
-/** Turns about the letters around it, also those of our own words, or is a letter that nobody sees. */
+/** Invisible characters, some of which reverse the direction of the text around them. */
 const UNSEEN = /[\u061c\u200b\u200e\u200f\u202a-\u202e\u2060-\u2069\ufeff]/g
 const LINE_BREAKS = /[\n-\r\u0085\u2028\u2029]+/g
 
@@ -13,7 +16,7 @@ type Fields = ReadonlySet<string>
 const numbers: Fields = new Set(Object.keys(NUMBERS))
 const texts: Fields = new Set(Object.keys(TEXTS))
 const none: Fields = new Set()
-/** What players and their things are called, by others or by themselves. */
+/** Fields that hold names and titles. Many of them are chosen by players. */
 const names: Fields = new Set([
   'contest_title',
   'entry_name',
@@ -29,16 +32,16 @@ const names: Fields = new Set([
 ])
 
 /**
- * Reads what a service says, so that whoever reads the record has one case to think of. It may write null for
- * what it leaves out elsewhere, an empty list above all, and in a list that holds nothing: here both are
- * absent. It may write a number as text: here it is a number, and absent where the text is none. Names stand
- * in our own sentences and beside buttons: they are one line each, and leave what is around them in its place.
+ * Parses a response and corrects its types, so that callers have fewer cases to handle. Null fields become
+ * undefined, and null items are removed from arrays. Numbers sent as strings become numbers, or undefined if
+ * they can't be parsed. Names become a single line without invisible characters, because they appear inside
+ * sentences and beside buttons.
  */
 export function readJson(text: string): unknown {
   return tidied(JSON.parse(text), numbers, false)
 }
 
-/** `isNumber`: by the name of the field in which the value stands, itself or in a list or table. */
+/** `isNumber` says whether the value belongs to a numeric field, directly or inside the field's array or map. */
 function tidied(value: unknown, numeric: Fields, isNumber: boolean): unknown {
   if (typeof value === 'string') return isNumber ? numberIn(value) : value
   if (typeof value !== 'object' || value === null) return value
@@ -47,7 +50,7 @@ function tidied(value: unknown, numeric: Fields, isNumber: boolean): unknown {
       .map(item => tidied(item, numeric, isNumber))
       .filter(item => item !== null && item !== undefined)
   }
-  // In place: long answers come often.
+  // Changes the object in place, because large responses are frequent.
   const record = value as Record<string, unknown>
   for (const name in record) {
     const held = record[name]

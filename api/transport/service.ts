@@ -12,7 +12,7 @@ type Extras = Pick<HttpRequest, 'headers' | 'answerAs'>
  */
 export function service(base: ServiceBase) {
   async function sendAs<Answer>(method: HttpMethod, path: Path, rest: Partial<HttpRequest>) {
-    // The base is read for each request, because the live row can change.
+    // Read the URL for each request, because it can change at any time.
     const url = getEndpoints()[base] + (typeof path === 'string' ? path : path())
     return request<Answer>({ method, url, ...rest })
   }

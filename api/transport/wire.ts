@@ -1,6 +1,6 @@
-/** What the records of every service share. */
+// Types that the records of all services share.
 
-/** Ids arrive as numbers or as text: compare them as text. */
+/** Ids arrive as numbers or as strings. Compare them as strings. */
 export type Id = string | number
 
 /** Real money, or practice coins. */
@@ -15,8 +15,8 @@ export type ContestType = 'team' | 'match' | 'tournament'
  */
 export type OrderContextHash = string
 
-/** Where the device is, in decimal degrees. */
+/** The device's coordinates, in decimal degrees. */
 export type DevicePosition = { latitude: number; longitude: number }
 
-/** A record that the caller builds and the service alone reads. */
+/** An object whose fields only the caller and the service know. */
 export type Details = Record<string, unknown>
