@@ -27,7 +27,7 @@ const formOf = (title: string) =>
     buildPayload: () => ({ title }),
   }) as unknown as CreateForm
 
-test('a draft that did not open is used again for the very same contest only', async () => {
+test('a draft that failed to open is reused only if the contest has not changed', async () => {
   mockActivate.mockRejectedValue(new Error('Busy.'))
   const { result, rerender } = renderHook(
     ({ title }: { title: string }) => useOpenContest(formOf(title)),

@@ -25,7 +25,7 @@ jest.mock('@quorvex/frame/session', () => ({
   useApi: () => ({ ready: true, authenticated: true, playerId: '129' }),
 }))
 
-test('more places than one answer holds are shown step by step, and the player’s own always', async () => {
+test('“Show more” loads further standings, and the player’s own row is always visible', async () => {
   render(<StandingsTab engagementKey="poll:1" compact />, { wrapper: ContestPage })
   for (const count of [8, 50, 100]) {
     expect(await screen.findByText(`${count}`)).toBeOnTheScreen()

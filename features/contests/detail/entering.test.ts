@@ -16,25 +16,31 @@ test.each<[EngagementRecord['engagement_type'], EngagementRecord['status'], Entr
   ['flash', 'open', 'active', 'play'],
   ['flash', 'settled', 'active', ''],
   ['relay' as EngagementType, 'open', undefined, ''],
-])('in a %s that is %s, who is %s can: %s', (engagement_type, status, entry, expected) => {
-  const { canPlay, canJoin, canLeave } = entering({
-    engagement_key: `${engagement_type}:1`,
-    engagement_type,
-    title: 'Pool',
-    status,
-    my_entry: entry && { status: entry },
-  })
-  const can = [canPlay && 'play', canJoin && 'join', canLeave && 'leave']
-  expect(can.filter(Boolean).join(', ')).toBe(expected)
-})
+])(
+  'in a %s contest with status %s, a player with entry status %s can [%s]',
+  (engagement_type, status, entry, expected) => {
+    const { canPlay, canJoin, canLeave } = entering({
+      engagement_key: `${engagement_type}:1`,
+      engagement_type,
+      title: 'Pool',
+      status,
+      my_entry: entry && { status: entry },
+    })
+    const can = [canPlay && 'play', canJoin && 'join', canLeave && 'leave']
+    expect(can.filter(Boolean).join(', ')).toBe(expected)
+  },
+)
 
 test.each<[EngagementType, Entry, object]>([
   ['competition', undefined, { isShutOut: true, canJoin: false }],
   ['flash', 'left', { isShutOut: true, canPlay: false }],
   ['flash', 'active', { isShutOut: false, canPlay: true }],
-])('in a full %s, who is %s finds: %j', (engagement_type, entry, expected) => {
-  const contest = { engagement_key: `${engagement_type}:1`, engagement_type, title: 'Pool' }
-  const places = { status: 'open', capacity: 2, participant_count: 2 } as const
-  const my_entry = entry && { status: entry }
-  expect(entering({ ...contest, ...places, my_entry })).toMatchObject(expected)
-})
+])(
+  'in a full %s contest, a player with entry status %s gets %j',
+  (engagement_type, entry, expected) => {
+    const contest = { engagement_key: `${engagement_type}:1`, engagement_type, title: 'Pool' }
+    const places = { status: 'open', capacity: 2, participant_count: 2 } as const
+    const my_entry = entry && { status: entry }
+    expect(entering({ ...contest, ...places, my_entry })).toMatchObject(expected)
+  },
+)

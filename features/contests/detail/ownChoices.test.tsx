@@ -31,7 +31,7 @@ jest.mock('@quorvex/frame/session', () => ({
   useApi: () => ({ ready: true, authenticated: true, playerId: '7' }),
 }))
 
-test('a player hides in one contest alone', async () => {
+test('a player can hide their name in a single contest', async () => {
   const contest = {
     engagement_key: KEY,
     engagement_id: '8',
@@ -45,7 +45,7 @@ test('a player hides in one contest alone', async () => {
   expect(mockSent.mock.calls).toEqual([[rule]])
 })
 
-test('a contest is added to the chosen group alone, of those that the player looks after', async () => {
+test('a contest can be added to a group that the player leads and that does not have it yet', async () => {
   const onClose = jest.fn()
   render(<AddToGroupSheet engagementKey={KEY} visible onClose={onClose} />, {
     wrapper: ContestPage,

@@ -27,30 +27,47 @@ const selection = (order_context_hash: string, event_id: number) => ({
 })
 
 test.each<[string, EngagementType, object, boolean]>([
-  ['picks on a game that has started', 'competition', { contracts: [selection('early', 1)] }, true],
   [
-    'picks on a game whose time has come',
+    'a player with a pick on a live game can’t leave the contest',
+    'competition',
+    { contracts: [selection('early', 1)] },
+    true,
+  ],
+  [
+    'a player with a pick on a game whose start time has passed can’t leave the contest',
     'competition',
     { contracts: [selection('early', 2)] },
     true,
   ],
   [
-    'picks on a game that was put off',
+    'a player with a pick on a postponed game can leave the contest',
     'competition',
     { contracts: [selection('early', 3)] },
     false,
   ],
-  ['an answer', 'poll', { my_responses: [{ poll_question_v2_id: 1 }] }, true],
-  ['the highest bid', 'calcutta', { items: [{ winning_player_id: 7 }] }, true],
-  ['a bid that was beaten', 'calcutta', { items: [{ winning_player_id: 8 }] }, false],
-])(
-  'whoever has %s in an open %s %j is bound: %s',
-  async (_what, engagement_type, detail, bound) => {
-    const engagement = { engagement_key: `${engagement_type}:8`, engagement_type, status: 'open' }
-    const contest = { engagement, detail } as unknown as EngagementDetail
-    const { result } = renderHook(() => useIsBound(contest), { wrapper: ContestPage })
-    // The picks and games are still loading.
-    if (engagement_type === 'competition') expect(result.current).toBeUndefined()
-    await waitFor(() => expect(result.current).toBe(bound))
-  },
-)
+  [
+    'a player who has answered a question can’t leave the contest',
+    'poll',
+    { my_responses: [{ poll_question_v2_id: 1 }] },
+    true,
+  ],
+  [
+    'a player with the highest bid can’t leave the contest',
+    'calcutta',
+    { items: [{ winning_player_id: 7 }] },
+    true,
+  ],
+  [
+    'a player who was outbid can leave the contest',
+    'calcutta',
+    { items: [{ winning_player_id: 8 }] },
+    false,
+  ],
+])('%s', async (_what, engagement_type, detail, bound) => {
+  const engagement = { engagement_key: `${engagement_type}:8`, engagement_type, status: 'open' }
+  const contest = { engagement, detail } as unknown as EngagementDetail
+  const { result } = renderHook(() => useIsBound(contest), { wrapper: ContestPage })
+  // The picks and games are still loading.
+  if (engagement_type === 'competition') expect(result.current).toBeUndefined()
+  await waitFor(() => expect(result.current).toBe(bound))
+})

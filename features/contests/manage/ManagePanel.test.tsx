@@ -48,7 +48,7 @@ test('players are invited by their ids', async () => {
   expect(mockSent.mock.calls).toEqual([['invite', 'competition:8', invitation]])
 })
 
-test('only what the organiser has edited is saved, whatever was changed elsewhere meanwhile', async () => {
+test('saving sends only the edited fields, and all others follow changes made elsewhere', async () => {
   const { rerender } = render(panel('competition', {}), { wrapper: ContestPage })
   const type = (field: string, text: string) =>
     fireEvent.changeText(screen.getByLabelText(field), text)
@@ -69,7 +69,7 @@ test('only what the organiser has edited is saved, whatever was changed elsewher
   expect(screen.getByDisplayValue('Theirs')).toBeOnTheScreen()
 })
 
-test('a picture that is discarded on its way is no edit once it has come', async () => {
+test('a picture that was discarded during its upload does not count as an edit afterwards', async () => {
   let answer = () => {}
   class ImageHost {
     upload = {}
@@ -91,7 +91,7 @@ test('a picture that is discarded on its way is no edit once it has come', async
   expect(screen.queryByText('Discard')).toBeNull()
 })
 
-test('an organiser’s press is sent at once, unless it would end the contest for everybody', async () => {
+test('organiser tools ask for a confirmation only if a press could end the contest for everybody', async () => {
   const auction = (auction_status: string, current_bid?: number) =>
     panel('calcutta', { auction_status, items: [{ calcutta_auction_item_id: 1, current_bid }] })
   const { rerender } = render(auction('scheduled'), { wrapper: ContestPage })
@@ -131,7 +131,7 @@ test('closing a sealed auction needs a confirmation until somebody else has bid'
   expect(mockSent).toHaveBeenCalledTimes(1)
 })
 
-test('the organiser reads what grading has paid', async () => {
+test('the organiser still sees the payouts after the contest has been graded', async () => {
   const { rerender } = render(panel('poll', {}, { status: 'locked' }), { wrapper: ContestPage })
   await press('grade-contest')
   expect(await screen.findByText('Pot $40.00 · paid $40.00 · settled')).toBeOnTheScreen()

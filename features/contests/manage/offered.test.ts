@@ -24,7 +24,7 @@ test.each<[EngagementType, EngagementRecord['status'], object, string]>([
   ['calcutta', 'locked', CLOSED, 'grade'],
   ['calcutta', 'cancelled', WAITING, ''],
 ])(
-  'the organiser of a %s that is %s %j is offered: %s',
+  'the organiser of a %s contest with status %s and detail %j has the tools [%s]',
   (engagement_type, status, detail, tools) => {
     const engagement = {
       engagement_key: `${engagement_type}:8`,
@@ -38,7 +38,7 @@ test.each<[EngagementType, EngagementRecord['status'], object, string]>([
   },
 )
 
-test('nobody is invited to a contest that has no place left', () => {
+test('nobody can be invited to a full contest', () => {
   const engagement = {
     engagement_key: 'squares:8',
     engagement_type: 'squares',

@@ -34,11 +34,15 @@ const closingIn = (hours: number) => ({
 })
 
 test.each<[string, ContestFields, RegExp[]]>([
-  ['no format', contest(undefined), [/^Pick a contest type$/]],
-  ['a whole pick’em', contest('competition', closingIn(1)), []],
-  ['only spaces', contest('competition', { title: ' ', ...closingIn(1) }), [/^A name/]],
+  ['a missing format', contest(undefined), [/^Pick a contest type$/]],
+  ['a complete pick’em', contest('competition', closingIn(1)), []],
   [
-    'words for numbers',
+    'a name that consists of spaces',
+    contest('competition', { title: ' ', ...closingIn(1) }),
+    [/^A name/],
+  ],
+  [
+    'words instead of numbers',
     contest('competition', { capacity: 'ten', entry_cost: 'free', max_pick_count: 'all' }),
     [/^Capacity/, /^Entry cost/, /at least one pick/],
   ],
@@ -48,32 +52,32 @@ test.each<[string, ContestFields, RegExp[]]>([
     [/^You're asking for 5 picks from 3 markets/],
   ],
   [
-    'picks from one market',
+    'several picks from a single market',
     contest('competition', { selections: markets(1) }),
     [/only make one market/],
   ],
   [
-    'entries after the second of three starts',
+    'entries that close after the second of three starts',
     contest('competition', { max_pick_count: '2', ...closingIn(3) }),
     [/after the 2nd market starts, so nobody could complete 2 picks/],
   ],
-  ['a time gone by', contest('competition', closingIn(-1)), [/must be in the future/]],
+  ['a closing time in the past', contest('competition', closingIn(-1)), [/must be in the future/]],
   [
-    'a wager, whose balance is the service’s to judge',
+    'a wager contest without a balance, which only the service checks',
     contest('competition', { competition_type_id: '2', initial_balance: '', ...closingIn(1) }),
     [],
   ],
   [
-    'free squares on no game',
+    'free squares without a game',
     contest('squares', { entry_cost: '0' }),
     [/^Choose the game/, /minimum bid above zero/],
   ],
-])('issues of %s', (_what, fields, messages) => {
+])('the form reports the right issues for %s', (_what, fields, messages) => {
   const found = formIssues(fields, { codeAvailable: true, now: NOW })
   expect(found.map(({ message }) => message)).toEqual(messages.map(expect.stringMatching))
 })
 
-test('a squares board closes within ten minutes of kickoff', () => {
+test('the auction of a squares board has to close within ten minutes of kickoff', () => {
   const issuesAt = (kickoff: number) => {
     const game = { event_id: '7', kickoff }
     const fields = contest('squares', { game, entry_cost: '0.50', ...closingIn(1) })
@@ -84,28 +88,36 @@ test('a squares board closes within ten minutes of kickoff', () => {
 })
 
 test.each<[string, Changes, number | undefined]>([
-  ['the start that leaves two of six', {}, 4],
-  ['an hour earlier', { close_offset: '1h' }, 3],
-  ['the first start', { close_offset: 'first' }, 1],
-  ['the last start of a wager', { competition_type_id: '2' }, 6],
-  ['no time, with too few markets', { max_pick_count: '7' }, undefined],
+  ['the start that leaves fewer markets than picks', {}, 4],
   [
-    'the one start ahead, beside a title under way',
+    'an hour before the latest possible time, if the organiser chooses so',
+    { close_offset: '1h' },
+    3,
+  ],
+  ['the first start, if the organiser chooses so', { close_offset: 'first' }, 1],
+  ['the last start in a wager contest', { competition_type_id: '2' }, 6],
+  ['no set time if there are too few markets', { max_pick_count: '7' }, undefined],
+  [
+    'the only start that is still ahead',
     { selections: [selection(0, -9), selection(1, 2)], max_pick_count: '2' },
     2,
   ],
   [
-    'the last start of a wager with a game under way',
+    'the last start in a wager contest with a live game',
     { selections: [selection(0, -1), selection(1, 2), selection(2, 5)], competition_type_id: '2' },
     5,
   ],
-  ['no time, with a title under way alone', { selections: [selection(0, -9)] }, undefined],
+  [
+    'no set time if the only selection is in progress',
+    { selections: [selection(0, -9)] },
+    undefined,
+  ],
 ])('entries close at %s', (_what, changes, hours) => {
   const { extras } = contest('competition', { selections: markets(6), ...changes })
   expect(competitionCloses(extras, NOW).impliedClose).toBe(hours && NOW + hours * HOUR)
 })
 
-test('until entries close a whole one can be made, whatever starts when', () => {
+test('a full entry can be made until entries close, whatever the start times are', () => {
   for (let seed = 0; seed < 50; seed++) {
     const starts = Array.from(
       { length: 1 + (seed % 7) },
@@ -121,7 +133,7 @@ test('until entries close a whole one can be made, whatever starts when', () => 
   }
 })
 
-test('what is sent is what the organiser reads', () => {
+test('the request has the same values as the form', () => {
   const terms = { entry_cost: '$2.505', capacity: '1,200', invite_only: true }
   const late = contest('competition', { ...terms, ...closingIn(240) })
   expect(payloadOf(late, NOW)).toMatchObject({

@@ -32,21 +32,21 @@ const trade = (side_id: number, variable: number, volume: number, rest: object =
 
 test.each<[string, TradedLine[], number, string]>([
   ['the book’s line without trades', [], -2.5, 'book'],
-  ['the line traded most', [trade(4, -3.5, 10), trade(4, -4.5, 5)], -3.5, 'traded'],
+  ['the most traded line', [trade(4, -3.5, 10), trade(4, -4.5, 5)], -3.5, 'traded'],
   [
-    'both sides’ trades as one line',
+    'the line with the most trades on both sides together',
     [trade(4, -3.5, 6), trade(5, 4.5, 4), trade(4, -4.5, 3)],
     -4.5,
     'traded',
   ],
   [
-    'the later of two equals',
+    'the line that was traded last, of two traded equally often',
     [trade(4, -3.5, 5, { last_at: '2026-01-02' }), trade(4, -4.5, 5, { last_at: '2026-01-01' })],
     -3.5,
     'traded',
   ],
   [
-    'the book’s line when only long shots traded',
+    'the book’s line if only long shots were traded',
     [trade(4, -9.5, 90, { last_price: 0.15 })],
     -2.5,
     'book',
@@ -55,7 +55,7 @@ test.each<[string, TradedLine[], number, string]>([
   expect(consensusLine(spread, traded, true)).toEqual({ line, basis })
 })
 
-test('of two lines as near to even money the lower is offered, whatever stands there', () => {
+test('of two lines equally close to even money, the lower one is offered, whatever the available amounts are', () => {
   const quotes = [
     { price: 0.52, variable: 48.5, available: 900 },
     { price: 0.48, variable: 47.5, available: 10 },
@@ -92,7 +92,7 @@ test('a total without a line is not offered', () => {
   expect(offeredMarkets({ ...game, markets: [total] }, getDef)).toEqual([])
 })
 
-test('what is chosen can be taken back, also once its line has moved on', () => {
+test('a selected outcome can be removed even after its line has moved', () => {
   const game: BoardContest = { contest_id: 9, contest_type: 'team', markets: [spread] }
   const [offered] = offeredMarkets(game, getDef)
   const moved = {
@@ -105,7 +105,7 @@ test('what is chosen can be taken back, also once its line has moved on', () => 
   expect(market?.selections).toEqual([...(offered?.selections ?? []), moved])
 })
 
-test('a market is added to all games that offer it, and never one on a single player', () => {
+test('a market can be added to all games that offer it, unless it is about a single athlete', () => {
   const winner = { ...spread, market_id: 1, is_spread_market: false, description: 'Winner' }
   const game = (contest_id: number, markets: BoardMarket[]) =>
     ({ contest_id, contest_type: 'team', markets }) as const
@@ -129,12 +129,15 @@ test.each([
   ['team', 1, true, true],
   ['match', -1, false, true],
   ['tournament', -1, true, true],
-] as const)('a %s that starts in %d hours is offered', (contest_type, hours, pickem, wager) => {
-  const now = Date.parse('2026-12-23T12:00:00Z')
-  const scheduled_datetime = new Date(now + hours * 3_600_000).toISOString()
-  const contest = { contest_id: 1, contest_type, scheduled_datetime }
-  expect([isPickable(contest, 'pickem', now), isPickable(contest, 'wager', now)]).toEqual([
-    pickem,
-    wager,
-  ])
-})
+] as const)(
+  'a contest of type %s that starts in %d hours is allowed in a pick’em: %s, in a wager contest: %s',
+  (contest_type, hours, pickem, wager) => {
+    const now = Date.parse('2026-12-23T12:00:00Z')
+    const scheduled_datetime = new Date(now + hours * 3_600_000).toISOString()
+    const contest = { contest_id: 1, contest_type, scheduled_datetime }
+    expect([isPickable(contest, 'pickem', now), isPickable(contest, 'wager', now)]).toEqual([
+      pickem,
+      wager,
+    ])
+  },
+)

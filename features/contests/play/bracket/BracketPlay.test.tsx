@@ -55,7 +55,7 @@ const bracket = (detail: BracketDetail): EngagementDetail<'bracket'> => ({
 const play = (detail: BracketDetail) => <BracketPlay detail={bracket(detail)} canPlay />
 const [one, two] = [{ entry_id: 5 }, { entry_id: 6 }]
 
-test('picks stay unsaved until they are saved, and go with the bracket that they were made in', async () => {
+test('picks stay unsaved after a refusal, and are discarded when another bracket is selected', async () => {
   render(play({ my_entries: [one, two] }), { wrapper: ContestPage })
   await press('bracket-1-home')
   await press('bracket-2-away')
@@ -73,7 +73,7 @@ test('picks stay unsaved until they are saved, and go with the bracket that they
   expect(screen.queryByText('Save picks')).toBeNull()
 })
 
-test('picks that weren’t saved in time say so', async () => {
+test('picks that were not saved before the lock are marked as not saved', async () => {
   const { rerender } = render(play({ my_entries: [one] }), { wrapper: ContestPage })
   await press('bracket-1-home')
   rerender(play({ my_entries: [one], picks_open: false }))
@@ -81,7 +81,7 @@ test('picks that weren’t saved in time say so', async () => {
   expect(screen.queryByText('Save picks')).toBeNull()
 })
 
-test('another bracket is paid for, picked on its own, and withdrawn with one press', async () => {
+test('another bracket costs the entry price, has its own picks, and can be withdrawn with one press', async () => {
   mockSent.mockClear()
   const { rerender } = render(play({ my_entries: [one] }), { wrapper: ContestPage })
   expect(screen.getByText('2 / 2')).toBeOnTheScreen()
@@ -98,7 +98,7 @@ test('another bracket is paid for, picked on its own, and withdrawn with one pre
   expect(screen.getByText('2 / 2')).toBeOnTheScreen()
 })
 
-test('a game that is over tells what came of its pick', () => {
+test('a finished game shows the result of its pick', () => {
   const closed = (id: number, result_ind: 'win' | 'lose') => ({
     round_event_id: id,
     pick_side_id: `home ${id}`,

@@ -54,29 +54,35 @@ const game = (id: number) => {
 const picked = (picks: Record<string, string>): Picks => new Map(Object.entries(picks))
 
 test.each([
-  ['a side that is fixed', 1, 'home', {}, 'Ants'],
-  ['a side without a name', 2, 'home', {}, 'Team c'],
-  ['a side that the player lets advance', 3, 'home', { 1: 'b' }, 'Bees'],
-  ['who could advance', 3, 'home', {}, 'Winner of Ants/Bees'],
-  ['who could advance, as far as known', 3, 'away', {}, 'Winner of ?/Deer'],
-  ['a game between unknown sides', 4, 'home', {}, 'Winner of an earlier game'],
-  ['a game that is not there', 4, 'away', {}, 'Winner of earlier round'],
-  ['nothing known', 5, 'home', {}, 'TBD'],
+  ['the name of a fixed side', 1, 'home', {}, 'Ants'],
+  ['the id of a side without a name', 2, 'home', {}, 'Team c'],
+  ['the side that the player picked to advance', 3, 'home', { 1: 'b' }, 'Bees'],
+  ['the two sides that could advance', 3, 'home', {}, 'Winner of Ants/Bees'],
+  ['a question mark for an unnamed side that could advance', 3, 'away', {}, 'Winner of ?/Deer'],
+  [
+    '“an earlier game” if both of its sides are unknown',
+    4,
+    'home',
+    {},
+    'Winner of an earlier game',
+  ],
+  ['“earlier round” if the game before is missing', 4, 'away', {}, 'Winner of earlier round'],
+  ['“TBD” if nothing is known', 5, 'home', {}, 'TBD'],
 ] as const)('a slot shows %s', (_case, id, slot, picks, name) => {
   expect(sideFor(tree, game(id), slot, picked(picks)).name).toBe(name)
 })
 
 test.each([
-  ['puts its loser out of later games', { 1: 'a', 3: 'a' }, 1, 'b', { 1: 'b' }],
+  ['that eliminates a side removes it from later games', { 1: 'a', 3: 'a' }, 1, 'b', { 1: 'b' }],
   [
-    'keeps later games of other sides',
+    'keeps the other sides in later games',
     { 1: 'a', 2: 'c', 3: 'c' },
     1,
     'b',
     { 1: 'b', 2: 'c', 3: 'c' },
   ],
-  ['made again changes nothing', { 1: 'a', 3: 'a' }, 1, 'a', { 1: 'a', 3: 'a' }],
-])('a pick %s, whether they are saved or not', (_case, before, id, side, after) => {
+  ['that is repeated changes nothing', { 1: 'a', 3: 'a' }, 1, 'a', { 1: 'a', 3: 'a' }],
+])('a pick %s, whether the picks are saved or not', (_case, before, id, side, after) => {
   const picks = picked(before)
   const none = picked({})
   expect(choose(tree, { picks, unsaved: picks }, game(id), side)).toEqual(picked(after))
@@ -85,7 +91,7 @@ test.each([
   expect(picksWith(tree, picks, unsaved)).toEqual(picked(after))
 })
 
-test('a side that is let through again has its saved later games back', () => {
+test('picking an eliminated side again restores its saved picks in later games', () => {
   const saved = picked({ 1: 'a', 3: 'a' })
   const turned = choose(tree, { picks: saved, unsaved: picked({}) }, game(1), 'b')
   const picks = picksWith(tree, saved, turned)

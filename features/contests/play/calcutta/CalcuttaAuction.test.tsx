@@ -15,7 +15,7 @@ jest.mock('@quorvex/api', () => {
   return { ...actual, placeCalcuttaBidV2 }
 })
 
-test('a bid begins at the least that would lead, and its refusal belongs to it alone', async () => {
+test('a bid starts at the lowest leading amount, and its refusal is not shown for other items', async () => {
   const item = (id: number, current_bid?: number) => ({
     calcutta_auction_item_id: id,
     status: 'active' as const,

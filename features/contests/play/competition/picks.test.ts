@@ -46,7 +46,7 @@ const PICKEM: Picking = {
 }
 const WAGER: Picking = { ...PICKEM, isWager: true, balance: 8 }
 
-test('selections are sorted into games and markets, and a game without a time comes last', () => {
+test('selections are grouped by game and market, and games without a start time come last', () => {
   const board = boardWith()
   expect(board.map(({ contestId, label }) => [contestId, label])).toEqual([
     ['1', 'Contest 1'],
@@ -55,7 +55,7 @@ test('selections are sorted into games and markets, and a game without a time co
   expect(board[0]?.markets.map(({ marketId }) => marketId)).toEqual(['5', '7'])
 })
 
-test('yes and no about one competitor have names of their own', () => {
+test('the “yes” and “no” outcomes about one competitor keep their own titles', () => {
   const keys = ['yes', 'no'].map(side => `tournament:1:201:${side}:team:10:0`)
   const [game] = buildPickBoard(
     keys.map((key, place) => contract(key, place === 0 ? 'Foxes to win' : 'Foxes not to win')),
@@ -73,67 +73,88 @@ test('yes and no about one competitor have names of their own', () => {
 })
 
 test.each<[string, string, Partial<GameStatus>, Partial<Picking>, object]>([
-  ['an open side', HOME, {}, {}, { selected: false, disabled: false }],
+  ['an open side can be picked', HOME, {}, {}, { selected: false, disabled: false }],
   [
-    'the other side of a picked one',
+    'the other side of a picked one can’t be picked',
     HOME,
     {},
     { tallies: talliesOf([pick(AWAY)]) },
     { status: 'Other side', disabled: true },
   ],
   [
-    'a picked side, which a tap takes back',
+    'a pick can be removed, even when the limit is reached',
     AWAY,
     {},
     { tallies: talliesOf([pick(AWAY)]), limit: 1, entriesMade: 1 },
     { selected: true, disabled: false },
   ],
   [
-    'a pick that is being taken back',
+    'a pick can’t be pressed while it is being removed',
     AWAY,
     {},
     { tallies: talliesOf([pick(AWAY)]), isRemoving: true },
     { selected: true, disabled: true },
   ],
   [
-    'one too many',
+    'no more sides can be picked when the limit is reached',
     HOME,
     {},
     { limit: 3, entriesMade: 3 },
     { status: 'Limit reached', disabled: true },
   ],
-  ['a game under way', HOME, { live: true }, {}, { status: 'Started', disabled: true }],
+  ['a live game takes no picks', HOME, { live: true }, {}, { status: 'Started', disabled: true }],
   [
-    'a picked side whose game has begun: the service says whether it goes',
+    'a pick on a live game can still be pressed, because the service decides whether it can be removed',
     AWAY,
     { live: true },
     { tallies: talliesOf([pick(AWAY)]) },
     { status: undefined, selected: true, disabled: false },
   ],
-  ['a game that is over', HOME, { closed: true }, {}, { status: 'Closed', disabled: true }],
-  ['a visitor', HOME, {}, { canPlay: false }, { disabled: true }],
-])('a pick’em shows %s', (_case, hash, status, picking, expected) => {
+  [
+    'a closed game takes no picks',
+    HOME,
+    { closed: true },
+    {},
+    { status: 'Closed', disabled: true },
+  ],
+  ['a visitor can’t pick', HOME, {}, { canPlay: false }, { disabled: true }],
+])('in a pick’em, %s', (_case, hash, status, picking, expected) => {
   expect(stateOf(hash, { ...PICKEM, ...picking }, status)).toMatchObject(expected)
 })
 
 test.each<[string, Partial<Picking>, boolean, object]>([
-  ['the last $8, whatever was staked before', {}, true, { disabled: false }],
-  ['nothing once all is staked', { balance: 0 }, true, { disabled: true }],
-  ['nothing without a price', {}, false, { status: 'No price', disabled: true }],
   [
-    'more on the same outcome',
+    'an outcome of a live game can be picked while there is a balance left',
+    {},
+    true,
+    { disabled: false },
+  ],
+  ['nothing can be picked when the balance is spent', { balance: 0 }, true, { disabled: true }],
+  ['an outcome without a price can’t be picked', {}, false, { status: 'No price', disabled: true }],
+  [
+    'a second wager can be placed on the same outcome',
     { tallies: talliesOf([pick(HOME)]) },
     true,
     { status: 'Add more', disabled: false },
   ],
-  ['one leg per game', { legs: [OVER] }, true, { status: 'Same game', disabled: true }],
-  ['a leg back', { legs: [HOME] }, true, { status: 'Added', selected: true, disabled: false }],
-])('a wager contest takes %s', (_case, picking, hasPrice, expected) => {
+  [
+    'a parlay can’t have two legs of the same game',
+    { legs: [OVER] },
+    true,
+    { status: 'Same game', disabled: true },
+  ],
+  [
+    'a leg can be removed from the parlay',
+    { legs: [HOME] },
+    true,
+    { status: 'Added', selected: true, disabled: false },
+  ],
+])('in a wager contest, %s', (_case, picking, hasPrice, expected) => {
   const live = { live: true }
   expect(stateOf(HOME, { ...WAGER, ...picking }, live, hasPrice)).toMatchObject(expected)
 })
 
-test('after a pick comes the first game that has something left to pick', () => {
+test('after a pick, the next game is the first one with a market left to pick', () => {
   const board = boardWith()
   const next = (picked: string, more: string[] = []) =>
     nextUnanswered(board, picked, { ...PICKEM, tallies: talliesOf(more.map(hash => pick(hash))) })
@@ -142,7 +163,7 @@ test('after a pick comes the first game that has something left to pick', () => 
   expect(next(LATER)).toBeUndefined()
 })
 
-test('wagers on one outcome count once, and legs of parlays not at all', () => {
+test('wagers on one outcome are added up, without the legs of parlays', () => {
   const wager = { stake: 10, potential_winnings: 19 }
   const tallies = talliesOf([
     pick(HOME, wager),
@@ -154,7 +175,7 @@ test('wagers on one outcome count once, and legs of parlays not at all', () => {
   ])
 })
 
-test('every outcome with picks is one entry made, and every parlay', () => {
+test('every outcome with picks counts as one entry, and so does every parlay', () => {
   const picks = [pick(AWAY, { result_ind: 'void' }), pick(OVER), pick(OVER)]
   expect(countEntries(picks, [{ competition_parlay_id: 1 }])).toBe(3)
 })
@@ -164,7 +185,7 @@ test.each([
   [10, -200, 5],
   [3, 250, 7.5],
   [10, undefined, 0],
-])('%d staked at %s wins %d', (amount, odds, winnings) => {
+])('a stake of %d at odds of %s wins %d', (amount, odds, winnings) => {
   expect(toWin(amount, odds)).toBe(winnings)
 })
 

@@ -48,7 +48,7 @@ const market = (detail: FlashDetail) => (
   />
 )
 
-test('each tap sends the stake that is named at once, unless it is more than may be staked', async () => {
+test('each tap sends the chosen stake at once, unless it is above the maximum', async () => {
   const { rerender } = render(market({}), { wrapper: ContestPage })
   fireEvent.changeText(await screen.findByTestId('flash-amount'), '60')
   expect(screen.getByText('Stake between Z1 and Z50')).toBeOnTheScreen()
@@ -71,7 +71,7 @@ test('each tap sends the stake that is named at once, unless it is more than may
   })
 })
 
-test('nobody backs an outcome with more coins than they have', async () => {
+test('a player can’t stake more coins than they have', async () => {
   mockPurse = { free_market_balance: 2 }
   render(market({}), { wrapper: ContestPage })
   expect(await screen.findByText("That's more than your Z2.00 balance.")).toBeOnTheScreen()
@@ -86,7 +86,7 @@ test('nobody backs an outcome with more coins than they have', async () => {
 test.each([
   ['UP', 'Staked Z10.00 · returned Z38.00', 38],
   ['DOWN', 'Staked Z10.00 · returned Z0.00', 0],
-])('whoever is %s reads what came back', (label, text, payout) => {
+])('a settled market shows the badge %s and the text “%s”', (label, text, payout) => {
   const entry = { flash_market_outcome_id: 2, stake: 10, payout }
   render(market({ is_open: false, winning_outcome_id: 2, my_entries: [entry] }), {
     wrapper: ContestPage,

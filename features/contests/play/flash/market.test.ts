@@ -11,27 +11,27 @@ const quote = (market_odds?: number) => ({
 
 test.each([
   [
-    'its quote, its share and the own stake',
+    'the quote, the share of the pool and the player’s stake',
     outcome,
     5,
     quote(),
     'Z5 returns ~Z9.50 (1.90x) · 29% of pool · you backed Z5.00',
   ],
   [
-    'no odds that the stake hardly moves',
+    'no market odds if the stake hardly changes them',
     outcome,
     0,
     quote(1.95),
     'Z5 returns ~Z9.50 (1.90x) · 29% of pool',
   ],
   [
-    'odds that the stake moves',
+    'the market odds if the stake changes them',
     outcome,
     0,
     quote(1.96),
     'Z5 returns ~Z9.50 (1.90x) · market 1.96x before your stake · 29% of pool',
   ],
-  ['its share without a quote', outcome, 0, undefined, '29% of pool'],
+  ['only the share of the pool if there is no quote', outcome, 0, undefined, '29% of pool'],
   [
     'that nobody has backed it',
     { ...outcome, stake_total: 0 },
@@ -39,11 +39,11 @@ test.each([
     undefined,
     "No pool yet — you'd have it to yourself",
   ],
-])('an outcome tells %s', (_what, backed, mine, quoted, text) => {
+])('an outcome shows %s', (_what, backed, mine, quoted, text) => {
   expect(describeOutcome(backed, mine, quoted)).toBe(text)
 })
 
-test('a settled outcome tells who backed it and what it paid', () => {
+test('a settled outcome shows its number of backers and its payout', () => {
   expect(describeSettled({ ...outcome, player_count: 1, winnings: 76 })).toBe(
     'Z40.00 backed · 29% of pool · 1 backer · paid Z76.00',
   )
@@ -53,11 +53,11 @@ test('a settled outcome tells who backed it and what it paid', () => {
 })
 
 test.each([
-  ['usually begins at 5', {}, '5', true],
-  ['begins at a higher least stake', { min_stake: 7.5 }, '7.5', true],
-  ['may begin above the most', { min_stake: 1, max_stake: 3 }, '5', false],
-  ['has no most of 0', { max_stake: 0 }, '5', true],
-])('a stake %s', (_promise, detail, first, fits) => {
+  ['is 5 by default', {}, '5', true],
+  ['is the minimum stake if that is higher', { min_stake: 7.5 }, '7.5', true],
+  ['can be above the maximum stake', { min_stake: 1, max_stake: 3 }, '5', false],
+  ['has no maximum if the maximum is 0', { max_stake: 0 }, '5', true],
+])('the suggested stake %s', (_promise, detail, first, fits) => {
   const bounds = stakeBounds(detail)
   expect(firstStake(bounds)).toBe(first)
   expect(isWithin(Number(first), bounds)).toBe(fits)

@@ -58,7 +58,7 @@ function show(detail = trivia) {
   return client
 }
 
-test('the time belongs to the question that it was given for, and runs while nobody looks', async () => {
+test('each question has its own clock, which keeps running while the question is closed', async () => {
   jest.useFakeTimers({ now: NOW })
   show()
   open(1)
@@ -84,7 +84,7 @@ test('the time belongs to the question that it was given for, and runs while nob
   jest.useRealTimers()
 })
 
-test('the next question is answered while the answer before is on its way, and that one not twice', async () => {
+test('a player can answer the next question while an answer is being sent, but can’t send that answer twice', async () => {
   show()
   const submit = () => screen.getByTestId('poll-submit')
   const answer = async (id: number, text: string) => {

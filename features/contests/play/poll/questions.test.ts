@@ -31,12 +31,15 @@ const rows: [Partial<PollQuestion>, Partial<PollResponse> | undefined, string][]
   [resolved(undefined, 0), undefined, "you didn't answer"],
 ]
 
-test.each(rows)('%j, answered with %j, reads “%s”', (question, response, text) => {
-  const id = { poll_question_v2_id: 1 }
-  expect(
-    describeQuestion(
-      { ...id, prompt: 'How many?', ...question },
-      response && { ...id, ...response },
-    ),
-  ).toBe(text)
-})
+test.each(rows)(
+  'the question %j with the response %j is described as “%s”',
+  (question, response, text) => {
+    const id = { poll_question_v2_id: 1 }
+    expect(
+      describeQuestion(
+        { ...id, prompt: 'How many?', ...question },
+        response && { ...id, ...response },
+      ),
+    ).toBe(text)
+  },
+)

@@ -55,7 +55,7 @@ function boardWith(detail: Partial<SquaresDetail>): EngagementDetail<'squares'> 
 const show = (contest: EngagementDetail<'squares'>) =>
   render(<SquaresBoard detail={contest} canPlay />, { wrapper: ContestPage })
 
-test('a square that was resold has won for who held it then', () => {
+test('the winnings of a resold square belong to the player who held it at the end of the period', () => {
   const contest = boardWith({
     auction_open: false,
     digits_assigned: true,
@@ -105,7 +105,7 @@ test('a square that was resold has won for who held it then', () => {
   expect(screen.getAllByText('You')).toHaveLength(2)
 })
 
-test('a basket says who must bid more once somebody else has, and closes with the auction', async () => {
+test('an outbid square in the basket asks for a higher bid, and the basket closes with the auction', async () => {
   const { rerender } = render(<SquaresBoard detail={boardWith({})} canPlay />, {
     wrapper: ContestPage,
   })
@@ -126,7 +126,7 @@ test('a basket says who must bid more once somebody else has, and closes with th
   expect(mockSent).not.toHaveBeenCalled()
 })
 
-test('a sealed bid is raised for the difference alone, and can be withdrawn', async () => {
+test('raising a sealed bid costs only the difference, and the bid can be withdrawn', async () => {
   const my_bids = [{ squares_bid_v2_id: 12, square_v2_id: 's1', amount: 5 }]
   show(boardWith({ auction_type: 'silent', my_bids }))
   await press('square-1-0')
@@ -142,7 +142,7 @@ test('a sealed bid is raised for the difference alone, and can be withdrawn', as
   expect(mockSent).toHaveBeenLastCalledWith('withdraw', KEY, 12)
 })
 
-test('bids without an answer say so until they are found standing, and other bids say nothing of them', async () => {
+test('bids without a response show a warning until the board shows them as accepted, and new bids show none', async () => {
   const { rerender } = show(boardWith({}))
   const [tried, another] = ['square-0-0', 'square-2-0']
   const message = () => screen.queryByText(/^No answer yet/)
@@ -164,7 +164,7 @@ test('bids without an answer say so until they are found standing, and other bid
   expect(message()).toBeNull()
 })
 
-test('a late answer takes what was sent out of the basket, and nothing chosen since', async () => {
+test('a late response removes the sent bids from the basket, but not the squares chosen since', async () => {
   show(boardWith({}))
   let answer = (_answer: object) => {}
   mockSent.mockReturnValueOnce(
@@ -184,7 +184,7 @@ test('a late answer takes what was sent out of the basket, and nothing chosen si
   expect(await screen.findByText('Bid $5.00, for 5')).toBeOnTheScreen()
 })
 
-test('with the auction ends what was chosen and not sent', async () => {
+test('the end of the auction drops bids that were not sent', async () => {
   const { rerender } = show(boardWith({}))
   await press('square-1-0')
   await press('squares-review')
@@ -194,7 +194,7 @@ test('with the auction ends what was chosen and not sent', async () => {
   await waitFor(() => expect(screen.queryByText('Bid $5.00, for 5')).not.toBeOnTheScreen())
 })
 
-test('what the first purchase brings doesn’t push the board away', async () => {
+test('the tabs that appear with the first purchase do not push the board down', async () => {
   const { rerender } = show(boardWith({}))
   const squares = boardWith({}).detail.squares?.map(square => ({ ...square, owner_player_id: 7 }))
   await act(async () => rerender(<SquaresBoard detail={boardWith({ squares })} canPlay />))
@@ -202,7 +202,7 @@ test('what the first purchase brings doesn’t push the board away', async () =>
   expect(parts.map(({ props }) => props.testID)).toEqual(['square-0-0', 'squares-view'])
 })
 
-test('of several squares and offers the right one is listed, taken back or bought', async () => {
+test('the pressed button decides which square is listed and which offer is accepted or cancelled', async () => {
   const squares = [7, 7, 9, 9].map((owner_player_id, place) => ({
     square_v2_id: `s${place}`,
     owner_player_id,
@@ -259,7 +259,7 @@ const bidFor = (offers: typeof BIDS) =>
     offers,
   })
 
-test('an offer that is gone keeps its place, and takes no press, until the page is scrolled on', () => {
+test('a closed offer stays in its place, disabled, until the page is scrolled', () => {
   const pageWith = (open: typeof BIDS) => (
     <PlayScrollProvider>
       <PlayScrollView testID="page">
@@ -285,7 +285,7 @@ test('an offer that is gone keeps its place, and takes no press, until the page 
   expect(screen.queryByText('Open offers')).toBeNull()
 })
 
-test('beside the player’s own square, no lower offer takes the place of one that is gone', async () => {
+test('on the player’s own square, a lower offer does not move into the place of a closed one', async () => {
   const { rerender } = show(bidFor(BIDS))
   await press('Your squares')
   const sales = (open: typeof BIDS) => {
@@ -301,7 +301,7 @@ test('beside the player’s own square, no lower offer takes the place of one th
   expect(sales([])).toEqual([true, true])
 })
 
-test('a purchase that is answered late doesn’t close the sheet of another square', async () => {
+test('a late response to a purchase does not close the sheet of another square', async () => {
   const offers = [0, 1].map(place => ({
     squares_offer_v2_id: 30 + place,
     square_v2_id: `s${place}`,
@@ -336,7 +336,7 @@ test('a purchase that is answered late doesn’t close the sheet of another squa
   expect(amount()).toBeOnTheScreen()
 })
 
-test('a listing that is refused after its sheet was closed comes back at its own price', async () => {
+test('a listing that was refused after its sheet was closed keeps its price in the reopened sheet', async () => {
   const square = { square_v2_id: 's0', owner_player_id: 7, purchase_price: 2, score_x: 0 }
   const isTrading = { auction_open: false, digits_assigned: true, secondary_market: true }
   show(boardWith({ ...isTrading, squares: [{ ...square, score_y: 0 }] }))

@@ -25,7 +25,7 @@ const boardWith = (detail: EngagementDetail<'squares'>['detail'], count?: number
     underWay: new Set(),
   })
 
-test('a live bid beats the holder by half a dollar', () => {
+test('a live bid must be at least half a dollar higher than the owner’s', () => {
   const held = { square_v2_id: 'a', owner_player_id: 9, purchase_price: 2.25 }
   const board = boardWith({ squares: [held, { square_v2_id: 'b' }] })
   const basket = toggled(new Map(), board, held)
@@ -35,7 +35,7 @@ test('a live bid beats the holder by half a dollar', () => {
   expect(toggled(basket, board, held).size).toBe(0)
 })
 
-test('sealed bids hold only what they add, and a player can hold half the board', () => {
+test('a raised sealed bid reserves only the difference, and a player can own half the board', () => {
   const board = boardWith(
     {
       auction_type: 'silent',
@@ -54,7 +54,7 @@ test('sealed bids hold only what they add, and a player can hold half the board'
   expect(remainingFor(board)).toBe(12)
 })
 
-test('a push changes the squares it names and what follows from them', () => {
+test('a push updates the squares that it contains, and the totals that depend on them', () => {
   const contest = contestWith({
     squares: [
       { square_v2_id: 1, owner_player_id: 7, purchase_price: 2, loc_x: 3 },
@@ -91,11 +91,11 @@ test.each([
   [400, 48],
   [600, 49],
   [670, 56],
-])('cells of a board %i wide measure %i', (width, side) => {
+])('in a grid with a width of %i, cells have a width of %i', (width, side) => {
   expect(cellSize(width)).toBe(side)
 })
 
-test('a square is sold for the best offer', () => {
+test('the highest bid for a player’s square comes first', () => {
   const offers = [5, 50, 20].map((amount, index) => ({
     squares_offer_v2_id: index,
     square_v2_id: 'a',
@@ -109,9 +109,9 @@ test('a square is sold for the best offer', () => {
 })
 
 test.each([
-  ['wins while the period runs', 'active', true],
-  ['wins no more once it is over', undefined, false],
-])('a square that the score points at %s', (_promise, status, isLive) => {
+  ['is winning while the period runs', 'active', true],
+  ['is not winning any more when the period is over', undefined, false],
+])('a square that the score points to %s', (_promise, status, isLive) => {
   const held = { square_v2_id: 'a', owner_player_id: 7 }
   const period = { period: 4, square_v2_id: 'a', live: true, status }
   const board = boardWith({ squares: [held], auction_open: false, period_scores: [period] })

@@ -11,13 +11,13 @@ test.each([
   [21, '21st'],
   [101, '101st'],
   [111, '111th'],
-])('place %i is paid as the %s', (tier, ordinal) => {
+])('the payout rule for place %i calls it “%s place”', (tier, ordinal) => {
   expect(tierSentence({ tier, tier_type: 'place', payout: 20 })).toBe(
     `${ordinal} place — 20% of the pot`,
   )
 })
 
-test('a tier can be shared by a part of the field, or by a number of places', () => {
+test('a payout can be shared by a percentage of the field, or by a number of places', () => {
   expect(tierSentence({ tier_type: 'pct', tier_amt: 50, payout: 100 })).toBe(
     'Top 50% of the field share 100% of the pot',
   )

@@ -56,7 +56,7 @@ const contest: EngagementDetail<'competition'> = {
 const sheetIsClosed = () =>
   waitForElementToBeRemoved(() => screen.queryByTestId('wager-amount'), { timeout: 1_500 })
 
-test('wagers and parlays go out at the stakes that the player names', async () => {
+test('wagers and parlays are sent with the stakes that the player entered', async () => {
   render(<WagerPlay detail={contest} canPlay />, { wrapper: ContestPage })
   const place = async (stake: string) => {
     fireEvent.changeText(screen.getByTestId('wager-amount'), stake)
@@ -94,7 +94,7 @@ function answerLate(): () => void {
   return () => answer()
 }
 
-test('a wager that is answered late doesn’t close the sheet of another outcome', async () => {
+test('a late response to a wager does not close the sheet of another outcome', async () => {
   const answer = answerLate()
   render(<WagerPlay detail={contest} canPlay />, { wrapper: ContestPage })
   const [first, second] = ['Foxes', 'Owls'].map(hashOf)
@@ -108,7 +108,7 @@ test('a wager that is answered late doesn’t close the sheet of another outcome
   await expect(sheetIsClosed()).rejects.toThrow('Timed out')
 })
 
-test('a parlay that is answered late doesn’t close the sheet of an outcome', async () => {
+test('a late response to a parlay does not close the sheet of a single outcome', async () => {
   const answer = answerLate()
   render(<WagerPlay detail={contest} canPlay />, { wrapper: ContestPage })
   const [first, second] = ['Foxes', 'Owls'].map(hashOf)
