@@ -16,7 +16,7 @@ export type CurrentPlayer = {
   phone?: string
   dob?: string
   zip?: string
-  /** Made by a phone code: the account has no password yet. */
+  /** The player signed up with a phone code and has no password yet. */
   no_password?: boolean
   profile_pic?: string
   vouched_status?: 'verified' | 'unverified' | 'failed' | 'review'
@@ -33,10 +33,13 @@ export type PlayerBalance = {
   free_market_balance?: number
 }
 
-/** Only what changed: either amount may come alone, or with the whole record, or not at all. */
+/**
+ * A pushed change of the balance: new cash, new promotional funds, the whole balance, or any combination of
+ * them.
+ */
 export type BalanceChange = { cash?: number; promo?: number; balance?: PlayerBalance }
 
-/** Another player, as the look-ups answer them. */
+/** Another player, as returned by searches and lookups. */
 export type PlayerRecord = {
   player_id: Id
   first_name?: string
@@ -85,7 +88,7 @@ export function updatePlayerEmail(request: { email: string }) {
     .catch(serverMessage('Unable to update email'))
 }
 
-/** Confirms the address with the code that was mailed to it. */
+/** Confirms the e-mail address with the code that was sent to it. */
 export function confirmPlayerEmail(request: { token: string }) {
   return auth
     .post('/v1/players/player/email/confirm', request)
@@ -117,7 +120,7 @@ export function updatePlayerPic(request: Details) {
     .catch(serverMessage('Unable to update player pic'))
 }
 
-/** Sets the first password, or with `current_password` another one. */
+/** Sets the first password, or changes it if `current_password` is given. */
 export function createPlayerPassword(request: {
   password: string
   re_password: string
@@ -203,7 +206,7 @@ export function generatePlayerByPhone(
     .catch(serverMessage('Unable to authenticate by phone'))
 }
 
-/** The player of an install that has no account yet. */
+/** Creates a preliminary player for an install that has no account yet. */
 export function createInitialPlayer(
   distinct_id: string,
   session_id: string,

@@ -16,7 +16,7 @@ export type PlayerAddress = {
   country: string
   /** "billing" for the address of a payment method. */
   type: string
-  /** "active", also when absent, while the address can be used. */
+  /** "active" or missing while the address can be used. */
   status?: string
   default_address?: boolean
   create_datetime: string

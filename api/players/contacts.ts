@@ -4,7 +4,7 @@ import type { Details, Id } from '../transport/wire'
 
 const auth = service('AUTH_SVC_API')
 
-/** A player whose number or address is among the digests sent. */
+/** A player whose phone number or e-mail address matches one of the hashes. */
 export type ContactMatch = {
   player_id: Id
   username?: string
@@ -12,7 +12,10 @@ export type ContactMatch = {
   last_name?: string
 }
 
-/** Takes SHA-256 digests: the numbers and addresses themselves stay on the device. */
+/**
+ * Takes SHA-256 hashes, so that the phone numbers and e-mail addresses of the contacts never leave the
+ * device.
+ */
 export function matchContactsV2(phone_hashes: string[], email_hashes: string[]) {
   return auth
     .postAs<{ matches?: ContactMatch[] }>('/v2/contacts/match', { phone_hashes, email_hashes })

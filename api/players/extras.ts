@@ -1,4 +1,4 @@
-/** Favorites, charities, premium items, and what the service tells every install. */
+/** Favorites, charities, premium items, alerts, app versions and help texts. */
 import { serverMessage } from '../transport/failures'
 import { path } from '../transport/path'
 import { whenSet } from '../transport/query'

@@ -3,7 +3,7 @@ import { service } from '../transport/service'
 
 const auth = service('AUTH_SVC_API')
 
-/** What a player reports, with the screen and the build it happened on. */
+/** A player's feedback, with the screen and the build that it is about. */
 export type Feedback = {
   message: string
   screen: string

@@ -2,7 +2,7 @@ import { service } from '../transport/service'
 
 const auth = service('AUTH_SVC_API')
 
-/** What the player came for. */
+/** What the player mainly wants to do in the app. */
 export type PlayerIntent = 'trade' | 'contest' | 'social'
 
 export type GuidanceItemState = {
@@ -14,7 +14,7 @@ export type GuidanceItemState = {
 
 export type GuidanceState = {
   items?: Record<string, GuidanceItemState>
-  /** What the player has done, each with the first time it happened. */
+  /** What the player has already done, such as "order.filled", with the time when it was first recorded. */
   evidence?: Record<string, string>
   intent?: PlayerIntent
   /** Set once the player needs no more tips. */

@@ -11,12 +11,12 @@ export type InboxNotification = {
   title: string
   body?: string
   category: string
-  /** "high" and "critical" interrupt the player; any other is ordinary. */
+  /** "high" and "critical" notifications interrupt the player; all others are ordinary. */
   importance?: string
   state: 'unread' | 'read'
   read_at?: string
   created_at: string
-  /** How many events were folded into this one notification. */
+  /** How many events this notification combines. */
   event_count?: number
   link?: { pathname: string; params?: Record<string, string> } | null
   link_url?: string | null
@@ -39,11 +39,11 @@ export type InboxQuery = {
 export type UnreadCount = { unread_count?: number }
 
 export type NotificationPreferences = {
-  /** By category; a missing channel is off. */
+  /** Keyed by category. A missing channel is off. */
   matrix: Record<string, { push?: boolean; email?: boolean }>
   /** Categories that can't be turned off, and why. */
   locked?: { category: string; reason: string }[]
-  /** As "22:00"; absent without quiet hours. */
+  /** Quiet hours, such as "22:00"; missing if there are none. */
   quiet_start?: string
   quiet_end?: string
   timezone?: string
@@ -115,13 +115,16 @@ export function getDevices() {
   return auth.getAs<{ devices?: NotificationDevice[] }>('/v2/notifications/devices')
 }
 
-/** In the name of whoever is signed in, or of the player whose token is given. */
+/** Unregisters a device on behalf of the signed-in player, or of the player whose access token is given. */
 export async function signOutDevice(install_id: string, accessToken?: string) {
   const headers = accessToken ? { Authorization: `Bearer ${accessToken}` } : undefined
   await auth.del(encodedPath`/v2/notifications/devices/${install_id}`, undefined, { headers })
 }
 
-/** Tells what the player is looking at, so that no push repeats it; null when they have left. */
+/**
+ * Reports what the player is looking at, so that the service sends no push about it. Null means that the
+ * player has left the app.
+ */
 export async function reportPresence(install_id: string, subject: string | null) {
   await auth
     .post(encodedPath`/v2/notifications/devices/${install_id}/presence`, { subject })

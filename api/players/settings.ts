@@ -10,7 +10,7 @@ export type SettingDefinition = {
   setting: string
   setting_label?: string
   setting_description?: string
-  /** "select" offers `setting_options`; any other takes free input. */
+  /** "select" offers `setting_options`; all other types take free input. */
   option_type?: string
   setting_options?: string[]
   default_option?: string
@@ -21,7 +21,7 @@ export type SettingDefinition = {
 export type PlayerSetting = {
   setting_id: Id
   selected_option?: string
-  /** "inactive" for a choice that no longer counts. */
+  /** "inactive" if the choice no longer applies. */
   status?: string
 }
 
