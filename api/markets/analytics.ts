@@ -1,4 +1,4 @@
-/** A trader's tools around the exchange: rebates, analytics, saved filters and hedges. */
+/** Additional features for traders: rebates, analytics, saved filters and hedges. */
 import { fallback, serverMessage } from '../transport/failures'
 import { path } from '../transport/path'
 import { service } from '../transport/service'

@@ -6,7 +6,10 @@ import type { Details } from '../transport/wire'
 
 export type PartnerOffers = { events?: Details[]; tournaments?: Details[]; matches?: Details[] }
 
-/** The partner is none of our services: the player's session stays away from it. */
+/**
+ * Removes the shared headers, because the partner isn't one of our services and must not receive the player's
+ * session.
+ */
 const WITHOUT_SESSION = {
   Authorization: undefined,
   'x-api-key': undefined,

@@ -11,17 +11,17 @@ export type BoardContest = {
   title?: string
   scheduled_datetime?: string
   league_id?: Id
-  /** Dollars that can be taken across the markets. */
+  /** Dollars on offer in all markets. */
   liquidity?: number
-  /** Dollars traded. */
+  /** Dollars traded so far. */
   volume?: number
-  /** A match's tournament. */
+  /** The tournament of a match. */
   parent?: { contest_id: Id; title?: string }
-  /** In a game the away team stands first, the home team second. */
+  /** In a game, the away team comes first and the home team second. */
   participants?: BoardParticipant[]
   athletes?: BoardAthlete[]
   markets?: BoardMarket[]
-  /** From here on: the older listing. */
+  /** The fields from here on only appear in the older listing (`getAvailableMarkets`). */
   contest_title?: string
   teams?: { side: string; name?: string }[]
 }
@@ -30,7 +30,7 @@ export type BoardParticipant = {
   id: Id
   name?: string
   image?: string
-  /** "team" marks a team. */
+  /** "team" for teams. */
   type?: string
 }
 
@@ -48,14 +48,14 @@ export type BoardMarket = {
   /** "contest" for a market on the whole game, "team" or "athlete". */
   level?: string
   description?: string
-  /** The two sides quote lines of opposite sign. */
+  /** The lines of the two sides have opposite signs, such as -3.5 and 3.5. */
   is_spread_market?: boolean
-  /** The athlete positions that a player market is open to. */
+  /** The athlete positions for which a player market is offered. */
   supported_positions?: string[]
   liquidity?: number
   volume?: number
   sides?: BoardSide[]
-  /** From here on: the older listing. */
+  /** The fields from here on only appear in the older listing (`getAvailableMarkets`). */
   active?: boolean
   market_description?: string
   variable_required?: boolean
@@ -66,9 +66,9 @@ export type BoardMarket = {
 }
 
 export type BoardSide = {
-  /** "home", "away", "over", "under", "yes", "no" or another word of the service. */
+  /** "home", "away", "over", "under", "yes", "no" or another value. */
   side: string
-  /** "team" and "athlete" name a competitor. */
+  /** "team" or "athlete" if `side_id` is the id of one. */
   side_type?: string
   side_id?: Id
   best_price?: number
@@ -76,21 +76,21 @@ export type BoardSide = {
   liquidities?: PriceLevel[]
 }
 
-/** What one side offers at one line and price. */
+/** The offers for one side at one line and price. */
 export type PriceLevel = {
-  /** The line in the side's own terms; absent in a market without lines. */
+  /** The line as seen from this side; missing in a market without lines. */
   variable?: number
   price: number
-  /** Dollars that can be taken. */
+  /** Dollars on offer. */
   available?: number
-  /** The outcome's key, which wins over one built here; may be empty. */
+  /** The outcome's key. If it is empty or missing, the app builds the key itself. */
   order_context_hash?: OrderContextHash
-  /** From here on: the older listing. */
+  /** The fields from here on only appear in the older listing (`getAvailableMarkets`). */
   side_id?: Id
   title?: string
 }
 
-/** Which contests to list: those of a league, or one alone. */
+/** Selects the contests of a league, or a single one. */
 export type BoardFilters = { league_id: Id } | { contest_id: Id; contest_type: string }
 
 export type BoardOptions = { no_cache?: boolean; limit?: number; cursor?: string }
@@ -104,13 +104,13 @@ export type BoardAnswer = {
 
 /** One outcome's order book, best price first on both sides. */
 export type OrderBookDepth = {
-  /** Offers that a buyer can take. */
+  /** Offers that a player can buy. */
   levels?: OrderBookLevel[]
-  /** Buyers whom a sale can meet. */
+  /** Bids that a player can sell to. */
   bids?: OrderBookLevel[]
 }
 
-/** The size is in dollars. */
+/** `size` is in dollars. */
 export type OrderBookLevel = { price: number; size: number }
 
 /** The live prices of one outcome, as fractions of a dollar. */
@@ -118,7 +118,7 @@ export type PriceQuote = {
   order_context_hash: OrderContextHash
   /** What a contract costs now. */
   best_price?: number
-  /** What a holder gets for one now. */
+  /** What a player gets for selling one now. */
   best_bid?: number
 }
 
@@ -128,7 +128,7 @@ export type TradeHistory = {
   points?: { at: string; price: number; amt?: number }[]
 }
 
-/** The last trade before the start, at the line `var_1`. */
+/** The last trade before the game started, at the line `var_1`. */
 export type ClosingLine = { price: number; var_1?: number }
 
 /** One line at which a market has traded. */
@@ -152,7 +152,7 @@ export type Tournament = {
   futures_market_count?: number
   match_count?: number
   liquidity?: number
-  /** Larger is shown first. */
+  /** Tournaments with larger values are listed first. */
   hero?: number | boolean
 }
 

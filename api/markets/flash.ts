@@ -15,16 +15,16 @@ export type FlashFilters = {
 
 export type FlashStake = { flash_market_id: Id; flash_market_outcome_id: Id; stake: number }
 
-/** What a stake would return on each outcome, and the pool with the stake in it. */
+/** What a stake would return on each outcome, and the size of the pool including the stake. */
 export type FlashQuotes = {
   quotes?: FlashQuote[]
   pool_total_after?: number
-  /** The fee, and the fee as a fraction of the pool. */
+  /** The fee in dollars, and as a fraction of the pool. */
   rake?: number
   rake_pct?: number
 }
 
-/** Odds are multiples of the stake; the market's are those before it joins the pool. */
+/** Odds are multiples of the stake. `market_odds` are the odds before the stake joins the pool. */
 export type FlashQuote = {
   flash_market_outcome_id: Id
   estimated_payout?: number

@@ -1,4 +1,4 @@
-/** Funds pool investors' money for one manager's orders. */
+/** Funds: investors pool their money, and a manager trades with it. */
 import { serverMessage } from '../transport/failures'
 import { path } from '../transport/path'
 import { service } from '../transport/service'

@@ -8,25 +8,25 @@ import type { PortfolioEntry } from './portfolioV2'
 
 const markets = service('MK_SVC_API')
 
-/** The reference record of one kind of market; board markets point to it by id. */
+/** Describes one kind of market, such as the spread. Markets on the board refer to it by `market_id`. */
 export type MarketDefinition = {
   market_id: Id
   description?: string
-  /** Show the description in place of the stat's label or the type. */
+  /** Show the description instead of the stat's label or the type. */
   description_override?: boolean
   /** "Winner", "Spread", "Total", "Stat" and others. */
   type?: string
   stat?: string
   stat_label?: string
-  /** "main", "player_stat", "player_total", "team_stat", "team_total" or another word. */
+  /** "main", "player_stat", "player_total", "team_stat", "team_total" or another value. */
   market_group?: string
   /** "contest", "team" or "athlete". */
   level?: string
   /** Listed first within its section. */
   primary_market?: boolean
-  /** The athlete positions that a player market is offered for. */
+  /** The athlete positions for which a player market is offered. */
   supported_positions?: string[]
-  /** The side that a spread's line is told for; the other side's line is its negation. */
+  /** The side to which a spread's line applies. For the other side, the line has the opposite sign. */
   trade_side?: string
   /** "tournament" for futures. */
   event_type?: string
@@ -36,24 +36,24 @@ export type MarketDefinition = {
 export type MarketSideOption = {
   side: string
   label?: string
-  /** What the side's id refers to. */
+  /** What kind of id `side_id` is for this side. */
   id_source?: string
   /** With the placeholders {team}, {athlete}, {var_1}, {stat} and {tournament}. */
   parseable_title?: string
 }
 
-/** A league of the older board listing. */
+/** A league in the older board listing. */
 export type LeagueListing = { league_id?: Id; contests?: BoardContest[] }
 
 /** An order as anyone with its link sees it. */
 export type SharedOrder = {
   title?: string
-  /** The price, a fraction of a dollar. */
+  /** The price as a fraction of a dollar. */
   probability?: number
   /** "buy", or anything else for a sale. */
   buy_sell_ind?: string
   potential_winnings?: number
-  /** Absent once the game is over: the trade can't be copied any more. */
+  /** Missing once the game is over, because the trade can't be copied any more. */
   order_context_hash?: OrderContextHash
   side?: string
   market_description?: string
@@ -253,7 +253,7 @@ export function getTradesByContest(
     .catch(serverMessage('Unable to get trades'))
 }
 
-/** Without contests there is nothing to ask. */
+/** Returns an empty list without sending a request if no ids are given. */
 export async function getLatestTrades(event_ids: Id[], event_type: ContestType) {
   if (event_ids.length === 0) return { message: 'No contest ids', trades: [] }
   return markets

@@ -14,7 +14,7 @@ const markets = service('MK_SVC_API')
 
 export type PlaceOrderRequest = {
   order_context_hash: OrderContextHash
-  /** Per contract: a fraction of a dollar on a whole cent, 0.01 to 0.99. */
+  /** The price of one contract in dollars: whole cents from 0.01 to 0.99. */
   price: number
   /** Dollars to spend, or practice coins. */
   amount: number
@@ -24,9 +24,9 @@ export type PlaceOrderRequest = {
   collar_pct?: number
   /** Paid from promotional funds. */
   promo?: boolean
-  /** The one opponent whom the offer is for. */
+  /** The opponent in a head-to-head. Only this player can accept the offer. */
   h2h_id?: Id
-  /** Real money only. */
+  /** Only for real money. */
   location?: DevicePosition
 }
 
@@ -34,20 +34,20 @@ export type SellOrderRequest = {
   order_context_hash: OrderContextHash
   /** The lowest price accepted. */
   price: number
-  /** Dollars of the position's stake that are sold. */
+  /** The part of the position's stake to sell, in dollars. */
   amount: number
   expire_time?: string
   market_type?: MarketType
   location?: DevicePosition
 }
 
-/** A refused order arrives as a successful answer, with the status "failed". */
+/** The service reports a refused order with status 200 and the `placement_status` "failed". */
 export type OrderPlacementResult = {
   placement_status?: string
   error?: string
   message?: string
   order_context_hash?: OrderContextHash
-  /** The outcome's entry after the order; null when it has left the book. */
+  /** The outcome's portfolio entry after the order; null if nothing is left of it. */
   portfolio_entry?: PortfolioEntry | null
   order_context?: { order_ids?: Id[] }
 }
@@ -63,7 +63,7 @@ export type BulkCancelAnswer = {
   portfolio_entries?: Record<string, PortfolioEntry | null>
 }
 
-/** An order and what became of it. */
+/** An order and its history. */
 export type OrderActivity = {
   order?: ActivityOrder
   entry?: PortfolioEntry | null
@@ -78,9 +78,9 @@ export type ActivityOrder = {
   order_type?: string
   h2h?: boolean
   h2h_id?: Id
-  /** "cancelled" once the order ended in any way but a full fill. */
+  /** "cancelled" if the order ended without being filled completely. */
   status?: string
-  /** "expired" when the order ran out of time. */
+  /** "expired" if the order wasn't filled in time. */
   cancel_type?: string
   price?: number
   initial_amt?: number
@@ -97,13 +97,13 @@ export type ActivityOrder = {
 
 export type OrderActivityEvent = {
   id: Id
-  /** "placed", "filled", "expired", "cancelled", "settled", or one of those of a sale: "sale_…". */
+  /** "placed", "filled", "expired", "cancelled" or "settled". For a sale, with the prefix "sale_". */
   kind: string
-  /** An older name of the kind. */
+  /** An older name for the same as `kind`. */
   type?: string
-  /** The sale's own order on sale events. */
+  /** On events of a sale, the id of the sale's order. */
   order_id?: Id
-  /** Dollars filled, cash that a sale brought in, or the settlement's result. */
+  /** Depending on the kind: dollars filled, proceeds of a sale, or the result of the settlement. */
   amount?: number
   price?: number
   contracts?: number
@@ -129,7 +129,7 @@ export type ChallengeAnswer = { portfolio_entry?: PortfolioEntry | null }
 
 export type ChallengeList = { h2h_challenges?: H2HChallenge[] }
 
-/** The viewing player's results against one opponent. */
+/** The signed-in player's results against one opponent. */
 export type H2HRecord = {
   wins?: number
   losses?: number
@@ -198,7 +198,10 @@ export function getH2HRecordV2(player_id: Id) {
     .catch(serverMessage('Unable to get h2h record'))
 }
 
-/** The entries that the two players traded against each other; settled ones have a result. */
+/**
+ * Returns the portfolio entries that the signed-in player traded against the given player. Settled entries
+ * have a `result_ind`.
+ */
 export function getH2HHistoryV2(player_id: Id) {
   return markets
     .getAs<{ history?: Record<string, PortfolioEntry> }>(path`/v2/orders/h2h/history/${player_id}`)

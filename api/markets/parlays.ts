@@ -6,7 +6,7 @@ import type { PortfolioEntry, PortfolioParlay } from './portfolioV2'
 
 const markets = service('MK_SVC_API')
 
-/** One outcome of a parlay; the odds are American, as a whole number. */
+/** One outcome in a parlay. The odds are American, as a whole number. */
 export type ParlayLeg = { order_context_hash: OrderContextHash; odds: number; title: string }
 
 export type CreateParlayRequest = {
@@ -21,7 +21,7 @@ export type CreateParlayRequest = {
 
 export type ActOnParlayRequest = {
   parlay_id: Id
-  /** What the player risks. */
+  /** The player's stake. */
   amount: number
   region: string
   location?: DevicePosition
@@ -29,36 +29,36 @@ export type ActOnParlayRequest = {
 
 export type ParlayValidity = { valid?: boolean; errors?: string[] | Record<string, string[]> }
 
-/** The parlay and the player's entry of it, null when there is none left. */
+/** The parlay, and the player's portfolio entry for it (null if nothing is left of it). */
 export type ParlayAnswer = { parlay?: PortfolioParlay; portfolio_entry?: PortfolioEntry | null }
 
-/** An open parlay as the player may act on it. */
+/** Another player's open parlay, with the side and the odds that the signed-in player would get. */
 export type ParlayOffer = {
   parlay_id: Id
   name?: string
   leg_count: number
   market_type?: MarketType
-  /** "taker" makes the player the backer, "maker" the house. */
+  /** "taker" if the player would bet on the parlay, "maker" if the player would be the house. */
   your_side?: string
-  /** "take" or "make", to be sent back. */
+  /** How the player would join: "take" as the taker, "make" as the maker. */
   action?: string
   /** The player's price. */
   your_probability?: number
-  /** The other side's American odds. */
+  /** The other side's odds, in American format. */
   their_odds?: number
-  /** What can still be risked, and what that wins. */
+  /** The highest stake that is still possible, and what it would win. */
   your_max_stake?: number
   your_max_win?: number
   legs?: { order_id: Id; title?: string }[]
   maker?: { username?: string; image?: string }
 }
 
-/** Everything that happened to one parlay of the player's. */
+/** The history of one of the player's parlays. */
 export type ParlayActivity = {
   parlay: {
     name?: string
     leg_count?: number
-    /** "closed" once done, "cancelled" when withdrawn. */
+    /** "closed" once settled, "cancelled" if withdrawn. */
     status?: string
     market_type?: MarketType
     /** The part of the player's offer that nobody has taken. */
@@ -93,7 +93,7 @@ export type ParlayPosition = {
 
 export type ParlayActivityEvent = {
   id: Id
-  /** "created", "taken", "leg_settled", "settled", "voided", "cancelled" or another word. */
+  /** "created", "taken", "leg_settled", "settled", "voided", "cancelled" or another value. */
   kind: string
   title?: string
   detail?: string

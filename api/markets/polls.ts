@@ -1,4 +1,4 @@
-/** Poll campaigns and the first flash markets: the players service runs both. */
+/** Poll campaigns and the older flash markets. Both belong to the players service, not to the markets service. */
 import { serverMessage } from '../transport/failures'
 import { path } from '../transport/path'
 import { service } from '../transport/service'
@@ -56,7 +56,7 @@ export function getActivePublicCampaigns(offset?: number | null) {
     .catch(serverMessage('Failed to get active public campaigns'))
 }
 
-/** A new prediction campaign: how it plays is fixed, whatever the caller's fields say. */
+/** Creates a prediction campaign. Its rules are fixed, and override the caller's fields. */
 export function createCampaign(fields: Details) {
   const poll_campaign = {
     ...fields,

@@ -4,19 +4,19 @@ import type { ContestType, Id, MarketType, OrderContextHash } from '../transport
 
 const markets = service('MK_SVC_API')
 
-/** One outcome in one of the player's two books. */
+/** The player's orders and position on one outcome, either in real money or in practice coins. */
 export type PortfolioEntry = {
   order_context_hash: OrderContextHash
   title?: string
   side?: string
   event_id?: Id
-  /** A game when absent. */
+  /** "team" (a game) if missing. */
   event_type?: ContestType
   market_id?: Id
-  /** The book that the entry belongs to. */
+  /** Real money or practice coins. */
   market_type?: MarketType
   position?: number
-  /** Price paid for the position, a fraction of a dollar. */
+  /** The price paid for the position, as a fraction of a dollar. */
   position_price?: number
   contracts?: number
   invested?: number
@@ -30,9 +30,9 @@ export type PortfolioEntry = {
   parlay?: PortfolioParlay
   legs?: Record<string, PortfolioParlayLeg>
   parlay_positions?: ParlayStake[]
-  /** From here on: settled entries only. */
+  /** The fields from here on only appear in settled entries. */
   settled_at?: string
-  /** What settlement paid out. */
+  /** What the settlement paid out. */
   net_winnings?: number
   winnings?: number
   /** "win", "draw", or anything else for a loss. */
@@ -42,9 +42,9 @@ export type PortfolioEntry = {
 export type RestingOrder = {
   order_id: Id
   price: number
-  /** The unfilled part: dollars of a buy, contracts of a sale. */
+  /** The unfilled part: in dollars for a buy order, in contracts for a sale. */
   open_amt?: number
-  /** The filled part of a buy, in dollars. */
+  /** The filled part of a buy order, in dollars. */
   called_amt?: number
   /** "limit", "market" or "h2h". */
   order_type?: string
@@ -58,16 +58,16 @@ export type PositionFill = {
   /** The fill's stake in dollars. */
   position: number
   price: number
-  /** Set when the fill is a head-to-head. */
+  /** Set if the fill came from a head-to-head. */
   challenger?: unknown
 }
 
-/** An order aimed at one opponent. Amount and price are the viewing player's own. */
+/** An order that is offered to a single opponent. `amount` and `price` are those of the signed-in player. */
 export type H2HChallenge = {
   order_id: Id
   order_context_hash: OrderContextHash
   title?: string
-  /** "pending", "accepted", "expired" or another word of the service. */
+  /** "pending", "accepted", "expired" or another value. */
   status: string
   opponent?: { player_id?: Id; username?: string }
   amount?: number
@@ -76,13 +76,13 @@ export type H2HChallenge = {
   expire_datetime?: string
   event_id?: Id
   event_type?: ContestType
-  /** In portfolio entries only: the challenge lists tell it by which list they are. */
+  /** Only in portfolio entries. Elsewhere, received and sent challenges come in separate lists. */
   direction?: 'received' | 'sent'
 }
 
 export type PortfolioParlay = {
   parlay_id: Id
-  /** "approved" while the offer can be cancelled, "closed" once done. */
+  /** "approved" while the offer can be cancelled, "closed" once settled. */
   status?: string
   /** Number of legs. */
   legs?: number
@@ -99,10 +99,10 @@ export type PortfolioParlayLeg = {
   result_ind?: string
 }
 
-/** The player's stake in a parlay; the "maker" housed it. */
+/** The player's stake in a parlay. `side` is "maker" if the player is the house. */
 export type ParlayStake = { stake: number; side: string }
 
-/** A book maps outcome keys to entries. */
+/** Portfolio entries, keyed by outcome: in real money, and in practice coins (`portfolio_free`). */
 export type PortfolioAnswer = {
   portfolio?: Record<string, PortfolioEntry>
   portfolio_free?: Record<string, PortfolioEntry>
