@@ -1,6 +1,9 @@
 import type { ContestType, Id, OrderContextHash } from '../transport/wire'
 
-/** What a contest holds beside its record; every field may be absent. */
+/**
+ * The details of each type of contest, which come in addition to the `EngagementRecord`. Every field can be
+ * missing.
+ */
 export type EngagementDetails = {
   competition: CompetitionDetail
   squares: SquaresDetail
@@ -19,20 +22,23 @@ export type FeePreview = {
   payout?: number
   /** The organiser set the fee. */
   overridden?: boolean
-  /** This type of contest carries no fee. */
+  /** This type of contest has no fee. */
   free?: boolean
 }
 
-/** "wins" ranks a pick'em by correct picks, "net" a wager by returns. */
+/**
+ * How entrants are ranked: "wins" by correct picks, in a pick'em contest; "net" by winnings, in a wager
+ * contest.
+ */
 export type ScoringMode = 'wins' | 'net'
 
 export type CompetitionDetail = {
   contracts?: CompetitionContract[]
   scoring_mode?: ScoringMode
-  /** What each wager entry may stake in all, and what the player has left of it. */
+  /** In a wager contest: what each entrant can stake in total, and what the player has left of it. */
   starting_balance?: number
   wager_balance?: number
-  /** The minimum and the maximum win over the single number. */
+  /** `required_picks_min` and `required_picks_max` take precedence over `required_picks`. */
   required_picks?: number
   required_picks_min?: number
   required_picks_max?: number
@@ -50,7 +56,7 @@ export type CompetitionContract = {
   event_id: Id
   event_type: ContestType
   market_id: Id
-  /** Only "open" contracts take picks. */
+  /** Only "open" contracts can be picked. */
   status?: string
   sort_order?: number
   title?: string
@@ -71,14 +77,14 @@ export type SquaresDetail = {
   my_squares?: Square[]
   my_bids?: SquaresBid[]
   my_holdings?: { square_v2_id: Id; ended_reason?: string }[]
-  /** Sealed bids per square id. */
+  /** The number of sealed bids, keyed by square id. */
   bid_counts?: Record<string, number>
   offers?: SquaresOffer[]
   payout_rules?: SquaresPayoutRule[]
   period_scores?: SquaresPeriodScore[]
   results?: SquaresResult[]
   event?: { home?: SquaresTeam; away?: SquaresTeam }
-  /** The lowest bid for a square. */
+  /** The minimum bid for a square. */
   square_price?: number
   pot?: number
   squares_sold?: number
@@ -95,21 +101,21 @@ export type SquaresDetail = {
 
 export type Square = {
   square_v2_id: Id
-  /** Absent while unsold. */
+  /** Missing until the square is sold. */
   owner_player_id?: Id | null
   purchase_price?: number
   last_trade_price?: number
-  /** Place on the grid before the draw. */
+  /** Column and row on the grid. They identify the square until the digits are drawn. */
   loc_x?: number
   loc_y?: number
-  /** The home and the away digit, once drawn. */
+  /** The digits of the home and the away score, once drawn. */
   score_x?: number
   score_y?: number
 }
 
 export type SquaresBid = { squares_bid_v2_id: Id; square_v2_id: Id; amount: number }
 
-/** An owner's "ask", or another player's "bid". */
+/** An offer to sell a square ("ask", from its owner) or to buy one ("bid", from another player). */
 export type SquaresOffer = {
   squares_offer_v2_id: Id
   square_v2_id: Id
@@ -132,7 +138,7 @@ export type SquaresPeriodScore = {
   away_score?: number
   score_x?: number
   score_y?: number
-  /** The square in the money. */
+  /** The winning square at this score. */
   square_v2_id?: Id
   owner_player_id?: Id | null
   /** "active" while the period runs. */
@@ -149,7 +155,7 @@ export type SquaresResult = {
   score_x?: number
   score_y?: number
   square_v2_id?: Id
-  /** Absent when nobody owned the square. */
+  /** Missing if nobody owned the square. */
   winner_player_id?: Id | null
   payout?: number
 }
@@ -167,10 +173,10 @@ export type BracketDetail = {
   round_events?: RoundEvent[]
   scoring_rules?: BracketScoringRule[]
   standings?: BracketStanding[]
-  /** How many entries took each side. */
+  /** How many entries picked each side. */
   pick_distribution?: { round_event_id: Id; pick_side_id: Id; pick_count: number }[]
   my_entries?: BracketEntry[]
-  /** The picks per entry id. */
+  /** Picks, keyed by entry id. */
   my_picks?: Record<string, BracketPick[]>
   eliminated_side_ids?: Id[]
   picks_open?: boolean
@@ -181,11 +187,14 @@ export type BracketDetail = {
 
 export type BracketRound = { bracket_round_id: Id; round_number: number; round_name?: string }
 
-/** A game of a round. A side is fixed, or the winner of the game that its placeholder names. */
+/**
+ * A game in a bracket round. Each side is either known, or the winner of the game whose id is the
+ * placeholder.
+ */
 export type RoundEvent = {
   round_event_id: Id
   bracket_round_id: Id
-  /** Higher than that of every game that feeds this one. */
+  /** Always higher than the numbers of the two games whose winners meet here. */
   event_number: number
   event_name?: string
   home_side_id?: Id | null
@@ -241,7 +250,7 @@ export type CalcuttaDetail = {
   items?: CalcuttaItem[]
   min_bid?: number
   bid_increment?: number
-  /** "in_progress" while bidding runs, empty once closed, anything else before the start. */
+  /** "in_progress" during the auction, empty after it, anything else before it. */
   auction_status?: string
 }
 
@@ -249,7 +258,7 @@ export type CalcuttaItem = {
   calcutta_auction_item_id: Id
   item_name?: string
   seed?: number
-  /** "active" while it takes bids, "sold", "eliminated", or anything else for pending. */
+  /** "active" while players can bid on it, "sold", "eliminated", or anything else while it waits for its turn. */
   status?: string
   current_bid?: number
   winning_bid_amount?: number
@@ -294,7 +303,7 @@ export type PollQuestion = {
   detail?: string
   /** "draft", "open", or anything else once closed. */
   status?: string
-  /** "select" is answered by an option, anything else by typing. */
+  /** "select" for a choice of `options`, anything else for typed input. */
   question_type?: string
   /** "number", or anything else for text. */
   input_type?: string
@@ -307,16 +316,16 @@ export type PollQuestion = {
 export type PollOption = {
   poll_question_option_id: Id
   label: string
-  /** "win" on the right answer. */
+  /** "win" marks the right answer. */
   result_ind?: string
   response_count?: number
 }
 
 export type PollResponse = {
   poll_question_v2_id: Id
-  /** Staked. */
+  /** The units that the player staked on the answer. */
   units?: number
-  /** Came after the countdown. */
+  /** The answer came after the countdown. */
   timed_out?: boolean
   result_ind?: string
   units_returned?: number

@@ -22,10 +22,10 @@ export type EngagementRecord = {
   description?: string | null
   image?: { url?: string } | null
   market_type?: MarketType
-  /** For squares the lowest bid, for brackets the cost of one bracket; 0 is free. */
+  /** For squares the minimum bid, for brackets the cost of one bracket; 0 is free. */
   entry_cost?: number
   prize_pool?: number
-  /** The pot as squares boards report it. */
+  /** The pot of a squares contest. */
   pot?: number
   participant_count?: number
   capacity?: number
@@ -48,14 +48,14 @@ export type EngagementEntry = {
   place?: number
   winnings?: number
   entry_detail?: {
-    /** What a calcutta entrant has left to bid with. */
+    /** The money that the entrant of a calcutta has left for bidding. */
     escrow_balance?: number
     entry_name?: string
     possible_points?: number
   }
 }
 
-/** A contest and what its type adds. The record's type tells which detail it is. */
+/** A contest with the details of its type. The record's `engagement_type` says which type they have. */
 export type EngagementDetail<Type extends EngagementType = EngagementType> = {
   engagement: EngagementRecord
   detail: EngagementDetails[Type]
@@ -63,7 +63,7 @@ export type EngagementDetail<Type extends EngagementType = EngagementType> = {
 
 export type StandingsPage = {
   rows?: StandingsRow[]
-  /** The player's own row, also when it is not among the rows. */
+  /** The player's own row, even if it isn't on this page. */
   my_row?: StandingsRow | null
   score_label?: string
 }
@@ -74,13 +74,13 @@ export type StandingsRow = {
   player_id?: Id
   score?: number
   winnings?: number
-  /** The entrant hides their name behind `display_name`. */
+  /** The entrant is anonymous and appears under the alias `display_name`. */
   anonymous?: boolean
   is_self?: boolean
   display_name?: string
   entry_detail?: {
     picks_remaining?: number
-    /** Only where the contest projects winnings. */
+    /** Only in contests that project winnings. */
     projected_winnings?: number
     settled_winnings?: number
     open_stake?: number
@@ -99,7 +99,7 @@ export type EngagementInvite = {
   message?: string
 }
 
-/** A contest on a game, with its selections from that game. */
+/** A contest that includes a game, with its selections from that game. */
 export type ContestEngagement = {
   engagement: EngagementRecord
   legs?: { competition_contract_id: Id; title?: string }[]
@@ -116,9 +116,9 @@ export type DiscoverOptions = {
 }
 
 export type JoinOptions = {
-  /** What a calcutta entrant pays in to bid with. */
+  /** The money that the entrant of a calcutta pays in for bidding. */
   escrow_amount?: number
-  /** Paid from promotional funds. */
+  /** Pays the entry from promotional funds. */
   promo_balance?: boolean
 }
 
@@ -169,7 +169,7 @@ export function getEngagement(engagement_key: string) {
   return (
     competitions
       .getAs<EngagementDetail>(encodedPath`/v2/engagements/entry/${engagement_key}`)
-      // A contest to which its type adds nothing yet may come without.
+      // `detail` may be missing while the type has nothing to add.
       .then(contest => ({ ...contest, detail: contest.detail ?? {} }))
       .catch(unwrappedWithStatus('Unable to load engagement'))
   )

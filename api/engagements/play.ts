@@ -1,4 +1,4 @@
-/** What players and organisers do inside a contest, by its type, and who sees their name. */
+/** What players and organisers do in a contest, grouped by type, and the settings that hide a player's name. */
 import { unwrappedWithStatus } from '../transport/failures'
 import { encodedPath } from '../transport/path'
 import { service } from '../transport/service'
@@ -8,7 +8,7 @@ import type { EngagementType } from './engagements'
 
 const competitions = service('TP_SVC_API')
 
-/** A stake only in a wager contest. */
+/** `stake` is only for wager contests. */
 export type PickRequest = {
   engagement_key: string
   order_context_hash: OrderContextHash
@@ -27,7 +27,7 @@ export type SelectionsRequest = {
     order_context_hash: OrderContextHash
     title: string
     subtitle?: string
-    /** In a pick'em, when the selection's game starts. */
+    /** In a pick'em contest, the start of the selection's game. */
     closes_at?: string
   }[]
 }
@@ -36,16 +36,16 @@ export type CompetitionPick = {
   competition_pick_id: Id
   order_context_hash: OrderContextHash
   stake?: number
-  /** The stake included. */
+  /** Includes the stake. */
   potential_winnings?: number
   /** Set on a leg of a parlay. */
   competition_parlay_id?: Id | null
-  /** "win", "lose" or another word once graded. */
+  /** "win", "lose" or another value, once graded. */
   result_ind?: string | null
   grade_note?: string
 }
 
-/** The odds are American. */
+/** Odds are in American format. */
 export type CompetitionParlay = {
   competition_parlay_id: Id
   legs?: CompetitionPick[]
@@ -57,7 +57,7 @@ export type CompetitionParlay = {
   result_ind?: string | null
 }
 
-/** Another entrant's pick, perhaps hidden until its game starts. */
+/** Another entrant's pick. It may be hidden until its game starts. */
 export type FieldPick = {
   competition_pick_id: Id
   order_context_hash?: OrderContextHash
@@ -69,7 +69,7 @@ export type FieldPick = {
   hidden_reason?: string
 }
 
-/** An option of a select question, or the typed answer. */
+/** Holds either the chosen option or the typed answer, depending on the question. */
 export type PollAnswer = {
   question_id: Id
   poll_question_option_id?: Id
@@ -85,7 +85,7 @@ export type SquaresOfferRequest = {
   amount: number
 }
 
-/** Without a contest the rule covers every contest of the type. */
+/** Without an `engagement_id`, the rule applies to all contests of the type. */
 export type PrivacyRule = {
   engagement_type: EngagementType
   engagement_id?: Id | null
@@ -155,7 +155,7 @@ export function saveBracketPicks(entry_id: Id, picks: { round_event_id: Id; pick
     .catch(unwrappedWithStatus('Unable to save those picks'))
 }
 
-/** It names no balance: the service takes cash for a real-money contest. */
+/** The request doesn't say which balance pays: for a real-money contest, the service always takes cash. */
 export function enterBracketCompetition(competition_id: Id, entry_name?: string) {
   return competitions
     .post('/v2/brackets/enter', { competition_id, entry_name })
@@ -278,7 +278,7 @@ export function acceptSquaresOffer(board_id: Id, offer_id: Id) {
     .catch(unwrappedWithStatus('Unable to accept that offer'))
 }
 
-/** Draws the digits and fixes the pot. */
+/** Ends the bidding. The service then draws the digits and fixes the pot. */
 export function closeSquaresAuction(board_id: Id) {
   return competitions
     .post('/v2/squares/close-auction', { board_id })
@@ -321,7 +321,7 @@ export function getEngagementPrivacy(engagement_type?: EngagementType) {
     .catch(unwrappedWithStatus('Unable to load your privacy settings'))
 }
 
-/** With a contest's key the rule covers that contest alone. */
+/** With an `engagement_key`, the rule applies only to that contest. */
 export function setEngagementPrivacy(rule?: {
   engagement_type: EngagementType
   anonymous: boolean
