@@ -1,4 +1,4 @@
-/** What players, sign-in, payments, links and social send and make of the answers. */
+/** Tests the requests for players, sign-in, payments, links and social, and how their responses are read. */
 import * as Api from './'
 
 jest.mock('@quorvex/platform/storage', () => ({}))

@@ -19,7 +19,10 @@ export function getActiveBrackets() {
     .catch(serverMessage('Unable to get active brackets'))
 }
 
-/** The rounds of a published bracket; the competitions service has the players' at this path. */
+/**
+ * Returns the rounds of a published bracket. At the same path, the competitions service returns a player's
+ * bracket (`getPlayerBracket`).
+ */
 export function getBracketStructure(bracket_id: Id) {
   return sports
     .get(path`/v1/brackets/bracket/${bracket_id}`)

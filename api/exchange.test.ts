@@ -1,4 +1,4 @@
-/** What markets, contests, sports data and administration send and make of the answers. */
+/** Tests the requests for markets, contests, sports data and administration, and how their responses are read. */
 import * as api from './'
 
 jest.mock('@quorvex/platform/storage', () => ({}))
@@ -129,7 +129,7 @@ test.each<[string, () => Promise<unknown>, Sent]>([
     { call: 'GET /players/v2/admin/player-balances?limit=25&filters=%7B%7D' },
   ],
 ])('%s', async (_promise, run, request) => {
-  // What comes back here is no answer to most of them.
+  // Only the request matters here. The mocked response {} makes some of these calls fail.
   await run().catch(() => undefined)
   expect(sent).toEqual([request])
 })

@@ -1,6 +1,7 @@
 /**
- * The services, each as a namespace and all as one flat set. Partner liquidity, flash markets and
- * notifications V2 share names with older functions, so they are reached by namespace alone.
+ * Exports the services both as namespaces and as single functions. Partner liquidity, flash markets and
+ * notifications V2 are only exported as namespaces, because some of their functions have the same names as
+ * older ones.
  */
 
 export { serviceTime } from '@quorvex/platform/serviceTime'

@@ -8,13 +8,14 @@ import type { Details, Id } from './transport/wire'
 
 const analytics = service('ANALYTICS_SVC_API')
 
-/** A stored short link; `visible_id` is the short id in its address. */
+/** A stored short link. `visible_id` is the id in its URL. */
 export type GeneratedLink = { visible_id: string } & Details
 
 export type ShortLink = { generated_link: GeneratedLink; url: string }
 
 export async function generateShortLink(generated_link: Details): Promise<ShortLink> {
-  // Read before the call: the link lives where it was made.
+  // Read the URL before the request: if it changes in the meantime, the link still belongs to the service
+  // that created it.
   const base = getEndpoints().ANALYTICS_SVC_API
   const text = 'Failed to generate link'
   const answer = await analytics
@@ -51,7 +52,7 @@ export function getCompanyLinks(company_id: Id, offset = 0) {
     .catch(serverMessage('Failed to get company links'))
 }
 
-/** Opens the system share sheet. Closing it without sharing is no failure. */
+/** Opens the system's share sheet. If the player closes it without sharing, that isn't an error. */
 export async function shareLink(title: string, message?: string, url?: string): Promise<void> {
   const link = url ?? ''
   await openShareSheet({ title, message: message ? `${message} ${link}` : link, url }).catch(

@@ -1,7 +1,7 @@
 import type * as Api from './index'
 import type { NUMBERS, TEXTS } from './transport/numbers'
 
-/** A field that is a text anywhere is none. */
+/** Fields that are numbers in all response types. A field that is a string in any of them doesn't count. */
 type Numbers = Exclude<FieldsOfAnswers<number>, FieldsOfAnswers<string>>
 type Listed = keyof typeof NUMBERS
 
@@ -11,8 +11,9 @@ type Changes = Record<
 >
 
 /**
- * Holds the list of numbers to the types of the answers: what to change in it, the compiler names here. Nobody
- * imports this file, for the list lies below all that has those types.
+ * Keeps the list in `transport/numbers.ts` in line with the response types: if they differ, the compiler
+ * reports here which names to add or remove. Nothing imports this file. It is separate, because that list
+ * can't import the types without an import cycle.
  */
 export const nothingToChange: Changes = {}
 
@@ -31,7 +32,7 @@ type FieldsOfAnswers<Kind> =
         : never
     }[keyof Functions]
 
-/** The names of the fields that hold values of a kind: as they are, or in a list or table of them. */
+/** The names of the fields that hold values of the type `Kind`, directly or in an array or map. */
 type FieldsOf<Kind, Value, Name = never> = Value extends Kind
   ? Name
   : Value extends readonly (infer Item)[]

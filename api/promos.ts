@@ -21,7 +21,7 @@ export type MyReferral = {
   promo_type?: string
 }
 
-/** What a referral code offers, and who stands behind it. */
+/** What a referral code offers, and the player or the company that it belongs to. */
 export type ReferralLookup = {
   player_referral: Record<string, unknown>
   promo?: {
@@ -97,7 +97,7 @@ export function getMyReferral(): Promise<MyReferral | null> {
     .then(({ referral = null }) => referral)
 }
 
-/** Null for a code that nobody has. */
+/** Returns null if the code doesn't exist. */
 export function getReferralByCode(code: string): Promise<ReferralLookup | null> {
   return auth
     .getAs<Partial<ReferralLookup>>(encodedPath`/v1/promos/referral/code/${code}`)

@@ -8,12 +8,12 @@ import type { PlayerAttribute } from './validators'
 
 const auth = service('AUTH_SVC_API')
 
-/** A refused sign-in is an answer too: its `message` says why. */
+/** The response to a sign-in. If the sign-in was refused, `message` says why. */
 export type SignInAnswer = Partial<AuthResult & TokenBundle>
 
 export type Credentials = { value: string; password: string }
 
-/** Starts a sign-in strategy, such as the code texted to a phone. */
+/** The request that starts a sign-in strategy, such as a code sent to a phone. */
 export type StrategyStart = {
   auth_execution_request: {
     auth_strategy_id: string
@@ -37,12 +37,12 @@ export type CodeCheck = {
   device_id: string
 }
 
-/** Whether real money may be spent at a position. */
+/** Whether the player may trade for real money at a position. */
 export type GeoVerdict = {
   allowed?: boolean
   state_name?: string
   state_code?: string
-  /** The sentence for the player. */
+  /** The explanation for the player. */
   reason?: string
   message?: string
   decision?: string
@@ -124,7 +124,7 @@ export function getLegalStates(): Promise<{ states?: unknown[] }> {
   return auth.getAs<{ states?: unknown[] }>('/v1/geo/legal-states').catch(fallback({ states: [] }))
 }
 
-/** Basic credentials in UTF-8, without the scheme. */
+/** Returns the credentials for Basic authentication in UTF-8, without the prefix "Basic". */
 export function createBasicAuthHeader(value: string, password: string): string {
   return btoa(String.fromCharCode(...new TextEncoder().encode(`${value}:${password}`)))
 }
@@ -143,7 +143,7 @@ function refusal(answer: WrappedAnswer, text: string): SignInAnswer {
   return { result: 'fail', message: answer.message || text }
 }
 
-/** The password sign-in reads its credentials one byte per character. */
+/** Encodes the credentials with one byte per character, as the password sign-in expects them. */
 function latin1Base64(text: string): string {
   try {
     return btoa(text)

@@ -4,12 +4,15 @@ import type { Details, Id } from './transport/wire'
 
 const social = service('SOCIAL_SVC_API')
 
-/** `next_cursor` names the next page; absent or null on the last one. */
+/** `next_cursor` requests the next page. It is missing or null on the last page. */
 export type SocialPage<Item> = { items?: Item[]; next_cursor?: string | null }
 
 export type PageOptions = { cursor?: string | null }
 
-/** What a comment thread hangs on: a contest that players enter, a game ("contest") or a player's wall. */
+/**
+ * What a comment thread belongs to: a contest that players enter ("engagement"), a game ("contest") or a
+ * player's wall ("post").
+ */
 export type AnchorType = 'engagement' | 'contest' | 'post'
 
 export type ThreadComment = {
@@ -28,7 +31,7 @@ export type SocialProfile = {
   following_count?: number
   viewer_follows?: boolean
   viewer_blocked?: boolean
-  /** The player shows none of the figures below. */
+  /** The player hides the statistics below. */
   record_private?: boolean
   settled_positions?: number
   /** Fractions: 0.5 is one half. */
@@ -41,7 +44,10 @@ export type FollowRow = { player_id: Id }
 
 export type FollowPage = SocialPage<FollowRow> & { rows?: FollowRow[] }
 
-/** Which of the players one follows acted on an anchor. */
+/**
+ * The players whom the signed-in player follows and who have traded on a game. `actors` holds the first few
+ * of them.
+ */
 export type AnchorNetwork = { total?: number; actors?: FollowRow[] }
 
 export type FeedPost = {
@@ -63,7 +69,7 @@ export type FeedAttachment = {
 
 export type FollowSuggestion = {
   player_id: Id
-  /** Trades this week, and the number of games they were on. */
+  /** The number of trades this week, and the number of games that they were on. */
   recent_actions?: number
   games?: number
 }
@@ -81,14 +87,14 @@ export type SocialGroup = {
   group_id: Id
   name: string
   description?: string | null
-  /** "invite" groups are joined by link or code alone. */
+  /** "invite" groups can only be joined by link or code. */
   visibility?: 'invite' | 'public'
-  /** On unless it is false. */
+  /** Standings are on unless this is false. */
   standings_enabled?: boolean
   invite_code?: string | null
-  /** The asking player's role; absent for a stranger. */
+  /** The signed-in player's role; missing if they aren't a member. */
   viewer_role?: GroupRole | '' | null
-  /** The same on the rows of the player's own list. */
+  /** The same as `viewer_role`, in the list of the player's own groups. */
   role?: GroupRole
   member_count?: number
   engagement_count?: number
@@ -114,7 +120,7 @@ export type SuggestedPerson = {
   username?: string
   name?: string
   avatar_url?: string
-  /** How the asking player knows them. */
+  /** How the signed-in player knows this person. */
   reason?: 'follow' | 'group' | 'interacted'
   score?: number
 }
@@ -150,7 +156,7 @@ export function getThreadCounts(anchor_type: AnchorType, anchor_keys: string[]) 
   return social.post('/v2/social/threads/counts', { anchor_type, anchor_keys })
 }
 
-/** Sets the player's reaction; null takes it back. */
+/** Sets the player's reaction. Null removes it. */
 export function react(target_type: string, target_id: Id, reaction_type: string | null) {
   const reaction = path`/v2/social/reactions/${target_type}/${target_id}`
   return reaction_type === null ? social.del(reaction) : social.put(reaction, { reaction_type })
@@ -303,7 +309,7 @@ export function setOrderHidden(order_id: Id, hidden: boolean) {
   return social.put('/v2/social/activity/hidden', { order_id, hidden })
 }
 
-/** Answers which of these orders are hidden. */
+/** Returns which of these orders are hidden. */
 export function getHiddenOrders(order_ids: Id[]) {
   return social.postAs<{ hidden?: string[] }>('/v2/social/activity/hidden/check', { order_ids })
 }

@@ -9,20 +9,20 @@ const sports = service('EVENT_SVC_API')
 export type League = {
   league_id: Id
   league_name?: string
-  /** Address of the league's mark. */
+  /** The URL of the league's logo. */
   league_image?: string
-  /** "active" for leagues that are offered. */
+  /** "active" if the app offers the league. */
   status?: string
-  /** Lower comes first. */
+  /** Leagues with lower numbers are listed first. */
   priority?: number
   sport?: string
 }
 
-/** A game. Its board contest has the same id and the type "team". */
+/** A game. On the trading board, it is the contest with the same id and the type "team". */
 export type SportsEvent = {
   event_id: Id
   status?: string
-  /** Period and clock while the game runs. */
+  /** The period and the clock while the game is running. */
   time_detail?: string
   scheduled_datetime?: string
   title?: string
@@ -44,11 +44,11 @@ export type SportsEvent = {
 
 export type SportsTeam = {
   name?: string
-  /** The place that the team plays for. */
+  /** The city or region that the team plays for. */
   market_name?: string
-  /** Drawn in place of a logo. */
+  /** The short name that the app shows in place of a logo. */
   abbr?: string
-  /** Searched. */
+  /** The short name by which the app finds the team in a search. */
   abbreviation?: string
   city?: string
   image?: { url?: string }
@@ -63,7 +63,7 @@ export type SportsPeriod = {
   period: number
   away_period_score?: number
   home_period_score?: number
-  /** "not_started", "active" or another word once played. */
+  /** "not_started", "active" or, after the period, another value. */
   status?: string
 }
 
@@ -81,13 +81,13 @@ export type SportsMatch = {
   status?: string
 }
 
-/** A league's games of one date, and the dates ("YYYY-MM-DD", ascending) on which it has any. */
+/** A league's games on one date, and all dates ("YYYY-MM-DD", ascending) on which it has games. */
 export type LeagueDay = { days?: string[]; events?: SportsEvent[] }
 
-/** Records whose id field `attribute` holds one of the values. */
+/** Requests the records whose field `attribute` has one of the values. */
 export type BulkRequest = { attribute: string; values: Id[] }
 
-/** Holds the list that was asked for. */
+/** Contains only the list that was requested. */
 export type BulkAnswer = {
   message?: string
   athletes?: Details[]
@@ -97,7 +97,10 @@ export type BulkAnswer = {
   matches?: SportsMatch[]
 }
 
-/** Nothing asked for is answered here, even before the session has started. */
+/**
+ * Without ids, this returns an empty list and sends no request, so it works even before the session has
+ * started.
+ */
 async function getBulk(
   list: Exclude<keyof BulkAnswer, 'message'>,
   wanted: BulkRequest,
@@ -243,7 +246,7 @@ export function getBracketById(bracket_id: Id) {
     .catch(serverMessage('Unable to get bracket'))
 }
 
-/** Opens the league's default markets on a game. */
+/** Opens the league's default markets for a game. */
 export function activateEvent(event_id: Id) {
   return sports
     .post('/v1/events/event/activate', { event_id })

@@ -3,7 +3,7 @@ export type ValidationResult = { valid: boolean; error?: string }
 /** One field that a player filled in, such as {attribute: "phone", value: "5551234567"}. */
 export type PlayerAttribute = { attribute: string; value?: string }
 
-/** One field that a sign-in strategy asks for. */
+/** One field that a sign-in strategy uses. */
 export type StrategyIdentifier = {
   auth_identifier?: { attribute: string }
   label?: string
@@ -93,7 +93,7 @@ export function isAttributeValid(
   return refused(`${isName ? attribute.replace('_', ' ') : attribute} is required`)
 }
 
-/** Checks every field that the strategy insists on, then that the request can be sent at all. */
+/** Checks the fields that the strategy requires, then the ids that the request needs. */
 export function isStrategyValid(
   request: StrategyRequest,
   identifiers: StrategyIdentifier[],
@@ -110,7 +110,7 @@ export function isStrategyValid(
   return request.device_id ? VALID : refused('Device ID is required')
 }
 
-/** Checks what was filled in; a field that no identifier names is not checked. */
+/** Checks the fields that the player filled in, except those that the strategy doesn't use. */
 export function validateAllAttributes(
   attributes: PlayerAttribute[],
   identifiers: StrategyIdentifier[],

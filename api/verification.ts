@@ -7,7 +7,7 @@ const payments = service('WALLET_SVC_API')
 
 export type Verification = {
   state?: 'unverified' | 'verified' | 'review' | 'failed'
-  /** Why it failed, for the player. */
+  /** Why the verification failed, in words for the player. */
   reason?: string
   /** An earlier bank link is still under review. */
   escalate_to_document?: boolean
@@ -15,7 +15,10 @@ export type Verification = {
 
 export type VerificationAddress = Pick<PlayerAddress, 'name' | 'street' | 'city' | 'state' | 'zip'>
 
-/** "linked" when the account is linked at once; else the provider's page goes on. */
+/**
+ * `status` is "linked" if the account could be linked at once. Otherwise the player continues on the
+ * provider's page at `redirect_url`.
+ */
 export type BankLinkStart = { status?: string; redirect_url?: string }
 
 type VerificationAnswer = { verification?: Verification }
@@ -24,7 +27,7 @@ export function getVerificationStatus(): Promise<Verification | null> {
   return auth.getAs<VerificationAnswer>('/v2/verification/status').then(verificationOf)
 }
 
-/** Asks the service to decide on the bank account that the player has just linked. */
+/** Asks the service to verify the player's identity by the bank account that they have just linked. */
 export function resolveBankLink(): Promise<Verification | null> {
   return auth.postAs<VerificationAnswer>('/v2/verification/bank-link', {}).then(verificationOf)
 }

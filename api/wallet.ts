@@ -94,7 +94,7 @@ export function addACHDetails(account_id: string, routing_number: string, accoun
     .catch(serverMessage('Unable to add ACH details'))
 }
 
-/** Proves a bank account by the two small amounts that arrived on it. */
+/** Verifies a bank account by the amounts of the two small deposits that it received. */
 export function verifyACHAccount(account_id: string, amount_1: number, amount_2: number) {
   return payments
     .postAs<{ status?: string }>('/v1/accounts/account/ach/verify', {

@@ -2,9 +2,9 @@ import type { DevicePosition } from './transport/wire'
 
 export type WalletSettings = {
   agreed_to_terms?: boolean
-  /** Only tells that a PIN is set: never shown or compared. */
+  /** Only says whether a PIN is set. It is never shown or compared. */
   pin?: string
-  /** Until then the last PIN check holds. */
+  /** Until this time, the player needn't enter the PIN again. */
   auth_end_datetime?: string
   allow_cards?: boolean
   allow_crypto?: boolean
@@ -27,10 +27,10 @@ export type PaymentAccount = {
   transaction_fee: number
   default_account?: boolean
   default_billing_address_id?: string
-  /** Stands for the instant bank transfer until a bank is linked. */
+  /** A placeholder for instant bank transfers, until a bank account is linked. */
   ibt_placeholder?: boolean
   last_verify_attempt?: string
-  /** Where set-up goes on while the status is "redirect". */
+  /** The page on which the player completes the account while its status is "redirect". */
   redirect_url?: string
   create_datetime: string
   last_update_datetime: string
@@ -45,7 +45,7 @@ export type CardDetail = {
   first_name: string
   last_name: string
   expiration_date: string
-  /** The full number and the `cvv` travel only when the card is added. */
+  /** The full card number and the `cvv` are only sent when the card is added. */
   card_number: string
   masked_card_number?: string
   cvv: string
@@ -67,7 +67,10 @@ export type AchDetail = {
   account_number: string
   masked_account_number?: string
   payment_provider: string
-  /** "manual" is proven by two small deposits; "ibf" was linked and can receive withdrawals. */
+  /**
+   * "manual" accounts are verified by two small deposits. "ibf" accounts were linked on the provider's page,
+   * and can receive withdrawals.
+   */
   ach_type: 'manual' | 'ibf'
   instant_allowed?: boolean
   create_datetime: string
@@ -93,11 +96,14 @@ export type DepositLimit = {
   last_days_ach_deposits?: number
   last_days_card_deposits?: number
   last_days_crypto_deposits?: number
-  /** How much is credited at once, how much of that still clears, and what is left of it. */
+  /**
+   * Deposits that are credited before they clear: the limit, the amount that is still clearing, and what is
+   * left of the limit.
+   */
   instant_limit?: number
   instant_deposits?: number
   instant_available?: number
-  /** Days for which the rest of a deposit is held. */
+  /** The number of days for which deposits beyond `instant_limit` are held. */
   hold_days?: number
   ach_fee?: number
   card_fee?: number
@@ -140,7 +146,7 @@ export type AccountSnooze = {
   last_update_datetime: string
 }
 
-/** What an order buys: "deposit" and "instant_withdraw" move the player's own money. */
+/** Something that an order pays for. The items "deposit" and "instant_withdraw" move the player's own money. */
 export type CatalogItem = {
   item_id: string
   identifier: string
@@ -168,7 +174,7 @@ export type ItemOrder = {
   region?: string
   type: string
   location?: DevicePosition | null
-  /** The amount with its fee. */
+  /** The amount including the fee. */
   total_amount: number
   description?: string
   create_datetime: string
@@ -177,7 +183,7 @@ export type ItemOrder = {
   transaction_id?: string
 }
 
-/** The payment that carries an order. */
+/** The payment for an order. */
 export type PaymentTransaction = {
   transaction_id: string
   transaction_type: 'credit' | 'debit'
@@ -185,18 +191,18 @@ export type PaymentTransaction = {
   amount: number
   currency: string
   description?: string
-  /** The provider's reference. */
+  /** The payment provider's id of the payment. */
   external_id?: string
   cvv?: string
   session_id?: string
-  /** Fresh for each payment. */
+  /** A new random value for each payment, by which the service recognises a repeated request. */
   qv_client_id?: string
   player_id: string
   status: string
   create_datetime: string
   last_update_datetime: string
   billing_address_id?: string
-  /** The provider's page while the status is "redirect". */
+  /** The payment provider's page, on which the player continues while the status is "redirect". */
   redirect_url?: string
   error_description?: string
   status_message?: string

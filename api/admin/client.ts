@@ -16,7 +16,10 @@ export type AdminListOptions = {
   filters?: Details
 }
 
-/** One administrative resource of a service. Failures reach the caller as they are. */
+/**
+ * Reads and edits one admin resource of a service, such as "players". Throws the HTTP client's errors
+ * unchanged.
+ */
 export class AdminCrudClient {
   constructor(
     readonly serviceKey: AdminServiceKey,

@@ -10,12 +10,15 @@ const SERVICES: AdminServiceKey[] = [
   'SOCIAL_SVC_API',
 ]
 
-/** A service's own list of its administrative resources. */
+/** Returns the service's list of its admin resources. */
 export function fetchServiceRegistry(key: AdminServiceKey) {
   return service(key).get('/v2/admin/registry')
 }
 
-/** The lists of the services that answer: one that is down must not hide the others. */
+/**
+ * Returns the lists of all services. Leaves out services that fail, so that one outage doesn't hide the
+ * others.
+ */
 export async function fetchAllRegistries(): Promise<unknown[]> {
   const reads = await Promise.allSettled(SERVICES.map(fetchServiceRegistry))
   return reads.flatMap(read => (read.status === 'fulfilled' ? [read.value] : []))

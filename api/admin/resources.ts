@@ -18,7 +18,7 @@ function clientsOf<Resource extends string>(serviceKey: AdminServiceKey, resourc
   return Object.fromEntries(clients) as Record<CamelCase<Resource>, AdminCrudClient>
 }
 
-/** A client for every administrative resource, by the service that has it. */
+/** A client for each admin resource, grouped by service. */
 export const AdminApi = {
   auth: clientsOf('AUTH_SVC_API', [
     'players',

@@ -1,6 +1,7 @@
 /**
- * Auctions of a tournament's field. Entrants bid with the money in their escrow, which they hold in
- * each competition; the newer contests of this type are engagements.
+ * The older calcuttas: auctions in which entrants bid for the competitors of a tournament. They bid with
+ * money from an escrow account, which they have in each competition. Newer calcuttas are in
+ * `api/engagements`.
  */
 import { serverMessage } from '../transport/failures'
 import { path } from '../transport/path'

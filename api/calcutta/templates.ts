@@ -5,14 +5,14 @@ import type { Details, Id } from '../transport/wire'
 
 const competitions = service('TP_SVC_API')
 
-/** A field with its rounds, from which competitions are made. */
+/** The competitors and rounds of a tournament, from which competitions can be created. */
 export type CalcuttaTemplate = {
   calcutta_template_id: Id
   template_name?: string
   template_description?: string
 }
 
-/** The list comes under either name. */
+/** The service uses either name for the list. */
 export type CalcuttaTemplateList = {
   templates?: CalcuttaTemplate[]
   calcutta_templates?: CalcuttaTemplate[]
