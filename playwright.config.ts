@@ -60,7 +60,7 @@ export default defineConfig({
   use: {
     baseURL: APP,
     viewport: { width: 390, height: 844 },
-    // Animations take a tenth of the CPU time. press.spec.ts, which needs them, turns them on.
+    // Animations take a tenth of the CPU time. The tests of quick double presses need them, and turn them on.
     contextOptions: { reducedMotion: 'reduce' },
     launchOptions: {
       executablePath: join(__dirname, 'scripts/browserAside.sh'),

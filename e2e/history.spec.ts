@@ -210,7 +210,7 @@ const STEPS: Record<string, (walk: Walk) => Promise<unknown>> = {
     rule.go(1)
     await page.evaluate(() => void setTimeout(() => history.forward()))
   },
-  /** Browsers list the pages of the history after a long press on “Back” or “Forward”. */
+  /** After a long press on “Back” or “Forward”, browsers let the player choose any page of the history. */
   'Back or Forward by several': async ({ page, rule }) => {
     const at = Math.floor(rule.pages.length / 2)
     const key = rule.pages[at]?.entry

@@ -12,7 +12,7 @@ test.use({
   viewport: { width: 390, height: 844 },
 })
 
-/** More than any page has controls. */
+/** No page has this many controls. */
 const MOST_STOPS = 200
 
 /**
