@@ -129,7 +129,7 @@ function PasswordSection({ hasPassword }: { hasPassword: boolean }) {
       ) : (
         <SectionButton
           title="Add a password"
-          onPress={() => router.push('/(onboarding)/profile?from=account')}
+          onPress={() => router.push('/(onboarding)/profile')}
         />
       )}
     </Section>

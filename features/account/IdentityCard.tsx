@@ -27,7 +27,7 @@ export function IdentityCard({ player }: { player: CurrentPlayer }) {
         <Button
           title={status === 'failed' ? 'Try verification again' : 'Verify my identity'}
           fullWidth
-          onPress={() => router.push(isComplete ? '/wallet' : '/(onboarding)/profile?from=account')}
+          onPress={() => router.push(isComplete ? '/wallet' : '/(onboarding)/profile')}
         />
       )}
       {!isComplete && (

@@ -1,17 +1,22 @@
+import { safeNextPath } from '@quorvex/features/signIn'
 import { leaveFor } from '@quorvex/frame'
 import { useBalance, useMyReferral } from '@quorvex/frame/player'
 import { Announced } from '@quorvex/platform/Announced'
 import { Button, Card, formatMoney, HStack, Icon, Text, VStack } from '@quorvex/ui'
-import { router, useLocalSearchParams } from 'expo-router'
+import { router, useLocalSearchParams, useNavigation } from 'expo-router'
 import { rewardText } from './rewardText'
 import type { StepProps } from './StepPage'
+
+/** Root routes that "Start playing" doesn't return to, because nothing can be played there. */
+const SETTINGS = /^(account|wallet)/
 
 export function WelcomeStep({ wizard: { player, finish } }: StepProps) {
   const { data: balance } = useBalance()
   const { data: referral } = useMyReferral()
-  const { from } = useLocalSearchParams<{ from?: 'account' }>()
-  // There is nothing to play there.
-  const play = from === 'account' ? () => leaveFor('/(tabs)/markets') : finish
+  const { next } = useLocalSearchParams<{ next?: string }>()
+  const opener = useNavigation().getParent()?.getState()?.routes.at(-2)?.name
+  const hasGames = opener !== undefined && !SETTINGS.test(opener)
+  const play = hasGames ? finish : () => leaveFor(safeNextPath(next))
   const promo = balance?.promo_balance ?? 0
   const reward = rewardText(referral)
   return (
