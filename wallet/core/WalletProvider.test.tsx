@@ -76,6 +76,18 @@ test('each record is read once, and again as soon as anything marks it stale', a
   expect(limits).toHaveBeenCalledTimes(2)
 })
 
+test('a wallet that is opened again refetches limits that were cached a moment ago', async () => {
+  const limits = jest.spyOn(WalletApi, 'getMyDepositLimit')
+  const first = renderHook(() => useWallet(), { wrapper })
+  await waitFor(() => expect(first.result.current.depositLimit).toEqual({ hold_days: 3 }))
+  first.unmount()
+
+  limits.mockResolvedValue({ hold_days: 5 })
+  const second = renderHook(() => useWallet(), { wrapper })
+  expect(second.result.current.depositLimit).toEqual({ hold_days: 3 })
+  await waitFor(() => expect(second.result.current.depositLimit).toEqual({ hold_days: 5 }))
+})
+
 test.each([
   ['pending', '901', true],
   ['failed', '901', false],

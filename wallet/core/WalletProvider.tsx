@@ -10,7 +10,7 @@ import type {
 import { bringIn, type RecordKey, readAnew, recordsWhere } from '@quorvex/frame/freshness'
 import { useBalance, useWalletAccounts, walletKeys } from '@quorvex/frame/player'
 import { useQueryClient } from '@tanstack/react-query'
-import { createContext, type ReactNode, useContext, useState } from 'react'
+import { createContext, type ReactNode, useContext, useEffect, useState } from 'react'
 import { useWindowDimensions } from 'react-native'
 import { useTransferItem } from './catalogue'
 import { hasDeposit } from './hasDeposit'
@@ -129,6 +129,11 @@ const SHOWN_RECORDS = recordsWhere(
 
 function useRecordOperations() {
   const queryClient = useQueryClient()
+
+  // Another device may have changed the wallet while it was closed here, and no push reports that for every record.
+  useEffect(() => {
+    void readAnew(queryClient, SHOWN_RECORDS, ({ state }) => state.fetchStatus === 'idle')
+  }, [queryClient])
 
   /** Whoever asks has done its own work already: a failure here must not look like one of theirs. */
   const refresh = async (name: string, queryKey: RecordKey) => {
