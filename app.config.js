@@ -1,6 +1,6 @@
 /**
- * What depends on the build's settings; everything else about the app is in app.json.
- * `EXPO_PUBLIC_APP_ROOT=gallery/routes` builds the design system's gallery in the app's place.
+ * The part of the app's configuration that depends on build settings; the rest is in app.json.
+ * `EXPO_PUBLIC_APP_ROOT=gallery/routes` builds the design system's gallery instead of the app.
  */
 const { require: load } = require('tsx/cjs/api')
 const { IMAGE_HOST, LINKS_ORIGIN, PROXY_ORIGIN, WEB_ORIGIN } = load('./settings.ts', __filename)
@@ -13,7 +13,7 @@ const {
   UPDATES_URL,
 } = process.env
 
-/** Where the links begin that players send each other. */
+/** Paths of the links that players share. Android opens them in the app. */
 const SHARED_PATHS = ['/s/', '/join/', '/social/order/']
 
 module.exports = ({ config }) => ({
@@ -46,7 +46,10 @@ function sharedLinks({ protocol, hostname: host, port }) {
   }
 }
 
-/** Whoever can answer at the address could otherwise put any code into a player's app. */
+/**
+ * Returns settings that accept only signed updates. Otherwise, anybody who gains control of the update URL
+ * could run any code in the players' apps.
+ */
 function signedUpdates() {
   if (!UPDATES_CERTIFICATE) throw new Error('UPDATES_URL needs UPDATES_CERTIFICATE')
   return {

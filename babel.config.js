@@ -3,7 +3,7 @@ module.exports = api => {
   const isForTests = api.env('test')
   return {
     presets: ['babel-preset-expo'],
-    // Tests replace whole folders by their index.
+    // Not for tests: they mock whole folders by their `index.ts`, which this plugin bypasses.
     plugins: isForTests ? [] : [[require.resolve('./scripts/directImports.js'), { platform }]],
   }
 }

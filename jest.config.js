@@ -2,7 +2,7 @@ const { transform } = require('jest-expo/android/jest-preset')
 
 const alias = { '^@quorvex/(.*)$': '<rootDir>/$1' }
 
-/** With the packages: whoever has neither begins anew. */
+/** Inside `node_modules`, so that the cache is kept or deleted together with the packages. */
 const cacheDirectory = `${__dirname}/node_modules/.cache/jest`
 
 const runtime = require.resolve('./scripts/jest/Runtime')
@@ -10,18 +10,20 @@ const runtime = require.resolve('./scripts/jest/Runtime')
 const CODE = '\\.[jt]sx?$'
 const [, babelOptions] = transform[CODE]
 
-// Most players live west of Greenwich. There a day that is taken for UTC is the day before.
+// A time zone west of Greenwich, as most players have. There, a date that is wrongly read as UTC turns into
+// the day before, so that tests notice it.
 process.env.TZ = 'America/New_York'
 
 module.exports = {
-  // A busy machine is slow, not broken.
+  // Long enough for a machine whose cores are all busy.
   testTimeout: 30_000,
   testSequencer: '<rootDir>/scripts/jest/longestFirst.js',
   projects: [
     {
       displayName: 'app',
       cacheDirectory,
-      // Of the translated files, which the project of `e2e/android` shares.
+      // Names the cache of compiled files. The project in `e2e/android` has the same id, so that both share
+      // it.
       id: 'app',
       preset: 'jest-expo/android',
       runtime,
@@ -41,7 +43,7 @@ module.exports = {
       },
       moduleNameMapper: {
         ...alias,
-        // Toolbars of the system's own, which the app has none of: its router brings them along.
+        // The router imports these native toolbars, but the app doesn't use them.
         '^@expo/ui/': '<rootDir>/scripts/jest/nothing.js',
         '^stacktrace-js$': '<rootDir>/scripts/jest/plainStack.js',
         '^(d3-.*)$': '<rootDir>/node_modules/$1/dist/$1.min.js',
@@ -70,7 +72,7 @@ module.exports = {
       },
       runtime,
       transform: { '\\.m?[jt]s$': require.resolve('./scripts/jest/babel') },
-      // This package only speaks import and export.
+      // `cookie` has to be compiled, because it is published only as ES modules.
       transformIgnorePatterns: ['/node_modules/(?!cookie/)'],
     },
     '<rootDir>/e2e/android',

@@ -1,4 +1,4 @@
-/** Native modules that a test run has no device for: each library's own stand-in. */
+// Native modules don't exist in Node. Most libraries provide a mock of their own.
 jest.mock('@react-native-async-storage/async-storage', () =>
   require('@react-native-async-storage/async-storage/jest/async-storage-mock'),
 )
@@ -12,7 +12,7 @@ jest.mock(
 jest.mock('react-native-webview', () => ({ WebView: 'WebView' }))
 require('react-native').NativeModules.Networking.clearCookies = () => undefined
 
-/** A long list draws as many rows as it finds room for. */
+// A list renders only the rows that fit on the screen. Without these sizes, it would render none.
 jest.mock('@shopify/flash-list/dist/recyclerview/utils/measureLayout', () => {
   const sized = height => () => ({ x: 0, y: 0, width: 400, height })
   return {
@@ -23,7 +23,7 @@ jest.mock('@shopify/flash-list/dist/recyclerview/utils/measureLayout', () => {
   }
 })
 
-/** Also within a test a busy machine is slow, not broken. */
+// `waitFor` and `findBy…` wait for up to 10 s instead of 1 s, because tests can be slow on a busy machine.
 jest.mock('@testing-library/react-native', () => {
   const library = jest.requireActual('@testing-library/react-native')
   library.configure({ asyncUtilTimeout: 10_000 })

@@ -6,21 +6,21 @@ const { findHome } = require('./scripts/directImports')
 
 const config = getDefaultConfig(__dirname)
 
-// A module runs when it is first used, not when the app starts: the first text shows sooner.
+// Run each module when it is first used, not when the app starts, so that the first content appears sooner.
 config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: true, inlineRequires: true },
 })
 
-// Another way of writing imports makes other modules of the same files.
+// Discard all cached modules when the plugin that rewrites their imports has changed.
 config.cacheVersion = readFileSync(require.resolve('./scripts/directImports'), 'utf8')
 
-/**
- * The bundler keeps what it has made of a file, and doesn't see when the settings written into it are others.
- * So each set of them has a copy of that one file, and all builds share the rest.
- */
 const SETTINGS = path.join(__dirname, 'settings.ts')
 const settingsOfBuild = copyForSettings()
 
+/**
+ * Copies `settings.ts` under a name of its own for each set of environment variables, because Metro compiles
+ * their values into the file, and would use the cached result even when they have changed.
+ */
 function copyForSettings() {
   const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'))
   const copy = `${readFileSync(SETTINGS, 'utf8')}// ${JSON.stringify(settings.sort())}\n`
@@ -31,7 +31,7 @@ function copyForSettings() {
   return file
 }
 
-// The local service shares the repository, but never the bundle.
+// These folders are never part of the bundle.
 const outside = ['service', 'e2e', 'dist', 'android'].map(folder => path.join(__dirname, folder))
 config.resolver.blockList = outside.map(folder => new RegExp(`^${escapeText(folder)}/.*`))
 
@@ -39,22 +39,23 @@ function escapeText(text) {
   return text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
 }
 
-// What browsers draw by themselves needs no library.
+// In browsers, smaller modules from `platform/browser` replace these, because the browser itself does most of
+// their work.
 const DRAWN_BY_BROWSERS = {
   'react-native-svg': 'svg',
   'expo-image': 'image',
   '../createLucideIcon.mjs': 'createIcon',
-  // Theirs is the history, too.
+  // Replaced because the app manages the browser's history itself, in `platform/openLayers`.
   './useLinking': 'useLinking',
-  // They alone fetch pages one by one.
+  // Only browsers load the code of each page separately, and so need something to show meanwhile.
   './views/SuspenseFallback': 'SuspenseFallback',
   'react-native-web/dist/exports/useWindowDimensions': 'useWindowDimensions',
 }
 
-// An inner module of the router: without it the build ends here, and nobody goes on with the router's history.
+// This is an internal module of the router. If a new version no longer has it, the build fails here.
+// Otherwise, the replacement above would silently stop working.
 require.resolve('expo-router/build/fork/useLinking')
 
-// The animation library brings a hundred ready-made entrances and exits. The app has its own few.
 const resolveRequest = config.resolver.resolveRequest
 config.resolver.resolveRequest = (context, name, platform) => {
   const standIn = platform === 'web' && DRAWN_BY_BROWSERS[name]
@@ -62,6 +63,7 @@ config.resolver.resolveRequest = (context, name, platform) => {
     const filePath = path.join(__dirname, 'platform/browser', `${standIn}.tsx`)
     return { type: 'sourceFile', filePath }
   }
+  // The animation library's ready-made animations: the app uses only its own.
   if (/^\.\/default(Animations|Transitions)/.test(name)) return { type: 'empty' }
   const found = (resolveRequest ?? context.resolveRequest)(
     context,
