@@ -242,7 +242,7 @@ export type BracketPick = {
   /** "win", "void" or anything else for a miss. */
   result_ind?: string
   points?: number
-  /** The pick was an upset. */
+  /** The player picked the underdog, and it won. */
   underdog?: boolean
 }
 
