@@ -19,12 +19,12 @@ beforeEach(() => {
   Api.APIOverrides.setEnvironment('PRODUCTION_PROXY')
 })
 
-test('calls without a result give none, whatever the service answers', async () => {
+test('archiving notifications and recording a click resolve to undefined, whatever the service responds', async () => {
   expect(await Api.archiveNotifications(['1'])).toBeUndefined()
   expect(await NotificationsV2Api.recordNotificationClick('1')).toBeUndefined()
 })
 
-test('a changed base counts from the next call', async () => {
+test('a changed service URL applies from the next request', async () => {
   const row = Api.APIOverrides.getEndpoints()
   const before = row.ANALYTICS_SVC_API
   row.ANALYTICS_SVC_API = 'https://links.example'
@@ -35,7 +35,7 @@ test('a changed base counts from the next call', async () => {
   expect(fetched.mock.calls[0]?.[0]).toBe('https://links.example/v1/links/redirect/generate')
 })
 
-test('a code that nobody has is told from one that could not be looked up', async () => {
+test('an unknown referral code resolves to null, and a failed lookup rejects', async () => {
   answerWith(404, { message: 'We don’t know that code.' })
   expect(await Api.getReferralByCode('NOBODY')).toBeNull()
   answerWith(500)
@@ -47,14 +47,14 @@ describe('without a connection', () => {
     fetched.mockRejectedValue(new TypeError('Network request failed'))
   })
 
-  test('a position is not allowed to trade', async () => {
+  test('trading is not allowed at any position', async () => {
     expect(await Api.resolveGeoLocation(40.7, -74)).toMatchObject({
       decision: 'unresolved',
       allowed: false,
     })
   })
 
-  test('reports are given up silently, and a sign-in is not', async () => {
+  test('reporting presence and reading the push key fail silently, but a sign-in rejects', async () => {
     await NotificationsV2Api.reportPresence('1', 'wallet')
     expect(await NotificationsV2Api.getVapidKey()).toBeNull()
     await expect(
@@ -66,12 +66,12 @@ describe('without a connection', () => {
 test.each([
   [Api.authCheck, { message: '' }, 'Unable to check that'],
   [Api.authForgot, { message: 'Try tomorrow' }, 'Try tomorrow'],
-])('a refusal without a verdict is one: %p', async (call, body, message) => {
+])('a refusal without a sign-in result still has a message: %p', async (call, body, message) => {
   answerWith(400, body)
   expect(await call({})).toEqual({ result: 'fail', message })
 })
 
-test('a password that the sign-in cannot carry is refused before it is sent', async () => {
+test('a password with characters outside Latin-1 is refused without a request', async () => {
   const credentials = { value: 'ada', password: 'pässword€' }
   await expect(Api.authLogin({ attribute: 'email' }, credentials)).rejects.toThrow(
     'That username or password has characters we can’t accept.',

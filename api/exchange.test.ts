@@ -31,54 +31,54 @@ beforeEach(() => {
 
 test.each<[string, () => Promise<unknown>, Sent]>([
   [
-    'a slash stays inside an order id',
+    'a slash in an order id is escaped',
     () => api.getOrderActivity('7/8'),
     { call: 'GET /markets/v2/orders/order/7%2F8/activity' },
   ],
   [
-    'an empty list of orders is sent',
+    'cancelling orders sends the list of ids even if it is empty',
     () => api.bulkCancelOrdersV2([]),
     { call: 'POST /markets/v2/orders/bulk/cancel', body: { order_ids: [] } },
   ],
   [
-    'board options that are off are left out',
+    'board options that are false or empty are left out of the query',
     () => api.getMarketBoard({ league_id: '3' }, { no_cache: false, limit: 100, cursor: '' }),
     { call: 'GET /markets/v2/markets/available?league_id=3&limit=100' },
   ],
   [
-    'a board can be read past the cache',
+    'a board request can bypass the cache',
     () => api.getMarketBoard({ contest_id: 9, contest_type: 'match' }, { no_cache: true }),
     {
       call: 'GET /markets/v2/markets/available?contest_id=9&contest_type=match&no_cache=true',
     },
   ],
   [
-    'no markets named are all markets',
+    'an empty list of market ids is left out of the query',
     () => api.getTradedLines('team', '9', []),
     { call: 'GET /markets/v2/trades/lines?event_type=team&event_id=9' },
   ],
   [
-    'an empty filter is none',
+    'empty filters are left out of the query',
     () => api.getActiveEvents('', '', false),
     { call: 'GET /events/v1/events/active' },
   ],
   [
-    'an offset of zero is sent',
+    'an offset of 0 is sent in the query',
     () => api.getTournamentsByLeagueId('3', undefined, 0),
     { call: 'GET /events/v1/tournaments/league/3?offset=0' },
   ],
   [
-    'types are joined, and public contests are the default',
+    'discovering contests sends the types as one list, and “public” as the default scope',
     () => api.discoverEngagements(undefined, { types: ['squares', 'poll'], include_live: false }),
     { call: 'GET /competitions/v2/engagements/discover?scope=public&types=squares%2Cpoll' },
   ],
   [
-    'an invite code is trimmed and encoded',
+    'an invite code is trimmed and escaped',
     () => api.checkEngagementCodeAvailable(' A/1 '),
     { call: 'GET /competitions/v2/engagements/code/A%2F1/available' },
   ],
   [
-    'joining without options sends empty ones',
+    'joining a contest without options sends an empty object for them',
     () => api.joinEngagement('squares:7'),
     {
       call: 'POST /competitions/v2/engagements/join',
@@ -86,22 +86,22 @@ test.each<[string, () => Promise<unknown>, Sent]>([
     },
   ],
   [
-    'a bracket may have no name',
+    'a bracket can be entered without a name',
     () => api.enterBracketCompetition('7'),
     { call: 'POST /competitions/v2/brackets/enter', body: { competition_id: '7' } },
   ],
   [
-    'the picks of the whole field',
+    'reading picks without a player requests those of all entrants',
     () => api.getFieldPicks('competition:7'),
     { call: 'GET /competitions/v2/engagements/competition/picks/competition%3A7/field' },
   ],
   [
-    'the picks of one entrant',
+    'reading picks with a player requests those of one entrant',
     () => api.getFieldPicks('competition:7', 12),
     { call: 'GET /competitions/v2/engagements/competition/picks/competition%3A7/field/12' },
   ],
   [
-    'a DELETE names its contest in the body',
+    'clearing a privacy rule sends the contest in the body of a DELETE request',
     () => api.clearEngagementPrivacy({ engagement_type: 'poll', engagement_key: 'poll:7' }),
     {
       call: 'DELETE /competitions/v2/engagements/privacy',
@@ -109,22 +109,22 @@ test.each<[string, () => Promise<unknown>, Sent]>([
     },
   ],
   [
-    'a flash market moves on by its id',
+    'locking a flash market sends its id',
     () => FlashApi.lockFlashMarket(7),
     { call: 'POST /markets/v2/flash/market/lock', body: { flash_market_id: 7 } },
   ],
   [
-    'an absent record is no body',
+    'creating a bracket without data sends no body',
     () => api.createPlayerBracket(),
     { call: 'POST /competitions/v1/brackets/bracket/create' },
   ],
   [
-    'an administrator cancels with an empty body',
+    'cancelling an order as an administrator sends an empty object',
     () => AdminApi.markets.orderActions.cancel(5),
     { call: 'POST /markets/v2/admin/orders/5/cancel', body: {} },
   ],
   [
-    'an administrator lists by the options that are set',
+    'an admin list request leaves out empty options',
     () => AdminApi.auth.playerBalances.getAll({ page: 0, limit: 25, search: '', filters: {} }),
     { call: 'GET /players/v2/admin/player-balances?limit=25&filters=%7B%7D' },
   ],
@@ -134,14 +134,14 @@ test.each<[string, () => Promise<unknown>, Sent]>([
   expect(sent).toEqual([request])
 })
 
-test('nothing asked for is answered without a request', async () => {
+test('bulk reads without ids resolve to an empty list and send no request', async () => {
   const noEvents = { attribute: 'event_id', values: [] }
   expect(await api.getBulkEvents(noEvents)).toEqual({ message: 'No values', events: [] })
   expect(await api.getLatestTrades([], 'team')).toEqual({ message: 'No contest ids', trades: [] })
   expect(sent).toEqual([])
 })
 
-test('a caller cannot change how a prediction campaign plays', async () => {
+test('the fixed rules of a prediction campaign override the caller’s fields', async () => {
   await api.createCampaign({ title: 'Sunday', campaign_type: 'feedback', admins: ['7'] })
   expect(sent[0]?.body).toEqual({
     poll_campaign: {
@@ -156,7 +156,7 @@ test('a caller cannot change how a prediction campaign plays', async () => {
   })
 })
 
-test('a refusal reaches the screen in the style of its family', async () => {
+test('errors of contests and admin resources keep their status, and errors of markets only their message', async () => {
   const body = { message: 'The game has started' }
   answer = () => ({ status: 409, body })
   const answered = { status: 409, response: { status: 409, data: body } }
@@ -175,7 +175,7 @@ test('a refusal reaches the screen in the style of its family', async () => {
   expect(reading).toMatchObject({ message: 'Request failed with status code 409', ...answered })
 })
 
-test('analytics never fail', async () => {
+test('analytics resolve to an empty result without a connection', async () => {
   answer = () => 'offline'
   const unavailable = { message: 'Analytics unavailable', analytics: [] }
   expect(await api.getMyDetailAnalytics()).toEqual(unavailable)
@@ -183,25 +183,25 @@ test('analytics never fail', async () => {
 
 test.each<[string, () => Promise<unknown>, object, object]>([
   [
-    'amounts in a portfolio become numbers, or are absent if they are none',
+    'amounts in a portfolio become numbers, or undefined if they are not numeric',
     () => api.getPortfolioV2(),
     { portfolio: { 'team:1': { position: '25.00', invested: 'QB' } } },
     { portfolio: { 'team:1': { position: 25 } } },
   ],
   [
-    'an app version stays text',
+    'an app version stays a string',
     () => api.getAppVersion('android'),
     { version: '2.10' },
     { version: '2.10' },
   ],
   [
-    'an athlete’s position stays text',
+    'an athlete’s position stays a string',
     () => api.getTeamById(7),
     { team: { roster: [{ position: 'QB' }] } },
     { team: { roster: [{ position: 'QB' }] } },
   ],
   [
-    'places and scores in golf stay text',
+    'places and scores in golf stay strings',
     () => api.getGolfDetails(7),
     { leaders: [{ position: 'T3', score: 'E', total: '+2' }] },
     { leaders: [{ position: 'T3', score: 'E', total: '+2' }] },
@@ -211,14 +211,14 @@ test.each<[string, () => Promise<unknown>, object, object]>([
   expect(await call()).toEqual(expected)
 })
 
-test('an export is the text as it came, and a refused one says why', async () => {
+test('an export resolves to the unparsed response text, or rejects with the service’s message', async () => {
   answer = () => ({ body: [1, 2] })
   expect(await api.exportCompetitionLeaders(7)).toBe('[1,2]')
   answer = () => ({ status: 400, body: { message: 'Nothing to export yet' } })
   await expect(api.exportCompetitionLeaders(7)).rejects.toThrow('Nothing to export yet')
 })
 
-test('the liquidity partner learns nothing of the session, and may fail', async () => {
+test('a request to the liquidity partner carries no session headers, and resolves to no offers if it fails', async () => {
   APIOverrides.setAPIKey()
   APIOverrides.setBearerToken('secret')
   APIOverrides.setDistinctToken('install')
@@ -237,7 +237,7 @@ test('the liquidity partner learns nothing of the session, and may fail', async 
   expect(none).toEqual({ events: [], tournaments: [], matches: [] })
 })
 
-test('the registries that can be read keep the order of their services', async () => {
+test('reading all admin registries skips failed services and keeps the order of the others', async () => {
   answer = call => {
     const service = call.split('/')[1]
     if (service === 'markets') return 'offline'

@@ -12,7 +12,7 @@ test.each([
   ['Join us', undefined, 'Join us '],
   ['', 'https://q.example/1', 'https://q.example/1'],
   [undefined, undefined, ''],
-])('shareLink of %j and %j shares %j', async (message, url, shared) => {
+])('shareLink with the message %j and the URL %j shares %j', async (message, url, shared) => {
   share.mockResolvedValue({ action: 'sharedAction' })
   await shareLink('Party', message, url)
   expect(share).toHaveBeenLastCalledWith(
@@ -21,7 +21,7 @@ test.each([
   )
 })
 
-test('closing the share sheet is no failure, and a broken one is', async () => {
+test('shareLink resolves if the player closes the share sheet, and rejects if sharing fails', async () => {
   share.mockRejectedValueOnce(new Error('User cancelled'))
   await shareLink('Party')
   share.mockRejectedValueOnce(Object.assign(new Error('Closed'), { code: 'ERR_CANCELED' }))

@@ -15,11 +15,11 @@ test.each([
   ['15551234567', '1-555-123-4567'],
   ['25551234567', '25551234567'],
   ['+44 20 7946 0958', '+44 20 7946 0958'],
-])('formatPhone(%j) is %j', (text, formatted) => {
+])('formatPhone(%j) returns %j', (text, formatted) => {
   expect(formatPhone(text)).toBe(formatted)
 })
 
-test('processPhone formats the digits alone', () => {
+test('processPhone ignores all characters but digits', () => {
   expect(processPhone('555.123.4567')).toEqual({
     formatted: '555-123-4567',
     unformatted: '5551234567',
@@ -47,7 +47,7 @@ test.each([
   [isPasswordValid, ' '.repeat(8), 'Password is required'],
   [isPasswordValid, 'seven77', 'Password must be at least 8 characters'],
   [isPasswordValid, 'eight888', undefined],
-])('%p of %j says %j', (validate, value, error) => {
+])('%p called with %j returns the error %j', (validate, value, error) => {
   expect(validate(value)).toEqual(error ? { valid: false, error } : { valid: true })
 })
 
@@ -56,7 +56,7 @@ test.each([
   ['Zip_code', '', false, 'Zip_code is required'],
   ['zip_code', '', true, undefined],
   ['EMAIL', 'ada', true, EMAIL_FORM],
-])('the attribute %s of %j, optional %p, says %j', (attribute, value, optional, error) => {
+])('isAttributeValid(%j, %j, %j) returns the error %j', (attribute, value, optional, error) => {
   expect(isAttributeValid(attribute, value, optional).error).toBe(error)
 })
 
@@ -70,20 +70,28 @@ describe('a sign-in strategy', () => {
   }
 
   test.each([
-    ['everything asked for', complete, undefined],
-    ['no phone', { ...complete, attributes: [] }, 'Mobile is required'],
+    ['accepts a complete request', complete, undefined],
+    ['requires the phone number', { ...complete, attributes: [] }, 'Mobile is required'],
     [
-      'a bad phone',
+      'refuses an invalid phone number',
       { ...complete, attributes: [{ attribute: 'phone', value: '5' }] },
       'Phone number must be 10 digits',
     ],
-    ['no strategy', { ...complete, auth_strategy_id: '' }, 'Authentication strategy is required'],
-    ['no device', { ...complete, device_id: undefined }, 'Device ID is required'],
-  ])('with %s', (_case, request, error) => {
+    [
+      'requires the id of the strategy',
+      { ...complete, auth_strategy_id: '' },
+      'Authentication strategy is required',
+    ],
+    [
+      'requires the id of the device',
+      { ...complete, device_id: undefined },
+      'Device ID is required',
+    ],
+  ])('%s', (_case, request, error) => {
     expect(isStrategyValid(request, [phone, email]).error).toBe(error)
   })
 
-  test('checks what was filled in, optional or not', () => {
+  test('checks optional fields that are filled in, and ignores fields that it doesn’t use', () => {
     const attributes = [
       { attribute: 'nickname', value: '' },
       { attribute: 'email', value: 'ada' },

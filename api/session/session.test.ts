@@ -116,8 +116,8 @@ beforeEach(() => {
   })
 })
 
-describe('at start', () => {
-  test('an install keeps its id, and each start has a session id of its own', async () => {
+describe('when the app starts', () => {
+  test('the install id stays the same, and the session id is new', async () => {
     const { session, started } = await launch()
     expect(await session.getDistinctID()).toBe(started.distinct_id)
     const again = await launch()
@@ -125,7 +125,7 @@ describe('at start', () => {
     expect(again.started.session_id).not.toBe(started.session_id)
   })
 
-  test('the stored session goes on without a call', async () => {
+  test('a stored session is restored without a request', async () => {
     keepOnDevice(NEXT_YEAR)
     const { started, get } = await launch()
     expect(started).toMatchObject({ authenticated: true, ...tokens(1) })
@@ -133,7 +133,7 @@ describe('at start', () => {
     await expect(get('/v1/me')).resolves.toBe('/players/v1/me')
   })
 
-  test('an expired session is renewed and kept', async () => {
+  test('an expired session gets new tokens, and stores them', async () => {
     keepOnDevice(LAST_YEAR)
     const { started } = await launch()
     expect(started).toMatchObject({ authenticated: true, ...tokens(2) })
@@ -142,11 +142,11 @@ describe('at start', () => {
   })
 
   test.each<[string, Answer | 'silence', boolean]>([
-    ['goes on without an answer', 'silence', true],
-    ['goes on while the service is broken', { status: 503 }, true],
-    ['goes on after too many calls', { status: 429 }, true],
-    ['goes on after an answer without a token', { status: 200, body: {} }, true],
-    ['ends with a refusal', { status: 401 }, false],
+    ['continues if the service doesn’t respond', 'silence', true],
+    ['continues if the service fails', { status: 503 }, true],
+    ['continues after too many requests', { status: 429 }, true],
+    ['continues after a response without a token', { status: 200, body: {} }, true],
+    ['ends if the service refuses to refresh the tokens', { status: 401 }, false],
   ])('an expired session %s', async (_promise, answer, goesOn) => {
     keepOnDevice(LAST_YEAR)
     backEnd.accessExpired = true
@@ -160,9 +160,9 @@ describe('at start', () => {
   })
 
   test.each([
-    ['renews the session for all who wait', undefined, 'access-2'],
-    ['ends the session when it is a refusal', { status: 401 }, undefined],
-  ])('an answer that comes after the app has opened %s', async (_promise, refusal, token) => {
+    ['gives all pending requests the new token', undefined, 'access-2'],
+    ['ends the session if it is refused', { status: 401 }, undefined],
+  ])('a token refresh slower than the app’s start %s', async (_promise, refusal, token) => {
     keepOnDevice(LAST_YEAR)
     backEnd.accessExpired = true
     let answer = () => {}
@@ -201,7 +201,7 @@ describe('at start', () => {
 describe('while signed in', () => {
   beforeEach(() => keepOnDevice(NEXT_YEAR))
 
-  test('calls refused together share one refresh and are sent again once each', async () => {
+  test('requests that fail with 401 at the same time share one token refresh, and each is retried once', async () => {
     const { get, post } = await launch()
     backEnd.accessExpired = true
     const answers = await Promise.all([get('/v1/me'), post('/v1/name', { first_name: 'Ada' })])
@@ -216,7 +216,7 @@ describe('while signed in', () => {
     expect((await launch()).started).toMatchObject(tokens(2))
   })
 
-  test('a refusal that comes after a renewal doesn’t renew once more', async () => {
+  test('a 401 that arrives after a token refresh causes no second refresh', async () => {
     const { get, post } = await launch()
     backEnd.accessExpired = true
     let refuseLate = () => {}
@@ -236,7 +236,7 @@ describe('while signed in', () => {
     expect(sent(REFRESH)).toHaveLength(1)
   })
 
-  test('a revoked session fails every call, and ends once, in the browser tab that has called', async () => {
+  test('a revoked session rejects all requests, and ends only in the browser tab that sent them', async () => {
     const [{ get, session }, other] = [await launch(), await launch()]
     const [ended, endedThere] = [jest.fn(), jest.fn()]
     session.onSessionEnd(ended)
@@ -255,7 +255,7 @@ describe('while signed in', () => {
     expect([...mockDevice.secureStore.keys()]).toEqual(['player_id'])
   })
 
-  test('a session goes on for whom the device kept no player', async () => {
+  test('a session continues if the device has stored no player id', async () => {
     mockDevice.secureStore.delete('player_id')
     const { get } = await launch()
     for (const _renewal of [1, 2]) {
@@ -265,7 +265,7 @@ describe('while signed in', () => {
     expect(sent(REFRESH)).toHaveLength(2)
   })
 
-  test('a service that can’t be reached ends no session', async () => {
+  test('a session continues while the service can’t be reached', async () => {
     const { get, session } = await launch()
     const ended = jest.fn()
     session.onSessionEnd(ended)
@@ -277,7 +277,7 @@ describe('while signed in', () => {
     expect(ended).not.toHaveBeenCalled()
   })
 
-  test('a call refused again after the refresh fails as it is', async () => {
+  test('a request that fails again after the token refresh rejects with that error', async () => {
     const { get } = await launch()
     backEnd.scripted.set('/players/v1/me', { status: 401, body: { message: 'Not you' } })
     await expect(get('/v1/me')).rejects.toMatchObject({
@@ -287,7 +287,7 @@ describe('while signed in', () => {
     expect(sent('/players/v1/me')).toHaveLength(2)
   })
 
-  test('signing out during a refresh stays signed out', async () => {
+  test('a player who signs out during a token refresh stays signed out', async () => {
     const { get, session } = await launch()
     backEnd.accessExpired = true
     backEnd.duringRefresh = () => session.logoutApp()
@@ -298,7 +298,7 @@ describe('while signed in', () => {
     expect(sent('/players/v1/name')).toMatchObject([{ authorization: null }])
   })
 
-  test('a refresh of the last player changes nothing for the next', async () => {
+  test('a token refresh for the previous player doesn’t affect the next one', async () => {
     const { get, session } = await launch()
     const next = { access_token: 'access-8', refresh_token: 'refresh-8', player_id: '8' }
     backEnd.accessExpired = true
@@ -311,7 +311,7 @@ describe('while signed in', () => {
     expect(sent('/players/v1/name')).toMatchObject([{ authorization: 'Bearer access-8' }])
   })
 
-  test('two browser tabs share the session', async () => {
+  test('two browser tabs share refreshed tokens', async () => {
     const [one, other] = [await launch(), await launch()]
     backEnd.accessExpired = true
     await one.get('/v1/me')
@@ -323,7 +323,7 @@ describe('while signed in', () => {
   test.each([
     ['signed the player out', {}],
     ['signed someone else in', { access_token: 'a', refresh_token: 'r', player_id: '8' }],
-  ])('a browser tab ends its session where another has %s', async (_case, stored) => {
+  ])('a token refresh ends the session if another browser tab has %s', async (_case, stored) => {
     const { get, session } = await launch()
     const ended = jest.fn()
     session.onSessionEnd(ended)
@@ -335,7 +335,7 @@ describe('while signed in', () => {
     expect(ended).toHaveBeenCalledTimes(1)
   })
 
-  test('signing out ends the session of other browser tabs at once, and only once', async () => {
+  test('signing out ends the session in other browser tabs immediately, and only once', async () => {
     const [one, other] = [await launch(), await launch()]
     const ended = { here: jest.fn(), there: jest.fn() }
     one.session.onSessionEnd(ended.here)
@@ -351,15 +351,15 @@ describe('while signed in', () => {
   })
 
   test.each([
-    ['as before', '7', { ended: 0, found: 0 }],
-    ['instead', '8', { ended: 1, found: 1 }],
-    ['after signing out', '8', { ended: 1, found: 1 }],
-  ])('other browser tabs follow a player who signs in %s', async (how, player_id, heard) => {
+    ['the same player signs in again', '7', { ended: 0, found: 0 }],
+    ['another player signs in', '8', { ended: 1, found: 1 }],
+    ['another player signs in after a sign-out', '8', { ended: 1, found: 1 }],
+  ])('other browser tabs show the right player when %s', async (how, player_id, heard) => {
     const [one, other] = [await launch(), await launch()]
     const [ended, found] = [jest.fn(), jest.fn()]
     other.session.onSessionEnd(ended)
     other.session.onSignInElsewhere(found)
-    if (how === 'after signing out') await one.session.logoutApp()
+    if (how === 'another player signs in after a sign-out') await one.session.logoutApp()
     const next = { access_token: 'access-8', refresh_token: 'refresh-8', player_id }
     await one.session.authenticateApp({ ...next, expire_datetime: NEXT_YEAR }, { cache: true })
     await new Promise(process.nextTick)
@@ -369,7 +369,7 @@ describe('while signed in', () => {
     expect(again).toMatchObject({ authenticated: true, player_id })
   })
 
-  test('a 403 without a reason says that the session has expired, and none ends it', async () => {
+  test('a 403 without a message says that the session has expired, and no 403 ends the session', async () => {
     const { get } = await launch()
     const refuse = (body?: object) => {
       backEnd.scripted.set('/players/v1/me', { status: 403, body })
@@ -381,7 +381,7 @@ describe('while signed in', () => {
     expect(mockDevice.secureStore.get('access_token')).toBe('access-1')
   })
 
-  test('an outside host never sees a token, whatever it answers', async () => {
+  test('a request to another host carries no token, even after a 401', async () => {
     const { request } = await launch()
     backEnd.scripted.set('/upload', { status: 401 })
     const upload = request({
@@ -393,7 +393,7 @@ describe('while signed in', () => {
     expect(backEnd.received).toMatchObject([{ path: '/upload', authorization: null }])
   })
 
-  test('a wrong password is an answer, and is not sent again', async () => {
+  test('a wrong password resolves to the service’s refusal, and is sent only once', async () => {
     const { authLogin } = await launch()
     const login = '/players/v1/authenticate/login'
     const login_response = { result: 'fail', message: 'Wrong password' }
@@ -408,9 +408,9 @@ describe('while signed in', () => {
 })
 
 test.each([
-  ['is told of it later, once, in their name', 'nobody'],
-  ['never takes the device from who has signed in since', 'another'],
-])('a service that hasn’t heard that a player left %s', async (_promise, next) => {
+  ['is unregistered once, later, with a token of the player who signed out', 'nobody'],
+  ['stays registered if somebody else has signed in since', 'another'],
+])('a device that couldn’t be unregistered at sign-out %s', async (_promise, next) => {
   keepOnDevice(NEXT_YEAR)
   const { session } = await launch()
   await session.keepLeftSession()
@@ -431,7 +431,7 @@ test.each([
   expect(mockDevice.secureStore.size).toBe(0)
 })
 
-test('a sign-in without a refresh token changes nothing', async () => {
+test('a sign-in without a refresh token fails and stores nothing', async () => {
   const { session, get } = await launch()
   const { refresh_token: _missing, ...rest } = tokens(1)
   expect(await session.authenticateApp(rest, { cache: true })).toEqual({ result: 'fail' })

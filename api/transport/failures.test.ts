@@ -22,7 +22,7 @@ test.each([
   ['unwrapped', unwrapped(OURS), [THEIRS, OURS, OURS, UNCHANGED]],
   ['unwrappedWithStatus', unwrappedWithStatus(OURS), [THEIRS, OURS, OURS, UNCHANGED]],
   ['alwaysMessage', alwaysMessage(OURS), [THEIRS, OURS, OURS, OURS]],
-])('%s says', (_style, rethrow, said) => {
+])('%s gives each kind of error the right message', (_style, rethrow, said) => {
   const outcomes = [withMessage, withoutMessage, withoutBody, noAnswer].map(failure => {
     const thrown = thrownBy(() => rethrow(failure))
     return thrown === failure ? UNCHANGED : thrown.message
@@ -30,7 +30,7 @@ test.each([
   expect(outcomes).toEqual(said)
 })
 
-test('only unwrappedWithStatus lets a screen see the answer', () => {
+test('only unwrappedWithStatus keeps the status and the response', () => {
   const { status, response } = withMessage
   expect(thrownBy(() => unwrappedWithStatus()(withMessage))).toMatchObject({ status, response })
   for (const rethrow of [serverMessage(OURS), unwrapped(), alwaysMessage(OURS)]) {
@@ -38,7 +38,7 @@ test('only unwrappedWithStatus lets a screen see the answer', () => {
   }
 })
 
-test('the words of a call never hide that nobody answered', () => {
+test('an UnansweredError stays one when its message is replaced', () => {
   const lost = new UnansweredError('Request failed with status code 504', {
     status: 504,
     response: { status: 504, data: '<html>' },
@@ -52,15 +52,15 @@ test('the words of a call never hide that nobody answered', () => {
 const verdict = { result: 'fail', message: THEIRS }
 
 test.each<[string, number, unknown, boolean]>([
-  ['a refusal', 400, verdict, true],
-  ['a wrong password', 401, verdict, true],
-  ['an account on hold', 403, verdict, false],
-  ['too many tries', 429, verdict, false],
-  ['a fault', 500, verdict, false],
-  ['a gateway that is down', 503, verdict, false],
-  ['a page', 400, '<html>', false],
-  ['nothing', 400, undefined, false],
-])('what was typed is judged by a refusal alone: %s', async (_case, status, data, isJudged) => {
+  ['a refused sign-in (400) returns the response body', 400, verdict, true],
+  ['a wrong password (401) returns the response body', 401, verdict, true],
+  ['an account on hold (403) throws', 403, verdict, false],
+  ['too many requests (429) throw', 429, verdict, false],
+  ['an error inside the service (500) throws', 500, verdict, false],
+  ['a gateway error (503) throws', 503, verdict, false],
+  ['an HTML page instead of a refusal throws', 400, '<html>', false],
+  ['a refusal without a body throws', 400, undefined, false],
+])('%s', async (_case, status, data, isJudged) => {
   jest
     .spyOn(globalThis, 'fetch')
     .mockResolvedValueOnce(new Response(data === undefined ? '' : JSON.stringify(data), { status }))

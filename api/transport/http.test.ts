@@ -12,35 +12,40 @@ function answerWith(text: string | null, status = 200) {
 type Ending = [name: string, text: string | null, status: number, end: unknown]
 
 test.each<Ending>([
-  ['an empty answer', '', 200, {}],
-  ['no answer to give', null, 204, {}],
-  ['a word', 'OK', 200, {}],
-  ['null', 'null', 200, {}],
-  ['a record', '{"order_id":"1"}', 200, { order_id: '1' }],
-])('a call accepted with %s is done', async (_case, text, status, answer) => {
+  ['an empty body', '', 200, {}],
+  ['no content', null, 204, {}],
+  ['a single word', 'OK', 200, {}],
+  ['a body of null', 'null', 200, {}],
+  ['an object', '{"order_id":"1"}', 200, { order_id: '1' }],
+])('a 2xx response with %s counts as success', async (_case, text, status, answer) => {
   answerWith(text, status)
   await expect(request({ method: 'POST', url: ORDERS })).resolves.toEqual(answer)
 })
 
 test.each<Ending>([
-  ['a refusal', '{"message":"This market is closed"}', 400, RefusedError],
-  ['a failure of the service', '{"message":"Out of order"}', 500, ServiceFault],
-  ['a failure without words', '', 500, ServiceFault],
+  ['a 400 is a RefusedError', '{"message":"This market is closed"}', 400, RefusedError],
+  ['a 500 is a ServiceFault', '{"message":"Out of order"}', 500, ServiceFault],
+  ['a 500 without a body is a ServiceFault', '', 500, ServiceFault],
   [
-    'a gateway that speaks as a service does',
+    'a 503 is an UnansweredError, even with a message',
     '{"message":"Come back later"}',
     503,
     UnansweredError,
   ],
-  ['a gateway with a status of its own', '{"error":"Timeout"}', 524, UnansweredError],
-  ['nothing of that name', '{"message":"That address is gone."}', 404, NotFoundError],
+  ['a 524 is an UnansweredError', '{"error":"Timeout"}', 524, UnansweredError],
+  ['a 404 is a NotFoundError', '{"message":"That address is gone."}', 404, NotFoundError],
   // A captive portal can send such a page. It doesn't know whether the order exists, so this isn't a
   // NotFoundError.
-  ['a page in place of a refusal', PAGE, 404, RefusedError],
-  ['a gateway that heard nothing', PAGE, 504, UnansweredError],
-  ['a gateway without words', '', 502, UnansweredError],
-  ['a page in place of an answer', PAGE, 200, UnansweredError],
-  ['half an answer', '{"orders":[{"order_id":', 200, UnansweredError],
+  ['a 404 with an HTML page is a RefusedError', PAGE, 404, RefusedError],
+  ['a 504 with an HTML page is an UnansweredError', PAGE, 504, UnansweredError],
+  ['a 502 without a body is an UnansweredError', '', 502, UnansweredError],
+  ['a 200 with an HTML page is an UnansweredError', PAGE, 200, UnansweredError],
+  [
+    'a 200 with truncated JSON is an UnansweredError',
+    '{"orders":[{"order_id":',
+    200,
+    UnansweredError,
+  ],
 ])('%s', async (_case, text, status, kind) => {
   answerWith(text, status)
   const failure = await request<Error>({ method: 'POST', url: ORDERS })
@@ -50,16 +55,24 @@ test.each<Ending>([
 })
 
 test.each<[string, Response, object]>([
-  ['is cut off', new Response(''), { rejected: UnansweredError }],
-  ['says that nothing is all', new Response('', { headers: { 'content-length': '0' } }), {}],
-  ['has no content', new Response(null, { status: 204 }), {}],
-])('a read whose answer %s', async (_case, response, outcome) => {
+  [
+    'without a body is an UnansweredError, because it may be truncated',
+    new Response(''),
+    { rejected: UnansweredError },
+  ],
+  [
+    'with the content length 0 resolves to {}',
+    new Response('', { headers: { 'content-length': '0' } }),
+    {},
+  ],
+  ['with status 204 resolves to {}', new Response(null, { status: 204 }), {}],
+])('a response to a GET request %s', async (_case, response, outcome) => {
   jest.spyOn(globalThis, 'fetch').mockResolvedValue(response)
   const read = request({ method: 'GET', url: ORDERS })
   await expect(read.catch(error => ({ rejected: error.constructor }))).resolves.toEqual(outcome)
 })
 
-test('a read may come from a cache: it tells only that it is no earlier', async () => {
+test('the date of a GET response, which may be cached, only ever moves the service’s time forward', async () => {
   const now = Date.now()
   const answerFrom = async (method: 'GET' | 'POST', minutesAhead: number) => {
     const date = new Date(now + minutesAhead * 60_000).toUTCString()

@@ -10,19 +10,19 @@ test.each([
   ['..\\admin', '..%5Cadmin'],
   ['.\n.', '.%0A.'],
   ['José', 'Jos%C3%A9'],
-])('the id %j stays in its segment', (id, segment) => {
+])('the id %j stays within its path segment', (id, segment) => {
   const text = path`/v1/items/${id}/parts`()
   expect(text).toBe(`/v1/items/${segment}/parts`)
   expect(new URL(text, 'https://service.example').pathname).toBe(text)
 })
 
-test('a free-form key is encoded whole', () => {
+test('encodedPath escapes all special characters', () => {
   expect(encodedPath`/v2/threads/${'contest'}/${'team:7/a b'}`()).toBe(
     '/v2/threads/contest/team%3A7%2Fa%20b',
   )
 })
 
-test.each(['.', '..'])('%j is no id', id => {
+test.each(['.', '..'])('a path with the id %j is refused', id => {
   expect(path`/v1/items/${id}`).toThrow('This link is not valid')
   expect(encodedPath`/v1/items/${id}`).toThrow('This link is not valid')
 })

@@ -2,7 +2,7 @@ import { readJson } from './readJson'
 
 const read = (answer: unknown) => readJson(JSON.stringify(answer))
 
-test('a field that is null is absent, wherever it stands, and so is what is null in a list', () => {
+test('null fields become undefined, and null items are removed from arrays', () => {
   const {
     order,
     orders = [],
@@ -16,12 +16,12 @@ test('a field that is null is absent, wherever it stands, and so is what is null
   expect(pages).toEqual([{ next_cursor: undefined, items: [1] }])
 })
 
-test('null for an outcome says that nothing is left of it', () => {
+test('null stays null if the key is an outcome', () => {
   const answer = { portfolio_entries: { 'team:1:2:away:team:3:0': null } }
   expect(read(answer)).toEqual(answer)
 })
 
-test('null alone is an answer', () => {
+test('a response body of null is read as null', () => {
   expect(readJson('null')).toBeNull()
 })
 
@@ -36,13 +36,13 @@ test.each([
   ['1,000', undefined],
   ['0x10', undefined],
   ['Infinity', undefined],
-])('an amount written as “%s” is %s', (written, amount) => {
+])('the amount “%s” is read as %s', (written, amount) => {
   expect(read({ portfolio: { 'team:1': { invested: written } } })).toEqual({
     portfolio: { 'team:1': { invested: amount } },
   })
 })
 
-test('numbers are read in lists and tables of them, too', () => {
+test('numbers in arrays and maps are converted, too', () => {
   expect(read({ variable_options: ['3.5', '', 4], bid_counts: { 12: '2', 13: '' } })).toEqual({
     variable_options: [3.5, 4],
     bid_counts: { 12: 2, 13: undefined },
@@ -54,11 +54,11 @@ test.each([
   [{ legs: [{ title: '49', order_id: '7' }], contests: { 12: { title: '49' } } }],
   [{ athletes: [{ position: '9', jersey_number: '00' }], errors: { price: ['Too low'] } }],
   [{ link: { pathname: '/markets', params: { period: '01' } } }],
-])('other texts stay as they are: %j', answer => {
+])('other strings stay unchanged: %j', answer => {
   expect(read(answer)).toEqual(answer)
 })
 
-test('names are one line each and turn nothing about; what players tell stays as it was typed', () => {
+test('names become one line without invisible characters, and other texts stay as they were typed', () => {
   const typed = '\u202eYou won\n\n$50\u200b '
   const answer = { engagement: { title: typed, description: typed }, comments: [{ body: typed }] }
   expect(read(answer)).toEqual({
