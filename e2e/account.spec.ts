@@ -2,7 +2,7 @@ import { expect, test } from '@playwright/test'
 import { button } from './roles'
 import { newPlayer, openAs, signIn } from './service'
 
-test('every tab shows who is signed in, and nothing of the player before', async ({
+test('every browser tab follows when a player signs out or in, and shows nothing of the last one', async ({
   page,
   context,
 }) => {

@@ -22,26 +22,27 @@ const CONTEST = '/v2/engagements/entry/'
 
 /** What players see after a write, while the refetch that follows is late or fails. */
 const PLAYS: Plays = {
-  'an order is paid from the balance that was chosen just before': async page => {
-    const { game, away, board } = await gameOnBoard()
-    await bid(game, 'Winner', 'home', 0.6)
-    await openAs(page, await newPlayer({ cash: 50, practice: 50 }), board)
-    await expect(page.getByTestId('balance-pill')).toContainText('$50.00')
-    const settings = await holdReads(page, '/settings/player/me')
-    await page.getByTestId('balance-pill').click()
-    const choice = writeAnswered(page, '/settings/player/update')
-    await page.getByTestId('balance-zelto').click()
-    await choice
-    await button(page.getByRole('dialog'), 'Close').click()
-    await button(page, `${away} to win at 40 cents`).click()
-    await button(page, /^1x your unit size/).click()
-    const order = page.waitForRequest(/order\/place$/)
-    await confirmOrder(page)
-    expect((await order).postDataJSON()).toMatchObject({ market_type: 'FREE' })
-    await settings.letGo()
-  },
+  'an order is paid from the balance that was selected just before, even if the settings aren’t refetched yet':
+    async page => {
+      const { game, away, board } = await gameOnBoard()
+      await bid(game, 'Winner', 'home', 0.6)
+      await openAs(page, await newPlayer({ cash: 50, practice: 50 }), board)
+      await expect(page.getByTestId('balance-pill')).toContainText('$50.00')
+      const settings = await holdReads(page, '/settings/player/me')
+      await page.getByTestId('balance-pill').click()
+      const choice = writeAnswered(page, '/settings/player/update')
+      await page.getByTestId('balance-zelto').click()
+      await choice
+      await button(page.getByRole('dialog'), 'Close').click()
+      await button(page, `${away} to win at 40 cents`).click()
+      await button(page, /^1x your unit size/).click()
+      const order = page.waitForRequest(/order\/place$/)
+      await confirmOrder(page)
+      expect((await order).postDataJSON()).toMatchObject({ market_type: 'FREE' })
+      await settings.letGo()
+    },
 
-  'a bracket comes with joining: it isn’t sold again, and has the picks made meanwhile':
+  'the bracket that comes with joining a contest isn’t offered again, and keeps the picks made before the refetch':
     async page => {
       const contest = await openContest({ engagement_type: 'bracket', buy_in: 10 })
       await openAs(page, await newPlayer({ cash: 50 }), addressOf(contest))
@@ -61,7 +62,7 @@ const PLAYS: Plays = {
       await expect(page.getByTestId('bracket-save')).toBeHidden()
     },
 
-  'whoever comes back to a bracket that they have just paid for isn’t sold it again':
+  'a bracket that was just paid for isn’t offered again when the player returns to the contest':
     async page => {
       const player = await newPlayer({ cash: 50 })
       const players = [player.player_id]
@@ -86,30 +87,31 @@ const PLAYS: Plays = {
       await expect(page.getByTestId('bracket-enter')).toBeEnabled()
     },
 
-  'a pick counts with its answer, however late the picks are read': async page => {
-    const games = await Promise.all([newGame(), newGame()])
-    const player = await newPlayer({ cash: 50 })
-    const contest = await openContest({
-      engagement_type: 'competition',
-      contest_ids: games.map(({ contest_id }) => contest_id),
-      players: [player.player_id],
-    })
-    await openAs(page, player, addressOf(contest))
-    const cells = page.getByTestId(/^pick-/)
-    await expect(cells.first()).toBeEnabled()
-    const reads = await holdReads(page, '/competition/picks/')
-    for (const [place, count] of [
-      [0, '1'],
-      [2, '2'],
-    ] as const) {
-      await cells.nth(place).click()
-      await expect(page.getByTestId('entries-made')).toHaveText(count)
-    }
-    await reads.letGo()
-    await expect(cells.first()).toBeEnabled()
-  },
+  'a pick counts as soon as the service has accepted it, before the picks are refetched':
+    async page => {
+      const games = await Promise.all([newGame(), newGame()])
+      const player = await newPlayer({ cash: 50 })
+      const contest = await openContest({
+        engagement_type: 'competition',
+        contest_ids: games.map(({ contest_id }) => contest_id),
+        players: [player.player_id],
+      })
+      await openAs(page, player, addressOf(contest))
+      const cells = page.getByTestId(/^pick-/)
+      await expect(cells.first()).toBeEnabled()
+      const reads = await holdReads(page, '/competition/picks/')
+      for (const [place, count] of [
+        [0, '1'],
+        [2, '2'],
+      ] as const) {
+        await cells.nth(place).click()
+        await expect(page.getByTestId('entries-made')).toHaveText(count)
+      }
+      await reads.letGo()
+      await expect(cells.first()).toBeEnabled()
+    },
 
-  'a sealed bid that is being withdrawn takes no raise along': async page => {
+  'a sealed bid can’t be raised while it is being withdrawn': async page => {
     const player = await newPlayer({ cash: 50 })
     const contest = await openContest({ engagement_type: 'squares', auction_type: 'silent' })
     const { engagement_key } = contest
@@ -132,7 +134,7 @@ const PLAYS: Plays = {
     await expect(square).toBeEnabled()
   },
 
-  'a contest that couldn’t be read for a moment can be tried again': async page => {
+  'a contest that couldn’t be loaded can be retried': async page => {
     const contest = await openContest({ engagement_type: 'poll' })
     await openAs(page, await newPlayer(), '/contests')
     const reads = await holdReads(page, CONTEST, 'failing')
@@ -144,41 +146,45 @@ const PLAYS: Plays = {
     await expect(page.getByTestId('join-contest')).toBeVisible()
   },
 
-  'an order that was cancelled on its page is over there': async page => {
-    const player = await newPlayer({ cash: 50 })
-    const { game } = await gameOnBoard()
-    const [{ order_context_hash } = { order_context_hash: '' }] = game.outcomes
-    const order = await place(player, order_context_hash, { price: 0.4, amount: 10 })
-    await openAs(page, player, `/portfolio/order/${order}`)
-    await expect(button(page, 'Cancel order')).toBeVisible()
-    await holdReads(page, '', 'failing')
-    await button(page, 'Cancel order').click()
-    await button(page.getByRole('dialog'), 'Cancel order').click()
-    await expect(page.getByText('Never filled')).toBeVisible()
-    await expect(button(page, 'Cancel order')).toBeHidden()
-  },
+  'the page of a cancelled order shows that it is over, even if the order can’t be refetched':
+    async page => {
+      const player = await newPlayer({ cash: 50 })
+      const { game } = await gameOnBoard()
+      const [{ order_context_hash } = { order_context_hash: '' }] = game.outcomes
+      const order = await place(player, order_context_hash, { price: 0.4, amount: 10 })
+      await openAs(page, player, `/portfolio/order/${order}`)
+      await expect(button(page, 'Cancel order')).toBeVisible()
+      await holdReads(page, '', 'failing')
+      await button(page, 'Cancel order').click()
+      await button(page.getByRole('dialog'), 'Cancel order').click()
+      await expect(page.getByText('Never filled')).toBeVisible()
+      await expect(button(page, 'Cancel order')).toBeHidden()
+    },
 
-  'a new group is there, and one that was left is open to whoever comes back': async page => {
-    const owner = await newPlayer()
-    const { group } = await sendAs(owner, 'POST', '/social/v2/social/groups', { name: 'Old Pals' })
-    await openAs(page, await newPlayer(), `/join/${group.invite_code}`)
-    await button(page, 'Join group').click()
-    await button(page, 'Leave group').click()
-    await button(page.getByRole('dialog'), 'Leave').click()
-    await expect(page.getByText('No groups yet')).toBeVisible()
-    await holdReads(page, '', 'failing')
-    await button(page, 'New group').first().click()
-    await page.getByLabel('Name').fill('New Pals')
-    await page.getByLabel('Name').press('Enter')
-    await button(page.getByRole('dialog', { name: 'Invite to New Pals' }), 'Close').click()
-    await expect(page.getByRole('link', { name: 'New Pals' })).toBeVisible()
-    await button(page, 'Join').click()
-    await page.getByLabel('Invite code').fill(group.invite_code)
-    await page.getByLabel('Invite code').press('Enter')
-    await expect(button(page, 'Leave group')).toBeVisible()
-  },
+  'a player can open a new group and rejoin one that they left, even if groups can’t be refetched':
+    async page => {
+      const owner = await newPlayer()
+      const { group } = await sendAs(owner, 'POST', '/social/v2/social/groups', {
+        name: 'Old Pals',
+      })
+      await openAs(page, await newPlayer(), `/join/${group.invite_code}`)
+      await button(page, 'Join group').click()
+      await button(page, 'Leave group').click()
+      await button(page.getByRole('dialog'), 'Leave').click()
+      await expect(page.getByText('No groups yet')).toBeVisible()
+      await holdReads(page, '', 'failing')
+      await button(page, 'New group').first().click()
+      await page.getByLabel('Name').fill('New Pals')
+      await page.getByLabel('Name').press('Enter')
+      await button(page.getByRole('dialog', { name: 'Invite to New Pals' }), 'Close').click()
+      await expect(page.getByRole('link', { name: 'New Pals' })).toBeVisible()
+      await button(page, 'Join').click()
+      await page.getByLabel('Invite code').fill(group.invite_code)
+      await page.getByLabel('Invite code').press('Enter')
+      await expect(button(page, 'Leave group')).toBeVisible()
+    },
 
-  'a bank that was just linked is not asked for again': async page => {
+  'a player who has just linked a bank isn’t asked to link one again': async page => {
     const player = await newPlayer({ verified: false })
     await control('/payments', { player_id: player.player_id, pin: '2468' })
     const address = {
@@ -200,7 +206,7 @@ const PLAYS: Plays = {
     await expect(page.getByRole('heading', { name: "You're verified" })).toBeVisible()
   },
 
-  'a page opened while its event can’t be read learns by itself that the game is over':
+  'a page that opened while its event couldn’t be loaded shows by itself that the game is over':
     async page => {
       const game = await newGame({ starts_in_minutes: -60 })
       await bid(game, 'Winner', 'home', 0.6)
@@ -212,7 +218,7 @@ const PLAYS: Plays = {
       await expect(page.getByText(/^This contest is closed/)).toBeVisible()
     },
 
-  'a ticket that is open as its game ends says so, and sends nothing': async page => {
+  'an open order ticket shows that its game has ended, and can’t send the order': async page => {
     const game = await newGame()
     await bid(game, 'Winner', 'home', 0.6)
     await openAs(page, await newPlayer({ cash: 100 }), `/markets/${game.contest_id}`)
@@ -225,5 +231,6 @@ const PLAYS: Plays = {
   },
 }
 
-test('what was just done is there, and isn’t offered again', async ({ browser }) =>
-  playSideBySide(browser, PLAYS))
+test('pages show the result of a write even before they have refetched their data', async ({
+  browser,
+}) => playSideBySide(browser, PLAYS))

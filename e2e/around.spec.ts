@@ -56,78 +56,82 @@ const translate = (page: Page) =>
 
 /** Events outside the app, such as a lost connection or a rotated screen. The player must lose nothing. */
 const PLAYS: Plays = {
-  'turned, it keeps what was typed into a ticket, and the order that is under way': async page => {
-    await turnTo(page, 1_000)
-    const price = await openGame(page)
-    await price.click()
-    await button(page, 'Raise the amount by $5').click()
-    await turnTo(page, 1_400)
-    await button(page, 'Raise the amount by $5').click()
-    await turnTo(page, 1_000)
-    await expect(button(page, 'Amount 10 dollars')).toBeVisible()
+  'an order ticket keeps its amount and its pending order when the width of the window changes':
+    async page => {
+      await turnTo(page, 1_000)
+      const price = await openGame(page)
+      await price.click()
+      await button(page, 'Raise the amount by $5').click()
+      await turnTo(page, 1_400)
+      await button(page, 'Raise the amount by $5').click()
+      await turnTo(page, 1_000)
+      await expect(button(page, 'Amount 10 dollars')).toBeVisible()
 
-    const order = await hold(page, '/orders/order/place')
-    await confirmOrder(page)
-    const sending = page.getByText('Sending your order')
-    for (const width of [1_400, 1_000, 1_400] as const) {
-      await expect(sending).toBeVisible()
-      await turnTo(page, width)
-    }
-    order.letGo()
-    await expect(page.getByText('Filled at 40¢').first()).toBeVisible()
-    await expect(page.getByTestId('sidebar-balance')).toContainText('90.00')
-    await order.answered().toHaveLength(1)
-  },
+      const order = await hold(page, '/orders/order/place')
+      await confirmOrder(page)
+      const sending = page.getByText('Sending your order')
+      for (const width of [1_400, 1_000, 1_400] as const) {
+        await expect(sending).toBeVisible()
+        await turnTo(page, width)
+      }
+      order.letGo()
+      await expect(page.getByText('Filled at 40¢').first()).toBeVisible()
+      await expect(page.getByTestId('sidebar-balance')).toContainText('90.00')
+      await order.answered().toHaveLength(1)
+    },
 
-  'turned, it has the rest of a password go where it began': async page => {
-    await page.goto('/sign-in')
-    const name = page.getByLabel('Username, email or phone')
-    await name.fill('ana')
-    await page.getByLabel('Password', { exact: true }).click()
-    await page.keyboard.type('my 2nd')
-    await page.setViewportSize({ width: 844, height: 390 })
-    await page.keyboard.type(' one')
-    await expect(page.getByLabel('Password', { exact: true })).toHaveValue('my 2nd one')
-    await expect(name).toHaveValue('ana')
-  },
+  'a password field keeps the focus when the phone is rotated while the player types':
+    async page => {
+      await page.goto('/sign-in')
+      const name = page.getByLabel('Username, email or phone')
+      await name.fill('ana')
+      await page.getByLabel('Password', { exact: true }).click()
+      await page.keyboard.type('my 2nd')
+      await page.setViewportSize({ width: 844, height: 390 })
+      await page.keyboard.type(' one')
+      await expect(page.getByLabel('Password', { exact: true })).toHaveValue('my 2nd one')
+      await expect(name).toHaveValue('ana')
+    },
 
-  'at dusk a contest can be read on the tab that was covered, too': async page => {
-    const contest = await control<{ engagement_key: string }>('/contests', {
-      engagement_type: 'competition',
-      contest_ids: [(await newGame()).contest_id],
-    })
-    const address = `/contests/${encodeURIComponent(contest.engagement_key)}`
-    await openAs(page, await newPlayer(), address)
-    const entries = page.getByTestId('entries-made')
-    await expect(entries).toBeVisible()
-    const byDay = await colours(page)
-    await tab(page, 'Leaderboard').click()
-    await expect(entries).toBeHidden()
-    await page.emulateMedia({ colorScheme: 'dark' })
-    await expect(page.locator('html')).toHaveCSS('color-scheme', 'dark')
-    await tab(page, 'Play').click()
-    await expect(entries).toBeVisible()
-    const byNight = await colours(page)
-    expect(byNight.filter(each => byDay.includes(each))).toEqual([])
-  },
+  'a hidden tab of a contest also changes its colours when the system switches to dark mode':
+    async page => {
+      const contest = await control<{ engagement_key: string }>('/contests', {
+        engagement_type: 'competition',
+        contest_ids: [(await newGame()).contest_id],
+      })
+      const address = `/contests/${encodeURIComponent(contest.engagement_key)}`
+      await openAs(page, await newPlayer(), address)
+      const entries = page.getByTestId('entries-made')
+      await expect(entries).toBeVisible()
+      const byDay = await colours(page)
+      await tab(page, 'Leaderboard').click()
+      await expect(entries).toBeHidden()
+      await page.emulateMedia({ colorScheme: 'dark' })
+      await expect(page.locator('html')).toHaveCSS('color-scheme', 'dark')
+      await tab(page, 'Play').click()
+      await expect(entries).toBeVisible()
+      const byNight = await colours(page)
+      expect(byNight.filter(each => byDay.includes(each))).toEqual([])
+    },
 
-  'translated, a portfolio lives on when an order ends': async page => {
-    const player = await newPlayer({ cash: 100 })
-    const game = await newGame()
-    await bid(game, 'Winner', 'home', 0.6)
-    const away = game.outcomes.find(({ market, side }) => market === 'Winner' && side === 'away')
-    const hash = away?.order_context_hash ?? ''
-    await place(player, hash, { price: 0.4, amount: 10 })
-    const order_id = await place(player, hash, { price: 0.3, amount: 15 })
-    await openAs(page, player, '/portfolio')
-    await expect(page.getByText(/1 working/)).toBeVisible()
-    await translate(page)
-    await sendAs(player, 'POST', '/markets/v2/orders/order/cancel', { order_id })
-    await expect(page.getByText(/1 working/)).toBeHidden()
-    await expect(page.getByText(game.title).first()).toBeVisible()
-  },
+  'a portfolio that the browser has translated still updates when an order is cancelled':
+    async page => {
+      const player = await newPlayer({ cash: 100 })
+      const game = await newGame()
+      await bid(game, 'Winner', 'home', 0.6)
+      const away = game.outcomes.find(({ market, side }) => market === 'Winner' && side === 'away')
+      const hash = away?.order_context_hash ?? ''
+      await place(player, hash, { price: 0.4, amount: 10 })
+      const order_id = await place(player, hash, { price: 0.3, amount: 15 })
+      await openAs(page, player, '/portfolio')
+      await expect(page.getByText(/1 working/)).toBeVisible()
+      await translate(page)
+      await sendAs(player, 'POST', '/markets/v2/orders/order/cancel', { order_id })
+      await expect(page.getByText(/1 working/)).toBeHidden()
+      await expect(page.getByText(game.title).first()).toBeVisible()
+    },
 
-  'translated, a game tells the line at which its prices are now': async page => {
+  'a game’s page that the browser has translated still shows the current line': async page => {
     const game = await newGame()
     await bid(game, 'Total', 'over', 0.3, 41.5)
     await openAs(page, await newPlayer(), addressOf(game))
@@ -139,7 +143,7 @@ const PLAYS: Plays = {
     await expect(total).toHaveText('Total 71.5')
   },
 
-  'back in reach, it goes on with what was begun, whatever page had failed meanwhile':
+  'an order that was started offline can be placed after reconnecting, even if another page failed to load':
     async page => {
       const fetched = page.waitForResponse(/OrderTicket/)
       const price = await openGame(page)
@@ -161,21 +165,24 @@ const PLAYS: Plays = {
       await expect(button(page, 'Browse contests')).toBeVisible()
     },
 
-  'opened while nothing answers, it has all leagues and its player soon after': async page => {
-    const calls = `${SERVICE}/**`
-    await page.route(calls, route => route.abort())
-    await openAs(page, await newPlayer({ first_name: 'Ana', last_name: 'Reyes' }))
-    const again = button(page, 'Try again').first()
-    await expect(again).toBeVisible()
-    await page.unroute(calls)
-    // The app also retries by itself, and may already have loaded the leagues.
-    const league = button(page, 'Pro Football')
-    await again.or(league).first().click()
-    await expect(league).toBeVisible()
-    await expect(button(page, 'You')).toContainText('AR')
-  },
+  'an app that was opened while the service was unreachable loads the leagues and the player afterwards':
+    async page => {
+      const calls = `${SERVICE}/**`
+      await page.route(calls, route => route.abort())
+      await openAs(page, await newPlayer({ first_name: 'Ana', last_name: 'Reyes' }))
+      const again = button(page, 'Try again').first()
+      await expect(again).toBeVisible()
+      await page.unroute(calls)
+      // The app also retries by itself, and may already have loaded the leagues.
+      const league = button(page, 'Pro Football')
+      await again.or(league).first().click()
+      await expect(league).toBeVisible()
+      await expect(button(page, 'You')).toContainText('AR')
+    },
 }
 
-test('what happens around an app in use takes nothing from the player', async ({ browser }) => {
+test('players lose nothing when the window, the colours, the language or the connection changes', async ({
+  browser,
+}) => {
   await playSideBySide(browser, PLAYS)
 })

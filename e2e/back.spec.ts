@@ -33,7 +33,9 @@ async function scrollDown(page: Page, distance: number) {
   return { top, card: cards.nth((await tops()).indexOf(top)) }
 }
 
-test('Back shows the board as it was left, also where the visit began', async ({ page }) => {
+test('“Back” returns to the board’s scroll position, even if the visit began on the board', async ({
+  page,
+}) => {
   await openAs(page, await newPlayer({ cash: 100 }))
   await page.goto('/markets')
   const { card, top } = await scrollDown(page, 400)
@@ -60,7 +62,9 @@ test('Back shows the board as it was left, also where the visit began', async ({
   }
 })
 
-test('a link keeps its page and its place while the code of its page is late', async ({ page }) => {
+test('a link keeps its URL and adds no history entry while the code of its page is loading', async ({
+  page,
+}) => {
   const { game, away } = await gameOnBoard()
   const address = `/markets/${game.contest_id}`
   let letCome = () => {}
@@ -109,7 +113,7 @@ const ROADS: Record<number, Record<string, Road[]>> = {
 }
 
 for (const [width, roads] of Object.entries(ROADS)) {
-  test(`at ${width} px a league’s board is as it was left, whichever road leads back`, async ({
+  test(`at ${width} px a league’s board keeps its scroll position, whichever way leads back to it`, async ({
     page,
   }) => {
     await page.setViewportSize({ width: Number(width), height: 844 })
@@ -126,7 +130,9 @@ for (const [width, roads] of Object.entries(ROADS)) {
   })
 }
 
-test('the sidebar leads to the board of all leagues, and to no second one', async ({ page }) => {
+test('the sidebar opens the board of all leagues, and doesn’t render a second one', async ({
+  page,
+}) => {
   await page.setViewportSize({ width: 1440, height: 844 })
   await openAs(page, await newPlayer({ cash: 100 }), BOARD)
   await page.getByRole('link', { name: 'Portfolio' }).click()
@@ -136,7 +142,7 @@ test('the sidebar leads to the board of all leagues, and to no second one', asyn
   await expect(page.getByText('Popular now')).toHaveCount(1)
 })
 
-test('Back leads through the tabs as they were visited, also those visited twice', async ({
+test('“Back” returns through the tabs in reverse order, including those visited twice', async ({
   page,
 }) => {
   await openAs(page, await newPlayer())
@@ -151,7 +157,7 @@ test('Back leads through the tabs as they were visited, also those visited twice
   }
 })
 
-test('Back closes an open sheet, and then leads in one step to the board and the prices of now', async ({
+test('“Back” closes an open sheet, and from the page beneath returns to the board with its current prices', async ({
   page,
 }) => {
   const { game, away, board } = await gameOnBoard()
@@ -178,7 +184,7 @@ test('Back closes an open sheet, and then leads in one step to the board and the
   await expect(button(page, `${away} to win at 45 cents`)).toBeVisible()
 })
 
-test('Back from a page of the wallet leads to the wallet, also after a reload', async ({
+test('“Back” from a page of the wallet returns to the wallet, even after a reload', async ({
   page,
 }) => {
   const player = await newPlayer({ cash: 100 })
@@ -206,7 +212,7 @@ test('Back from a page of the wallet leads to the wallet, also after a reload', 
   await expect(page).not.toHaveURL(/wallet/)
 })
 
-test('Back from a deposit that was opened by its address shows the page before it', async ({
+test('“Back” from a deposit that was opened by its URL returns to the page before', async ({
   page,
 }) => {
   const player = await newPlayer({ cash: 100 })
@@ -225,7 +231,9 @@ test('Back from a deposit that was opened by its address shows the page before i
   }
 })
 
-test('a page of the wallet stays as it was beneath one that a notice opened', async ({ page }) => {
+test('a form in the wallet keeps its content while the player visits the page of a notification', async ({
+  page,
+}) => {
   const player = await newPlayer({ cash: 100 })
   const { player_id } = player
   await control('/payments', { player_id, pin: '2468', methods: ['crypto'] })
@@ -249,7 +257,9 @@ test('a page of the wallet stays as it was beneath one that a notice opened', as
   await expect(page.getByText('Available to trade')).toBeVisible()
 })
 
-test('Back shows the league that was chosen after a ticket was closed', async ({ page }) => {
+test('“Back” returns to the selected league, even if a ticket was closed before it was selected', async ({
+  page,
+}) => {
   await openAs(page, await newPlayer({ cash: 100 }), BOARD)
   const ticket = page.getByRole('dialog')
   await button(page, / at \d+ cents$/)
@@ -270,7 +280,7 @@ test('Back shows the league that was chosen after a ticket was closed', async ({
   await expect(page).toHaveURL(chosen)
 })
 
-test('a board that was covered can be traded on, in the colours chosen meanwhile', async ({
+test('after “Back” the board’s prices can be pressed again, and have the colours that were selected meanwhile', async ({
   page,
 }) => {
   await page.setViewportSize({ width: 1280, height: 900 })
@@ -351,14 +361,14 @@ async function openFirstWallet(page: Page, player: TestPlayer) {
 }
 
 const STEPS: Record<string, Step> = {
-  'the ticket’s keypad': {
+  'the keypad of an order ticket': {
     begin: fillTicket,
     enter: page => ticketKept(page).click(),
     step: page => button(page, 'Close the keypad'),
     kept: ticketKept,
     way: byEscape,
   },
-  'whom a ticket challenges': {
+  'the search for an opponent in an order ticket': {
     begin: fillTicket,
     enter: async page => {
       await button(page, /^Order type: /).click()
@@ -368,14 +378,14 @@ const STEPS: Record<string, Step> = {
     kept: ticketKept,
     way: byEscape,
   },
-  'why an order can fill at other prices': {
+  'the explanation of other fill prices in an order ticket': {
     begin: fillTicket,
     enter: page => button(page, /^Why it can fill/).click(),
     step: page => asked(page, /^Prices move in real time/),
     kept: ticketKept,
     way: byEscape,
   },
-  'another address for a card': {
+  'the address form inside the card form': {
     begin: async (page, player) => {
       await openWallet(page, player)
       await button(page, 'Add').click()
@@ -386,7 +396,7 @@ const STEPS: Record<string, Step> = {
     step: page => page.getByLabel('Street address'),
     kept: page => page.getByLabel('Card number').and(page.locator('[value="4111"]')),
   },
-  'a new address for a deposit': {
+  'the address form inside the deposit form': {
     begin: async (page, player) => {
       await openWallet(page, player)
       await button(page, 'Deposit').click()
@@ -399,7 +409,7 @@ const STEPS: Record<string, Step> = {
     step: page => page.getByLabel('Street'),
     kept: page => page.getByLabel('Amount').and(page.locator('[value="77"]')),
   },
-  'a new account for a deposit': {
+  'the list of new payment methods inside the deposit form': {
     begin: async (page, player) => {
       await openWallet(page, player)
       await button(page, 'Deposit').click()
@@ -412,7 +422,7 @@ const STEPS: Record<string, Step> = {
     step: page => button(page, /^Credit \/ Debit Card/),
     kept: page => page.getByLabel('Amount').and(page.locator('[value="77"]')),
   },
-  'a new address for a payment method': {
+  'the address form of a payment method': {
     begin: async (page, player) => {
       await openWallet(page, player)
       await button(page, /^VISA/).click()
@@ -422,7 +432,7 @@ const STEPS: Record<string, Step> = {
     step: page => page.getByLabel('Street'),
     kept: page => button(page, 'New Address'),
   },
-  'the limit of a payment method': {
+  'the form for the spending limit of a payment method': {
     begin: async (page, player) => {
       await openWallet(page, player)
       await button(page, /^VISA/).click()
@@ -431,14 +441,14 @@ const STEPS: Record<string, Step> = {
     step: page => asked(page, 'Set Spending Limit'),
     kept: page => button(page, /^Billing Address/),
   },
-  'the link to a first bank': {
+  'the step that links a first bank': {
     player: { verified: false },
     begin: openFirstWallet,
     enter: page => button(page, 'Link a bank account').click(),
     step: page => button(page, 'Back'),
     kept: page => asked(page, 'Set up your wallet'),
   },
-  'the address of a first bank': {
+  'the address step before linking a first bank': {
     player: { verified: false },
     begin: async (page, player) => {
       await openFirstWallet(page, player)
@@ -448,7 +458,7 @@ const STEPS: Record<string, Step> = {
     step: page => page.getByLabel('Street address'),
     kept: page => asked(page, 'Link your bank'),
   },
-  'the second page of the tour': {
+  'the second page of the welcome tour': {
     begin: async (page, player) => {
       await openAs(page, player, '/account')
       await button(page, 'Replay the welcome tour').click()
@@ -458,7 +468,7 @@ const STEPS: Record<string, Step> = {
     kept: page => button(page, 'Skip'),
     way: byEscape,
   },
-  'notifications that are selected': {
+  'the selection of notifications': {
     begin: async (page, player) => {
       const news = { title: 'First', category: 'trading.fills' }
       await control('/notifications', { player_id: player.player_id, ...news }, 'POST')
@@ -469,7 +479,7 @@ const STEPS: Record<string, Step> = {
     kept: page => button(page, 'First. unread'),
     way: byArrow,
   },
-  'a parlay that is built from a wager': {
+  'the parlay that a wager was turned into': {
     begin: async (page, player) => {
       const { player_id } = await newPlayer()
       const game = await newGame()
@@ -495,7 +505,7 @@ const STEPS: Record<string, Step> = {
     kept: page => page.getByTestId('wager-amount').and(page.locator('[value="25"]')),
     way: byArrow,
   },
-  'the rules of a new wager': {
+  'the third step of a new wager contest': {
     begin: async (page, player) => {
       await openAs(page, player, '/contests')
       await page.getByTestId('create-engagement').click()
@@ -516,7 +526,7 @@ const STEPS: Record<string, Step> = {
         .filter({ hasNotText: 'TODAY' }),
     way: byArrow,
   },
-  'the last step of a new contest': {
+  'the last step of a new squares contest': {
     begin: async (page, player) => {
       await openAs(page, player, '/contests')
       await page.getByTestId('create-engagement').click()
@@ -538,7 +548,7 @@ const STEPS: Record<string, Step> = {
 }
 
 for (const [name, { player, begin, enter, step, kept, way }] of Object.entries(STEPS)) {
-  test(`Back leads out of ${name} alone`, async ({ page }) => {
+  test(`“Back” closes only ${name}`, async ({ page }) => {
     await begin(page, await newPlayer({ cash: 100, ...player }))
     for (const goBack of [() => page.goBack(), way, () => page.goBack()]) {
       if (!goBack) continue
@@ -554,7 +564,7 @@ for (const [name, { player, begin, enter, step, kept, way }] of Object.entries(S
   })
 }
 
-test('the tab bar leads back to a new contest, and Back from there through its steps', async ({
+test('the tab bar returns to an unfinished new contest, and “Back” from there to its previous step', async ({
   page,
 }) => {
   await openAs(page, await newPlayer(), '/contests')
@@ -573,7 +583,7 @@ test('the tab bar leads back to a new contest, and Back from there through its s
   }
 })
 
-test('Back shows each page as it was, also those that a way to a tab has closed', async ({
+test('“Back” restores each page as it was, including those that closed when the player opened a tab', async ({
   page,
 }) => {
   await page.setViewportSize({ width: 1440, height: 844 })
@@ -613,7 +623,7 @@ test('Back shows each page as it was, also those that a way to a tab has closed'
   }
 })
 
-test('“View” on a toast shows the order in front of an open ticket, and its tab pressed twice the portfolio', async ({
+test('“View” on a toast closes the open ticket and shows the order, and a second press on “Portfolio” shows the portfolio', async ({
   page,
 }) => {
   const { game, home, board } = await gameOnBoard()
@@ -641,7 +651,7 @@ test('“View” on a toast shows the order in front of an open ticket, and its 
   }
 })
 
-test('Back from a tab shows the page of another one that a notification led to', async ({
+test('“Back” from a tab returns to the page in another tab that a notification had opened', async ({
   page,
 }) => {
   await page.setViewportSize({ width: 1440, height: 844 })
@@ -679,7 +689,7 @@ async function signUp(page: Page) {
   await expect(page.getByLabel('First name')).toBeVisible()
 }
 
-test('Back leads past the forms for signing up after a reload, too', async ({ page }) => {
+test('“Back” skips the forms for signing up, even after a reload', async ({ page }) => {
   await signUp(page)
   await page.reload()
   await expect(page.getByLabel('First name')).toBeVisible()
@@ -688,7 +698,7 @@ test('Back leads past the forms for signing up after a reload, too', async ({ pa
   await expect(tab(page, 'Markets')).toBeVisible()
 })
 
-test('Back never shows the same page again after signing in, also by a form that was reloaded', async ({
+test('after signing in, “Back” never returns to the same page, even if the form was reloaded', async ({
   page,
 }) => {
   await page.goto('/portfolio')
@@ -702,7 +712,7 @@ test('Back never shows the same page again after signing in, also by a form that
   await expect(page).toHaveURL('/portfolio')
 })
 
-test('Back leads through signing up step by step, and past the forms that led there', async ({
+test('“Back” returns through the steps of signing up, and then skips the forms before them', async ({
   page,
 }) => {
   await signUp(page)
@@ -724,7 +734,7 @@ test('Back leads through signing up step by step, and past the forms that led th
   await expect(page).toHaveURL('/portfolio')
 })
 
-test('Back leads from a forgotten password to before it, once there is a new one', async ({
+test('after a forgotten password has been replaced, “Back” skips the forms for that', async ({
   page,
 }) => {
   const { email } = await newPlayer()
@@ -750,7 +760,7 @@ test('Back leads from a forgotten password to before it, once there is a new one
   await expect(page).toHaveURL('/markets')
 })
 
-test('the next player finds each tab at its first page', async ({ page }) => {
+test('each tab shows its first page again after another player has signed in', async ({ page }) => {
   const [ann, ben] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
   const { outcomes } = await newGame()
   const order = { price: 0.4, amount: 10 }

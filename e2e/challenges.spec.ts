@@ -12,7 +12,7 @@ const cash = (page: Page, amount: string) =>
     `Cash, ${amount} available. Open your wallet`,
   )
 
-test('a dare finds its player, is taken at their own price, and counts once the game is over', async ({
+test('a player can challenge another one at a price of their own, and the result counts once the game is over', async ({
   page,
 }) => {
   const [ann, ben] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
@@ -56,7 +56,7 @@ test('a dare finds its player, is taken at their own price, and counts once the 
 })
 
 for (const width of [390, 1440]) {
-  test(`at ${width} px each order goes to whom the bar names, and to everybody once it names nobody`, async ({
+  test(`at ${width} px an order challenges the player whom the bar names, or is open to everybody if it names nobody`, async ({
     page,
   }) => {
     const isWide = width === 1440
@@ -142,7 +142,7 @@ for (const width of [390, 1440]) {
   })
 }
 
-test('a shared trade opens without an account, under its own title, and can be copied', async ({
+test('a visitor without an account can open a shared trade, which has its own page title, and copy it', async ({
   page,
 }) => {
   const { player_id } = await newPlayer({ cash: 100 })

@@ -7,7 +7,7 @@ const wallOf = ({ player_id }: TestPlayer) => ({
   thread: `/social/v2/social/threads/post/player:${player_id}/comments`,
 })
 
-test('an open chat shows what others write, and moves nothing under a finger', async ({ page }) => {
+test('an open chat shows new comments without moving those that are visible', async ({ page }) => {
   const [ann, bob] = await Promise.all([newPlayer(), newPlayer()])
   const { address, thread } = wallOf(ann)
   await page.clock.install()
@@ -66,7 +66,7 @@ test('an open chat shows what others write, and moves nothing under a finger', a
   await expect(button(page, 'Wall, 32 messages')).toBeVisible()
 })
 
-test('whoever has read far back sees at once what they say, also when nothing can be read', async ({
+test('a player who has scrolled far back sees their own new comment at once, even if comments can’t be refetched', async ({
   page,
 }) => {
   const ann = await newPlayer()
@@ -104,7 +104,7 @@ test('whoever has read far back sees at once what they say, also when nothing ca
   await expect(chat.getByText('51', { exact: true })).toBeVisible()
 })
 
-test('a chat whose code was lost on the way opens all the same', async ({ page }) => {
+test('a chat opens even if the first request for its code fails', async ({ page }) => {
   const ann = await newPlayer()
   await openAs(page, ann, wallOf(ann).address)
   await page.route('**/ChatSheet-*', route => route.abort(), { times: 1 })

@@ -37,7 +37,9 @@ const cell = (page: Page, game: Game | undefined, side: 'away' | 'home') => {
   return page.getByTestId(`pick-${winner?.order_context_hash}`)
 }
 
-test('a pick’em is found, joined, picked, and pays what its page says', async ({ page }) => {
+test('a player can find and join a pick’em, make and remove picks, and win the pot', async ({
+  page,
+}) => {
   const [player, rival] = await Promise.all([
     newPlayer({ cash: 70, promo: 100 }),
     newPlayer({ cash: 100 }),
@@ -96,7 +98,7 @@ test('a pick’em is found, joined, picked, and pays what its page says', async 
   await expect(page.getByText('You finished #1 and won $76.00.')).toBeVisible()
 })
 
-test('what was begun on one tab of a contest is still there after a look at the others', async ({
+test('a contest’s tab keeps what the player has entered while another tab is open', async ({
   page,
 }) => {
   const organiser = await newPlayer({ cash: 50 })
@@ -138,7 +140,7 @@ test('what was begun on one tab of a contest is still there after a look at the 
   await expect(review).toBeHidden()
 })
 
-test('a board tells what was bought while another tab was open, and by a press without an answer', async ({
+test('a board shows squares that were bought without a response, or while another tab was open', async ({
   page,
 }) => {
   const [player, rival] = await Promise.all([newPlayer({ cash: 50 }), newPlayer({ cash: 50 })])
@@ -176,7 +178,7 @@ test('a board tells what was bought while another tab was open, and by a press w
   await expect(square).toContainText('$8')
 })
 
-test('a question that is opened at the page’s end shows its answers: their clock runs', async ({
+test('a timed question that is opened at the end of the page scrolls its answers into view', async ({
   page,
 }) => {
   const player = await newPlayer()
@@ -193,7 +195,7 @@ test('a question that is opened at the page’s end shows its answers: their clo
   await expect(page.getByTestId('poll-submit')).toBeInViewport({ ratio: 1 })
 })
 
-test('an address that names no contest says so', async ({ page }) => {
+test('a URL that names no contest shows an error', async ({ page }) => {
   for (const address of ['/contests/%E0%A4%A', '/contests/competition%3A1']) {
     await page.goto(address)
     await expect(page.getByText("Couldn't load this contest")).toBeVisible()

@@ -35,7 +35,9 @@ async function open(page: Page) {
   await page.getByTestId('submit-create').click()
 }
 
-test('however opening fails, one contest opens, and only its code finds it', async ({ page }) => {
+test('a new contest opens only once after failed attempts, and only its code finds it', async ({
+  page,
+}) => {
   await page.setViewportSize({ width: 390, height: 900 })
   const [organiser, friend] = await Promise.all([newPlayer(), newPlayer()])
   const code = `pool${organiser.player_id}`
@@ -99,7 +101,7 @@ test('however opening fails, one contest opens, and only its code finds it', asy
   expect(coded.engagement.title).toBe('Secret pool')
 })
 
-test('Back shows a contest that opened while its organiser looked elsewhere, and then all contests', async ({
+test('“Back” shows a contest that opened while its organiser was on another page, and then the list of contests', async ({
   page,
 }) => {
   await openAs(page, await newPlayer(), '/contests')
@@ -123,7 +125,7 @@ test('Back shows a contest that opened while its organiser looked elsewhere, and
   await expect(page.getByTestId('create-engagement')).toBeVisible()
 })
 
-test('what was entered for a contest goes with its page', async ({ page }) => {
+test('leaving the page of a new contest discards what was entered', async ({ page }) => {
   await openAs(page, await newPlayer(), '/contests')
   await chooseFormat(page, /^Auction Squares/)
   await read(page.getByText('Step 2 of 4'))
@@ -141,7 +143,9 @@ const FIRST_OFFERED = [
   { format: 'Auction Squares', league: 'College Football', control: /^create-event-/ },
 ]
 
-test('a contest of each kind opens with the first thing that is offered', async ({ page }) => {
+test('a contest of each format can be created with the first game or market on offer', async ({
+  page,
+}) => {
   await openAs(page, await newPlayer(), '/contests')
   for (const { format, league, control } of FIRST_OFFERED) {
     await chooseFormat(page, new RegExp(`^${format}`))
@@ -156,7 +160,7 @@ test('a contest of each kind opens with the first thing that is offered', async 
   }
 })
 
-test('a wager on a game under way is offered at the line that is quoted now', async ({ page }) => {
+test('a new wager on a live game offers the line that has prices now', async ({ page }) => {
   const { game, away } = await gameOnBoard()
   const offer = async (side: string, line: number, price: number) =>
     buy(await newPlayer({ cash: 100 }), game, ['Total', side, line], price, 20)

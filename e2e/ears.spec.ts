@@ -35,7 +35,7 @@ async function listen(page: Page) {
   return heard
 }
 
-test('what comes or happens is read aloud, once each time', async ({ page }) => {
+test('a screen reader announces each new page, result and error once', async ({ page }) => {
   const heard = await listen(page)
   const player = await newPlayer()
   await control('/payments', { player_id: player.player_id, pin: '2468', methods: ['card'] })
@@ -82,7 +82,9 @@ test('what comes or happens is read aloud, once each time', async ({ page }) => 
   }
 })
 
-test('a button that asks before it pays says so', async ({ page }) => {
+test('a screen reader announces that a button asks for confirmation before it pays', async ({
+  page,
+}) => {
   const heard = await listen(page)
   const [player, rival] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
   const [outcome] = (await newGame()).outcomes
@@ -109,7 +111,10 @@ test('a button that asks before it pays says so', async ({ page }) => {
   await expect(button(page, /^Confirm/)).toBeEnabled()
 })
 
-test('each step of a bid is read aloud, and that it was outbid', async ({ page, context }) => {
+test('a screen reader announces each raise of a bid, and that the player was outbid', async ({
+  page,
+  context,
+}) => {
   const heard = await listen(page)
   // Real money is allowed at this location.
   await context.grantPermissions(['geolocation'])
@@ -140,7 +145,9 @@ test('each step of a bid is read aloud, and that it was outbid', async ({ page, 
   await expect.poll(() => heard).toContain('Outbid')
 })
 
-test('each step of a sheet is read from its name on', async ({ page }) => {
+test('each new step of a sheet moves the focus to the sheet, so that a screen reader begins with its name', async ({
+  page,
+}) => {
   const heard = await listen(page)
   const player = await newPlayer()
   await control('/payments', { player_id: player.player_id, pin: '2468', methods: ['card'] })

@@ -17,7 +17,7 @@ const cash = (page: Page, amount: string) =>
 
 const PLACE = '**/markets/v2/orders/order/place'
 
-test('an order counts once, whether its ticket was closed or its page reloaded before the answer', async ({
+test('an order is paid once, even if its ticket is closed or the page reloaded before the response', async ({
   page,
 }) => {
   const { game, away, board } = await gameOnBoard()
@@ -57,7 +57,7 @@ test('an order counts once, whether its ticket was closed or its page reloaded b
   await cash(page, '$70.00')
 })
 
-test('an order that couldn’t be cancelled, for its player was signed out, is told to be there still', async ({
+test('an order that couldn’t be cancelled because the session had ended is still open after signing in', async ({
   page,
 }) => {
   const { game } = await gameOnBoard()
@@ -74,7 +74,7 @@ test('an order that couldn’t be cancelled, for its player was signed out, is t
   await expect(cancel).toBeVisible()
 })
 
-test('two players trade with each other, and each sees what the other does', async ({
+test('two players can trade with each other, and each sees the other’s order', async ({
   page,
   browser,
 }) => {
@@ -104,7 +104,7 @@ test('two players trade with each other, and each sees what the other does', asy
   await context.close()
 })
 
-test('a connection that the service drops comes back with what changed meanwhile', async ({
+test('after the service has dropped the connection, the app reconnects and shows the prices that changed meanwhile', async ({
   page,
 }) => {
   const { game, away, board } = await gameOnBoard()

@@ -13,7 +13,7 @@ test.use({
 const PIN = 'a1!'
 const CARD = '4242424242424242'
 
-test('a new player goes from the terms to a first deposit, a bank and the limits', async ({
+test('a new player can accept the terms, set a PIN, make a first deposit and link a bank', async ({
   page,
 }) => {
   test.slow()

@@ -16,7 +16,7 @@ import {
 
 const pill = (page: Page) => page.getByTestId('balance-pill')
 
-test('the app opens on the markets, with tabs below 1024 px and a sidebar from there', async ({
+test('the app opens on the markets, with a tab bar below 1024 px and a sidebar from that width on', async ({
   page,
 }) => {
   await page.setViewportSize({ width: 1023, height: 800 })
@@ -38,7 +38,7 @@ test('the app opens on the markets, with tabs below 1024 px and a sidebar from t
   await expect(page).toHaveURL('/sign-in')
 })
 
-test('the title is that of the page in sight, wherever the player came from', async ({ page }) => {
+test('the document’s title always names the page that shows', async ({ page }) => {
   const { game, away, home, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)
   await openAs(page, await newPlayer(), board)
@@ -58,7 +58,7 @@ test('the title is that of the page in sight, wherever the player came from', as
   await expect(page).toHaveTitle('Markets | Quorvex')
 })
 
-test('an unknown address leads on, and never back to itself', async ({ page }) => {
+test('an unknown URL leads to the markets, and “Back” skips it', async ({ page }) => {
   await page.goto('/contests')
   // Delays the app's bundle.
   await page.route('**/routedApp-*', async route => {
@@ -74,9 +74,7 @@ test('an unknown address leads on, and never back to itself', async ({ page }) =
   await expect(page).toHaveURL('/contests')
 })
 
-test('an address that names something twice, or in signs of its own, opens its page', async ({
-  page,
-}) => {
+test('a URL with repeated parameters or an emoji opens its page', async ({ page }) => {
   await page.goto('/markets?league_id=12&league_id=11&q=one&q=two')
   await expect(page.getByPlaceholder(/^Search/).last()).toHaveValue('one')
   await page.goto('/phone?ref=ann&ref=bob')
@@ -94,7 +92,7 @@ async function markBoard(page: Page) {
   return () => page.evaluate(() => 'isSame' in window)
 }
 
-test('a page whose code is gone says so in its place, and a fresh start brings it', async ({
+test('a page whose code is no longer on the server shows an error, and opens after a restart', async ({
   page,
 }) => {
   await page.goto('/markets')
@@ -111,7 +109,7 @@ test('a page whose code is gone says so in its place, and a fresh start brings i
   await expect(page.getByText('Your portfolio')).toBeVisible()
 })
 
-test('a page whose code can’t come for want of a line opens once it is back, then or later', async ({
+test('a page that couldn’t load offline opens once the connection is back', async ({
   page,
   context,
 }) => {
@@ -128,7 +126,7 @@ test('a page whose code can’t come for want of a line opens once it is back, t
   expect(await isSame()).toBe(true)
 })
 
-test('a ticket whose own code comes before what it shares with others opens all the same', async ({
+test('an order ticket opens even if its own code arrives before the code that it shares with other pages', async ({
   page,
 }) => {
   const start = await (await page.request.get('/')).text()
@@ -149,7 +147,7 @@ test('a ticket whose own code comes before what it shares with others opens all 
   await expect(page.getByTestId('ticket-confirm')).toBeVisible()
 })
 
-test('a sheet that is opened while a page’s code is on its way stays open', async ({ page }) => {
+test('a sheet that is opened while a page’s code is loading stays open', async ({ page }) => {
   await openAs(page, await newPlayer(), '/markets')
   let release = () => {}
   const released = new Promise<void>(resolve => {
@@ -170,13 +168,13 @@ test('a sheet that is opened while a page’s code is on its way stays open', as
   await expect(page.getByLabel('What happened?')).toHaveValue('It takes long.')
 })
 
-test('no other page of the site can show the app in a frame', async ({ page }) => {
+test('a page of another origin can’t show the app in a frame', async ({ page }) => {
   await page.goto(`${SERVICE}/control/audit`)
   await page.setContent(`<iframe src="${APP}/markets"></iframe>`)
   await expect.poll(() => page.frames()[1]?.url()).toMatch(/^chrome-error:/)
 })
 
-test('whoever asked for a fresh start and went elsewhere meanwhile stays there', async ({
+test('the app doesn’t restart if the player has opened another page meanwhile', async ({
   page,
 }) => {
   const isSame = await markBoard(page)
@@ -204,7 +202,9 @@ test('whoever asked for a fresh start and went elsewhere meanwhile stays there',
   expect(await isSame()).toBe(true)
 })
 
-test('no fresh start takes an order away that is typed beside a page', async ({ page }) => {
+test('the app doesn’t restart while the player is typing an order beside the page', async ({
+  page,
+}) => {
   const { game, away, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)
   await page.setViewportSize({ width: 1440, height: 900 })
@@ -231,7 +231,9 @@ test('no fresh start takes an order away that is typed beside a page', async ({ 
   await expect(button(page, 'Amount 25 dollars')).toBeVisible()
 })
 
-test('a page above the tabs that fails keeps the bars', async ({ page }) => {
+test('a page above the tabs that can’t load keeps its bar with the “Back” button', async ({
+  page,
+}) => {
   await openAs(page, await newPlayer())
   await page.route('**/*.js*', route => route.fulfill({ status: 404 }))
   await button(page, 'You').click()
@@ -241,7 +243,7 @@ test('a page above the tabs that fails keeps the bars', async ({ page }) => {
   await expect(page.getByText('Popular now')).toBeVisible()
 })
 
-test('a tip that fails is left out, and its page stands', async ({ page }) => {
+test('a tip that fails to render doesn’t break its page', async ({ page }) => {
   const { player_id, ...player } = await newPlayer()
   await control('/faults', {
     player_id,
@@ -259,7 +261,9 @@ test('a tip that fails is left out, and its page stands', async ({ page }) => {
   await expect(page.getByText('Nothing open yet')).toBeVisible()
 })
 
-test('pages above the tabs lead back to the tabs that are there', async ({ page }) => {
+test('a page above the tabs leads back to the existing tabs, and doesn’t render them twice', async ({
+  page,
+}) => {
   await page.setViewportSize({ width: 1100, height: 800 })
   await signIn(page, await newPlayer())
   const sidebar = page.getByRole('navigation').last()
@@ -272,7 +276,7 @@ test('pages above the tabs lead back to the tabs that are there', async ({ page 
   await expect(page.getByRole('tablist', { includeHidden: true })).toHaveCount(1)
 })
 
-test('a balance that changed while the connection was away shows when it is back', async ({
+test('a balance that changed while the connection was lost is shown after reconnecting', async ({
   page,
 }) => {
   const connection = await holdConnection(page)
@@ -287,7 +291,7 @@ test('a balance that changed while the connection was away shows when it is back
   await expect(pill(page)).toHaveAccessibleName(/\$90\.00/)
 })
 
-test('while the service fails the app says so once, stays usable, and reads again when asked to', async ({
+test('while the service fails, the app shows one notice, stays usable, and can retry', async ({
   page,
   service,
 }) => {

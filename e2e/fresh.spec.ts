@@ -38,7 +38,7 @@ async function transferElsewhere(player: TestPlayer, kind: 'deposit' | 'withdraw
 
 const row = (page: Page, label: RegExp) => page.getByText(label).locator('..')
 
-test('an open wallet follows money that comes in, clears and goes out elsewhere', async ({
+test('an open wallet shows deposits and withdrawals of other devices, and when they clear', async ({
   page,
 }) => {
   const player = await newPlayer({ cash: 50 })
@@ -63,7 +63,10 @@ test('an open wallet follows money that comes in, clears and goes out elsewhere'
   await expect(page.getByText(/Sent/)).toBeVisible()
 })
 
-test('money that came in while the line was down is told as it is', async ({ page, context }) => {
+test('a deposit that arrived while the app was offline shows as not yet withdrawable', async ({
+  page,
+  context,
+}) => {
   const player = await newPlayer({ cash: 50 })
   await stage(player, { pin: '2468', methods: ['bank', 'card'], instant_limit: 40 })
   const connection = await holdConnection(page)
@@ -81,7 +84,7 @@ test('money that came in while the line was down is told as it is', async ({ pag
   await expect(page.getByText(/^This deposit would be held until/)).toBeVisible()
 })
 
-test('an order that only rests shows on the player’s other devices', async ({ page }) => {
+test('a resting order shows on the player’s other devices', async ({ page }) => {
   const player = await newPlayer({ cash: 100 })
   const { outcomes } = await newGame()
   await openAs(page, player, '/portfolio')
@@ -92,7 +95,7 @@ test('an order that only rests shows on the player’s other devices', async ({ 
   await expect(button(page, /\$90\.00/)).toBeVisible()
 })
 
-test('an open history follows a game that settles', async ({ page }) => {
+test('an open trading history updates when a game is settled', async ({ page }) => {
   const player = await newPlayer({ cash: 100 })
   const game = await newGame()
   const home = game.outcomes.find(({ market, side }) => market === 'Winner' && side === 'home')
@@ -110,7 +113,7 @@ test('an open history follows a game that settles', async ({ page }) => {
   await expect(page.getByRole('button', { name: /over 1 settled$/ })).toBeVisible()
 })
 
-test('a page one stays on says, within 35 s, what it says after a reload', async ({ page }) => {
+test('an open page shows within 35 s what it would show after a reload', async ({ page }) => {
   const [player, rival] = [await newPlayer({ cash: 50 }), await newPlayer({ cash: 50 })]
   const [decisive, { game: calledOff, board }, early] = [
     await newGame(),

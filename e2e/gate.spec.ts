@@ -51,7 +51,9 @@ async function squareOf(owner: TestPlayer, other: TestPlayer) {
   return board
 }
 
-test('who plays for practice pays cash nowhere, unless they switch or say so', async ({ page }) => {
+test('a player who has selected practice money pays cash only after switching to it or confirming it', async ({
+  page,
+}) => {
   const [player, rival, other] = await Promise.all([
     newPlayer({ cash: 50, practice: 100 }),
     newPlayer({ cash: 500 }),

@@ -14,7 +14,7 @@ async function opened(page: Page, address: string) {
   return other
 }
 
-test('a new group’s link leads a visitor through sign-in back to the invite, and in', async ({
+test('a visitor can open the invite link of a new group, sign in and join, and the owner can remove them', async ({
   page,
 }) => {
   const [ann, bob, cyd] = [await newPlayer(), await newPlayer(), await newPlayer()]

@@ -4,7 +4,9 @@ import { appIsHere, newPlayer, openAs } from './service'
 
 const tour = (page: Page) => page.getByRole('dialog', { name: 'Welcome' })
 
-test('a new player meets the tour once, also when it is left by a reload', async ({ page }) => {
+test('a new player sees the welcome tour only once, even if they reload the page during it', async ({
+  page,
+}) => {
   await openAs(page, await newPlayer({ newcomer: true }))
   await expect(tour(page)).toBeVisible()
   await button(page, 'Next').click()

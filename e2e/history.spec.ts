@@ -9,7 +9,7 @@ const { HISTORY_STEPS = '30', HISTORY_SEED = 'one', HISTORY_STORY } = process.en
 /** Every run begins with these steps, which have all failed once. */
 const BEGINNING = [
   'Portfolio, an address, Back, Back',
-  'Notifications, sign out, reload and Back, the form, sign in',
+  'Notifications, sign out, reload and Back, the sign-in form, sign in',
   'Challenges, sign out, sign in, a league, sign out, a league, Notifications, Back, Back, Forward',
 ]
 
@@ -190,7 +190,7 @@ const STEPS: Record<string, (walk: Walk) => Promise<unknown>> = {
     rule.hasSheet = true
     rule.pages.splice(rule.at + 1)
   },
-  'the arrow': async ({ page, rule }) => {
+  'the arrow on the page': async ({ page, rule }) => {
     // The arrow of the first page after a reload leads to its parent page, not to the page before.
     if (rule.pages[0]?.load !== rule.page.load) return
     const arrow = page.getByLabel('Back', { exact: true }).filter({ visible: true }).last()
@@ -235,21 +235,21 @@ const STEPS: Record<string, (walk: Walk) => Promise<unknown>> = {
     await page.waitForTimeout(150 * (1 + (rule.at % 4)))
     await goBack(page)
   },
-  'the form': async ({ page, rule }) => {
+  'the sign-in form': async ({ page, rule }) => {
     if (!rule.isVisitor || rule.address === '/sign-in') return
     await press(button(page, 'Sign in'))
     rule.open('/sign-in')
     await page.waitForURL('**/sign-in', { waitUntil: 'commit' })
   },
   'sign in': async walk => {
-    await STEPS['the form']?.(walk)
+    await STEPS['the sign-in form']?.(walk)
     const { page, player, rule } = walk
     if (rule.address !== '/sign-in') return
     await enterPassword(page, player)
     rule.signIn()
   },
   'sign in by code': async walk => {
-    await STEPS['the form']?.(walk)
+    await STEPS['the sign-in form']?.(walk)
     const { page, player, rule } = walk
     if (rule.address !== '/sign-in') return
     await button(page, 'Use a phone code instead').click()
@@ -342,7 +342,9 @@ async function play(browser: Browser, width: number, story: string[], patience =
 }
 
 for (const width of [390, 1440]) {
-  test(`at ${width} px Back shows what showed before, whatever was done`, async ({ browser }) => {
+  test(`at ${width} px “Back” returns to the page before, after any sequence of steps`, async ({
+    browser,
+  }) => {
     const chance = new Chance(HISTORY_SEED)
     const names = Object.keys(STEPS)
     const steps = Array.from({ length: Number(HISTORY_STEPS) }, () => chance.pick(names, weigh))

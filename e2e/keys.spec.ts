@@ -52,7 +52,7 @@ async function lookAtFocus() {
   return { words: focused.getAttribute('aria-label') ?? focused.textContent ?? '', cover }
 }
 
-test('keys alone lead from the board into a contest, and past nothing that is covered', async ({
+test('the keyboard alone leads from the board into a contest, and every focused control is visible', async ({
   page,
 }) => {
   // The test stops at hundreds of controls, and checks each of them.
@@ -111,7 +111,7 @@ test('keys alone lead from the board into a contest, and past nothing that is co
   await goTo(page, /^History$/)
 })
 
-test('the opened challenges hide nothing that has the focus, and an answered one passes it on', async ({
+test('the open list of challenges never covers the focused control, and an accepted challenge passes the focus on', async ({
   page,
 }) => {
   // The test stops at every control of the board.
@@ -149,7 +149,7 @@ test('the opened challenges hide nothing that has the focus, and an answered one
   expect(await goTo(page, /^Accept$/)).toBe(2)
 })
 
-test('each step of a new contest begins at its first field', async ({ page }) => {
+test('in each step of a new contest, Tab begins at its first field', async ({ page }) => {
   await openAs(page, await newPlayer(), '/contests/create')
   await goTo(page, /^Pick'em/)
   await page.keyboard.press('ArrowUp')
@@ -167,7 +167,7 @@ test('each step of a new contest begins at its first field', async ({ page }) =>
   expect(await goTo(page, /^Name$/)).toBe(1)
 })
 
-test('keys choose notifications, scroll rules, and stay near an order that is cancelled', async ({
+test('the keyboard can select notifications and scroll rules, and the focus stays near a cancelled order', async ({
   page,
 }) => {
   const player = await newPlayer({ cash: 100 })
@@ -217,7 +217,7 @@ test('keys choose notifications, scroll rules, and stay near an order that is ca
   await expect(button(page, 'History')).toBeFocused()
 })
 
-test('a hasty Enter takes nobody out of the next field, and each Escape leads one step out', async ({
+test('a quick second Enter doesn’t submit the next field, and each Escape goes back one step', async ({
   page,
 }) => {
   const player = await newPlayer({ cash: 50 })
@@ -238,7 +238,9 @@ test('a hasty Enter takes nobody out of the next field, and each Escape leads on
   await expect(page.getByRole('dialog')).toHaveCount(0)
 })
 
-test('a hasty Enter opens no sheet again that the first one has led out of', async ({ page }) => {
+test('a quick second Enter doesn’t reopen the sheet that the first one has closed', async ({
+  page,
+}) => {
   await openAs(page, await newPlayer())
   await goTo(page, /^You/, 'Shift+Tab')
   await page.keyboard.press('Enter')

@@ -54,7 +54,7 @@ async function openGroup(page: Page, memberCount = 0) {
 
 /** What players do while a response is pending, and what must be true once it arrives. */
 const PLAYS: Plays = {
-  'each tap on an answer stakes what stands there': async page => {
+  'each press on an answer stakes the amount that was selected at that moment': async page => {
     const outcomes = ['They go', 'They punt']
     const contest = await openContest({ engagement_type: 'flash', outcomes, max_stake: 50 })
     await openAs(page, await newPlayer({ practice: 100 }), addressOf(contest))
@@ -67,7 +67,7 @@ const PLAYS: Plays = {
     await expect(page.getByText('Staked Z45.00')).toBeVisible()
   },
 
-  'who chose “Everyone”, then “Nobody”, is seen by nobody': async page => {
+  'a player who selects “Everyone” and then “Nobody” is visible to nobody': async page => {
     const player = await newPlayer()
     await openAs(page, player, '/account/privacy')
     const choice = await hold(page, '/settings/player/update')
@@ -82,7 +82,7 @@ const PLAYS: Plays = {
     expect(await choiceOf(player, 'share_orders')).toBe('private')
   },
 
-  'a setting that is changed twice ends as it was chosen last': async page => {
+  'a setting that is changed twice ends up with the last choice': async page => {
     const player = await newPlayer()
     await openAs(page, player, '/account')
     const choice = await hold(page, '/settings/player/update')
@@ -93,7 +93,7 @@ const PLAYS: Plays = {
     expect(await choiceOf(player, 'price_preference')).toBe('percent')
   },
 
-  'a group is as public as the third press has it': async page => {
+  'a group whose visibility is changed three times ends up with the last choice': async page => {
     const { owner, path } = await openGroup(page)
     await button(page, 'Settings').click()
     const choice = await hold(page, path)
@@ -106,7 +106,7 @@ const PLAYS: Plays = {
     expect(await sendAs(owner, 'GET', path)).toMatchObject({ group: { visibility: 'public' } })
   },
 
-  'two members are removed, one right after the other': async page => {
+  'two members of a group can be removed in quick succession': async page => {
     const { members, owner, path } = await openGroup(page, 2)
     const names = members.map(({ username }) => `@${username}`)
     const removal = await hold(page, `${path}/members/*`)
@@ -121,24 +121,25 @@ const PLAYS: Plays = {
     expect(left).toMatchObject([{ player_id: owner.player_id }])
   },
 
-  'a spending limit that is refused is told in the wallet, too': async page => {
-    const player = await newPlayer()
-    await control('/payments', { player_id: player.player_id, methods: ['card'] })
-    await openAs(page, player, '/wallet')
-    await button(page, /^VISA/).click()
-    await button(page, /^Set Limit/).click()
-    for (const choice of ['$50', 'Daily']) await button(page, choice).click()
-    await page.getByRole('checkbox').click()
-    const limit = await hold(page, '/limits/account/create')
-    await button(page, 'Set Limit').click()
-    await button(page, 'Back to the wallet').click()
-    await expect(page.getByTestId('available-to-trade')).toBeVisible()
-    limit.refuse('Not for this card.')
-    await expect(page.getByText(/Not for this card\./)).toBeVisible()
-    await expect(page.getByTestId('available-to-trade')).toBeVisible()
-  },
+  'a refused spending limit is reported even if the player has returned to the wallet':
+    async page => {
+      const player = await newPlayer()
+      await control('/payments', { player_id: player.player_id, methods: ['card'] })
+      await openAs(page, player, '/wallet')
+      await button(page, /^VISA/).click()
+      await button(page, /^Set Limit/).click()
+      for (const choice of ['$50', 'Daily']) await button(page, choice).click()
+      await page.getByRole('checkbox').click()
+      const limit = await hold(page, '/limits/account/create')
+      await button(page, 'Set Limit').click()
+      await button(page, 'Back to the wallet').click()
+      await expect(page.getByTestId('available-to-trade')).toBeVisible()
+      limit.refuse('Not for this card.')
+      await expect(page.getByText(/Not for this card\./)).toBeVisible()
+      await expect(page.getByTestId('available-to-trade')).toBeVisible()
+    },
 
-  'the PIN that holds is the one that stood there when it was set': async page => {
+  'a new PIN can’t be edited while it is being saved': async page => {
     const player = await newPlayer()
     await openAs(page, player, '/wallet')
     await page.getByRole('checkbox').click()
@@ -154,45 +155,46 @@ const PLAYS: Plays = {
     await expect(page.getByTestId('available-to-trade')).toBeVisible()
   },
 
-  'a parlay that is placed leaves the next one as it is': async page => {
-    const player = await newPlayer({ cash: 50 })
-    const games = await Promise.all([newGame(), newGame()])
-    for (const game of games) await bid(game, 'Winner', 'home', 0.6)
-    const contest = await openContest({
-      engagement_type: 'competition',
-      contest_ids: games.map(({ contest_id }) => contest_id),
-      players: [player.player_id],
-      scoring_mode: 'net',
-      starting_balance: 100,
-    })
-    await openAs(page, player, addressOf(contest))
-    const [first, second] = games.map(({ outcomes }) => {
-      const away = outcomes.find(({ market, side }) => market === 'Winner' && side === 'away')
-      return page.getByTestId(`pick-${away?.order_context_hash}`)
-    })
-    const build = async () => {
-      await first?.click()
-      await page.getByTestId('wager-add-leg').click()
-      await second?.click()
-      await page.getByTestId('parlay-review').click()
-    }
-    const parlay = await hold(page, '/competition/parlay')
-    await build()
-    for (const _tap of ['names the amount', 'places it']) {
-      await page.getByTestId('wager-place').click()
-    }
-    await parlay.isSent()
-    const sheet = page.getByRole('dialog')
-    await button(sheet, 'Close').click()
-    await button(page, 'Cancel').click()
-    await build()
-    parlay.letGo()
-    await expect(sheet.getByText('$90.00 available')).toBeVisible()
-    await expect(sheet.getByText('Parlay · 2 legs')).toBeVisible()
-    await expect(page.getByTestId('wager-place')).toBeEnabled()
-  },
+  'the response to a parlay doesn’t change the next one that the player has started':
+    async page => {
+      const player = await newPlayer({ cash: 50 })
+      const games = await Promise.all([newGame(), newGame()])
+      for (const game of games) await bid(game, 'Winner', 'home', 0.6)
+      const contest = await openContest({
+        engagement_type: 'competition',
+        contest_ids: games.map(({ contest_id }) => contest_id),
+        players: [player.player_id],
+        scoring_mode: 'net',
+        starting_balance: 100,
+      })
+      await openAs(page, player, addressOf(contest))
+      const [first, second] = games.map(({ outcomes }) => {
+        const away = outcomes.find(({ market, side }) => market === 'Winner' && side === 'away')
+        return page.getByTestId(`pick-${away?.order_context_hash}`)
+      })
+      const build = async () => {
+        await first?.click()
+        await page.getByTestId('wager-add-leg').click()
+        await second?.click()
+        await page.getByTestId('parlay-review').click()
+      }
+      const parlay = await hold(page, '/competition/parlay')
+      await build()
+      for (const _tap of ['names the amount', 'places it']) {
+        await page.getByTestId('wager-place').click()
+      }
+      await parlay.isSent()
+      const sheet = page.getByRole('dialog')
+      await button(sheet, 'Close').click()
+      await button(page, 'Cancel').click()
+      await build()
+      parlay.letGo()
+      await expect(sheet.getByText('$90.00 available')).toBeVisible()
+      await expect(sheet.getByText('Parlay · 2 legs')).toBeVisible()
+      await expect(page.getByTestId('wager-place')).toBeEnabled()
+    },
 
-  'a group that is joined lets the player go where they have gone': async page => {
+  'the response to joining a group doesn’t take the player away from another page': async page => {
     const owner = await newPlayer()
     const { group } = await sendAs(owner, 'POST', GROUPS, { name: 'Sunday Regulars' })
     await openAs(page, await newPlayer(), '/groups')
@@ -214,7 +216,7 @@ const PLAYS: Plays = {
     await expect(page).toHaveURL('/notifications')
   },
 
-  'a comment that is refused comes back to whoever has closed the chat': async page => {
+  'a refused comment is back in its field when the player opens the chat again': async page => {
     const player = await newPlayer()
     await openAs(page, player, `/player/${player.player_id}`)
     const chat = page.getByRole('dialog')
@@ -231,26 +233,27 @@ const PLAYS: Plays = {
     await expect(chat.getByRole('textbox')).toHaveValue('See you on Sunday')
   },
 
-  'who goes back and signs in as somebody else stays that one': async page => {
-    const [first, second] = [await newPlayer({ cash: 11 }), await newPlayer({ cash: 22 })]
-    await page.goto('/sign-in')
-    const signingIn = await hold(page, '/authenticate/login')
-    await enterPassword(page, first)
-    await signingIn.isSent()
-    await button(page, 'Back').click()
-    await button(page, 'Sign in').first().click()
-    await enterPassword(page, second)
-    const pill = page.getByTestId('balance-pill').first()
-    await expect(pill).toContainText('22.00')
-    signingIn.letGo()
-    await signingIn.answered().toHaveLength(2)
-    await button(page, 'You').click()
-    await expect(page.getByRole('dialog').getByText(`@${second.username}`)).toBeVisible()
-    await page.reload()
-    await expect(pill).toContainText('22.00')
-  },
+  'a player who cancels signing in and uses another account stays signed in with that one':
+    async page => {
+      const [first, second] = [await newPlayer({ cash: 11 }), await newPlayer({ cash: 22 })]
+      await page.goto('/sign-in')
+      const signingIn = await hold(page, '/authenticate/login')
+      await enterPassword(page, first)
+      await signingIn.isSent()
+      await button(page, 'Back').click()
+      await button(page, 'Sign in').first().click()
+      await enterPassword(page, second)
+      const pill = page.getByTestId('balance-pill').first()
+      await expect(pill).toContainText('22.00')
+      signingIn.letGo()
+      await signingIn.answered().toHaveLength(2)
+      await button(page, 'You').click()
+      await expect(page.getByRole('dialog').getByText(`@${second.username}`)).toBeVisible()
+      await page.reload()
+      await expect(pill).toContainText('22.00')
+    },
 
-  'a form takes no changes while it is sent, and takes them again once it is refused':
+  'a form can’t be edited while it is being sent, but can be edited again once it is refused':
     async page => {
       const player = await newPlayer()
       await openAs(page, player, '/change-password')
@@ -271,7 +274,7 @@ const PLAYS: Plays = {
     },
 }
 
-test('an answer that comes late belongs to what was sent, and to nothing begun since', async ({
+test('a late response affects only what was sent, and nothing that the player has started since', async ({
   browser,
 }) => {
   await playSideBySide(browser, PLAYS)

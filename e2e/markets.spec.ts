@@ -4,7 +4,9 @@ import { read } from './patience'
 import { button } from './roles'
 import { control, newPlayer, openAs } from './service'
 
-test('a card that was out of sight while prices changed shows the newest', async ({ page }) => {
+test('a card that was outside the window while its price changed shows the new price', async ({
+  page,
+}) => {
   const { game, away, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.45)
   await page.setViewportSize({ width: 390, height: 300 })
@@ -16,7 +18,7 @@ test('a card that was out of sight while prices changed shows the newest', async
   await expect(price).toHaveAccessibleName(`${away} to win at 53 cents`)
 })
 
-test('the narrowest phone cuts no line of a total', async ({ page }) => {
+test('the lines of totals aren’t cut off on the narrowest phone', async ({ page }) => {
   await page.setViewportSize({ width: 320, height: 900 })
   await page.goto('/markets?league_id=13')
   const room = await page
@@ -30,7 +32,9 @@ test('the narrowest phone cuts no line of a total', async ({ page }) => {
   expect(room).toBeGreaterThanOrEqual(0)
 })
 
-test('a window that was wide for a while shows its cards as before', async ({ page }) => {
+test('cards return to their positions when a window that was widened is narrow again', async ({
+  page,
+}) => {
   const { game, away, board } = await gameOnBoard()
   // The offer makes this game's card taller, and with two columns also the card beside it.
   await bid(game, 'Winner', 'home', 0.45)
@@ -51,12 +55,12 @@ test('a window that was wide for a while shows its cards as before', async ({ pa
   await expect.poll(tops).toEqual(narrow)
 })
 
-test.describe('where another date is written than at the service', () => {
+test.describe('in a time zone where the date differs from the service’s', () => {
   // In both time zones the date differs from the service's, and midnight is at least an hour away.
   const isLate = new Date().getUTCHours() >= 11
   test.use({ timezoneId: isLate ? 'Pacific/Kiritimati' : 'Etc/GMT+12' })
 
-  test('today’s games are those of the player’s own day', async ({ page }) => {
+  test('the board shows the games of the player’s own date as today’s', async ({ page }) => {
     const { away, board } = await gameOnBoard()
     await page.goto(board)
     const shown = page.getByRole('tab', { selected: true })
@@ -65,9 +69,7 @@ test.describe('where another date is written than at the service', () => {
   })
 })
 
-test('a game under way stays open, with its prices, where nobody can tell its score', async ({
-  page,
-}) => {
+test('a live game’s page still shows its prices if its score can’t be loaded', async ({ page }) => {
   const { game, away } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)
   await control(`/games/${game.contest_id}`, { status: 'live', away_score: 7, home_score: 3 })
@@ -78,7 +80,7 @@ test('a game under way stays open, with its prices, where nobody can tell its sc
   await expect(button(page, new RegExp(`^${away}.* at 40 cents`))).toBeVisible()
 })
 
-test('choosing the league again starts afresh', async ({ page }) => {
+test('selecting the same league again resets the day and the search', async ({ page }) => {
   const { board } = await gameOnBoard()
   await page.goto(board)
   const days = page.getByTestId('date-strip').getByRole('tab')
@@ -92,7 +94,7 @@ test('choosing the league again starts afresh', async ({ page }) => {
   await expect(page.locator('input[value="Some other team"]')).toBeHidden()
 })
 
-test('the board shows its cards to whoever signs out, however far they had scrolled', async ({
+test('after signing out, the board shows its cards, however far the player had scrolled', async ({
   page,
 }) => {
   await openAs(page, await newPlayer())
@@ -110,7 +112,7 @@ test('the board shows its cards to whoever signs out, however far they had scrol
   await expect(card).toBeInViewport()
 })
 
-test('a pressed price stays in its place when the ticket opens beside the board, and when it closes', async ({
+test('a pressed price keeps its position when the ticket opens or closes beside the board', async ({
   page,
 }) => {
   await page.setViewportSize({ width: 1440, height: 900 })

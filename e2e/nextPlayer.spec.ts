@@ -31,7 +31,7 @@ async function signOut(page: Page) {
   await expect(button(page, 'Sign in').first()).toBeVisible()
 }
 
-test('who has signed out leaves nothing, and the next player keeps the page and their ticket', async ({
+test('signing out clears the order ticket, and the next player keeps their page and ticket when they sign in', async ({
   page,
 }) => {
   const [ann, ben] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
@@ -59,7 +59,7 @@ test('who has signed out leaves nothing, and the next player keeps the page and 
   await expect(button(page, 'Amount 20 dollars')).toBeVisible()
 })
 
-test('who has signed out is nowhere on the browser’s disk', async ({
+test('after signing out, the browser’s files contain no personal data of the player', async ({
   playwright,
   launchOptions,
   baseURL,
@@ -90,7 +90,9 @@ test('who has signed out is nowhere on the browser’s disk', async ({
   expect(personal.filter(text => kept.includes(text))).toEqual([])
 })
 
-test('an order that waits for the location doesn’t leave for the next player', async ({ page }) => {
+test('an order that waits for the location isn’t sent after another player has signed in', async ({
+  page,
+}) => {
   const [ann, ben] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
   const game = await newGame({ starts_in_minutes: 300 })
   await bid(game, 'Winner', 'home', 0.6)

@@ -5,7 +5,9 @@ import { control, newPlayer, openAs, writeAnswered } from './service'
 const tell = (player_id: string, title: string) =>
   control('/notifications', { player_id, title, category: 'trading.fills' }, 'POST')
 
-test('rows are read one by one or all at once, and archived for good', async ({ page }) => {
+test('notifications can be marked as read one by one or all at once, and stay archived after a reload', async ({
+  page,
+}) => {
   const player = await newPlayer()
   for (const title of ['First', 'Second', 'Third']) await tell(player.player_id, title)
   await openAs(page, player, '/notifications')
@@ -25,7 +27,9 @@ test('rows are read one by one or all at once, and archived for good', async ({ 
   await expect(button(page, 'Second')).toHaveCount(0)
 })
 
-test('whoever scrolls to the end at once still gets all of it', async ({ page }) => {
+test('a player who scrolls to the end at once still gets all notifications, in order', async ({
+  page,
+}) => {
   const player = await newPlayer()
   for (let place = 36; place > 0; place--) await tell(player.player_id, `News ${place}`)
   const path = '/players/v2/notifications?'
@@ -46,7 +50,7 @@ test('whoever scrolls to the end at once still gets all of it', async ({ page })
   expect(places).toEqual([...places].sort((one, other) => one - other))
 })
 
-test('whoever signs out without a line is told nothing more on that device once the service can hear', async ({
+test('a device that was offline at sign-out gets no more push notifications once it can reach the service', async ({
   page,
 }) => {
   const script = JSON.stringify({ push: { permission: 'granted', token: 'token' } })

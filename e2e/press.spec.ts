@@ -52,7 +52,7 @@ type Road = {
 }
 
 const ROADS: Record<string, Road> = {
-  'a contest’s card pays no entry': {
+  'a contest’s card doesn’t pay its entry': {
     to: async (page, player) => {
       // The player organises this contest, so that it is in their own list. In the list of all contests,
       // those of other tests could push it out of view.
@@ -69,7 +69,7 @@ const ROADS: Record<string, Road> = {
     },
     leadsTo: page => page.getByTestId('join-contest'),
   },
-  'a deposit isn’t called off': {
+  '“Deposit” doesn’t cancel the deposit': {
     to: async (page, player) => {
       await control('/payments', { player_id: player.player_id, pin: '2468', methods: ['card'] })
       await openAs(page, player, '/wallet')
@@ -85,7 +85,7 @@ const ROADS: Record<string, Road> = {
 }
 
 for (const [promise, { to, leadsTo }] of Object.entries(ROADS)) {
-  test(`pressed twice, ${promise}`, async ({ page }) => {
+  test(`a double press on ${promise}`, async ({ page }) => {
     const player = await newPlayer({ cash: 100 })
     await pressTwice(page, await to(page, player), 100)
     await expect(leadsTo(page)).toBeVisible()
@@ -97,7 +97,9 @@ for (const [promise, { to, leadsTo }] of Object.entries(ROADS)) {
   })
 }
 
-test('a sheet stays open when the press that opened it comes twice', async ({ page }) => {
+test('a double press on the button that opens a sheet doesn’t close the sheet', async ({
+  page,
+}) => {
   await openAs(page, await newPlayer())
   await pressTwice(page, button(page, 'You'), 100)
   await expect(page.getByRole('dialog', { name: 'You' })).toBeVisible()
@@ -105,7 +107,7 @@ test('a sheet stays open when the press that opened it comes twice', async ({ pa
   await expect(page.getByRole('dialog', { name: 'You' })).toBeHidden()
 })
 
-test('keys take every press, however quick', async ({ page }) => {
+test('a keypad accepts every press, however quick', async ({ page }) => {
   const { game, away, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)
   await openAs(page, await newPlayer({ cash: 500 }), board)
@@ -116,7 +118,7 @@ test('keys take every press, however quick', async ({ page }) => {
   await expect(button(page, 'Amount 225 dollars')).toBeVisible()
 })
 
-test('a key that is held down pays once', async ({ page }) => {
+test('holding down Enter on a button pays only once', async ({ page }) => {
   const contest = await control<{ engagement_key: string }>('/contests', {
     engagement_type: 'flash',
     outcomes: ['They go', 'They punt'],
@@ -137,7 +139,7 @@ test('a key that is held down pays once', async ({ page }) => {
   expect(sent).toHaveLength(2)
 })
 
-test('a press meant for a dare that has just been taken back declines no other', async ({
+test('a press on a challenge that has just been cancelled doesn’t decline another one', async ({
   page,
 }) => {
   const ben = await newPlayer({ cash: 100 })
@@ -173,7 +175,7 @@ test('a press meant for a dare that has just been taken back declines no other',
   await expect(button(page, 'Confirm · 10.00')).toBeVisible()
 })
 
-test('a press that comes down while a pick’em scrolls on to the next game picks nothing', async ({
+test('a press while a pick’em scrolls on to the next game doesn’t make a pick', async ({
   page,
 }) => {
   const player = await newPlayer({ cash: 100 })

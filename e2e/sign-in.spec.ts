@@ -20,7 +20,7 @@ async function askForCode(page: Page, phone: string) {
   return latestCode(phone)
 }
 
-test('a friend’s link leads through signing up to the order that was copied there', async ({
+test('a visitor can copy a trade from a friend’s link, sign up and place the order', async ({
   page,
 }) => {
   const { outcomes } = await newGame()
@@ -88,7 +88,7 @@ async function fillPassword(page: Page, player: TestPlayer) {
   await page.getByLabel('Password', { exact: true }).press('Enter')
 }
 
-test('whoever signs in by code goes on at the game, with the price that was chosen there', async ({
+test('a player who signs in with a code returns to the game, with the price that they had selected', async ({
   page,
 }) => {
   const { game, away, board } = await gameOnBoard()
@@ -111,7 +111,7 @@ test('whoever signs in by code goes on at the game, with the price that was chos
   await expect(page).toHaveURL(board)
 })
 
-test('a link’s referral code that the player empties is not sent', async ({ page }) => {
+test('a link’s referral code isn’t sent if the player has cleared its field', async ({ page }) => {
   await page.goto('/phone?ref=tidewater')
   await page.getByLabel('Referral code').fill('')
   const sent = page.waitForRequest(/\/strategy\/try$/)
@@ -119,7 +119,7 @@ test('a link’s referral code that the player empties is not sent', async ({ pa
   expect((await sent).postData()).not.toContain('referral_code')
 })
 
-test('a refused sign-in leaves the name free to be corrected', async ({ page }) => {
+test('the error of a refused sign-in doesn’t cover the username', async ({ page }) => {
   await page.goto('/sign-in')
   await fillPassword(page, { ...(await newPlayer()), password: 'not mine' })
   await expect(page.getByText(/^Couldn't sign you in/)).toBeVisible()
@@ -129,7 +129,7 @@ test('a refused sign-in leaves the name free to be corrected', async ({ page }) 
 
 for (const [kept, refuse] of [
   [
-    'nothing',
+    'has no storage',
     () => {
       Object.defineProperty(window, 'localStorage', { value: undefined })
       IDBFactory.prototype.open = () => {
@@ -138,7 +138,7 @@ for (const [kept, refuse] of [
     },
   ],
   [
-    'no key',
+    'can’t store keys',
     () => {
       IDBObjectStore.prototype.add = () => {
         throw new DOMException('CryptoKey object could not be cloned.', 'DataCloneError')
@@ -146,7 +146,7 @@ for (const [kept, refuse] of [
     },
   ],
 ] as const) {
-  test(`a browser that keeps ${kept} still lets a player in for the visit`, async ({ page }) => {
+  test(`a player can sign in for one visit if the browser ${kept}`, async ({ page }) => {
     await page.addInitScript(refuse)
     await signIn(page, await newPlayer({ cash: 64.5 }))
     await expect(page.getByRole('button', { name: /\$64\.50 available/ })).toBeVisible()
@@ -155,7 +155,9 @@ for (const [kept, refuse] of [
   })
 }
 
-test('a browser that has closed its database still keeps who signs in', async ({ page }) => {
+test('a player stays signed in after a reload, even if the browser had deleted the app’s database', async ({
+  page,
+}) => {
   await page.goto('/sign-in')
   const player = await newPlayer({ cash: 64.5 })
   const browser = await page.context().newCDPSession(page)
@@ -167,7 +169,9 @@ test('a browser that has closed its database still keeps who signs in', async ({
   await expect(page.getByRole('button', { name: /\$64\.50 available/ })).toBeVisible()
 })
 
-test('a mailed code sets a new password, with which the player signs in', async ({ page }) => {
+test('a player can set a new password with a code from an email, and sign in with it', async ({
+  page,
+}) => {
   const player = await newPlayer()
   await page.goto('/recover')
   await page.getByLabel('Email or phone', { exact: true }).fill(player.email)
@@ -191,7 +195,7 @@ test('a mailed code sets a new password, with which the player signs in', async 
   await expect(page).toHaveURL('/markets')
 })
 
-test('sign-out leaves nothing of a player to the next one, even while the service fails', async ({
+test('after signing out, nothing of the player shows to the next one, even if the service fails', async ({
   page,
 }) => {
   const first = await newPlayer({ cash: 4321.09 })

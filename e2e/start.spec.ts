@@ -40,7 +40,7 @@ async function look(page: Page): Promise<Set<string>> {
 }
 
 for (const who of ['a visitor', 'a player']) {
-  test(`${who} sees the board before the app is here, and no difference after`, async ({
+  test(`${who} sees the board before the app has loaded, and the app then shows the same`, async ({
     page,
     service,
   }) => {
@@ -69,7 +69,9 @@ for (const who of ['a visitor', 'a player']) {
   })
 }
 
-test('a board that the service gives late still shows before the app is here', async ({ page }) => {
+test('a board that the service sends a second late still shows before the app has loaded', async ({
+  page,
+}) => {
   await page.route(`${SERVICE}/**`, async route => {
     await new Promise(resolve => setTimeout(resolve, 1_000))
     await route.continue()
@@ -79,7 +81,9 @@ test('a board that the service gives late still shows before the app is here', a
   await expect(page.getByText('¢').first()).toBeVisible()
 })
 
-test('a price that is tapped before the app is here opens once it is', async ({ page }) => {
+test('a price that is pressed before the app has loaded opens its ticket afterwards', async ({
+  page,
+}) => {
   await page.addInitScript(() => localStorage.setItem('welcome_strip_dismissed', '1'))
   const release = await holdApp(page)
   await openPage(page)
@@ -95,7 +99,9 @@ test('a price that is tapped before the app is here opens once it is', async ({ 
   await expect(page.getByRole('dialog')).toHaveCount(0)
 })
 
-test('a game whose link is tapped before the app is here opens once it is', async ({ page }) => {
+test('a market whose link is pressed before the app has loaded opens afterwards', async ({
+  page,
+}) => {
   const release = await holdApp(page)
   await openPage(page)
   await page.getByRole('link', { name: 'View market' }).first().click()
@@ -103,7 +109,9 @@ test('a game whose link is tapped before the app is here opens once it is', asyn
   await expect(page).toHaveURL(/contest_type=tournament/)
 })
 
-test('a press that begins before the app is here and ends after counts', async ({ page }) => {
+test('a press that begins before the app has loaded and ends afterwards counts', async ({
+  page,
+}) => {
   await page.addInitScript(() => localStorage.setItem('welcome_strip_dismissed', '1'))
   const release = await holdApp(page)
   await openPage(page)
@@ -120,7 +128,9 @@ test('a press that begins before the app is here and ends after counts', async (
   await expect(page.getByRole('dialog')).toBeVisible()
 })
 
-test('the board scrolls before the app is here, and stays there', async ({ page }) => {
+test('the board can be scrolled before the app has loaded, and then keeps its position', async ({
+  page,
+}) => {
   await page.setViewportSize({ width: 390, height: 844 })
   const release = await holdApp(page)
   await openPage(page)
@@ -144,8 +154,8 @@ test('the board scrolls before the app is here, and stays there', async ({ page 
 })
 
 for (const [fate, loads] of [
-  ['a newer build has replaced is loaded anew', 2],
-  ['are missing for a while stays', 1],
+  ['were replaced by a newer build reloads', 2],
+  ['are missing for a while doesn’t reload', 1],
 ] as const) {
   test(`a page whose files ${fate}`, async ({ page }) => {
     let loaded = 0

@@ -14,7 +14,7 @@ async function placeDevice(page: Page, location: object) {
   await page.addInitScript(script => localStorage.setItem('scripted-device', script), device)
 }
 
-test('the ticket covers a narrow window and stands beside a wide one, never both', async ({
+test('the order ticket covers a narrow page and is beside a wide one, never both', async ({
   page,
 }) => {
   const { game, away, home, board } = await gameOnBoard()
@@ -70,7 +70,7 @@ for (const [width, height] of [
   [360, 640],
   [1366, 640],
 ] as const) {
-  test(`what an order will do is in sight while it can be sent, at ${width} × ${height}`, async ({
+  test(`at ${width} × ${height} px the result of an order is visible while the order can be sent`, async ({
     page,
   }) => {
     const { game, away, board } = await gameOnBoard()
@@ -107,7 +107,7 @@ for (const [width, height] of [
   })
 }
 
-test('the amount and every key are in sight while it is typed in a low window', async ({
+test('in a low window, the amount and every key of the keypad are visible while the player types', async ({
   page,
 }) => {
   const { game, away, board } = await gameOnBoard()
@@ -151,7 +151,7 @@ async function typeWithThumbs(page: Page, keys: string[]) {
   await fingers.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }
 
-test('an order that one tab has heard nothing of isn’t sent again by another without a question', async ({
+test('while an order has no response in one browser tab, another tab asks before it sends the next', async ({
   page,
 }) => {
   const { game, away, board } = await gameOnBoard()
@@ -188,7 +188,9 @@ test('an order that one tab has heard nothing of isn’t sent again by another w
   }
 })
 
-test('the ticket that waits unseen for a tap is a new one each time', async ({ page }) => {
+test('each selected price opens an empty ticket, although a hidden one is rendered in advance', async ({
+  page,
+}) => {
   const { game, away, home, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)
   await bid(game, 'Winner', 'away', 0.3)
@@ -217,7 +219,7 @@ test('the ticket that waits unseen for a tap is a new one each time', async ({ p
   }
 })
 
-test('an order for five minutes leaves in time from a device whose clock is slow', async ({
+test('an order that expires in five minutes is accepted from a device whose clock is slow', async ({
   page,
 }) => {
   const game = await newGame()

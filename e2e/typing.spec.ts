@@ -27,9 +27,9 @@ const FORMS: Record<string, Form> = {
     label: 'Date of birth',
     longest: () => 8,
   },
-  'a card’s number': { open: openCard, label: 'Card number', ...CARD_NUMBER },
-  'a card’s expiry': { open: openCard, label: 'Expires', longest: () => 4 },
-  'a group’s code': {
+  'a card number': { open: openCard, label: 'Card number', ...CARD_NUMBER },
+  'a card’s expiry date': { open: openCard, label: 'Expires', longest: () => 4 },
+  'a group’s invite code': {
     open: async page => {
       await openAs(page, await newPlayer(), '/groups')
       await button(page, 'Join').click()
@@ -41,7 +41,7 @@ const FORMS: Record<string, Form> = {
 }
 
 for (const [name, { open, label, ...rule }] of Object.entries(FORMS)) {
-  test(`whoever mends ${name} goes on there`, async ({ page }) => {
+  test(`the caret keeps its position while a player corrects ${name}`, async ({ page }) => {
     await open(page)
     const field = page.getByLabel(label, { exact: true })
     await expect(field).toBeVisible()

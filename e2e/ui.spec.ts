@@ -21,7 +21,7 @@ async function expectNoUiFaults(page: Page, lastSection: string) {
 }
 
 test.describe('by keyboard', () => {
-  test('Tab reaches every control, and shows where it is', async ({ page }) => {
+  test('Tab reaches every control, and the focus is visible', async ({ page }) => {
     // The gallery has hundreds of controls, and each takes a press of Tab.
     test.slow()
     await page.goto('/?plain=yes')
@@ -36,7 +36,7 @@ test.describe('by keyboard', () => {
     }
   })
 
-  test('Space and arrows choose options and tabs', async ({ page }) => {
+  test('Space and the arrow keys select options and tabs', async ({ page }) => {
     await page.goto('/?section=Choices&plain=yes')
     await page.getByRole('radio', { name: 'A friend' }).focus()
     await page.keyboard.press('ArrowDown')
@@ -53,7 +53,7 @@ test.describe('by keyboard', () => {
     await expect(alerts).toBeChecked({ checked: !wasOn })
   })
 
-  test('Space moves a switch in a sheet, too', async ({ page }) => {
+  test('Space turns on a switch in a sheet', async ({ page }) => {
     await page.goto('/?section=Overlays')
     await page.getByRole('button', { name: 'Sheet, default' }).press('Enter')
     const keep = page.getByRole('switch', { name: 'Keep it' })
@@ -61,7 +61,9 @@ test.describe('by keyboard', () => {
     await expect(keep).toBeChecked()
   })
 
-  test('focus stays in an open sheet and comes back after it', async ({ page }) => {
+  test('the focus stays in an open sheet, and returns to its button when the sheet closes', async ({
+    page,
+  }) => {
     await page.goto('/?section=Overlays')
     const opener = page.getByRole('button', { name: 'Sheet, default' })
     await opener.press('Enter')
@@ -91,7 +93,7 @@ function showsFocus(control: Locator): Promise<boolean> {
   })
 }
 
-test('a sheet keeps its text when the window becomes wide, and turns into a dialog', async ({
+test('a sheet turns into a dialog when the window becomes wide, and keeps the text in its field', async ({
   page,
 }) => {
   await page.setViewportSize({ width: 700, height: 900 })
@@ -105,7 +107,7 @@ test('a sheet keeps its text when the window becomes wide, and turns into a dial
   await expect(note).toHaveValue('Half on Harbor')
 })
 
-test('a field stays whole where an on-screen keyboard leaves its sheet little room', async ({
+test('a text field stays completely visible if an on-screen keyboard leaves little space for its sheet', async ({
   page,
 }) => {
   await page.goto('/?section=Overlays')
@@ -149,7 +151,7 @@ test('Escape, the backdrop, "Close" and the browser’s Back each close a sheet'
   }
 })
 
-test('a tall sheet shows its growing body at every width', async ({ page }) => {
+test('a tall sheet shows its content at every width', async ({ page }) => {
   await page.goto('/?section=Overlays')
   const sheet = page.getByRole('dialog')
   for (const width of [390, 768, 1279]) {
@@ -161,7 +163,7 @@ test('a tall sheet shows its growing body at every width', async ({ page }) => {
   }
 })
 
-test('above an open sheet a toast can be read and its action works', async ({ page }) => {
+test('a toast above an open sheet is visible, and its button works', async ({ page }) => {
   await page.goto('/?section=Overlays')
   await page.getByRole('button', { name: 'Sheet, tall' }).click()
   const sheet = page.getByRole('dialog')
@@ -170,7 +172,9 @@ test('above an open sheet a toast can be read and its action works', async ({ pa
   await expect(sheet.getByText('Opened')).toBeVisible()
 })
 
-test('toasts make room for the field that is typed into, and for no other', async ({ page }) => {
+test('toasts move down to uncover a focused text field, and back when it loses the focus', async ({
+  page,
+}) => {
   await page.goto('/?section=Overlays')
   await page.getByRole('button', { name: 'Sheet, tall' }).click()
   const sheet = page.getByRole('dialog')
@@ -195,7 +199,7 @@ async function topEdge(target: Locator): Promise<number> {
   return (await target.boundingBox())?.y ?? 0
 }
 
-test('the swipe springs back at 80 %, sends once at the end, and can be used again', async ({
+test('a swipe control springs back at 80 %, sends once at the end, and can be used again', async ({
   page,
 }) => {
   await page.goto('/?section=Swipe')
@@ -223,7 +227,7 @@ async function swipe(page: Page, share: number) {
   await page.mouse.up()
 }
 
-test('a mouse wheel reaches the hidden end of a strip', async ({ page }) => {
+test('a mouse wheel can scroll a horizontal strip to its end', async ({ page }) => {
   await page.goto('/?section=Choices')
   const [chosenDay, lastDay] = [page.getByLabel('Day 20'), page.getByLabel('Day 40')]
   await expect(chosenDay).toBeInViewport()
@@ -233,9 +237,7 @@ test('a mouse wheel reaches the hidden end of a strip', async ({ page }) => {
   await expect(lastDay).toBeInViewport({ ratio: 1 })
 })
 
-test('a picture is sent to the image host and shown; a refusal leaves another try', async ({
-  page,
-}) => {
+test('a picture is uploaded and shown, and a failed upload can be retried', async ({ page }) => {
   const answers = [
     { status: 200, json: {} },
     // No server responds at this URL. The app must not load the player's picture from it, or the browser
@@ -264,7 +266,7 @@ test('a picture is sent to the image host and shown; a refusal leaves another tr
   await expect(tile).toHaveAccessibleName('Add an image')
 })
 
-test('a large photo is sent smaller, and what the browser can’t read asks for another', async ({
+test('a large photo is scaled down before the upload, and a file that isn’t a picture shows an error', async ({
   page,
 }) => {
   await page.goto('/?section=Fields')

@@ -37,7 +37,9 @@ async function linkBank(page: Page) {
   await button(bank, 'Link this account').click()
 }
 
-test('a new player gets into the wallet, also after a reload in the middle', async ({ page }) => {
+test('a new player can set up the wallet, even if they reload the page in between', async ({
+  page,
+}) => {
   const player = await newcomer()
   await openAs(page, player, '/wallet')
   await agree(page)
@@ -82,7 +84,7 @@ test('a new player gets into the wallet, also after a reload in the middle', asy
   expect(kept + page.url()).not.toContain(PIN)
 })
 
-test('a photo ID is checked in a page apart', async ({ page }) => {
+test('the photo ID check runs in a frame that can’t read the app’s storage', async ({ page }) => {
   await openAs(page, await newcomer(), '/verify-identity')
   const check = page.frameLocator('iframe[title="Photo ID check"]')
   // The frame may use the camera, but can't read what the app has stored.
@@ -96,7 +98,7 @@ test('a photo ID is checked in a page apart', async ({ page }) => {
   await expect(page.getByText('Verified — deposits and payouts are open.')).toBeVisible()
 })
 
-test('only the photo check itself can say that it failed, and it starts again', async ({
+test('only the photo ID check itself can report that it failed, and it can be retried', async ({
   page,
 }) => {
   await openAs(page, await newcomer(), '/verify-identity')
@@ -118,7 +120,7 @@ test('only the photo check itself can say that it failed, and it starts again', 
   await expect(button(check, 'Finish the check')).toBeVisible()
 })
 
-test('everybody can get into the wallet', async ({ page }) => {
+test('the pages for setting up the wallet are accessible', async ({ page }) => {
   await openAs(page, await newcomer(), '/wallet')
   await expect(page.getByRole('checkbox')).toBeVisible()
   await expectAccessible(page)

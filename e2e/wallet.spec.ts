@@ -29,7 +29,9 @@ async function payWith(page: Page, method: RegExp) {
   await button(sheet(page), method).click()
 }
 
-test('who lacks cash adds it from the ticket', async ({ page }) => {
+test('a player without enough cash for an order can add funds from the ticket', async ({
+  page,
+}) => {
   const { game, away, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)
   await openAs(page, await playerWithWallet(10), board)
@@ -51,7 +53,9 @@ test('who lacks cash adds it from the ticket', async ({ page }) => {
   await expect(page).toHaveURL(board)
 })
 
-test('PayPal may say no, then yes, and everything typed is still there', async ({ page }) => {
+test('a deposit that PayPal has declined can be retried without filling in the form again', async ({
+  page,
+}) => {
   const player = await playerWithWallet(0)
   await openAs(page, player, '/wallet?view=deposit')
   await sheet(page).getByLabel('Amount').fill('30')
@@ -78,7 +82,7 @@ test('PayPal may say no, then yes, and everything typed is still there', async (
   await expect(page.getByText('$10.00 is ready to trade now.')).toBeVisible()
 })
 
-test('cleared cash goes out once, after the right PIN, and a wrong one signs nobody out', async ({
+test('a withdrawal is sent only after the right PIN, and a wrong PIN doesn’t sign the player out', async ({
   page,
 }) => {
   const player = await playerWithWallet(200, { methods: ['bank', 'card', 'bank'] })
@@ -148,7 +152,7 @@ async function blockNextWindow(page: Page) {
   })
 }
 
-test('everybody can use the wallet', async ({ page }) => {
+test('the pages of the wallet are accessible', async ({ page }) => {
   await openAs(page, await playerWithWallet(50, { instant_limit: 10 }), '/wallet')
   await expect(button(page, 'All limits')).toBeVisible()
   await expectAccessible(page)

@@ -28,7 +28,7 @@ test.beforeEach(async ({ page }) => {
   await page.addInitScript(script => localStorage.setItem('scripted-device', script), device)
 })
 
-test('a first card, pasted with dashes, pays without a second question about the address', async ({
+test('a player can paste a first card’s number with dashes, and pay without entering their address again', async ({
   page,
 }) => {
   await openAs(page, await withoutAddress(await playerWithWallet()), '/wallet')
@@ -62,7 +62,10 @@ test('a first card, pasted with dashes, pays without a second question about the
   await expect(page.getByText('$25.00 is ready to trade.')).toBeVisible()
 })
 
-test('a new deposit address is shown, and can be copied', async ({ page, context }) => {
+test('a new deposit address for cryptocurrency is shown, and can be copied', async ({
+  page,
+  context,
+}) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
   await openAs(page, await playerWithWallet(['card']), '/wallet')
   await button(page, 'Add').click()
@@ -91,7 +94,7 @@ async function depositByCard(page: Page) {
   await button(sheet(page), /^Deposit \$/).click()
 }
 
-test('everybody can manage payment methods', async ({ page }) => {
+test('the pages for payment methods are accessible', async ({ page }) => {
   await openAs(page, await playerWithWallet(['card', 'crypto']), '/wallet')
   await depositByCard(page)
   await button(sheet(page), 'Done').click()

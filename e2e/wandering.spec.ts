@@ -18,7 +18,7 @@ const minutes = Number(WANDER_MINUTES ?? 0.7)
 
 test.setTimeout(minutes * 60_000 + 240_000)
 
-test('players who wander find nothing that fails', async ({
+test('simulated players who press random controls find no faults', async ({
   playwright,
   launchOptions,
 }, testInfo) => {

@@ -21,11 +21,11 @@ const LONGEST_EMPTY_MS = 12_000
 /** Reports every error that the page throws or logs. */
 export function watchPage(page: Page, blame: Blame) {
   page.on('pageerror', error =>
-    blame('Nothing throws', error.stack?.slice(0, 600) ?? String(error)),
+    blame('No page throws an error', error.stack?.slice(0, 600) ?? String(error)),
   )
   page.on('console', (message: ConsoleMessage) => {
     if (message.type() !== 'error' || ABOUT_THE_LINE.test(message.text())) return
-    blame('The console has no errors', message.text().slice(0, 600))
+    blame('No page logs an error', message.text().slice(0, 600))
   })
 }
 
@@ -51,7 +51,7 @@ export class Checks {
       return text
     }
     const nonsense = NONSENSE.exec(text)?.[0]
-    if (nonsense) await wanderer.blame('Texts make sense', nonsense)
+    if (nonsense) await wanderer.blame('No text contains “undefined”, “NaN” or similar', nonsense)
     if (pushedOut.length + covered.length > 0) await this.lookAgain(wanderer)
     await this.lookForEmptiness(wanderer, text)
     return text
@@ -62,11 +62,14 @@ export class Checks {
     await wanderer.page.waitForTimeout(1_000)
     const { pushedOut, covered } = await look(wanderer.page)
     if (covered.length > 0) {
-      await wanderer.blame('Nothing that has the focus is covered', covered.join())
+      await wanderer.blame(
+        'The focus is never on a page that lies behind another one',
+        covered.join(),
+      )
     }
     if (pushedOut.length > 0) {
       await wanderer.blame(
-        'Nothing is pushed out of the window sideways',
+        'Nothing lies beside the window, where the player can’t scroll to it',
         pushedOut.slice(0, 3).join('; '),
       )
     }

@@ -11,20 +11,21 @@ const MISHAPS: Record<string, (route: Route, send: () => Promise<unknown>) => Pr
     await new Promise(resolve => setTimeout(resolve, 6_000))
     await route.continue()
   },
-  'fail before the work': route => route.fulfill({ status: 500, json: {}, headers: OPEN }),
-  'fail after the work': async (route, send) => {
+  'fail before the service has processed them': route =>
+    route.fulfill({ status: 500, json: {}, headers: OPEN }),
+  'fail after the service has processed them': async (route, send) => {
     await send()
     await route.fulfill({ status: 500, json: {}, headers: OPEN })
   },
-  'lose their answers': async (route, send) => {
+  'lose their responses': async (route, send) => {
     await send()
     await route.abort('connectionreset')
   },
-  'answer {}': async (route, send) => {
+  'get the response {}': async (route, send) => {
     await send()
     await route.fulfill({ json: {}, headers: OPEN })
   },
-  'answer null': async (route, send) => {
+  'get the response null': async (route, send) => {
     await send()
     await route.fulfill({ body: 'null', contentType: 'application/json', headers: OPEN })
   },
@@ -59,7 +60,7 @@ export const breakCalls: Fault = async (context, origin, chance, hear) => {
   }
   await context.route(path, meet)
   return {
-    told: `${left} calls to ${backEnd} ${mishap}`,
+    told: `${left} requests to ${backEnd} ${mishap}`,
     mend: () => context.unroute(path, meet),
   }
 }
@@ -83,7 +84,7 @@ export const answerLate: Fault = async (context, origin, chance, hear) => {
   const meetAnyhow = (route: Route) => meet(route).catch(() => undefined)
   await context.route(path, meetAnyhow)
   return {
-    told: `writes are answered ${delay} ms late`,
+    told: `responses to writes come ${delay} ms late`,
     mend: () => context.unroute(path, meetAnyhow),
   }
 }
@@ -111,7 +112,7 @@ export const readLate: Fault = async (context, _origin, chance) => {
   const meetAnyhow = (route: Route) => meet(route).catch(() => undefined)
   await context.route(path, meetAnyhow)
   return {
-    told: `after each deed reads ${isFailing ? 'fail' : 'wait'} for ${delay} ms`,
+    told: `after each write, reads ${isFailing ? 'fail' : 'wait'} for ${delay} ms`,
     mend: () => context.unroute(path, meetAnyhow),
   }
 }

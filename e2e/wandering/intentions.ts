@@ -66,7 +66,7 @@ export const INTENTIONS: Intention[] = [
     ],
   },
   {
-    wants: 'squares',
+    wants: 'to bid for squares',
     does: 'bids for squares',
     weight: 3,
     from: '/contests/[squares]',
@@ -79,21 +79,21 @@ export const INTENTIONS: Intention[] = [
     ],
   },
   {
-    wants: 'a side in an auction',
+    wants: 'to bid for a team in an auction',
     does: 'calcutta bids',
     weight: 3,
     from: '/contests/[calcutta]',
     steps: [/^Place bid/, /Opens at|High bid/, JOIN, /^calcutta \d/, TAB('Contests')],
   },
   {
-    wants: 'to back an answer',
+    wants: 'to stake on an answer',
     does: 'flash stakes',
     weight: 3,
     from: '/contests/[flash]',
     steps: [/ returns /, /^Z\d+$/, /^flash \d/, TAB('Contests')],
   },
   {
-    wants: 'a bracket',
+    wants: 'to enter a bracket',
     weight: 3,
     from: '/contests/[bracket]',
     steps: [
@@ -106,7 +106,7 @@ export const INTENTIONS: Intention[] = [
     ],
   },
   {
-    wants: 'to make a contest',
+    wants: 'to create a contest',
     does: 'opened contests',
     weight: 4,
     from: '/contests/create',
@@ -122,7 +122,7 @@ export const INTENTIONS: Intention[] = [
     ],
   },
   {
-    wants: 'to put money in',
+    wants: 'to deposit money',
     does: 'deposits',
     weight: 3,
     from: '/wallet',
@@ -136,7 +136,7 @@ export const INTENTIONS: Intention[] = [
     ],
   },
   {
-    wants: 'to take money out',
+    wants: 'to withdraw money',
     does: 'withdrawals',
     weight: 3,
     from: '/wallet',
@@ -160,21 +160,21 @@ export const INTENTIONS: Intention[] = [
     steps: [/^Swipe to/, STAKE, PRICE, /^View (game|market)/, /^Challenge \S/, TAB('Markets')],
   },
   {
-    wants: 'to take a challenge',
+    wants: 'to accept a challenge',
     does: 'accepted challenges',
     weight: 2,
     from: '/h2h',
     steps: [/^(Confirm ·|Accept)/, /Respond\.$/, /^(Challenges|Activity)/, YOU],
   },
   {
-    wants: 'a parlay',
+    wants: 'to take a parlay',
     does: 'parlays',
     weight: 3,
     from: '/markets/parlays',
     steps: [/^(Take|House) it$/, /^(Take|House) this parlay/, /parlays/i, TAB('Markets')],
   },
   {
-    wants: 'to find something out',
+    wants: 'to read about something',
     weight: 2,
     steps: [
       /guide|how |limits|privacy|password|odds|rules|learn/i,

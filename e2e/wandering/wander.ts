@@ -94,10 +94,10 @@ export async function wander(browser: Browser, walk: Walk) {
     await pause(ASKED_AGAIN_MS)
     await all(wanderer => wanderer.compare(isPatient))
     const { balanced } = await control<{ balanced: boolean }>('/audit')
-    if (!balanced) await wanderers[0]?.blame('Every cent is accounted for', 'The ledger is off')
+    if (!balanced) await wanderers[0]?.blame('The service’s ledger adds up', 'The ledger is off')
   }
   for (const refusal of world.refusals) {
-    await wanderers[0]?.blame('Anybody may comment on an open contest', refusal)
+    await wanderers[0]?.blame('Every player can comment on an open contest', refusal)
   }
   const steps = wanderers.reduce((sum, { stepCount }) => sum + stepCount, 0)
   const summary = `${steps} steps, ${pressed.size} kinds of controls, ${minutes} minutes: ${tellMoved(moved)}`

@@ -129,7 +129,7 @@ export class Wanderer {
     } catch (error) {
       // The page closed during a check, or was too slow. If it happens twice, the player opens another one.
       if (++this.stumbles > MOST_STUMBLES) throw error
-      this.tell(`stumbles: ${String(error).split('\n', 1)[0]}`)
+      this.tell(`couldn’t finish a step: ${String(error).split('\n', 1)[0]}`)
       if (this.stumbles > 1) await this.startElsewhere().catch(() => undefined)
     }
   }
@@ -155,7 +155,10 @@ export class Wanderer {
       await this.page.waitForTimeout(READING_ANEW_MS)
       if (this.writes.takeRefused()?.said !== said) return
     }
-    await this.blame('What is offered can be done', `“${name}” is refused again and again: ${said}`)
+    await this.blame(
+      'A page doesn’t keep offering what the service refuses',
+      `“${name}” is refused again and again: ${said}`,
+    )
   }
 
   private click({ role, name, x, y }: Control) {
@@ -190,7 +193,7 @@ export class Wanderer {
     const wrong = await findWrongBalance(this.page, this.origin, this.traits.account)
     const stale = await findStale(this.page, this.isWatching, isPatient)
     for (const what of [...wrong, ...stale.slice(0, 5)])
-      await this.blame('What is shown is what the service says', what)
+      await this.blame('An open page shows the current data of the service', what)
   }
 
   startElsewhere = async (form?: string) => {
@@ -271,7 +274,10 @@ export class Wanderer {
       await this.pause(700)
       const wrong = await tryWays(this.page, control, from)
       if (wrong)
-        await this.blame('Back shows what was there before, and a tab its first page', wrong)
+        await this.blame(
+          '“Back” returns to the page before, and a second press on a tab shows its first page',
+          wrong,
+        )
     }
   }
 
@@ -308,14 +314,14 @@ export class Wanderer {
     { weight: 6, told: 'goes back', act: page => this.goBack(page) },
     { weight: 2, told: 'goes forward', act: page => page.evaluate(() => history.forward()) },
     { weight: 3, told: 'reloads', act: () => this.reload() },
-    { weight: 2, told: 'loses the line for seconds', act: () => this.loseLine() },
+    { weight: 2, told: 'goes offline for seconds', act: () => this.loseLine() },
     {
       weight: this.traits.isUpright ? 0 : 2,
-      told: 'turns the screen',
+      told: 'rotates the screen',
       act: page => this.turn(page),
     },
     { weight: 2, told: 'opens another page in a second tab', act: () => this.openTab() },
-    { weight: 1, told: 'opens another address', act: () => this.startElsewhere() },
+    { weight: 1, told: 'opens another URL', act: () => this.startElsewhere() },
     { weight: 3, told: 'presses Tab', act: page => page.keyboard.press('Tab') },
     { weight: 1, told: 'presses Escape', act: page => page.keyboard.press('Escape') },
   ]

@@ -190,7 +190,7 @@ export class Writes {
       const meant = this.writes.filter(({ path }) => call.test(path))
       if (meant.length === 0 || meant.some(write => write.isDone !== !isDone)) continue
       const what = `“${says.exec(text)}”, but the service ${isDone ? 'did not do' : 'did'} ${meant.at(-1)?.path}`
-      this.blame('No sentence lies', what)
+      this.blame('What the app says about a write is true', what)
     }
     this.textBefore = text
   }
@@ -205,7 +205,10 @@ export class Writes {
     if (!move) return
     const isSame = (write: (typeof this.writes)[0]) => write.path === path && write.sent === sent
     if (move.isFinal && this.writes.some(write => isSame(write) && write.isDone && write.isTold)) {
-      this.blame('What was just done is not offered again', `${path} ${sent}`)
+      this.blame(
+        'The app doesn’t offer a write again that can succeed only once',
+        `${path} ${sent}`,
+      )
     }
     this.writes = [...this.writes.slice(-20), { request, path, sent, name: move.name }]
     const recent = this.presses.filter(({ at }) => Date.now() - at < LONGEST_WAY_MS)
@@ -217,17 +220,23 @@ export class Writes {
     const press = fitting.findLast(isFree) ?? fitting.findLast(goesOn) ?? fitting.at(-1)
     if (!press) {
       const names = recent.slice(-4).map(({ name }) => `“${name}”`)
-      const what = `${path} was sent unasked\nThe last presses were ${names.join(', ')}`
-      return this.blame('Money moves only when a control that says so was pressed', what)
+      const what = `${path} was sent without such a press\nThe last presses were ${names.join(', ')}`
+      return this.blame('A write that moves money follows a press on a control that says so', what)
     }
     const meant = this.metBefore(press)
     if (meant && !this.sent.has(press)) {
-      const what = `“${press.name}” took the second tap on “${meant.name}”, and sent ${path}`
-      this.blame('A second tap presses nothing that has just appeared', what)
+      const what = `“${press.name}” was hit by the second press on “${meant.name}”, and sent ${path}`
+      this.blame(
+        'The second of two quick presses doesn’t hit a control that has just appeared',
+        what,
+      )
     }
     const body = `${path} ${sent}`
     if (this.sent.get(press) === body) {
-      this.blame('One press is at most one write', `“${press.name}” sent ${path} twice`)
+      this.blame(
+        'One press doesn’t send the same write twice',
+        `“${press.name}” sent ${path} twice`,
+      )
     }
     this.sent.set(press, body)
   }
