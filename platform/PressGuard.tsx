@@ -1,18 +1,18 @@
 import { usePathname } from 'expo-router'
 import type { ReactNode } from 'react'
 import { type GestureResponderEvent, View } from 'react-native'
-import { isThere, SOON_MS } from './pressPlace'
+import { DOUBLE_PRESS_MS, isSamePlace, type Point } from './pressPlace'
 
-/** A part of a control that changes its look, like a heart that is filled, is no larger than this. */
-const LARGEST_PART = 64
+/** Up to this size, an element can be a control whose icon is replaced when it is pressed, like a heart. */
+const LARGEST_ICON_BUTTON = 64
 
-/** `path` holds the pressed element and all that it lies in. */
-type Press = { at: number; x: number; y: number; page: string; path: Element[]; top: number }
+/** `path` holds the pressed element and its ancestors, `top` the element's position. */
+type Press = Point & { at: number; page: string; path: Element[]; top: number }
 
 let last: Press | undefined
 let isSecond = false
 
-/** Of two quick presses at one place, the second is dropped when the first has brought another control there. */
+/** Drops the second of two quick presses at one place when the first has brought another control there. */
 export function PressGuard({ children }: { children: ReactNode }) {
   const page = usePathname()
   return (
@@ -20,7 +20,7 @@ export function PressGuard({ children }: { children: ReactNode }) {
     <View
       style={{ flex: 1 }}
       onStartShouldSetResponderCapture={event => isMisdirected(event, page)}
-      onTouchEnd={forgetSwipe}
+      onTouchEnd={forgetAfterSwipe}
       onTouchCancel={() => {
         last = undefined
       }}
@@ -30,22 +30,23 @@ export function PressGuard({ children }: { children: ReactNode }) {
   )
 }
 
-/** Whether the finger came down a moment before at this very place. Keys have none. */
+/** Whether this press, unless a key sent it, is the second of two quick ones at the same place. */
 export const isSecondPress = (press: { touches?: unknown; detail?: number } | undefined) =>
   isSecond && press?.touches !== undefined
 
-/** What a swipe brings to this place is what the player looks for. */
-function forgetSwipe({ nativeEvent: { pageX: x, pageY: y } }: GestureResponderEvent) {
-  if (last && !isThere(last, { x, y }, 'finger')) last = undefined
+/** After a swipe, the player wants to press what it has brought to this place. */
+function forgetAfterSwipe({ nativeEvent: { pageX: x, pageY: y } }: GestureResponderEvent) {
+  if (last && !isSamePlace(last, { x, y }, 'finger')) last = undefined
 }
 
 function isMisdirected({ target, nativeEvent }: GestureResponderEvent, page: string): boolean {
   const { pageX: x, pageY: y, timestamp: at, touches } = nativeEvent
-  // A second finger beside the first.
+  // The other fingers of a gesture.
   if (touches.length > 1) return false
   const path = pathOf(target as unknown as Element)
-  isSecond = last !== undefined && at - last.at < SOON_MS && isThere(last, { x, y }, 'finger')
-  // The page that a press has left stays under the finger until the next has slid over it.
+  isSecond =
+    last !== undefined && at - last.at < DOUBLE_PRESS_MS && isSamePlace(last, { x, y }, 'finger')
+  // After a navigation the old page still takes presses until the new one has slid over it.
   if (isSecond && last && (last.page !== page || !isStillThere(last, path))) return true
   last = { at, x, y, page, path, top: topOf(path[0]) }
   return false
@@ -53,13 +54,13 @@ function isMisdirected({ target, nativeEvent }: GestureResponderEvent, page: str
 
 function isStillThere(before: Press, path: Element[]): boolean {
   const shared = path.findIndex(element => before.path.includes(element))
-  if (shared === 0 || isPart(path[shared])) return true
+  if (shared === 0 || isIconButton(path[shared])) return true
   const [pressed] = before.path
   return (
     pressed?.isConnected === true &&
     Math.abs(topOf(pressed) - before.top) < 1 &&
-    // Nothing has come over it.
-    !(shared < 0 ? path : path.slice(0, shared)).some(element => holds(element, before))
+    // Nothing covers it now.
+    !(shared < 0 ? path : path.slice(0, shared)).some(element => contains(element, before))
   )
 }
 
@@ -67,17 +68,17 @@ function pathOf(element: Element | null): Element[] {
   return element ? [element, ...pathOf(element.parentElement)] : []
 }
 
-function isPart(element: Element | undefined) {
+function isIconButton(element: Element | undefined) {
   const { width, height } = element?.getBoundingClientRect() ?? {
     width: Infinity,
     height: Infinity,
   }
-  return Math.max(width, height) <= LARGEST_PART
+  return Math.max(width, height) <= LARGEST_ICON_BUTTON
 }
 
 const topOf = (element: Element | undefined) => element?.getBoundingClientRect().top ?? 0
 
-function holds(element: Element, { x, y }: Press) {
+function contains(element: Element, { x, y }: Point) {
   const { left, right, top, bottom } = element.getBoundingClientRect()
   return left <= x && x <= right && top <= y && y <= bottom
 }

@@ -3,7 +3,7 @@ import { act, create, type ReactTestRenderer } from 'react-test-renderer'
 import { isSecondPress, PressGuard } from './PressGuard.web'
 
 const page = document.body
-/** What stands where the pointer is. */
+/** The control under the pointer. */
 let shown: Element
 let guard: ReactTestRenderer
 
@@ -11,7 +11,7 @@ beforeAll(() => jest.useFakeTimers())
 afterAll(() => jest.useRealTimers())
 
 beforeEach(() => {
-  // Presses of other tests are long over.
+  // No press of an earlier test counts as the first of two.
   jest.advanceTimersByTime(60_000)
   document.elementFromPoint = () => shown
   act(() => {
@@ -34,11 +34,10 @@ function bring(tag = 'button') {
 
 type How = { x?: number; pointerType?: string; detail?: number }
 
-/** Whether what stands there hears of the press. */
+/** Whether a control receives the click. */
 function press({ x = 100, pointerType = 'mouse', detail = 1 }: How = {}): boolean {
-  const heard = jest.fn()
-  const target = shown
-  target.addEventListener('click', heard)
+  const onClick = jest.fn()
+  page.addEventListener('click', onClick)
   for (const name of detail
     ? ['pointerdown', 'mousedown', 'pointerup', 'mouseup', 'click']
     : ['click']) {
@@ -50,10 +49,10 @@ function press({ x = 100, pointerType = 'mouse', detail = 1 }: How = {}): boolea
       clientY: 50,
     })
     Object.defineProperty(event, 'timeStamp', { value: performance.now() })
-    target.dispatchEvent(Object.assign(event, { isPrimary: true, pointerType }))
+    shown.dispatchEvent(Object.assign(event, { isPrimary: true, pointerType }))
   }
-  target.removeEventListener('click', heard)
-  return heard.mock.calls.length > 0
+  page.removeEventListener('click', onClick)
+  return onClick.mock.calls.length > 0
 }
 
 test.each([
@@ -128,6 +127,14 @@ test('a press that began before its control was enabled is lost, the next one co
   control.addEventListener('pointerup', () => control.removeAttribute('aria-disabled'))
   expect(press()).toBe(false)
   expect(press()).toBe(true)
+})
+
+test('a finger doesn’t press a control that has come under it since it came down', () => {
+  const control = bring()
+  control.addEventListener('pointerup', () => bring())
+  expect(press({ pointerType: 'touch' })).toBe(false)
+  jest.advanceTimersByTime(1_000)
+  expect(press({ pointerType: 'touch' })).toBe(true)
 })
 
 test('a key that is held down writes nothing into a text that has got the focus since', () => {

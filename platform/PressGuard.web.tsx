@@ -1,33 +1,40 @@
 import { type ReactNode, useEffect } from 'react'
-import { isThere, SOON_MS } from './pressPlace'
+import { DOUBLE_PRESS_MS, isSamePlace, type Point } from './pressPlace'
 
 /** Whatever else is pressed, blank space or text, does nothing. */
 const CONTROLS = 'a, button, input, select, textarea, label, [tabindex]'
 
-type Press = { at: number; x: number; y: number; control: Element | null; wasDisabled: boolean }
+type Press = Point & {
+  at: number
+  /** The control at this point. */
+  control: Element | null
+  /** The control that the browser chose: a finger may press one that it comes down beside. */
+  target: Element | null
+  wasDisabled: boolean
+}
 
 let last: Press | undefined
 let isSecond = false
 let isDropped = false
 
 /**
- * Of two quick presses at one place, the second is dropped when the first has brought another control there: a double
- * click on a contest must not pay its entry. A control that was disabled when the pointer came down isn't pressed:
- * leaving a field may correct its amount, and enable the button. A key that is held down presses once.
+ * Drops the second of two quick presses at one place when the first has brought another control there: a double click
+ * on a contest must not pay its entry. Also drops presses whose control has changed by the time that they end, and all
+ * but the first press of a key that is held down.
  */
 export function PressGuard({ children }: { children: ReactNode }) {
   useEffect(() => {
     const listeners = new AbortController()
-    // The capture phase comes before any control hears of the event.
+    // Capture phase: this must run before any control's own listener.
     const options = { capture: true, signal: listeners.signal }
-    for (const name of POINTER_EVENTS) window.addEventListener(name, judge, options)
-    window.addEventListener('keydown', judgeKey, options)
+    for (const name of POINTER_EVENTS) window.addEventListener(name, onPointerEvent, options)
+    window.addEventListener('keydown', onKeyDown, options)
     return () => listeners.abort()
   }, [])
   return children
 }
 
-/** Whether the pointer came down a moment before at this very place, or the key on this very control. */
+/** Whether the latest press is the second of two quick ones at the same place, or of a key on the same control. */
 export const isSecondPress = () => isSecond
 
 const POINTER_EVENTS = [
@@ -42,14 +49,14 @@ const POINTER_EVENTS = [
   'dblclick',
 ] as const
 
-function judge(event: Event) {
-  if (event.type === 'pointerdown') pointerDown(event as PointerEvent)
-  // The finger scrolls: what it brings to this place is what the player looks for.
+function onPointerEvent(event: Event) {
+  if (event.type === 'pointerdown') onPointerDown(event as PointerEvent)
+  // The finger scrolls, and the player wants to press what that brings to this place.
   if (event.type === 'pointercancel') last = undefined
   if (event.type === 'click') {
     // Sent by a key, a script or a screen reader.
     if ((event as PointerEvent).detail === 0) return
-    if (last?.wasDisabled) isDropped = true
+    if (last && hasChangedSince(last, event as PointerEvent)) isDropped = true
     // Rendering may block the page: the interval begins once the player can see what the press has done.
     if (!isDropped) {
       setTimeout(() => {
@@ -59,39 +66,47 @@ function judge(event: Event) {
   }
   if (!isDropped) return
   event.stopPropagation()
-  // Nor may the browser focus, tick or open anything by itself. A finger may still scroll.
+  // The browser must not focus, tick or open anything by itself either. But a finger may still scroll.
   if (!event.type.startsWith('touch')) event.preventDefault()
 }
 
-function pointerDown(event: PointerEvent) {
+function onPointerDown(event: PointerEvent) {
   const { timeStamp: at, clientX: x, clientY: y, isPrimary, pointerType } = event
   if (!isPrimary) return
   const pointer = pointerType === 'mouse' ? 'mouse' : 'finger'
-  isSecond = last !== undefined && at - last.at < SOON_MS && isThere(last, { x, y }, pointer)
+  isSecond =
+    last !== undefined && at - last.at < DOUBLE_PRESS_MS && isSamePlace(last, { x, y }, pointer)
   isDropped = isSecond && last !== undefined && controlAt(last) !== last.control
   // A dropped press doesn't prolong the interval.
   if (isDropped) return
   const control = controlAt({ x, y })
   const wasDisabled = control?.matches(':disabled, [aria-disabled=true]') === true
-  last = { at, x, y, control, wasDisabled }
+  last = { at, x, y, control, target: controlOf(event.target), wasDisabled }
 }
 
-/** By a hit test: a finger may press what it comes down beside. */
-function controlAt({ x, y }: Pick<Press, 'x' | 'y'>) {
-  return document.elementFromPoint(x, y)?.closest(CONTROLS) ?? null
+function hasChangedSince({ target, wasDisabled }: Press, click: PointerEvent): boolean {
+  // Any press takes the focus from a field first. That may correct its amount, and enable the button.
+  if (wasDisabled) return true
+  // A finger clicks what is there when it is lifted, also if the page has moved since it came down.
+  return click.pointerType === 'touch' && controlOf(click.target) !== target
 }
 
-let held: { target: EventTarget | null; at: number } | undefined
+const controlAt = ({ x, y }: Point) => controlOf(document.elementFromPoint(x, y))
 
-/** Browsers press again each time that a held Enter repeats. Only the text where it came down goes on taking it. */
-function judgeKey(event: KeyboardEvent) {
+const controlOf = (target: EventTarget | null) =>
+  target instanceof Element ? target.closest(CONTROLS) : null
+
+let lastKey: { target: EventTarget | null; at: number } | undefined
+
+/** Browsers repeat the press while Enter is held down. Only a text field that had the focus from the start needs that. */
+function onKeyDown(event: KeyboardEvent) {
   const { key, target, repeat, timeStamp: at } = event
   if (key !== 'Enter' && key !== ' ') return
-  const isSame = held?.target === target
+  const isSameTarget = lastKey?.target === target
   if (!repeat) {
-    isSecond = held !== undefined && isSame && at - held.at < SOON_MS
-    held = { target, at }
-  } else if (!isSame || (key === 'Enter' && !(target instanceof HTMLTextAreaElement))) {
+    isSecond = lastKey !== undefined && isSameTarget && at - lastKey.at < DOUBLE_PRESS_MS
+    lastKey = { target, at }
+  } else if (!isSameTarget || (key === 'Enter' && !(target instanceof HTMLTextAreaElement))) {
     event.preventDefault()
     event.stopPropagation()
   }

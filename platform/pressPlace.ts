@@ -1,10 +1,10 @@
-/** Two presses in less than this are one hasty player. Nobody reads and answers a new page as fast. */
-export const SOON_MS = 400
+/** Two presses within this time are one hasty player: nobody reads a new page and answers it as fast. */
+export const DOUBLE_PRESS_MS = 400
 
-/** A finger never comes down twice at the very same point. A mouse stays where it is. */
+/** A mouse stays where it is, but a finger never comes down at the very same point twice. */
 const SAME_PLACE_PX = { finger: 24, mouse: 4 }
 
-export type Place = { x: number; y: number }
+export type Point = { x: number; y: number }
 
-export const isThere = (one: Place, other: Place, pointer: keyof typeof SAME_PLACE_PX) =>
+export const isSamePlace = (one: Point, other: Point, pointer: keyof typeof SAME_PLACE_PX) =>
   Math.hypot(one.x - other.x, one.y - other.y) <= SAME_PLACE_PX[pointer]
