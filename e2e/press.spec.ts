@@ -1,6 +1,6 @@
 import { expect, type Locator, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard, newGame } from './games'
-import { hold } from './hold'
+import { hold, holdReads } from './hold'
 import { read } from './patience'
 import { button } from './roles'
 import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
@@ -212,4 +212,35 @@ test('a press while a pick’em scrolls on to the next game doesn’t make a pic
   await expect(made).toHaveText('2')
   await cells.nth(6).click()
   await expect(made).toHaveText('3')
+})
+
+test('a press on a flash market whose outcomes have just moved stakes nothing, and the next one stakes once', async ({
+  page,
+}) => {
+  const contest = await control<{ engagement_key: string }>('/contests', {
+    engagement_type: 'flash',
+    outcomes: ['They go', 'They punt'],
+  })
+  const stakes: unknown[] = []
+  page.on('request', call => {
+    if (call.url().endsWith('/flash/stake')) stakes.push(call.postDataJSON())
+  })
+  const quote = await holdReads(page, '/flash/quote')
+  const player = await newPlayer({ practice: 100 })
+  await openAs(page, player, `/contests/${encodeURIComponent(contest.engagement_key)}`)
+  const outcome = button(page, /^They punt/)
+  const place = await placeOf(outcome)
+  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1_000)
+  // The quote adds a line above the outcomes.
+  const top = async () => (await outcome.boundingBox())?.y
+  const before = await top()
+  await quote.letGo()
+  while ((await top()) === before) await page.clock.runFor(20)
+  await page.clock.runFor(20)
+  await page.mouse.click(...place)
+  await page.clock.runFor(500)
+  await page.clock.resume()
+  await outcome.click()
+  await expect(page.getByText('Staked Z5.00')).toBeVisible()
+  expect(stakes).toHaveLength(1)
 })

@@ -2,15 +2,15 @@ import { replaceEqualDeep } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useState } from 'react'
 
 /**
- * For lists that others change while the player presses their buttons. Each item keeps its place, and what is gone stays
- * there, too, until the player has moved on: whoever goes for the next one must not press what has moved up.
+ * Keeps each item of a list in its place while others change the list, so that a press can't hit the next row when one
+ * above it is removed. Removed items stay, as `asGone` returns them, until the player has left that part of the page.
  */
 export function useStableList<Item>(
   items: Item[],
   idOf: (item: Item) => string,
   asGone: (item: Item) => Item,
-  /** Answers how to stop listening. */
-  whenMovedOn: (listener: () => void) => () => void,
+  /** Subscribes to the moment when the player leaves that part of the page. Returns the unsubscribe function. */
+  onLeave: (listener: () => void) => () => void,
 ): Item[] {
   const [shown, setShown] = useState(items)
   const current = new Map(items.map(item => [idOf(item), item]))
@@ -22,9 +22,9 @@ export function useStableList<Item>(
   if (next !== shown) setShown(next)
 
   const hasGone = next.length > items.length
-  const closeUp = useEffectEvent(() => setShown(next.filter(item => current.has(idOf(item)))))
+  const removeGone = useEffectEvent(() => setShown(next.filter(item => current.has(idOf(item)))))
   useEffect(() => {
-    if (hasGone) return whenMovedOn(() => closeUp())
-  }, [hasGone, whenMovedOn])
+    if (hasGone) return onLeave(() => removeGone())
+  }, [hasGone, onLeave])
   return next
 }

@@ -20,7 +20,7 @@ export function PickemPlay(props: PlayProps<'competition'>) {
   const createPick = useCreatePick()
   const removePick = useRemovePick(engagement_key)
   const cards = useRef(new Map<string, View>())
-  const { centerOn, stay } = usePlayScroll()
+  const { centerOn, stopScroll } = usePlayScroll()
   const lastPressed = useRef('')
 
   const pick = (side: PickBoardSide) => {
@@ -48,13 +48,13 @@ export function PickemPlay(props: PlayProps<'competition'>) {
     )
   }
 
-  const goOn = () => {
+  const stayHere = () => {
     lastPressed.current = ''
-    stay()
+    stopScroll()
   }
 
   return (
-    <VStack gap="lg" onPointerDown={goOn}>
+    <VStack gap="lg" onPointerDown={stayHere}>
       <Summary detail={detail} picking={picking} marketType={marketType} />
       <PicksUnread picks={own} />
       {board.map(game => (

@@ -18,6 +18,7 @@ import {
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { Failure } from '../../Failure'
+import { usePressCover } from '../../frame/usePressCover'
 import type { PlayProps } from '../playProps'
 import {
   coins,
@@ -49,6 +50,7 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
   const { free_market_balance: purse = Infinity } = useBalance().data ?? {}
   const decision = useMoneyGate(amount, { marketType: 'FREE', isUnnamed: true })
   const isInReach = isWithin(amount, bounds) && (!authenticated || decision.canSpend)
+  const { cover, pressCover } = usePressCover()
 
   if (outcomes.length === 0) {
     return (
@@ -68,7 +70,8 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
     stake.mutate({ flash_market_id: marketId, flash_market_outcome_id, stake: amount, payment })
   }
   return (
-    <VStack gap="lg">
+    // Each stake changes the texts, which moves the outcomes up or down. A press on one pays at once.
+    <VStack gap="lg" onLayout={cover}>
       <PoolCard
         detail={detail}
         stake={amount}
@@ -114,6 +117,7 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
             )
           })}
         </Card>
+        {pressCover}
       </VStack>
       <PositionCard position={positionOn(detail)} decided={decided} />
       <Failure error={stake.error} />

@@ -6,8 +6,8 @@ import { Pressable } from 'react-native'
 import { type Basket, floorOf, isBlocked } from '../bidding/basket'
 import { type Board, idOf } from '../board'
 import { asGone, GONE, type ShownOffer } from '../resale/shownOffer'
-import { useInOrder } from '../resale/useInOrder'
 import type { Resale } from '../resale/useResale'
+import { useStableOffers } from '../resale/useStableOffers'
 import { goneRow, type OwnRow } from './ownRows'
 
 type OwnSquaresProps = {
@@ -29,7 +29,7 @@ const BADGES = {
 
 /** The squares that the player owns, has bid on, or was outbid on. */
 export function OwnSquares({ board, rows, ...actions }: OwnSquaresProps) {
-  const inOrder = useInOrder(rows, ({ square }) => idOf(square), goneRow)
+  const inOrder = useStableOffers(rows, ({ square }) => idOf(square), goneRow)
   return (
     <Card gap="md">
       {inOrder.map((row, index) => (
@@ -127,14 +127,14 @@ const offerIdOf = ({ squares_offer_v2_id }: ShownOffer) => String(squares_offer_
 /** Other players' bids for the square, and the player's own asking price, each with its button. */
 function OffersOnSquare({ row, board, resale }: RowProps) {
   const { square, incoming } = row
-  const offers = useInOrder<ShownOffer>(incoming, offerIdOf, asGone)
+  const offers = useStableOffers<ShownOffer>(incoming, offerIdOf, asGone)
   const byAmount = [...offers].sort((one, other) => other.amount - one.amount)
   const [best] = incoming
   // When the best bid is withdrawn, it stays above the next best one. Otherwise the next best one would
   // move under a finger that is about to accept the first.
   const shown = byAmount.filter(({ amount }) => !best || amount > best.amount)
   if (best) shown.push(best)
-  const ask = useInOrder<ShownOffer>(row.ask ? [row.ask] : [], offerIdOf, asGone).at(-1)
+  const ask = useStableOffers<ShownOffer>(row.ask ? [row.ask] : [], offerIdOf, asGone).at(-1)
   return (
     <>
       {shown.map(offer => (

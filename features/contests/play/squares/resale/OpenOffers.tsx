@@ -6,8 +6,8 @@ import type { Board } from '../board'
 import { AnswerButton } from './AnswerButton'
 import { type OfferGroup, type OfferLine, offerGroups } from './offerGroups'
 import { asGone, GONE } from './shownOffer'
-import { useInOrder } from './useInOrder'
 import type { Resale } from './useResale'
+import { useStableOffers } from './useStableOffers'
 
 type OpenOffersProps = {
   board: Board
@@ -17,7 +17,7 @@ type OpenOffersProps = {
 
 /** Lists the open offers that the player can accept or cancel. */
 export function OpenOffers({ board, resale, identity }: OpenOffersProps) {
-  const groups = useInOrder(offerGroups(board), ({ id }) => id, goneGroup)
+  const groups = useStableOffers(offerGroups(board), ({ id }) => id, goneGroup)
   if (groups.length === 0) return null
   return (
     <VStack gap="sm">
@@ -41,7 +41,11 @@ const goneGroup = (group: OfferGroup): OfferGroup => ({
 })
 
 function Group({ group, board, resale, identity }: OpenOffersProps & { group: OfferGroup }) {
-  const lines = useInOrder(group.lines, ({ offer }) => String(offer.squares_offer_v2_id), goneLine)
+  const lines = useStableOffers(
+    group.lines,
+    ({ offer }) => String(offer.squares_offer_v2_id),
+    goneLine,
+  )
   return (
     <Card tone={group.best ? 'accent' : 'default'} padding="md" gap="sm">
       <GroupHeader group={group} board={board} />

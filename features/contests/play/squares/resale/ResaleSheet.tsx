@@ -21,8 +21,8 @@ import { useState } from 'react'
 import { type Board, idOf, ownerOf, titleOf } from '../board'
 import { AnswerButton } from './AnswerButton'
 import { asGone, GONE, type ShownOffer } from './shownOffer'
-import { useInOrder } from './useInOrder'
 import type { After, Resale } from './useResale'
+import { useStableOffers } from './useStableOffers'
 
 type ResaleSheetProps = {
   board: Board
@@ -82,7 +82,7 @@ const FORM_HEIGHT = 146
 function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
   const { viewer } = board
   const isHolder = ownerOf(square) === viewer
-  const offers = useInOrder<ShownOffer>(
+  const offers = useStableOffers<ShownOffer>(
     [...(board.offers.get(idOf(square)) ?? [])].sort((one, other) => other.amount - one.amount),
     ({ squares_offer_v2_id }) => String(squares_offer_v2_id),
     asGone,
