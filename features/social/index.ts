@@ -3,7 +3,7 @@
 export { ChallengeIntentBar } from './challenges/bars/ChallengeIntentBar'
 export { PendingChallengeBar } from './challenges/bars/PendingChallengeBar'
 export { useChallengeRows } from './challenges/cards/useChallengeRows'
-export { useStableChallenges } from './challenges/gone'
+export { useStableChallenges } from './challenges/stableChallenges'
 export { ChallengeTargetSheet } from './challenges/target/ChallengeTargetSheet'
 export { useAttachEngagement, useGroupEngagements, useMyGroups } from './groups/queries'
 export { isLeader } from './groups/roles'

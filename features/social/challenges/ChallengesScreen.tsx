@@ -7,9 +7,9 @@ import { ContentContainer, EmptyState, PageHeader, Skeleton, spacing, VStack } f
 import { router } from 'expo-router'
 import type { ReactElement } from 'react'
 import { useChallengeRows } from './cards/useChallengeRows'
-import { useStableChallenges } from './gone'
 import { H2H_IS_DIRECTED } from './guidance'
 import { isPending, useH2HInbox, useH2HOutbox, useRunningChallenges } from './queries'
+import { useStableChallenges } from './stableChallenges'
 
 /** All that the player and others dare one another. */
 export function ChallengesScreen() {

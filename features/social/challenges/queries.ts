@@ -21,7 +21,7 @@ const h2hKeys = {
 
 const SILENT = { silent: true }
 
-/** The challenges received. Asked for every minute: nobody should miss one while the app is open. */
+/** The challenges received, refetched every minute, so that a player with the app open misses none. */
 export function useH2HInbox() {
   return useAccountQuery({
     queryKey: h2hKeys.inbox,
@@ -45,30 +45,25 @@ function challengesOf({ h2h_challenges = [] }: ChallengeList) {
   return h2h_challenges
 }
 
-/** It waits for an answer. */
 export function isPending({ status }: Pick<H2HChallenge, 'status'>): boolean {
   return status === 'pending'
 }
 
 /**
- * The player has accepted, declined or withdrawn it, wherever that was pressed. It is done but once: until a
- * refusal, or until it has left the lists, its buttons wait.
+ * Whether the player has accepted, declined or withdrawn the challenge, on whatever page. Its buttons stay disabled
+ * unless the request fails, so that no challenge is answered twice.
  */
 export function useIsAnswered(orderId: Id): boolean {
-  return useAnsweredIds().includes(String(orderId))
-}
-
-/** The ids of all challenges that the player has accepted, declined or withdrawn. */
-export function useAnsweredIds(): string[] {
-  return useMutationState({
+  const answeredIds = useMutationState({
     filters: {
       predicate: ({ meta, state }) => meta?.changes === 'challenge' && state.status !== 'error',
     },
     select: ({ state }) => String((state.variables as { order_id?: Id } | undefined)?.order_id),
   })
+  return answeredIds.includes(String(orderId))
 }
 
-/** Those that the player's books hold, whichever balance is active. */
+/** The challenges in the player's books, of both balances. */
 export function useHeldChallenges(): H2HChallengeRow[] {
   return [...useH2HChallenges('FOR_MONEY'), ...useH2HChallenges('FREE')]
 }
@@ -78,7 +73,6 @@ export function useRunningChallenges(): H2HChallengeRow[] {
   return useHeldChallenges().filter(({ status }) => status === 'accepted')
 }
 
-/** How the player has done against one opponent. */
 export function useH2HRecord(opponentId: Id | undefined) {
   return useAccountQuery({
     queryKey: h2hKeys.record(opponentId),
@@ -89,7 +83,7 @@ export function useH2HRecord(opponentId: Id | undefined) {
   })
 }
 
-/** The books' entries of the two players' head-to-heads. Those with a result have settled. */
+/** The book entries of all head-to-heads between the two players. Entries with a result have settled. */
 export function useH2HHistory(opponentId: Id | undefined) {
   return useAccountQuery({
     queryKey: h2hKeys.history(opponentId),
@@ -100,7 +94,7 @@ export function useH2HHistory(opponentId: Id | undefined) {
   })
 }
 
-/** Told where a challenge leaves the page with its answer. */
+/** The toasts, for pages that a challenge leaves once it is answered. */
 export const ACCEPTING = {
   success: 'Challenge accepted',
   errorTitle: 'Could not accept that challenge',

@@ -26,8 +26,8 @@ import { Link } from 'expo-router'
 import { Fragment, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { Pressable, View } from 'react-native'
 import { AcceptButton } from '../AcceptButton'
-import { asGone, GoneButton } from '../gone'
 import { useHeldChallenges, useIsAnswered } from '../queries'
+import { asGone, GoneButton } from '../stableChallenges'
 import { centsText } from '../terms'
 
 type Answering = {
@@ -57,7 +57,7 @@ export function PendingChallenges({
 }: PendingChallengesProps) {
   const { theme } = useTheme()
   const rows = useHeldChallenges()
-  // The same until it closes: whoever goes for one must not press another that has come to its place.
+  // The rows stay the same until the panel closes, so that a press can't hit a challenge that has just moved up.
   const [first] = useState(() => pending.slice(0, MOST_ROWS))
   const shown = first.map(opened => {
     const challenge = pending.find(each => each.order_id === opened.order_id) ?? asGone(opened)
@@ -123,7 +123,7 @@ export function PendingChallenges({
                 opponent={byId.get(String(challenge.opponent?.player_id))}
               />
               {'isGone' in challenge ? (
-                <GoneButton size="sm" />
+                <GoneButton orderId={challenge.order_id} size="sm" />
               ) : (
                 <Answers challenge={challenge} {...answering} />
               )}

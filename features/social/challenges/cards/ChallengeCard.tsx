@@ -13,7 +13,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { Link } from 'expo-router'
-import { GoneButton, type Shown } from '../gone'
+import { GoneButton, type Shown } from '../stableChallenges'
 import { centsText, timeAgo } from '../terms'
 import { ActivityLink } from './ActivityLink'
 import { Answer, Withdraw } from './ChallengeActions'
@@ -78,7 +78,7 @@ export function ChallengeCard({ challenge, direction, opponent, title, game }: C
       </VStack>
       {!isExpired &&
         (challenge.isGone ? (
-          <GoneButton />
+          <GoneButton orderId={order_id} />
         ) : isSent ? (
           <Withdraw {...actionProps} />
         ) : (

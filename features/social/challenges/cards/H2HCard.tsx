@@ -18,10 +18,10 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { Link } from 'expo-router'
-import { Pressable } from 'react-native'
+import { Pressable, View } from 'react-native'
 import { AcceptButton } from '../AcceptButton'
-import { GoneButton, type Shown } from '../gone'
 import { useIsAnswered } from '../queries'
+import { GoneButton, type Shown } from '../stableChallenges'
 import { ActivityLink } from './ActivityLink'
 import { MarketNow, Stakes, usePriceText } from './Figures'
 
@@ -61,7 +61,8 @@ export function H2HCard({ h2h, opponent }: H2HCardProps) {
           />
         )}
       </VStack>
-      {isPending && (h2h.isGone ? <GoneButton size="sm" /> : <Action h2h={h2h} />)}
+      {isPending &&
+        (h2h.isGone ? <GoneButton orderId={order_id} size="sm" /> : <Action h2h={h2h} />)}
       {!isReceived && (
         <>
           <Divider />
@@ -72,7 +73,7 @@ export function H2HCard({ h2h, opponent }: H2HCardProps) {
   )
 }
 
-function Header({ h2h: { title, contestTitle, direction, status } }: H2HProps) {
+function Header({ h2h: { title, contestTitle, direction, status, isGone } }: H2HProps) {
   const { onLayout, letters } = useWholeWords(title ?? '', 'h3')
   return (
     <VStack gap="none">
@@ -85,7 +86,10 @@ function Header({ h2h: { title, contestTitle, direction, status } }: H2HProps) {
           {title}
         </Text>
         <FirstLine of="h3">
-          <Badge size="sm" {...badgeOf(status, direction)} />
+          {/* Hidden, not removed: the title would take its room, and the card could become lower. */}
+          <View aria-hidden={isGone} style={isGone && { opacity: 0 }}>
+            <Badge size="sm" {...badgeOf(status, direction)} />
+          </View>
         </FirstLine>
       </HStack>
       {contestTitle && (

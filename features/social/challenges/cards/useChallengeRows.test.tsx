@@ -1,6 +1,8 @@
 import { ThemeProvider } from '@quorvex/ui'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { fireEvent, render, screen } from '@testing-library/react-native'
+import type { ReactNode } from 'react'
+import { useStableChallenges } from '../stableChallenges'
 import { useChallengeRows } from './useChallengeRows'
 
 const mockHeld = Array.from({ length: 50 }, (_, place) => ({
@@ -17,7 +19,10 @@ const mockHeld = Array.from({ length: 50 }, (_, place) => ({
 }))
 const mockAsked = new Set<string>()
 
-jest.mock('expo-router', () => ({ Link: 'Link' }))
+jest.mock('expo-router', () => ({
+  Link: 'Link',
+  useNavigation: () => ({ addListener: () => () => undefined }),
+}))
 jest.mock('@quorvex/exchange/gate', () => ({
   PayButton: jest.requireActual('@quorvex/exchange/gate/testing').OpenPayButton,
 }))
@@ -68,14 +73,15 @@ function Page() {
   )
 }
 
+const queryClient = new QueryClient()
+const wrapper = ({ children }: { children: ReactNode }) => (
+  <QueryClientProvider client={queryClient}>
+    <ThemeProvider>{children}</ThemeProvider>
+  </QueryClientProvider>
+)
+
 test('dozens of challenges ask once for all names and games, and leave room for what stands below', () => {
-  render(
-    <QueryClientProvider client={new QueryClient()}>
-      <ThemeProvider>
-        <Page />
-      </ThemeProvider>
-    </QueryClientProvider>,
-  )
+  render(<Page />, { wrapper })
   const cards = () => screen.getAllByText(/^@p1\d\d challenged you$/).length
   expect(screen.getByText('Running · 50')).toBeTruthy()
   expect(cards()).toBe(3)
@@ -88,4 +94,29 @@ test('dozens of challenges ask once for all names and games, and leave room for 
   fireEvent.press(screen.getByText('Show fewer'))
   expect(cards()).toBe(3)
   expect([...mockAsked]).toEqual(['names of 52', 'games 9'])
+})
+
+function Waiting({ challenges }: { challenges: typeof mockHeld }) {
+  const { heldRows } = useChallengeRows()
+  const title = 'Waiting on you'
+  const shown = useStableChallenges(challenges)
+  return heldRows({ id: 'waiting', title, challenges: shown, isCounted: true, isFolded: true })
+}
+
+test('a challenge that is gone keeps its place in a folded list, which still shows three open ones', () => {
+  const pending = mockHeld.slice(0, 5).map(each => ({ ...each, status: 'pending' }))
+  const { rerender } = render(<Waiting challenges={pending} />, { wrapper })
+  const rows = () =>
+    screen
+      .getAllByText(/^@p1\d\d challenged you$|^Decline$|^Not open any more$/)
+      .map(({ props }) => props.children)
+  const open = (id: number) => [`@p${id} challenged you`, 'Decline']
+  expect(rows()).toEqual([100, 101, 102].flatMap(open))
+  rerender(<Waiting challenges={pending.slice(1)} />)
+  expect(rows()).toEqual([
+    '@p100 challenged you',
+    'Not open any more',
+    ...[101, 102, 103].flatMap(open),
+  ])
+  expect(screen.getByText('Waiting on you · 4')).toBeTruthy()
 })

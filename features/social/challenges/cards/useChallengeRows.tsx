@@ -11,6 +11,7 @@ import { Grid, SectionHeader, spacing, Text, useBreakpoint, VStack } from '@quor
 import { type ReactElement, useState } from 'react'
 import { Pressable, View } from 'react-native'
 import { useHeldChallenges } from '../queries'
+import type { Shown } from '../stableChallenges'
 import { ChallengeCard } from './ChallengeCard'
 import { H2HCard } from './H2HCard'
 
@@ -21,10 +22,10 @@ type HeldSection = {
   /** Stays the same when the title changes. */
   id: string
   title: string
-  challenges: H2HChallengeRow[]
-  /** Their number stands beside the title, unless there is only one. */
+  challenges: Shown<H2HChallengeRow>[]
+  /** Shows the number of open ones beside the title, if there are several. */
   isCounted?: boolean
-  /** What stands below is wanted too: most of them show only when the player asks for them. */
+  /** Shows only the first open ones until the player unfolds the section, because the page goes on below. */
   isFolded?: boolean
 }
 
@@ -57,11 +58,14 @@ export function useChallengeRows(listed: H2HChallenge[] = []) {
     isCounted,
     isFolded,
   }: HeldSection): ReactElement[] => {
-    const count = challenges.length
-    if (count === 0) return []
+    if (challenges.length === 0) return []
+    const open = challenges.filter(({ isGone }) => !isGone)
+    const count = open.length
     // A row of the widest grid, and on a phone less than a screen.
     const first = cardsInRow === 1 ? 2 : 3
     const isOpen = !isFolded || unfolded.includes(id)
+    const lastFolded = open[first - 1]
+    const folded = lastFolded ? challenges.slice(0, challenges.indexOf(lastFolded) + 1) : challenges
     return [
       <Heading
         key={id}
@@ -78,7 +82,7 @@ export function useChallengeRows(listed: H2HChallenge[] = []) {
           ) : undefined
         }
       />,
-      ...cardRows(id, isOpen ? challenges : challenges.slice(0, first), cardsInRow, h2h => (
+      ...cardRows(id, isOpen ? challenges : folded, cardsInRow, h2h => (
         <H2HCard key={h2h.order_id} h2h={h2h} opponent={players.get(h2h.opponentId ?? '')} />
       )),
     ]

@@ -1,0 +1,34 @@
+import type { Id } from '@quorvex/api'
+import { useStableList } from '@quorvex/frame'
+import { Button, type ButtonProps } from '@quorvex/ui'
+import { useNavigation } from 'expo-router'
+import { useIsAnswered } from './queries'
+
+/** A challenge in a list. `isGone` marks one that was answered or withdrawn while the list was open. */
+export type Shown<Challenge> = Challenge & { isGone?: true }
+
+export const asGone = <Challenge,>(challenge: Challenge): Shown<Challenge> => ({
+  ...challenge,
+  isGone: true,
+})
+
+/** Keeps each challenge in its place until the player leaves the page. See `useStableList`. */
+export function useStableChallenges<Challenge extends { order_id: Id }>(
+  challenges: Challenge[],
+): Shown<Challenge>[] {
+  const navigation = useNavigation()
+  return useStableList<Shown<Challenge>>(
+    challenges,
+    ({ order_id }) => String(order_id),
+    asGone,
+    listener => navigation.addListener('blur', listener),
+  )
+}
+
+type GoneButtonProps = Pick<ButtonProps, 'size'> & { orderId: Id }
+
+/** Replaces the buttons of a challenge that is gone, and is as high as they are. */
+export function GoneButton({ orderId, size }: GoneButtonProps) {
+  const title = useIsAnswered(orderId) ? 'Done' : 'Not open any more'
+  return <Button title={title} variant="outline" size={size} fullWidth disabled />
+}
