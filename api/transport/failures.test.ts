@@ -18,11 +18,11 @@ const noAnswer = new ApiError('Network Error')
 
 test.each([
   // For an error response with a message, without a message, without a body, and for no response at all.
-  ['serverMessage', serverMessage(OURS), [THEIRS, OURS, UNCHANGED, UNCHANGED]],
-  ['unwrapped', unwrapped(OURS), [THEIRS, OURS, OURS, UNCHANGED]],
-  ['unwrappedWithStatus', unwrappedWithStatus(OURS), [THEIRS, OURS, OURS, UNCHANGED]],
-  ['alwaysMessage', alwaysMessage(OURS), [THEIRS, OURS, OURS, OURS]],
-])('%s gives each kind of error the right message', (_style, rethrow, said) => {
+  ['for responses with a body', serverMessage(OURS), [THEIRS, OURS, UNCHANGED, UNCHANGED]],
+  ['for all responses', unwrapped(OURS), [THEIRS, OURS, OURS, UNCHANGED]],
+  ['for all responses, with status,', unwrappedWithStatus(OURS), [THEIRS, OURS, OURS, UNCHANGED]],
+  ['for all errors', alwaysMessage(OURS), [THEIRS, OURS, OURS, OURS]],
+])('the error handler %s sets the right message', (_style, rethrow, said) => {
   const outcomes = [withMessage, withoutMessage, withoutBody, noAnswer].map(failure => {
     const thrown = thrownBy(() => rethrow(failure))
     return thrown === failure ? UNCHANGED : thrown.message
@@ -30,7 +30,7 @@ test.each([
   expect(outcomes).toEqual(said)
 })
 
-test('only unwrappedWithStatus keeps the status and the response', () => {
+test('only one of the error handlers keeps the status and the response', () => {
   const { status, response } = withMessage
   expect(thrownBy(() => unwrappedWithStatus()(withMessage))).toMatchObject({ status, response })
   for (const rethrow of [serverMessage(OURS), unwrapped(), alwaysMessage(OURS)]) {
