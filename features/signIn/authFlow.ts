@@ -1,7 +1,7 @@
 import { APIOverrides } from '@quorvex/api'
 import { create } from 'zustand'
 
-/** A phone-code sign-in on its way from the phone screen to the code screen. */
+/** A sign-in by texted code. The phone screen fills it in, the code screen reads it. */
 type PhoneSignIn = {
   /** Digits only. */
   phone: string
@@ -9,7 +9,7 @@ type PhoneSignIn = {
   verificationSessionId?: string
   authStrategyIdentifierId?: string
   deviceId?: string
-  /** The number belonged to nobody when the code was sent. */
+  /** No account had this phone number when the first code was sent. */
   isNewPlayer?: boolean
 }
 
@@ -18,12 +18,12 @@ type AuthFlow = PhoneSignIn & {
   reset: () => void
 }
 
-/** Stays after a successful check: the code screen still asks whether the player is new. */
+/** Isn't reset when the code is accepted, because the code screen reads `isNewPlayer` afterwards. */
 export const useAuthFlow = create<AuthFlow>()((set, _get, store) => ({
   phone: '',
   setSession: set,
   reset: () => set(store.getInitialState(), true),
 }))
 
-// Also when the player has signed out in another browser tab.
+// Also runs when the player signs out in another browser tab.
 APIOverrides.onSessionEnd(() => useAuthFlow.getState().reset())

@@ -53,7 +53,7 @@ const wrapper = ({ children }: { children: ReactNode }) => (
   <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
 )
 
-/** Runs a write as a screen would; resolves to its refusal, or to nothing. */
+/** Runs a write as a screen would. Resolves to the error message, or to undefined if the write succeeds. */
 async function refusalOf<Variables>(
   useWrite: () => { mutateAsync: (variables: Variables) => Promise<unknown> },
   variables: Variables,
@@ -120,7 +120,7 @@ test('of two codes the last that was asked for counts, whichever is answered las
     }),
   )
   answerStart('right', false)
-  // The form for the wrong number was left, and opened again.
+  // The player left the form while the request for the wrong number was in flight, and opened it again.
   const [left, opened] = [
     renderHook(useStartPhone, { wrapper }),
     renderHook(useStartPhone, { wrapper }),

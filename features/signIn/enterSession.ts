@@ -4,8 +4,8 @@ import type { ApiState } from '@quorvex/frame/session'
 import { KeptBack } from '@quorvex/frame/writes'
 
 /**
- * Asks for what signs a player in. The answer counts only for whoever still waits at the form: others may be
- * signing in as somebody else by then.
+ * Sends a sign-in request and returns its response. Throws if the player has left the form before the
+ * response arrives: by then they may be signing in to another account.
  */
 export async function answerHere<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
   const isHere = watchPlace()
@@ -14,13 +14,16 @@ export async function answerHere<Answer>(ask: () => Promise<Answer>): Promise<An
   return answer
 }
 
-/** Signs the player in on this device, with what the service has given them. */
+/** Starts the player's session on this device, with the tokens from the service. */
 export async function enterSession(tokens: SignInAnswer, deviceId: string, api: ApiState) {
   const isIn = await begin(tokens, deviceId, api)
   if (!isIn) throw new Error('We couldn’t keep you signed in on this device. Try again.')
 }
 
-/** Stopped half-way, by a device that can't keep the tokens, it leaves nobody signed in. */
+/**
+ * Returns whether the session started. If it fails half-way, for example because the device can't
+ * store the tokens, signs out again.
+ */
 async function begin(
   tokens: SignInAnswer,
   deviceId: string,
@@ -32,7 +35,7 @@ async function begin(
     if (result === 'fail') return false
     if ((await refresh()).authenticated) return true
   } catch {
-    // Told by the answer.
+    // The return value reports the failure.
   }
   end()
   await APIOverrides.logoutApp().catch(() => undefined)

@@ -1,6 +1,6 @@
 import { typedDigits } from '@quorvex/ui'
 
-/** What players type to say who they are: a phone number, an e-mail address or a username. */
+/** Players sign in with an identifier: a phone number, an e-mail address or a username. */
 
 const PHONE_DIGITS = 10
 
@@ -8,7 +8,7 @@ export function rawPhone(text: string): string {
   return text.replace(/\D/g, '')
 }
 
-/** A number as it grows while it is typed: "(555) 123-4567". The country code is no part of it. */
+/** Formats a phone number while it is typed: "(555) 123-4567". The country code isn't part of it. */
 export function formatPhone(text: string, caret?: number): string {
   const digits = typedDigits(text, PHONE_DIGITS, caret)
   const [area, exchange, line] = [digits.slice(0, 3), digits.slice(3, 6), digits.slice(6)]
@@ -26,13 +26,13 @@ export function identifierAttribute(text: string): 'email' | 'phone' | 'username
   return /^\+?[\d\s().-]{10,}$/.test(identifier) ? 'phone' : 'username'
 }
 
-/** Where a reset code can go; nothing can be sent to a username. */
+/** How a password reset code can be sent: not at all to a username. */
 export function resetChannel(text: string): 'email' | 'phone' | undefined {
   const attribute = identifierAttribute(text)
   return attribute === 'username' ? undefined : attribute
 }
 
-/** The identifier as the service reads it. */
+/** Converts the identifier to the format that the service expects. */
 export function identifierValue(text: string): string {
   return identifierAttribute(text) === 'phone' ? rawPhone(text) : text.trim()
 }

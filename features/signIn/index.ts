@@ -1,4 +1,4 @@
-/** Signing in and out, and what other forms for codes and passwords share with it. */
+/** Signing in and out, and the form components that other screens with codes and passwords reuse. */
 
 export { OTP_LENGTH, OtpField } from './fields/OtpField'
 export { PasswordField } from './fields/PasswordField'

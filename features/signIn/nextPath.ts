@@ -3,7 +3,10 @@ import { decoded } from '@quorvex/platform/plainAddress'
 
 const MARKETS = '/(tabs)/markets'
 
-/** Where a link may send the player after signing in: only to a page of the app. */
+/**
+ * Returns the path to open after signing in. `next` comes from a link, so it
+ * may only lead to a page of this app.
+ */
 export function safeNextPath(next: unknown, fallback: AppPath = MARKETS): AppPath {
   return (typeof next === 'string' && pathInApp(decoded(next.trim()))) || fallback
 }

@@ -6,12 +6,12 @@ import { useAuthFlow } from './authFlow'
 import { answerHere, enterSession } from './enterSession'
 import { rawPhone } from './identifiers'
 
-/** How the service knows the sign-in by texted code. */
+/** The service's id for signing in with a texted code. */
 const PHONE_CODE_STRATEGY = '3'
 
 type CodeRequest = { phone: string; referralCode?: string; deviceId: string }
 
-/** Signs up too: a number that belongs to nobody yet makes a new player. */
+/** Sends the first code. This also signs players up: the service creates an account for an unknown number. */
 export function useStartPhone() {
   return useWrite({
     mutationFn: async (typed: { phone: string; referralCode?: string }) => {
@@ -23,7 +23,8 @@ export function useStartPhone() {
         'We couldn’t send a code to that number. Check it and try again — some numbers, like VoIP lines, can’t receive texts.',
       )
       const { setSession, ...last } = useAuthFlow.getState()
-      // Whoever left while their first code was checked is known by now, but not by name.
+      // A new player may have left the code screen while their code was being verified. They have an account
+      // by now, but still need to fill in their profile.
       const wasNew = last.phone === phone && last.isNewPlayer
       setSession({
         phone,
@@ -43,7 +44,8 @@ export function useResendCode() {
       const { phone, referralCode, deviceId: usedId, setSession } = useAuthFlow.getState()
       if (!phone) throw new Error('Enter your phone number again.')
       const deviceId = usedId ?? (await APIOverrides.getDistinctID())
-      // The first code decided whether the player is new.
+      // Keep `isNewPlayer` from the first code: the account may exist by now, if the
+      // response to a verification was lost.
       const { isNewPlayer: _, ...session } = await sendCode(
         { phone, referralCode, deviceId },
         'We couldn’t resend the code. Try again in a moment.',
@@ -77,14 +79,17 @@ export function useVerifyCode() {
       await enterSession(answer, deviceId, api)
     },
     onSuccess: () => useAttributionStore.getState().clear(),
-    // The field that holds the code says what was wrong with it.
+    // The code field shows the error.
     meta: { silent: 'here', endsSession: true },
   })
 }
 
 let lastRequest: CodeRequest | undefined
 
-/** Of several codes only the last that was asked for counts: the player has corrected the number since. */
+/**
+ * Requests a code. Only the latest request counts, because the player may have corrected the number since.
+ * Earlier ones throw when their response arrives.
+ */
 async function sendCode(request: CodeRequest, refusal: string) {
   lastRequest = request
   const { phone, referralCode, deviceId } = request

@@ -2,15 +2,15 @@ import type { ReferralLookup } from '@quorvex/api'
 
 type TypedCode = {
   code: string
-  /** What the service knows of the typed code; null when it knows nothing. */
+  /** The service's data about the typed code; null if there is no such code. */
   data?: ReferralLookup | null
   isLoading: boolean
-  /** Nobody could say whether there is such a code. */
+  /** The lookup failed, so the code may still be valid. */
   isError: boolean
   settled: boolean
 }
 
-/** What stands under the referral code while it is typed. */
+/** The text below the referral code field while the player types. */
 export function referralHint(
   { code, data, isLoading, isError, settled }: TypedCode,
   /** The offer that applies without a code. */

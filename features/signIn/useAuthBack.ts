@@ -1,6 +1,6 @@
 import { goBack } from '@quorvex/frame'
 
-/** One screen back; opened by a link, a sign-in screen has only the markets behind it. */
+/** Goes back one screen, or to the markets if the sign-in screen was opened by a link. */
 export function useAuthBack(): () => void {
   return () => goBack('/(tabs)/markets')
 }

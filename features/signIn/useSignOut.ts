@@ -8,13 +8,13 @@ export function useSignOut() {
   const { end, refresh } = useApi()
   return useWrite({
     mutationFn: async () => {
-      // First, though without its answer: the service lets go of the device only for the player who is signed in on it.
+      // Must come first: unregistering the device for push notifications needs the player's access token.
       await releaseDevice()
-      // Whoever closes the app now has signed out: to draw it anew for nobody takes a while.
+      // Clear the session before re-rendering: the user may close the app right after pressing "Sign out".
       await APIOverrides.logoutApp()
       useAuthFlow.getState().reset()
       end()
-      // Signed out stands, whether or not the next visitor's session can start already.
+      // The player is signed out even if the session for visitors can't start yet.
       await refresh().catch(() => undefined)
     },
     meta: { success: 'Signed out.', endsSession: true },

@@ -14,7 +14,7 @@ function Form({ refused }: { refused: string }) {
   return <OtpField value={code} refused={refused} onChangeText={setCode} />
 }
 
-/** Types as a phone does, which then tells where the caret stands. */
+/** Changes the text as a phone does: the caret position arrives in an event of its own, before the text. */
 function type(text: string, caret: number) {
   const field = screen.getByLabelText('5-digit code')
   act(() => {

@@ -2,17 +2,16 @@ import { Field, typedDigits } from '@quorvex/ui'
 import { useState } from 'react'
 import type { StyleProp, TextStyle } from 'react-native'
 
-/** Every texted and mailed code. */
+/** The length of all codes that the service sends by text message or e-mail. */
 export const OTP_LENGTH = 5
 
 type OtpFieldProps = {
   value: string
   onChangeText: (code: string) => void
-  /** The last digit has come: typed, pasted or filled in from the text message. */
+  /** Called when the code is complete: typed, pasted or filled in from the text message. */
   onComplete?: (code: string) => void
-  /** Enter, or the keyboard's own way on. */
   onSubmitEditing?: () => void
-  /** The code that turned out to be wrong. It stays, but whoever types on means another one. */
+  /** The code that the service refused. It stays in the field, but the next digit typed starts a new code. */
   refused?: string
   label?: string
   error?: string
@@ -29,12 +28,12 @@ export function OtpField({
   error,
   textStyle,
 }: OtpFieldProps) {
-  // The form may forget it as soon as something else is typed there.
+  // Remember the refused code, because forms clear `refused` when the player starts to type.
   const [wrong, setWrong] = useState(refused)
   if (refused !== undefined && refused !== wrong) setWrong(refused)
   const change = (text: string, caret = text.length) => {
     const added = text.length - value.length
-    // One that lacks a digit is completed.
+    // A refused code with a digit missing isn't replaced: the player is completing it.
     const isOver = value === wrong && value.length === OTP_LENGTH
     const code =
       isOver && added > 0
@@ -51,7 +50,7 @@ export function OtpField({
       value={value}
       onChangeText={change}
       onSubmitEditing={onSubmitEditing}
-      // After an early Enter the next digits still come here.
+      // Keep the focus if the player presses Enter too early, so that they can go on typing.
       blurOnSubmit={false}
       error={error}
       autoFocus

@@ -4,9 +4,9 @@ import type { ComponentProps } from 'react'
 type PasswordFieldProps = Omit<ComponentProps<typeof Field>, 'autoComplete'> & {
   autoComplete: 'current-password' | 'new-password'
   isShown: boolean
-  /** Without it, the toggle of another field shows this one too. */
+  /** Omit it when the toggle of another field shows and hides this password too. */
   onToggle?: () => void
-  /** What the toggle shows: "passwords" when it governs more than one field. */
+  /** For the toggle's label: "passwords" if it shows and hides more than one field. */
   shows?: 'password' | 'passwords'
 }
 

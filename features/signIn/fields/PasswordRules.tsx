@@ -1,7 +1,7 @@
 import { HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { PASSWORD_RULES } from './passwords'
 
-/** Ticks off what the password typed so far already has. */
+/** Lists the password rules and ticks off those that the typed password meets. */
 export function PasswordRules({ value }: { value: string }) {
   return (
     <VStack gap="xs">

@@ -2,8 +2,8 @@ import { Button, UncoveredView } from '@quorvex/ui'
 import type { useResendCooldown } from './useResendCooldown'
 
 type ResendButtonProps = {
-  /** Followed by the seconds left: "Resend code" becomes "Resend in 12s". */
   title: string
+  /** Shown in place of the title during the cooldown, followed by the seconds left: "Resend in 12s". */
   waitingTitle: string
   cooldown: ReturnType<typeof useResendCooldown>
   isSending: boolean

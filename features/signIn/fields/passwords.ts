@@ -19,8 +19,8 @@ export function passwordMeetsRules(password: string): boolean {
 }
 
 /**
- * Signing in sends a password one byte per character. One with "€" in it could be set, but would
- * never open the account again.
+ * Returns an error for a password that can be set but never used to sign in: signing in encodes each
+ * character as one byte, which is impossible for "€", for example.
  */
 export function passwordProblem(password: string): string | undefined {
   const unsendable = [...password].find(character => character > '\u00ff')

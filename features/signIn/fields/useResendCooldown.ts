@@ -3,7 +3,7 @@ import { useState } from 'react'
 
 const RESEND_COOLDOWN_MS = 30_000
 
-/** The seconds that a player waits before asking for another code. */
+/** Counts down the seconds until the player may request another code. */
 export function useResendCooldown() {
   const [endsAt, setEndsAt] = useState(0)
   const remaining = useTimeLeft(endsAt, 1_000)

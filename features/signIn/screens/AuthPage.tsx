@@ -12,7 +12,7 @@ type AuthPageProps = {
   children: ReactNode
 }
 
-/** Every step of signing in looks the same: what is asked, the fields, one button. */
+/** The layout that all sign-in steps share. */
 export function AuthPage({ title, subtitle, leave = 'back', onLeave, children }: AuthPageProps) {
   return (
     <FormPage>

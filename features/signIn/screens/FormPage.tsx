@@ -14,7 +14,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 const CARD = {
   width: layout.contentNarrow,
-  // As tall as most steps: a card that grew and shrank with each would hide where the button is.
+  // The height of most steps. Without it, the card would resize from step to step, and its button would move.
   minHeight: 560,
   marginVertical: spacing['2xl'],
   alignSelf: 'center',
@@ -22,8 +22,8 @@ const CARD = {
 } as const
 
 /**
- * A form with nothing beside it: all of a phone's screen, a card in the middle of a wider one. The same views
- * make both, or turning the phone would begin the form anew.
+ * A page for a form alone: full-screen on a phone, a centred card on a wider screen. Both layouts use the
+ * same components, so that rotating the phone doesn't remount the form and lose what was typed.
  */
 export function FormPage({ children }: { children: ReactNode }) {
   const { theme } = useTheme()

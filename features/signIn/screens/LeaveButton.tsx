@@ -1,7 +1,7 @@
 import { Icon, UncoveredView } from '@quorvex/ui'
 
 type LeaveButtonProps = {
-  /** "close" leaves the whole form, "back" leads one step back. */
+  /** "close" leaves the whole form, "back" goes back one step. */
   kind: 'close' | 'back'
   onPress: () => void
 }

@@ -14,11 +14,12 @@ import { referralHint } from '../referralHint'
 import { useAuthBack } from '../useAuthBack'
 import { AuthPage } from './AuthPage'
 
-/** Signs up as well as in: whoever has no account gets one. */
+/** Signs players in with a texted code. Those without an account get one. */
 export function PhoneScreen() {
   const { next, ref } = useLocalSearchParams<{ next?: string; ref?: string }>()
   const [phone, setPhone] = useState('')
-  // Until the player types one, the code of the link counts, also when it is read late.
+  // Undefined until the player edits the field. Until then it shows the code of the link that opened the app,
+  // which may load after the first render.
   const [typedCode, setTypedCode] = useState<string>()
   const capturedCode = useReferralCode()
   const effectiveCode = useEffectiveReferralCode()
@@ -26,7 +27,7 @@ export function PhoneScreen() {
   const back = useAuthBack()
 
   const code = typedCode ?? asReferralCode(ref) ?? capturedCode ?? ''
-  // A captured code that was emptied isn't wanted.
+  // If the player deletes the code that came from a link, send none, not even the app's default code.
   const referralCode = code.trim() || (capturedCode ? undefined : effectiveCode)
   const canSend = isValidPhone(phone)
   const send = () => {

@@ -13,14 +13,14 @@ import { useResetPassword, useSendResetCode } from '../passwordWrites'
 import { useAuthBack } from '../useAuthBack'
 import { AuthPage } from './AuthPage'
 
-/** First a code to the player's address or phone, then a new password with it. */
+/** Resets a forgotten password in two steps: the player requests a code, then enters it with a new password. */
 export function RecoverScreen() {
   const params = useLocalSearchParams<{ identifier?: string }>()
   const [identifier, setIdentifier] = useState(params.identifier ?? '')
   const [isSent, setIsSent] = useState(false)
   const sendCode = useSendResetCode()
   const cooldown = useResendCooldown()
-  // Also kept while another code is asked for.
+  // Kept here, so that the typed passwords survive if the player has to go back and request another code.
   const [wanted, setWanted] = useState({ password: '', confirm: '' })
   const askAgain = () => setIsSent(false)
   useInnerPage(isSent, askAgain)
@@ -33,7 +33,7 @@ export function RecoverScreen() {
           setIsSent(true)
           cooldown.start()
         },
-        // The address may be the reason: back to where it can be changed.
+        // The e-mail address or phone number may be wrong, so go back to the step where it can be changed.
         onError: askAgain,
       },
     )

@@ -71,7 +71,7 @@ export function SignInScreen() {
         title="Forgot your password?"
         variant="link"
         onPress={() => {
-          // There will be another one.
+          // The player is about to set a new password.
           edit(setPassword)('')
           router.push({
             pathname: '/(auth)/recover',
