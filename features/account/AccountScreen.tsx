@@ -136,7 +136,7 @@ function PasswordSection({ hasPassword }: { hasPassword: boolean }) {
   )
 }
 
-/** The only way out of the account. Signed out, this screen gives way to the markets by itself. */
+/** Doesn't navigate after signing out, because `RequireAuth` then redirects to the markets. */
 function SignOutButton() {
   const signOut = useSignOut()
   return (

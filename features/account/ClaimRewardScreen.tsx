@@ -25,7 +25,7 @@ const MARKETS = '/(tabs)/markets'
 
 const promo = (amount: number) => formatMoney(amount, { currency: 'P' })
 
-/** Where the reward for signing up with a friend's code stands, and the way to claim it. */
+/** Shows the reward for signing up with a friend's code, and lets the player claim it. */
 export function ClaimRewardScreen() {
   return (
     <RequireAuth>
@@ -128,7 +128,7 @@ type ClaimableProps = { referral: MyReferral; isClaiming: boolean; onClaim: () =
 function Claimable({ referral, isClaiming, onClaim }: ClaimableProps) {
   const { referrer_username, promo_amount, promo_type } = referral
   const worth = promo_amount ?? 0
-  // A draw has no worth to promise.
+  // A sweepstakes entry has no fixed value to show.
   const showsWorth = worth !== 0 && promo_type && !String(promo_type).includes('sweepstakes')
   return (
     <Stage

@@ -14,13 +14,13 @@ type EditableRowProps = {
   autoCapitalize?: 'none' | 'words'
   onSave: (value: string) => void
   onCancel?: () => void
-  /** Told every edited text, for checks while the player types. */
+  /** Called when the typed text changes, for checks while the player types. */
   onDraftChange?: (draft: string) => void
-  /** Stands under the field while the value is edited. */
+  /** Shown below the field while the value is edited. */
   children?: ReactNode
 }
 
-/** One value of the profile: shown first, a field once the player wants to edit it. */
+/** One value of the profile. Turns into a text field when the player presses "Edit". */
 export function EditableRow({
   label,
   value,
@@ -109,15 +109,15 @@ export function EditableRow({
 type ProfileRowProps = {
   label: string
   value: string
-  /** Stands under the value. */
+  /** Shown below the value. */
   note?: ReactNode
   lockedReason?: string
-  /** Stands at the right. */
+  /** Shown on the right. */
   children?: ReactNode
 }
 
 export function ProfileRow({ label, value, note, lockedReason, children }: ProfileRowProps) {
-  // An address is one long word.
+  // An e-mail address is one long word. Shrink it rather than break it in the middle.
   const { onLayout, letters } = useWholeWords(value, 'body')
   return (
     <HStack>

@@ -73,14 +73,14 @@ const VISIBILITY = [
   },
 ]
 
-/** The first and the last row end where the card's other contents would. */
+/** Cancels the outer padding of the first and the last row, because the card has its own. */
 const ROWS = { marginVertical: -spacing.md }
 
 function TradeVisibility() {
   const { rows, isLoading, isLoadingError, refetch } = useSettingRows()
   const { mutate } = useSaveSetting()
   const row = rows.find(({ name }) => name === 'share_orders')
-  // An older name for the same choice.
+  // "friends" is an older name of the option "followers".
   const shown = !row || row.value === 'friends' ? 'followers' : row.value
   const choose = (value: string) => {
     if (!row) return

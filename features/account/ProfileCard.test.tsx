@@ -13,13 +13,13 @@ jest.mock('@quorvex/api', () => ({
   getPlayerProfile: jest
     .fn()
     .mockResolvedValueOnce({ player: { player_id: 1, first_name: 'Ann', last_name: 'Lee' } })
-    // Changed on another device.
+    // The last name was changed on another device in the meantime.
     .mockResolvedValueOnce({ player: { player_id: 1, first_name: 'Ann', last_name: 'Ray' } })
     .mockRejectedValue(new Error('Down')),
   updatePlayerName: jest.fn(async () => ({})),
 }))
 
-// Within `act`, not after it.
+// By default, queries notify components in a timeout, which would run after `act` has ended.
 notifyManager.setScheduler(queueMicrotask)
 
 function Page() {
@@ -31,7 +31,7 @@ async function change(label: string, name: string) {
   await userEvent.press(await screen.findByRole('button', { name: `Edit ${label}` }))
   fireEvent.changeText(screen.getByLabelText(label), name)
   const save = screen.getByRole('button', { name: 'Save' })
-  // The last change ends with a try to read the profile anew.
+  // "Save" stays disabled until the refetch that follows the previous change has ended.
   await waitFor(() => expect(save).toBeEnabled(), { timeout: 4_000 })
   await userEvent.press(save)
 }

@@ -65,7 +65,7 @@ function NameRows({ player }: PlayerProps) {
 function DobRow({ player }: PlayerProps) {
   const [draft, setDraft] = useState('')
   const updateDob = useUpdateDob()
-  // The player types the slashes here, but "1/5/1990" is the same date as where they set themselves.
+  // Players type the slashes themselves here. Add the missing zeros to a date such as "1/5/1990".
   const typed = maskDob(draft)
   const save = () => {
     const dob = dobToISO(typed)
@@ -126,7 +126,7 @@ function UsernameRow({ player }: PlayerProps) {
   )
 }
 
-/** A new address needs a mailed code, so the profile wizard takes it. */
+/** Leads to the profile wizard to change the address, because a new one has to be confirmed with a code. */
 function EmailRow({ player: { email = '', verified, vouched_status } }: PlayerProps) {
   const isOpen = vouched_status === 'unverified'
   return (

@@ -2,7 +2,7 @@ import { LeadTo } from '@quorvex/frame'
 import { useApi } from '@quorvex/frame/session'
 import type { ReactNode } from 'react'
 
-/** For screens that make sense only to someone signed in; visitors are led to the markets. */
+/** For screens that need a signed-in player. Redirects visitors to the markets. */
 export function RequireAuth({ children }: { children: ReactNode }) {
   const { ready, authenticated } = useApi()
   return ready && !authenticated ? <LeadTo href="/(tabs)/markets" /> : children

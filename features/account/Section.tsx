@@ -21,7 +21,7 @@ type LinkSectionProps = {
   testID?: string
 }
 
-/** Leads to a page of its own. */
+/** A section that links to a page of its own. */
 export function LinkSection({ title, heading, text, action, href, testID }: LinkSectionProps) {
   const open = () => router.push(href)
   return (
@@ -54,7 +54,7 @@ export function Note({ text }: { text: string }) {
 
 const BELOW_TEXT = { alignSelf: 'flex-start' } as const
 
-/** Without an edge, its words line up with the text above. */
+/** A ghost button has no border: cancel its padding, so that its label aligns with the text above. */
 const BARE = { marginLeft: -spacing.lg }
 
 type SectionButtonProps = {

@@ -10,7 +10,7 @@ type SettingControlProps = {
   onSave: (value: string) => void
 }
 
-/** One setting that the service keeps: a choice of chips, or a number. */
+/** Edits one setting that the service stores: with chips if it has options, otherwise with a number field. */
 export function SettingControl({ row, onSave }: SettingControlProps) {
   const isChoice = row.optionType === 'select' && row.options.length > 0
   return (
@@ -68,18 +68,21 @@ const NUMBER_FIELDS = new Map<string, ComponentProps<typeof Field>>([
   ],
 ])
 
-/** What a player means by "1,000" or "12,50". What is no number is for the service to refuse. */
+/**
+ * Converts typed numbers such as "1,000" or "12,50" to the service's format. Returns anything else unchanged,
+ * for the service to refuse.
+ */
 function numberText(setting: string, typed: string): string {
   const number = setting === 'unit_size' ? typedAmount(typed) : Number(typed.replace(',', '.'))
   return Number.isNaN(number) ? typed : String(number)
 }
 
-/** Over which value it was typed; without one the player is still at it. */
+/** `over` is the setting's value when the player left the field. It's undefined while they are typing. */
 type Typed = { text: string; over?: string }
 
 function NumberSetting({ row, onSave }: SettingControlProps) {
-  // What was typed goes as soon as another value holds, wherever it was chosen: but never under the
-  // fingers, where the next digit would join a number that nobody typed.
+  // The typed text is discarded when the setting gets another value, for example from another device. But not
+  // while the player is typing: the next digit would be appended to a number that they didn't type.
   const [typed, setTyped] = useState<Typed>({ text: row.value, over: row.value })
   const text = typed.over === undefined || typed.over === row.value ? typed.text : row.value
   const save = () => {
@@ -89,7 +92,7 @@ function NumberSetting({ row, onSave }: SettingControlProps) {
     const value = numberText(row.name, typing)
     if (value !== row.value) onSave(value)
   }
-  // Whoever leaves the page leaves the field, which then tells no more of it.
+  // Save when the page closes: the field is unmounted without an `onBlur`.
   const leave = useEffectEvent(() => {
     if (typed.over === undefined) save()
   })

@@ -12,7 +12,7 @@ const GROUPS: { group: SettingGroup; title: string }[] = [
   { group: 'other', title: 'Other' },
 ]
 
-/** Every setting that the service keeps for the player. */
+/** All settings that the service stores for the player. */
 export function SettingSections() {
   const { rows, isLoading, isLoadingError, refetch } = useSettingRows()
   const { mutate } = useSaveSetting()

@@ -6,7 +6,7 @@ import { Divider } from '@quorvex/ui'
 import { Note, Section, SectionButton } from './Section'
 import { deletionRequest, openSupportEmail, openSupportSite, supportRequest } from './support'
 
-/** A device without a mail program or browser simply shows nothing. */
+/** On a device without a mail app or a browser, the buttons that need one do nothing. */
 export function SupportSections({ player }: { player: CurrentPlayer }) {
   const confirm = useConfirm()
   const requestDeletion = async () => {

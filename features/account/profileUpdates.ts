@@ -15,21 +15,22 @@ type ProfileUpdate<Change, Answer> = {
   save: (change: Change, sender: Sender) => Promise<Answer>
   success: string
   errorTitle: string
-  /** Puts the service's refusal into words that help here. */
+  /** Rethrows the service's refusal with a message that is more helpful here. */
   refused: (failure: unknown) => never
   onSuccess?: (answer: Answer) => void
 }
 
 type Profile = { player: CurrentPlayer }
 
-/** The one that the player changes. */
+/** Only the name that the player changes. */
 type Names = { first_name: string } | { last_name: string }
 
 export function useUpdateName() {
   const queryClient = useQueryClient()
   return useProfileUpdate({
     save: async (change: Names, sender) => {
-      // Each name is sent with the other one, which may have been changed on another device.
+      // The endpoint expects both names. Fetch the other one first: it may have
+      // been changed on another device.
       const read = queryClient.fetchQuery({ ...meQuery, staleTime: 0, retry: false })
       const known = await read.catch(() => queryClient.getQueryData<Profile>(meQuery.queryKey))
       const { first_name = '', last_name = '' } = known?.player ?? {}
@@ -37,7 +38,7 @@ export function useUpdateName() {
       await sender.leave(() => updatePlayerName(names))
       return names
     },
-    // The next change may find no profile to read.
+    // Update the cached profile: the next change falls back on it if the profile can't be fetched.
     onSuccess: names =>
       bringIn<Profile>(queryClient, meQuery.queryKey, ({ player }) => ({
         player: { ...player, ...names },

@@ -13,7 +13,7 @@ export function supportRequest(player: Sender): SupportMessage {
   }
 }
 
-/** The app deletes nothing itself: the player asks for it. */
+/** The app can't delete an account itself. The player sends this request to the support team instead. */
 export function deletionRequest(player: Sender): SupportMessage {
   return {
     subject: 'Account deletion request',
@@ -21,7 +21,6 @@ export function deletionRequest(player: Sender): SupportMessage {
   }
 }
 
-/** Both ways to reach us tell whether they opened, and never fail. */
 export function openSupportSite(): Promise<boolean> {
   return didOpen(openPage(SUPPORT_URL))
 }
@@ -31,7 +30,7 @@ export function openSupportEmail({ subject, body }: SupportMessage): Promise<boo
   return didOpen(openElsewhere(`mailto:${SUPPORT_EMAIL}?${message}`))
 }
 
-/** Saves the player from looking up who they are to us. */
+/** Tells the support team whose account a message is about. */
 function signature({ username, player_id }: Sender): string {
   const lines = [
     username && `Username: @${username}`,
@@ -40,6 +39,7 @@ function signature({ username, player_id }: Sender): string {
   return lines.length > 0 ? ['\n\n---', ...lines].join('\n') : ''
 }
 
+/** Resolves to whether the link opened. Never rejects. */
 function didOpen(opening: Promise<void>): Promise<boolean> {
   return opening.then(
     () => true,

@@ -32,14 +32,14 @@ test('a number that was chosen elsewhere shows, and leaving its field writes not
   fireEvent(screen.getByDisplayValue('1,000'), 'blur')
   expect(save).toHaveBeenLastCalledWith('1000')
 
-  // The last save is answered while the player types the next number.
+  // The response to the last save arrives while the player types the next number.
   fireEvent.changeText(screen.getByDisplayValue('1,000'), '12')
   screen.rerender(control('1000'))
   fireEvent.changeText(screen.getByDisplayValue('12'), '125')
   fireEvent(screen.getByDisplayValue('125'), 'blur')
   expect(save).toHaveBeenLastCalledWith('125')
 
-  // “Back” takes the field away before it could tell that it was left.
+  // Going back unmounts the field without an `onBlur`.
   fireEvent.changeText(screen.getByDisplayValue('125'), '40')
   screen.unmount()
   expect(save).toHaveBeenLastCalledWith('40')
