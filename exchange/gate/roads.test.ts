@@ -26,7 +26,7 @@ const functionsIn = (folder: string) =>
 
 test('whatever may cost money goes out where the gate’s pass is asked for', () => {
   const writes = functionsIn('api')
-    .filter(text => /\b(markets|competitions)\s*\.(post|put|patch|del)\b/.test(text))
+    .filter(text => /\b(markets|competitions)\s*\.(post|put|patch|del)(As)?\b/.test(text))
     .flatMap(text => /^\w+/.exec(text) ?? [])
   const aside = ['exchange', 'features', 'frame', 'shell', 'wallet']
     .flatMap(functionsIn)
