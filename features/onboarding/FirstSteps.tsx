@@ -39,14 +39,14 @@ const STEPS = {
   verify: { label: 'Verify to unlock cash', href: '/verify-identity', doneWhen: 'vouched' },
 } as const satisfies Record<string, Step>
 
-/** What to try first depends on what the player came for. */
+/** The steps in order, depending on what the player came for. */
 const CHECKLISTS: Record<PlayerIntent, Step[]> = {
   trade: [STEPS.trade, STEPS.portfolio, STEPS.verify, STEPS.follow],
   contest: [STEPS.contest, STEPS.follow, STEPS.trade, STEPS.verify],
   social: [STEPS.follow, STEPS.trade, STEPS.portfolio, STEPS.verify],
 }
 
-/** A new player's checklist. It ticks itself off, and ends the tips once there is nothing left. */
+/** A checklist for new players. Completed steps disappear, and once none is left, all tips are turned off. */
 export function FirstSteps() {
   const { authenticated } = useApi()
   return authenticated ? <Checklist /> : null
@@ -68,7 +68,7 @@ function Checklist() {
     tipsAreKept === false &&
     (ageInDays > GRADUATE_AFTER_DAYS || steps.length === 0)
   const endTips = useEffectEvent(() => graduate())
-  // Once: a service that fails now isn't asked at each drawing.
+  // Only once: if the request fails, it isn't repeated on every render.
   useEffect(() => {
     if (isDue) endTips()
   }, [isDue])

@@ -37,7 +37,7 @@ const POINTS: { icon: IconName; title: string; text: string }[] = [
   },
 ]
 
-/** Greets visitors, with the offer that brought them when there is one. */
+/** Welcomes visitors who aren't signed in, with the offer of the referral link that brought them here, if any. */
 export function WelcomeStrip() {
   const { ready, authenticated } = useApi()
   const [dismissed, setDismissed] = useDismissal()

@@ -2,10 +2,10 @@ import { recall, remember, useRemembered } from '@quorvex/platform/remembered'
 
 const DISMISSED = 'welcome_strip_dismissed'
 
-/** What stands below the strip needs to know how high it is. */
+/** Reads the setting before the first render, so that the strip doesn't appear late and move the page. */
 export const readWelcomeAhead = () => recall(DISMISSED)
 
-/** Whether the welcome was waved away. Belongs to the device; unknown until that has been asked. */
+/** Whether the welcome strip was dismissed on this device. Undefined while that is read from storage. */
 export function useDismissal() {
   const text = useRemembered(DISMISSED)
   const isDismissed = text === undefined ? undefined : text === '1'

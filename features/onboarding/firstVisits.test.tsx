@@ -26,7 +26,7 @@ const NEW_PLAYER = {
   create_datetime: new Date().toISOString(),
 }
 let mockMe: object = NEW_PLAYER
-/** What the service remembers of the player. */
+/** The guidance state of the player in the mocked service. */
 let mockMemory: GuidanceState = {}
 let mockIsDown = false
 let mockIsSilent = false
@@ -65,11 +65,11 @@ jest.mock('expo-router', () => ({
   usePathname: () => '/markets',
 }))
 
-// Within `act`, not after it.
+// By default, queries notify components in a timeout, which would run after `act` has ended.
 notifyManager.setScheduler(queueMicrotask)
 
 let queryClient: QueryClient
-/** Each start of the app reads everything anew. */
+/** Simulates a start of the app, with an empty cache. */
 function start(playerId?: string) {
   queryClient?.clear()
   queryClient = makeQueryClient()
@@ -137,7 +137,7 @@ test('tips stay away once dismissed, and all of them go once they are known', as
   expect(screen.queryByText('First steps')).toBeNull()
 })
 
-/** Tells at once what the player has done, as a page does that a link opened. */
+/** Records evidence on mount, when the guidance state hasn't loaded yet, as a page opened by a link does. */
 function Joined() {
   const record = useRecordEvidence()
   // biome-ignore lint/correctness/useExhaustiveDependencies: once

@@ -1,4 +1,4 @@
-/** What greets newcomers, and shows them around. */
+/** Welcomes visitors and new players: the welcome strip, the tour and the first steps. */
 export { readWelcomeAhead } from './dismissal'
 export { FirstSteps } from './FirstSteps'
 export { useTourStore } from './tour/tourStore'

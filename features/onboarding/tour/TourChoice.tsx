@@ -15,7 +15,7 @@ import { Pressable } from 'react-native'
 type TourChoiceProps = {
   icon?: IconName
   label: string
-  /** A small drawn value at the row's end. */
+  /** Shown at the end of the row, such as a price in the format to choose. */
   example?: ReactNode
   hint?: string
   selected: boolean

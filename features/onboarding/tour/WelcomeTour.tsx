@@ -17,7 +17,7 @@ const AT_REST_MS = 80
 
 type WelcomeTourProps = { visible: boolean; onClose: () => void }
 
-/** What a new player should know, and choose, in a few pages. */
+/** A few pages that explain the app to new players and offer the most important settings. */
 export function WelcomeTour({ visible, onClose }: WelcomeTourProps) {
   const window = useWindowDimensions()
   const [width, setWidth] = useState(Math.min(window.width, WIDEST_PAGE))
@@ -30,7 +30,7 @@ export function WelcomeTour({ visible, onClose }: WelcomeTourProps) {
   const pager = useRef<ScrollView>(null)
   const isLast = page === TOUR_PAGES.length - 1
 
-  /** Where a button leads, until the page is there. */
+  /** The page to which a button is scrolling, until the scroll ends. */
   const goal = useRef<number>(undefined)
   const goTo = (next: number) => {
     goal.current = next
@@ -40,7 +40,10 @@ export function WelcomeTour({ visible, onClose }: WelcomeTourProps) {
   const goBack = () => goTo(page - 1)
   useInnerPage(visible ? page : 0, goBack)
 
-  /** In a browser a swipe has no end of its own: it is over once nothing moves any more. */
+  /**
+   * Browsers have no event for the end of a swipe: it's over when no scroll
+   * event follows within `AT_REST_MS`.
+   */
   const rest = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(rest.current), [])
   const follow = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
@@ -50,7 +53,7 @@ export function WelcomeTour({ visible, onClose }: WelcomeTourProps) {
       const target = goal.current
       if (target === undefined) setPage(Math.round(x / Math.max(1, width)))
       else if (Math.abs(x - target * width) < 1) goal.current = undefined
-      // Focus that comes into the page on its way has stopped it anywhere, or led it past.
+      // Focus moving into the page can stop the scroll early or make it overshoot, so jump to the page.
       else pager.current?.scrollTo({ x: target * width, animated: false })
     }, AT_REST_MS)
   }
@@ -96,14 +99,14 @@ export function WelcomeTour({ visible, onClose }: WelcomeTourProps) {
         contentContainerStyle={{ height: '100%' }}
         onLayout={({ nativeEvent: { layout } }) => setWidth(layout.width)}
         scrollEventThrottle={50}
-        // From here on the finger leads.
+        // The player scrolls by hand from now on, so the button's target no longer counts.
         onTouchStart={() => {
           goal.current = undefined
         }}
         onScroll={follow}
       >
         {TOUR_PAGES.map(({ key, Page }, place) => (
-          // As high as the pager: a page as high as its content could not be scrolled.
+          // As tall as the pager: if the page were as tall as its content, it couldn't scroll.
           <PagerPage key={key} isCurrent={place === page} style={{ width, height: '100%' }}>
             <ScrollView contentContainerStyle={{ padding: spacing.xl, gap: spacing.lg }}>
               <Page onClose={onClose} onNext={() => goTo(place + 1)} />

@@ -4,7 +4,7 @@ import { useWelcomeTour } from './useWelcomeTour'
 
 const WelcomeTour = lazy(async () => ({ default: (await import('./WelcomeTour')).WelcomeTour }))
 
-/** Shows the tour to whoever is new, and to whoever asks for it again. */
+/** Shows the tour to new players, and to others when they ask for it. */
 export function WelcomeTourHost() {
   const { open, dismiss } = useWelcomeTour()
   const { requested, close } = useTourStore()

@@ -160,7 +160,7 @@ function NotificationsPage({ onNext }: PageProps) {
   const { permission, ask } = usePushPermission()
   const turnOn = () => {
     void tapFeedback()
-    // The notification settings offer it again.
+    // Ignore errors: the notification settings offer the same button.
     ask().catch(() => undefined)
   }
   return (
@@ -174,7 +174,7 @@ function NotificationsPage({ onNext }: PageProps) {
           <Text variant="bodyMedium">Notifications are on</Text>
         </HStack>
       ) : (
-        // Browsers show none.
+        // Browsers don't support push notifications.
         permission !== 'unsupported' && (
           <Button fullWidth title="Turn on notifications" onPress={turnOn} />
         )
@@ -184,7 +184,7 @@ function NotificationsPage({ onNext }: PageProps) {
   )
 }
 
-/** For a setting that names no options of its own. */
+/** Used if the service's setting comes without options. */
 const VISIBILITY = [
   { value: 'public', label: 'Everyone' },
   { value: 'followers', label: 'Followers' },
@@ -314,7 +314,7 @@ function Choices({ label, children }: { label: string; children: ReactNode }) {
   )
 }
 
-/** A setting that the service keeps, by its name. A player without it can't change it. */
+/** One of the player's settings, stored by the service. If the player doesn't have it, `save` does nothing. */
 function useSetting(name: string) {
   const { rows } = useSettingRows()
   const { mutate } = useSaveSetting()

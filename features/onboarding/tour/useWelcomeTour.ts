@@ -10,7 +10,10 @@ import { useEffect, useState } from 'react'
 
 const seenBy = (playerId: string | undefined) => `welcome_tour_seen:${playerId}`
 
-/** Opens the tour once for each player, on whichever device they first come to a tab with nothing else in front. */
+/**
+ * Opens the tour once for each player, not once on each of their devices. It waits until one of the main tabs
+ * is visible with nothing open above it.
+ */
 export function useWelcomeTour() {
   const { ready, authenticated, playerId } = useApi()
   const { data: me } = useMe()
@@ -40,7 +43,7 @@ export function useWelcomeTour() {
   useEffect(() => {
     if (!isDue) return
     setOpenFor(playerId)
-    // It counts from here on: a reload in the middle doesn't begin it again.
+    // The tour counts as seen as soon as it opens, so that a reload doesn't start it again.
     remember(seenBy(playerId), '1')
     recordEvidence(['tour.seen'])
   }, [isDue])

@@ -9,7 +9,7 @@ import { Field, Text } from '@quorvex/ui'
 import { StepPage, type StepProps } from './StepPage'
 import { useStepWrite } from './useStepWrite'
 
-/** Too young is no reason to stop here: only verification and real money wait. */
+/** Players under the minimum age may continue: only identity verification and real money are closed to them. */
 export function DobStep({ wizard }: StepProps) {
   const { draft, edit, profile, next } = wizard
   const write = useStepWrite(profile.dob)

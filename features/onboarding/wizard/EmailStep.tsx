@@ -7,7 +7,7 @@ import { StepPage, type StepProps } from './StepPage'
 import { isSameText } from './useSaveProfile'
 import { useStepWrite } from './useStepWrite'
 
-/** First the address, then the code that was mailed to it. */
+/** Asks for the e-mail address, then for the code that was sent to it. */
 export function EmailStep({ wizard }: StepProps) {
   const cooldown = useResendCooldown()
   const [isResent, setIsResent] = useState(false)
@@ -74,7 +74,7 @@ type MailedCodeProps = StepProps & {
 function MailedCode({ wizard, cooldown, isResent, onResent }: MailedCodeProps) {
   const { draft, edit, profile, next } = wizard
   const email = draft.email.trim()
-  // Without a code it sends a new one.
+  // Without a code, requests a new one.
   const write = useStepWrite(({ code }: { code?: string }) =>
     code ? profile.emailCode(email, code) : profile.email(email),
   )

@@ -29,7 +29,7 @@ const STEPS: Record<Step, (props: StepProps) => React.ReactNode> = {
   welcome: WelcomeStep,
 }
 
-/** Walks a player through what verification and real money need, and a little more. */
+/** The profile wizard: asks for what identity verification needs, and for a few optional details. */
 export function Onboarding() {
   const { edit } = useLocalSearchParams<{ edit?: string }>()
   const { ready, authenticated } = useApi()
@@ -51,7 +51,7 @@ export function Onboarding() {
 
 function Wizard({ player, isEditing }: { player: CurrentPlayer; isEditing: boolean }) {
   const goOn = useGoOn()
-  // Only on arrival: completing the profile here must not end the wizard before its last page.
+  // Checked only when the wizard opens: completing the profile here must not skip the last steps.
   const [isDone] = useState(() => hasNothingToDo(player, isEditing))
   const wizard = useWizard(player, isEditing, isEditing ? () => leaveFor('/account') : goOn)
   useFocusEffect(() => {

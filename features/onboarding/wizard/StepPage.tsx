@@ -5,21 +5,21 @@ import type { ReactNode } from 'react'
 import type { Wizard } from './useWizard'
 
 type StepPageProps = {
-  /** What the step sends. */
+  /** The request that saves the step. */
   write: { isPending: boolean; error: Error | null }
   title: string
   text: string
-  /** The fields. */
+  /** The input fields. */
   children: ReactNode
   below?: ReactNode
   action?: string
   canContinue?: boolean
   onContinue: () => void
-  /** A way on without the step's own action. */
+  /** Continues without saving the step, such as "Skip for now". */
   link?: { title: string; onPress: () => void }
 }
 
-/** One question of the wizard: what is asked at the top, the way on at the bottom. */
+/** The layout of a wizard step: the question at the top, the button that continues at the bottom. */
 export function StepPage({
   write: { isPending: isBusy, error },
   title,

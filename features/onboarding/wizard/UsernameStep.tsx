@@ -10,7 +10,7 @@ export function UsernameStep({ wizard }: StepProps) {
   const isUnchanged = username === player.username
   const { checking, available, taken } = useAvailability('username', username, isUnchanged)
 
-  // A check still on its way stops nobody: the service has the last word.
+  // A pending check doesn't block the player, because the service checks the name again when it is saved.
   const canContinue = isValidUsername(username) && !taken
   const goOn = () => {
     if (!canContinue) return

@@ -1,7 +1,7 @@
 import type { MyReferral } from '@quorvex/api'
 import { formatMoney } from '@quorvex/ui'
 
-/** The reward that waits for the player's verification, in words. */
+/** Describes the referral reward that the player gets after verifying their identity. */
 export function rewardText(referral: MyReferral | null | undefined): string | undefined {
   if (!referral?.pending) return undefined
   const { promo_description, promo_amount } = referral

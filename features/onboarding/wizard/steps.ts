@@ -3,7 +3,7 @@ import { isOnboardingComplete, profileCompletion } from '@quorvex/frame/profileR
 
 export type Step = 'name' | 'dob' | 'email' | 'username' | 'password' | 'discovery' | 'welcome'
 
-/** An edited profile belongs to someone who has been welcomed already. */
+/** Players who edit their profile have seen the welcome step before, so it's left out. */
 export function wizardSteps({ no_password }: CurrentPlayer, isEditing: boolean): Step[] {
   const steps: Step[] = ['name', 'dob', 'email', 'username']
   if (no_password) steps.push('password')
@@ -11,7 +11,7 @@ export function wizardSteps({ no_password }: CurrentPlayer, isEditing: boolean):
   return isEditing ? steps : [...steps, 'welcome']
 }
 
-/** What is missing comes first; nothing missing leaves the password. */
+/** Returns the first required step that isn't complete. If all are, only the password is missing. */
 export function firstStep(player: CurrentPlayer, isEditing: boolean): Step {
   if (isEditing) return 'name'
   const has = profileCompletion(player)

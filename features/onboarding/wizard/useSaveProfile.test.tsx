@@ -20,7 +20,7 @@ const open = () =>
     ),
   }).result.current
 
-/** What the profile says when it is read anew. */
+/** Puts the profile into the cache, as if it had been refetched. */
 const profileSays = (player: object) => client.setQueryData(meQuery.queryKey, { player })
 
 const LOST = new UnansweredError('Network Error')
@@ -54,7 +54,7 @@ test('the password that was typed last holds, whatever was set or went unheard b
   isHeard = true
   await password('secret-2')
   expect(held).toBe('secret-2')
-  // Changed on another device.
+  // The password was changed on another device.
   held = 'other-1'
   await expect(password('secret-3')).rejects.toThrow('That is not your current password.')
 })

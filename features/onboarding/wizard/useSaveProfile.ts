@@ -16,13 +16,16 @@ import { dobToISO, takenUsername } from '@quorvex/frame/profileRules'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useRef } from 'react'
 
-/** What each step of the wizard sends. A refusal rejects with the words to show. */
+/** Has a function for each wizard step that saves it. If the service refuses, it throws the message to show. */
 export function useSaveProfile() {
   const queryClient = useQueryClient()
   const { refetch: readReferral } = useMyReferral()
   const sendEmailCode = useSendOnce('profile')
   const sendReferralCode = useSendOnce('reward')
-  /** Those that may be the player's: after an unheard answer, the one before it may still be. */
+  /**
+   * The passwords that may be the current one; undefined means none. There are several after a request
+   * without a response, which may or may not have changed the password.
+   */
   const passwords = useRef<(string | undefined)[]>([undefined])
   return {
     async name(names: { first_name: string; last_name: string }) {
@@ -44,7 +47,10 @@ export function useSaveProfile() {
     async username(username: string) {
       await updatePlayerUsername({ username }).catch(takenUsername)
     },
-    /** The first one, or another in its place, which takes the one before as proof. */
+    /**
+     * Sets the first password, or replaces one set in this wizard. The service
+     * then requires the previous one.
+     */
     async password(password: string) {
       const known = passwords.current
       if (known.length === 1 && known[0] === password) return
@@ -58,7 +64,7 @@ export function useSaveProfile() {
           if (failure instanceof UnansweredError) {
             passwords.current = [...new Set([password, ...known])]
           }
-          // Another proof may do, unless it wasn't about that.
+          // If the service refused the current password, try the next one. Other errors have another cause.
           if (!isVerdict(failure)) throw failure
           refusal = failure
         }
@@ -73,12 +79,12 @@ export function useSaveProfile() {
 }
 
 /**
- * For what the service takes only once. Sent again, it is refused: the player's record, read anew, then tells
- * whether it has been taken.
+ * For codes that the service accepts only once. If a request fails, refetches the player's data: it shows
+ * whether this request or an earlier one with the same code was successful.
  */
 function useSendOnce(change: Change) {
   const queryClient = useQueryClient()
-  /** All that the service has taken, or may have taken unheard. */
+  /** The codes that the service has accepted, or may have accepted without a response. */
   const tried = useRef(new Set<string>())
   return async (
     what: string,

@@ -2,8 +2,8 @@ import type { Change } from '@quorvex/frame/freshness'
 import { useWrite } from '@quorvex/frame/writes'
 
 /**
- * Sends what a step asks for. It belongs to the step: whoever has left that by the time of the answer isn't led
- * on, and hears of a refusal in a toast.
+ * Saves a wizard step. If the player has left the step when the response arrives, the wizard doesn't move on,
+ * and an error is shown in a toast.
  */
 export function useStepWrite<Typed>(
   send: (typed: Typed) => Promise<void>,

@@ -4,16 +4,16 @@ import { useState } from 'react'
 import { firstStep, type Step, wizardSteps } from './steps'
 import { useSaveProfile } from './useSaveProfile'
 
-/** What the player has typed, kept over all steps until the wizard is left. */
+/** What the player has typed in all steps. It's kept until the wizard closes. */
 type Draft = {
   firstName: string
   lastName: string
   dob: string
   email: string
-  /** A code is on its way to the address. */
+  /** A confirmation code was sent to the address. */
   isEmailSent: boolean
   emailCode: string
-  /** Here and now: the player's record may tell it later. */
+  /** The address that was confirmed in this wizard. The player's profile may not show it yet. */
   confirmedEmail?: string
   username: string
   password: string
@@ -24,9 +24,12 @@ type Draft = {
 export type Wizard = {
   player: CurrentPlayer
   step: Step
-  /** The place of the step among those that count, and how many do. */
+  /** For "Step 2 of 6". The welcome step doesn't count. */
   progress: { at: number; of: number }
-  /** How many steps "Back" leads back, the one out of the wizard among them: before that there are only forms. */
+  /**
+   * How many times "Back" stays within the wizard's control, including the last time, which closes it.
+   * Without that one, "Back" would lead to the sign-in forms.
+   */
   depth: number
   isFirst: boolean
   draft: Draft
@@ -38,7 +41,7 @@ export type Wizard = {
 }
 
 export function useWizard(player: CurrentPlayer, isEditing: boolean, finish: () => void): Wizard {
-  // Decided once: a password set on the way doesn't take its own step away.
+  // Determined once: otherwise the password step would disappear as soon as the password is set.
   const [steps] = useState(() => wizardSteps(player, isEditing))
   const [index, setIndex] = useState(() => steps.indexOf(firstStep(player, isEditing)))
   const [draft, setDraft] = useState(() => draftOf(player))
@@ -74,7 +77,7 @@ export function useWizard(player: CurrentPlayer, isEditing: boolean, finish: () 
   }
 }
 
-/** The date stays empty: retyped, it is right. */
+/** The date of birth isn't filled in: players who type it again notice a mistake. */
 function draftOf({ first_name, last_name, email, verified, username }: CurrentPlayer): Draft {
   return {
     firstName: first_name ?? '',
