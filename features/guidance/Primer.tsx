@@ -8,7 +8,7 @@ import { useGuidanceEligibleAll, useGuidanceItem } from './useGuidanceItem'
 
 type PrimerProps = { item: GuidanceItem; style?: StyleProp<ViewStyle> }
 
-/** A tip where it helps, until the player has learnt it or waves it away. Visitors have none. */
+/** Shows a tip until the player dismisses it or has done what it explains. Visitors see none. */
 export function Primer(props: PrimerProps) {
   const { authenticated } = useApi()
   if (!authenticated) return null
@@ -59,7 +59,7 @@ function Tip({ item, style }: PrimerProps) {
 
 type PrimerSlotProps = { items: GuidanceItem[]; style?: StyleProp<ViewStyle> }
 
-/** The most important of several tips; of equals the first. */
+/** Shows only the tip with the highest priority. If several have the same, the first one. */
 export function PrimerSlot(props: PrimerSlotProps) {
   return (
     <Beside>

@@ -10,12 +10,12 @@ export const GRADUATE_AFTER_DAYS = 30
 
 const DAY_MS = 24 * 3_600_000
 
-/** 0 while either time is unknown. */
+/** Returns 0 if the date of the sign-up is unknown. */
 export function daysSinceSignUp(player: CurrentPlayer | undefined, now = Date.now()): number {
   return (now - Date.parse(player?.create_datetime ?? '')) / DAY_MS || 0
 }
 
-/** The first reason that withholds a tip, or "eligible". */
+/** The first reason for not showing a tip, or "eligible". */
 type EligibilityVerdict =
   | 'signed-out'
   | 'graduated'
@@ -34,7 +34,7 @@ type Circumstances = {
   authenticated: boolean
   evidence: Evidence
   graduated: boolean
-  /** What happened to each tip before, also to tips that this version doesn't know. */
+  /** How often each tip was shown, and when it was dismissed. Includes tips that only other versions have. */
   items: Record<string, GuidanceItemState>
   intent?: PlayerIntent
   accountCreatedAt?: string
@@ -73,11 +73,11 @@ export function eligibility({
 }
 
 function isAfter(time: string | undefined, limit: string | undefined): boolean {
-  // A time that cannot be read is after nothing.
+  // An invalid or missing date is NaN, and comparing with NaN gives false.
   return Date.parse(time ?? '') > Date.parse(limit ?? '')
 }
 
-/** Whoever waves tips away gets a week without. */
+/** After the second and every later dismissal, no tips are shown for a week. */
 function isCoolingDown(items: Record<string, GuidanceItemState>, now: number): boolean {
   const dismissals = Object.values(items).flatMap(({ dismissedAt }) => dismissedAt || [])
   if (dismissals.length < DISMISSALS_BEFORE_COOLDOWN) return false

@@ -1,4 +1,4 @@
-/** What a player may have done already. */
+/** Things that a player may have done already. They decide which tips are useful. */
 export type EvidenceKey =
   | 'order.placed'
   | 'order.filled'
@@ -17,5 +17,5 @@ export type EvidenceKey =
   | 'follow.any'
   | 'trade.hidden'
 
-/** A key that is missing is not true. */
+/** A missing key means the same as false. */
 export type Evidence = Partial<Record<EvidenceKey, boolean>>

@@ -1,4 +1,4 @@
-/** Tips and the guide: what a newcomer learns while using the app, each thing once. */
+/** Tips that explain the app while it's being used, and the guide. */
 export { daysSinceSignUp, GRADUATE_AFTER_DAYS } from './eligibility'
 export type { EvidenceKey } from './evidence'
 export {

@@ -1,24 +1,24 @@
 import type { PlayerIntent } from '@quorvex/api'
 import type { EvidenceKey } from './evidence'
 
-/** A tip that shows where it helps, or a topic of the guide. */
+/** A tip that is shown on a page ("primer"), or a topic of the guide. */
 export type GuidanceItem = {
   id: string
   kind: 'primer' | 'topic'
   version: number
-  /** The larger wins a slot, and stands higher in the guide. */
+  /** Where several tips could be shown, the one with the highest priority is. */
   priority: number
   title: string
-  /** An empty line begins a new paragraph. */
+  /** An empty line starts a new paragraph. */
   body: string
-  /** All of these must be true. */
+  /** The tip is only shown to players who have done all of these. */
   requires?: EvidenceKey[]
-  /** Any of these ends the tip for good. */
+  /** The tip is never shown again once the player has done one of these. */
   retiredBy?: EvidenceKey[]
   audience?: PlayerIntent[]
   /** Players who joined later never see the tip. */
   sunset?: string
-  /** The topic of the guide that says more. */
+  /** The id of the guide topic that explains more. */
   learnMore?: string
 }
 

@@ -1,6 +1,9 @@
 import type { GuidancePatch, GuidanceState } from '@quorvex/api'
 
-/** Writes may arrive twice or late: counts never fall, dismissals stay, the earliest time holds. */
+/**
+ * Applies a change, which may arrive twice or late: counts never decrease, dismissals are permanent, and of
+ * two times for the same evidence the earlier one is kept.
+ */
 export function mergeGuidance(state: GuidanceState, patch: GuidancePatch): GuidanceState {
   const items = { ...state.items }
   for (const [id, change] of Object.entries(patch.items ?? {})) {

@@ -18,7 +18,7 @@ import { keepTips } from './tipsKept'
 const guidanceKeys = { me: ['guidance', 'me'] as const }
 
 type Remembered = Required<GuidanceAnswer> & {
-  /** Only what this device has just written: the service has not said yet what it knows. */
+  /** The service's state hasn't loaded yet: this contains only changes made on this device. */
   isGuess?: boolean
 }
 
@@ -29,32 +29,36 @@ const guidanceQuery = {
   meta: { silent: true },
 }
 
-/** A service that remembers nothing may say nothing. */
+/** The service may omit `guidance` if it has stored nothing about the player. */
 function remembered({ guidance = {} }: GuidanceAnswer): Remembered {
   return { guidance }
 }
 
-/** What the service answers to a change of all tips. */
+/** Puts the response to turning all tips off or on into the cache. */
 function remember(queryClient: QueryClient, answer: GuidanceAnswer) {
   bringIn(queryClient, guidanceKeys.me, () => remembered(answer), { guidance: {} })
 }
 
-/** So that a tip stands there from the start. */
+/** Prefetches the state, so that tips are part of the first render. */
 export function readGuidanceAhead(queryClient: QueryClient): Promise<void> {
   return queryClient.prefetchQuery(guidanceQuery)
 }
 
-/** What the service remembers of the player's tips, and of what the player has done. */
+/** What the service has stored about the player's tips, and about what the player has done. */
 export function useGuidanceState() {
-  // Each by its name: whoever takes all of a query's result is drawn anew for every step of a call.
+  // Destructure the query's result. Returning or spreading all of it would re-render the component on
+  // every change of the query's status.
   const { data, isLoading } = useAccountQuery<Remembered>(guidanceQuery)
   return { data, isKnown: data !== undefined && !data.isGuess, isLoading }
 }
 
-/** By player: each fact is sent once in a run of the app, also when the service refuses it. */
+/**
+ * Evidence sent since the app started, with the player's id. Never sent
+ * twice, even if the service refuses it.
+ */
 const told = new Set<string>()
 
-/** Each change shows at once; the service hears of it in the background. */
+/** Saves changes in the background, with an optimistic update. */
 export function useGuidanceWriter() {
   const { playerId } = useApi()
   const queryClient = useQueryClient()
@@ -99,7 +103,7 @@ function useGuidanceWrite() {
   })
 }
 
-/** Ends all tips for a player who knows the way around. */
+/** Turns off all tips for a player who knows the app. */
 export function useGraduate() {
   const queryClient = useQueryClient()
   return useWrite({

@@ -5,7 +5,10 @@ import { useEffect } from 'react'
 import type { Evidence, EvidenceKey } from './evidence'
 import { useGuidanceState, useGuidanceWriter } from './queries'
 
-/** What the player has done, as the service remembers it and as the app can see for itself. */
+/**
+ * What the player has done: as stored by the service, and as seen in the player's own data. Saves
+ * what the service doesn't have yet.
+ */
 export function useEvidence() {
   const { data, isKnown } = useGuidanceState()
   const { data: book } = usePortfolioV2()
@@ -26,12 +29,12 @@ export function useEvidence() {
   return { evidence, graduated, ready: isKnown }
 }
 
-/** Lets a screen tell what the player has done there. */
+/** For screens that notice that the player has done something. */
 export function useRecordEvidence() {
   return useGuidanceWriter().recordEvidence
 }
 
-/** What can be told from the player's book, profile and friends. */
+/** Derives evidence from the player's portfolio, profile and follows. */
 function evidenceSeen(
   book: PortfolioBook | undefined,
   me: CurrentPlayer | undefined,

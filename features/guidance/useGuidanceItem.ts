@@ -6,11 +6,11 @@ import type { GuidanceItem } from './items'
 import { useGuidanceState, useGuidanceWriter } from './queries'
 import { useEvidence } from './useEvidence'
 
-/** The tips of this run of the app, whichever screens showed them. */
+/** The tips that were shown since the app started, on any screen. */
 const shownThisSession = new Set<string>()
 let newPrimersThisSession = 0
 
-/** Whether each tip may show now. Asking counts no impression. */
+/** Returns whether each tip may be shown now. Doesn't count it as shown. */
 export function useGuidanceEligibleAll(items: GuidanceItem[]): boolean[] {
   const { authenticated } = useApi()
   const { data: me } = useMe()
@@ -34,7 +34,7 @@ export function useGuidanceEligibleAll(items: GuidanceItem[]): boolean[] {
   )
 }
 
-/** One tip on the screen: counts its showing, and ends it for good when the player waves it away. */
+/** For a tip on the screen: counts each time it's shown, and lets the player dismiss it for good. */
 export function useGuidanceItem(item: GuidanceItem) {
   const [visible = false] = useGuidanceEligibleAll([item])
   const { data } = useGuidanceState()

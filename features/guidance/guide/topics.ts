@@ -4,7 +4,7 @@ import type { GuidanceItem } from '../items'
 const topic = (id: string, priority: number, title: string, paragraphs: string[]) =>
   ({ id, kind: 'topic', version: 1, priority, title, body: paragraphs.join('\n\n') }) as const
 
-/** The guide, the most important first. */
+/** The topics of the guide, the most important first. */
 export const TOPICS: GuidanceItem[] = [
   topic('prices', 100, 'Prices and contracts', [
     `Every outcome has a price between ${LOWEST_CENTS}¢ and ${HIGHEST_CENTS}¢. Read it as a chance: 62¢ means that players think it is about 62% likely.`,
