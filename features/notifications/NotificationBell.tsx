@@ -31,7 +31,7 @@ export function NotificationBell() {
               borderRadius: radius.pill,
               borderWidth: 2,
               borderColor: colors.surface,
-              // In the dark, the colour for texts is too pale for white ones.
+              // In dark mode `colors.info` is too light for the white text.
               backgroundColor: isDark ? tone.info.fill : colors.info,
             }}
           >

@@ -37,7 +37,7 @@ type NotificationRowProps = {
   onPress: () => void
   selected: boolean
   onToggleSelect: () => void
-  /** Some row is selected: a press then selects too. */
+  /** Some row is selected, so pressing this one selects it too instead of opening it. */
   selecting: boolean
 }
 

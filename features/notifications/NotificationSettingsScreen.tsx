@@ -73,7 +73,7 @@ export function NotificationSettingsScreen() {
   )
 }
 
-/** In the order in which the settings show them. */
+/** The settings are shown in the order of these keys. */
 const HINTS: Record<NotificationCategory, string> = {
   'trading.fills': 'When an order finds a counterparty',
   'trading.settlement': 'Results once a game is final',
@@ -100,7 +100,7 @@ type Channel = (typeof CHANNELS)[number]['channel']
 
 type PreferencesProps = {
   preferences: Preferences
-  /** One save at a time, whatever of the page it is about. */
+  /** Shared by all settings on the page, so that they are saved one at a time. */
   update: ReturnType<typeof useUpdatePreferences>
 }
 
@@ -183,7 +183,7 @@ function QuietHours({ preferences, update }: PreferencesProps) {
   const { mutate, isPending, variables } = update
   const [problem, setProblem] = useState<string>()
   const stored = { from: quiet_start ?? '', to: quiet_end ?? '' }
-  // What the player has typed stays until it is saved.
+  // What the player has typed but not saved yet.
   const [typed, setTyped] = useState<typeof stored>()
   const { from, to } = typed ?? stored
 
@@ -204,11 +204,11 @@ function QuietHours({ preferences, update }: PreferencesProps) {
   const clear = () => {
     setTyped({ from: '', to: '' })
     setProblem(undefined)
-    // Refused, they still hold.
+    // If the request fails, the stored quiet hours still apply, so show them again.
     mutate({ quiet_start: null, quiet_end: null }, { onSettled: () => setTyped(undefined) })
   }
   const field = {
-    // "10:00 p.m." is one of the longest.
+    // Enough for the longest usual input, "10:00 p.m.".
     maxLength: 10,
     keyboardType: 'numbers-and-punctuation',
     autoCapitalize: 'none',

@@ -34,10 +34,10 @@ const CATEGORIES = [
   { filter: 'social.messages', label: 'Groups' },
 ]
 
-/** Keeps the line's room until somebody has counted. */
+/** A non-breaking space, which keeps the height of the subtitle while the count is loading. */
 const NOT_KNOWN = '\u00a0'
 
-/** A short list needs nobody to say that it is over. */
+/** Only lists longer than this end with "That is everything". */
 const LONG_LIST = 12
 
 export function NotificationsScreen() {
@@ -62,7 +62,7 @@ export function NotificationsScreen() {
   const known = count?.unread_count ?? pages[0]?.unread_count
   const unread = known ?? 0
   const noneUnread = known === undefined && isLoading ? NOT_KNOWN : 'You are all caught up'
-  // Not under a list that couldn't be read.
+  // Don't say "You are all caught up" when the list couldn't be loaded.
   const caughtUp = inbox.isLoadingError ? undefined : noneUnread
   const isSelecting = selection.size > 0
   useInnerPage(isSelecting, () => setSelection(new Set()))
@@ -73,7 +73,7 @@ export function NotificationsScreen() {
     const next = new Set(selection)
     if (!next.delete(String(id))) next.add(String(id))
     setSelection(next)
-    // Only now do the rows become buttons that can be chosen: readers miss what changes with that.
+    // Screen readers don't notice that the rows have become selectable, so announce the selection.
     announce(`${next.size} selected`)
   }
   const open = (notification: NotificationsV2Api.InboxNotification) => {
@@ -233,7 +233,10 @@ function NothingHere({ isFiltered }: { isFiltered: boolean }) {
   )
 }
 
-/** New arrivals push rows onto the next page, which then brings them again. */
+/**
+ * Removes duplicates. When notifications arrive between two requests, the last rows
+ * of one page come again on the next.
+ */
 function onceEach(rows: NotificationsV2Api.InboxNotification[]) {
   const byId = new Map([...rows].reverse().map(row => [String(row.notification_id), row]))
   return rows.filter(row => byId.get(String(row.notification_id)) === row)

@@ -3,7 +3,7 @@ import { HStack, Icon, Text, TOGGLE_SHAPE, Toggle, useTheme, VStack } from '@quo
 type PreferenceToggleProps = {
   value: boolean
   onChange: (value: boolean) => void
-  /** Can't be turned off. */
+  /** Always on: the player can't turn it off. */
   locked?: boolean
   label: string
   busy: boolean

@@ -1,6 +1,9 @@
 const CLOCK = /^(\d{1,2})(?:[:.]?(\d\d))?\s*(?:([ap])\.?m\.?)?$/i
 
-/** "10 PM" and "7:00 am" as the service reads them: "22:00" and "07:00". What is no time is left for it to refuse. */
+/**
+ * Converts times such as "10 PM" and "7:00 am" to the service's format, "22:00" and "07:00". Returns anything
+ * else unchanged, for the service to refuse.
+ */
 export function clockTime(typed: string): string {
   const text = typed.trim()
   const [, hour, minutes = '00', half] = CLOCK.exec(text) ?? []

@@ -8,7 +8,7 @@ export type DayGroup = {
   unreadCount: number
 }
 
-/** In the order of the list: a group ends where the day changes. */
+/** Keeps the order of the list and starts a new group wherever the day changes. */
 export function groupByDay(
   rows: NotificationsV2Api.InboxNotification[],
   now = serviceTime(),

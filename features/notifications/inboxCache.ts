@@ -3,16 +3,16 @@ import type { InfiniteData } from '@tanstack/react-query'
 
 type InboxNotification = NotificationsV2Api.InboxNotification
 
-/** One inbox list as the cache holds it. */
+/** An inbox list in the query cache, with the pages loaded so far. */
 export type InboxPages = InfiniteData<NotificationsV2Api.InboxPage>
 
-/** Which notifications a write is about. */
+/** The notifications that the player marks as read. */
 export type Chosen = { ids: Id[] } | { all: true }
 
 const isChosen = (chosen: Chosen, { notification_id }: InboxNotification) =>
   'all' in chosen || chosen.ids.map(String).includes(String(notification_id))
 
-/** How many of the chosen still count as unread. One in several lists counts once. */
+/** Counts how many of the chosen notifications are unread. One that is in several lists counts once. */
 export function countUnread(lists: (InboxPages | undefined)[], chosen: Chosen): number {
   const unread = lists
     .flatMap(list => list?.pages ?? [])
@@ -35,7 +35,7 @@ export function withoutRows(list: InboxPages, ids: Id[]): InboxPages {
   return editRows(list, rows => rows.filter(each => !isChosen({ ids }, each)))
 }
 
-/** What has just arrived stands first, and nowhere else. */
+/** Puts a new notification at the top, and removes any earlier copy of it. */
 export function withArrival(
   list: InboxPages,
   arrived: InboxNotification,

@@ -1,4 +1,4 @@
-/** What the product tells its players: the inbox, pushes, and what may interrupt. */
+/** The inbox, push notifications, and the settings for both. */
 export { NotificationBell } from './NotificationBell'
 export { PushPrimer } from './push/PushPrimer'
 export { useAppBadgeSync } from './push/useAppBadgeSync'

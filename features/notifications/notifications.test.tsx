@@ -38,7 +38,7 @@ jest.mock('./push/useDeviceRegistration', () => ({ useDeviceRegistration: () => 
 jest.mock('./push/PushPermissionCard', () => ({ PushPermissionCard: () => null }))
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }))
 
-// Within `act`, not after it.
+// By default, queries notify components in a timeout, which would run after `act` has ended.
 notifyManager.setScheduler(queueMicrotask)
 
 const row = (title: string, details: Partial<Row> = {}): Row => ({
@@ -64,7 +64,7 @@ function open(page: ReactNode) {
   )
 }
 
-/** What the service has; a filter is its own list there. */
+/** Mocks an inbox with these rows. The service filters them by category. */
 function keep(rows: Row[]) {
   const unread_count = rows.filter(({ state }) => state === 'unread').length
   service.getUnreadCount.mockResolvedValue({ unread_count })

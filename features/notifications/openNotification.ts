@@ -8,7 +8,7 @@ export type Opened = {
   link?: { pathname?: unknown; params?: Record<string, string> } | null
 }
 
-/** Leads where a notification points, and tells the service that it was worth a click. */
+/** Opens the page that a notification links to, and reports the click to the service. */
 export function openNotification({ notification_id, link }: Opened, deliveryId?: Id) {
   const pathname = pathInApp(link?.pathname)
   try {

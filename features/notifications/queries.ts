@@ -43,7 +43,7 @@ export function useUnreadQuery() {
   })
 }
 
-/** How many notifications wait in the inbox; 0 while unknown. */
+/** The number of unread notifications. 0 while it's unknown. */
 export function useUnreadCount(): number {
   return useUnreadQuery().data?.unread_count ?? 0
 }
@@ -70,7 +70,7 @@ export function useMarkRead() {
   return useWrite({
     mutationFn: (chosen: Chosen) => NotificationsV2Api.markNotificationsRead(chosen),
     onMutate: chosen => {
-      // The count first: the rows still tell what was unread.
+      // Count first, while the cached rows still show which ones were unread.
       const lists = queryClient.getQueriesData<InboxPages>({ queryKey: notificationKeys.inboxes })
       const read = countUnread(
         lists.map(([, list]) => list),
@@ -113,7 +113,7 @@ export function useUpdatePreferences() {
   })
 }
 
-/** Puts a notification that was pushed where its lists show it. */
+/** Adds a notification that the service has pushed to all cached lists that include it. */
 export function receive(
   queryClient: QueryClient,
   arrived: NotificationsV2Api.InboxNotification,
@@ -129,7 +129,7 @@ export function receive(
   if (unread_count !== undefined) changeCount(queryClient, () => unread_count)
 }
 
-/** The service has the last word on the count. */
+/** Replaces the estimated unread count with the one in the service's response. */
 function settledBy(queryClient: QueryClient) {
   return {
     onSuccess: ({ unread_count }: NotificationsV2Api.UnreadCount) =>

@@ -7,18 +7,18 @@ import { openNotification } from './openNotification'
 import { useDeviceRegistration } from './push/useDeviceRegistration'
 import { receive } from './queries'
 
-/** A push that follows its socket frame within this time says nothing new. */
+/** A push notification isn't shown if the same one arrived over the socket less than this long ago. */
 const SEEN_MS = 5_000
 
-/** When each notification came. */
+/** When each notification arrived over the socket, by id. */
 const arrivals = new Map<string, number>()
 
-/** Whether the player has just been told of this inside the app. */
+/** Whether the notification has just arrived over the socket, so that the player knows about it. */
 export function wasSeenOnSocket(notificationId: Id): boolean {
   return Date.now() - (arrivals.get(String(notificationId)) ?? 0) < SEEN_MS
 }
 
-/** Keeps the inbox live, and interrupts for what matters: mounted once, beside the screens. */
+/** Adds new notifications to the inbox, and shows important ones in a toast. Used once, outside the pages. */
 export function useNotificationsRealtime() {
   const queryClient = useQueryClient()
   const { authenticated } = useApi()
@@ -32,7 +32,7 @@ export function useNotificationsRealtime() {
   })
 }
 
-/** Trades tell their own outcome; anything else that is urgent shows at once. */
+/** Shows important notifications in a toast, except those about trades, which have toasts of their own. */
 function announce(notification: NotificationsV2Api.InboxNotification) {
   const { title, body, category, importance, link } = notification
   if (category.startsWith('trading.')) return

@@ -20,7 +20,7 @@ const TEXTS = {
 
 type PushPermissionCardProps = { showUnsupported?: boolean; style?: StyleProp<ViewStyle> }
 
-/** Says when this device shows no notifications, and offers the way to allow them. */
+/** Tells the player if notifications are off on this device, and helps to turn them on. */
 export function PushPermissionCard({ showUnsupported = false, style }: PushPermissionCardProps) {
   const { permission, ask } = usePushPermission()
   if (permission === undefined || permission === 'granted') return null

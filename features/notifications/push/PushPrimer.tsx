@@ -29,7 +29,7 @@ type PushPrimerProps = {
   style?: StyleProp<ViewStyle>
 }
 
-/** Asks for notifications in our own words, at the moment they would help. */
+/** Offers notifications at a moment when they would help, before the system shows its own permission prompt. */
 export function PushPrimer({ moment, onDone, style }: PushPrimerProps) {
   const { permission, ask } = usePushPermission()
   const [isClosed, setIsClosed] = useState(false)

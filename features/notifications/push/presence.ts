@@ -2,7 +2,7 @@ type Params = Record<string, string | string[] | undefined>
 
 const valueIn = (params: Params, name: string) => [params[name]].flat()[0]
 
-/** "home-at-away-g45" and "g45" both name 45; what holds no such number stays as it is. */
+/** Returns the number in ids such as "home-at-away-g45" and "g45". Other ids stay as they are. */
 function idOf(value: string | undefined): string | undefined {
   if (!value) return undefined
   const last = value.slice(value.lastIndexOf('-') + 1)
@@ -21,7 +21,7 @@ const PLACES: Place[] = [
   { at: /\/player\//, names: 'player', by: 'id' },
 ]
 
-/** What the player looks at, as the service names it; null where it is nothing in particular. */
+/** Returns the service's name for what a page is about, such as "order:88". Null if it has none. */
 export function subjectFor(path: string, params: Params): string | null {
   const engagement = path.includes('/contests/') && valueIn(params, 'engagement_key')
   if (engagement) return `engagement:${engagement}`

@@ -5,7 +5,7 @@ import { useUnreadQuery } from '../queries'
 
 const TRY_AGAIN_MS = 1_500
 
-/** Keeps the number on the app's icon equal to what waits in the inbox. */
+/** Shows the number of unread notifications on the app's icon. */
 export function useAppBadgeSync() {
   const { ready, authenticated } = useApi()
   const { data, dataUpdatedAt } = useUnreadQuery()

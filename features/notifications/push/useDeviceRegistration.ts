@@ -3,7 +3,10 @@ import { useOnForeground, useOnReconnect } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { useEffect, useRef } from 'react'
 
-/** Tells the service whose pushes come here: the player's, as soon as the device may show any, or nobody's. */
+/**
+ * Registers the device for the player's push notifications as soon as these are allowed. After a sign-out
+ * that the service didn't receive, ends the previous player's registration.
+ */
 export function useDeviceRegistration() {
   const { ready, authenticated } = useApi()
   const isRegistered = useRef(false)
@@ -11,7 +14,7 @@ export function useDeviceRegistration() {
   const register = async () => {
     if (!ready || isRegistered.current) return
     if (!authenticated) return finishRelease()
-    // Whatever failed is tried again on the next return.
+    // If it fails, it's tried again when the player returns to the app.
     const device = await syncDevice().catch(() => null)
     isRegistered.current = device !== null
   }
@@ -20,7 +23,7 @@ export function useDeviceRegistration() {
     isRegistered.current = false
     void register()
   }, [ready, authenticated])
-  // The player may have allowed it in the system's settings.
+  // The player may have allowed notifications in the system's settings in the meantime.
   useOnForeground(() => void register())
   useOnReconnect(() => void register())
 }

@@ -5,11 +5,12 @@ import { useEffect } from 'react'
 import { type Opened, openNotification } from '../openNotification'
 import { wasSeenOnSocket } from '../useNotificationsRealtime'
 
-/** What a push does while the app is open, and where a tap on one leads. */
+/** Handles push notifications: which ones show while the app is open, and what a tap opens. */
 export function useNotificationTaps() {
   const queryClient = useQueryClient()
   useEffect(() => {
-    // Without a push service there is nothing to decide.
+    // Hide notifications that the app has already shown itself. On a device without push notifications
+    // this fails, which does no harm.
     push
       .whileOpen(({ notification_id: id }) => !id || !wasSeenOnSocket(String(id)))
       .catch(() => undefined)

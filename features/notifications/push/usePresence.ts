@@ -5,10 +5,10 @@ import { useEffect, useRef, useState } from 'react'
 import { AppState } from 'react-native'
 import { subjectFor } from './presence'
 
-/** What is only passed on the way is never reported. */
+/** A page is reported only if the player stays on it for this long. */
 const SETTLE_MS = 2_000
 
-/** Tells the service what the player is looking at, so that no push repeats it. */
+/** Tells the service what the player is looking at, so that it doesn't send push notifications about it. */
 export function usePresence() {
   const { authenticated } = useApi()
   const path = usePathname()
@@ -33,7 +33,7 @@ export function usePresence() {
     if (!authenticated || !installId) return
     const subscription = AppState.addEventListener('change', state => {
       if (state === 'active') return
-      // Else the report would arrive after the player has left, and keep pushes away.
+      // Cancel the pending report: sent after the player has left, it would suppress push notifications.
       clearTimeout(pending.current)
       reported.current = null
       void NotificationsV2Api.reportPresence(installId, null)
@@ -45,7 +45,7 @@ export function usePresence() {
 function useInstallId() {
   const [installId, setInstallId] = useState<string>()
   useEffect(() => {
-    // Without it, the service simply pushes everything.
+    // If there is no id, nothing is reported, and the service sends all push notifications.
     APIOverrides.getDistinctID().then(setInstallId, () => undefined)
   }, [])
   return installId
