@@ -13,24 +13,29 @@ import { nowAndThen } from './nowAndThen'
 import { RECORDS, type RecordName } from './records'
 import { refresh } from './refresh'
 
-/** What is live and not pushed is read again so often while it is in sight. */
+/** How often visible live records are polled, because no push reports all their changes. */
 const READ_AGAIN_MS = 30_000
 
-/** So long after its moment a record has changed. The service's clock may be seconds behind ours: hence twice. */
+/**
+ * When to refetch a record after the time at which it changes. The first refetch may come too early, because
+ * the service's clock may be a few seconds behind ours.
+ */
 const CHANGED_MS = [1_000, 6_000]
 
 /**
- * Watches the cache for what makes a record stale there: another record that has changed, a room that was
- * left, time that has passed. Gives the way to stop.
- *
- * While the player's line is down, what it would tell of is read again as if it were live.
+ * Watches the cache and refetches records when another record that they are derived from changes, when they
+ * may have missed pushes, and at regular intervals while they are live. While the service can't push to the
+ * player, the records that depend on those pushes are polled too. Returns a function that stops all this.
  */
 export function followRecords(
   queryClient: QueryClient,
   isLineUp: () => boolean = () => true,
 ): () => void {
   const answers = new WeakMap<Query, unknown>()
-  /** Read while nobody was in their rooms, at least for a while: what was pushed then is lost. */
+  /**
+   * Queries that may have missed pushes. Only visible pages join the socket rooms, and no page has shown
+   * these queries for the whole time since their latest fetch began.
+   */
   const unheard = new WeakSet<Query>()
 
   const followersOf = (name: RecordName) => recordsWhere(row => row.follows?.includes(name))
@@ -45,9 +50,10 @@ export function followRecords(
     const before = answers.get(query)
     const { data } = query.state
     answers.set(query, data)
-    // The first answer is no change, but what was put there without one is.
+    // The first response is not a change, but data that the app itself has put into the cache is one.
     if (data === before || (before === undefined && !isOurs)) return
-    // Nothing reads them again once it has ended: they may still be of the moment before.
+    // When a record stops being live, the records that are polled together with it are no longer polled
+    // either. They need one last refetch, because they may still show an earlier state.
     const hasEnded = isLive(name, before) && !isLive(name, data)
     const readNowAndThen = !hasEnded && ofBusy.get(name)
     if (readNowAndThen) return readNowAndThen()
@@ -57,7 +63,10 @@ export function followRecords(
   }
 
   const looks = new Map<Query, ReturnType<typeof setTimeout>>()
-  /** Where that is soon: until then it is read so often anyway. */
+  /**
+   * Schedules a refetch for right after the next of these times. If that is further away than the next poll,
+   * the poll's response schedules it.
+   */
   const lookWhenChanged = (query: Query, moments: DateValue[] = []) => {
     clearTimeout(looks.get(query))
     looks.delete(query)
@@ -87,7 +96,8 @@ export function followRecords(
       const isOlderThanPushes = row.line === 'rooms' && unheard.has(query) && !event.action.manual
       if (isOlderThanPushes) void refresh(queryClient, query.queryKey)
     }
-    // Whoever leaves a page leaves its rooms, and may soon be back.
+    // The page has left its socket rooms too. The player may return while the cached data still counts as
+    // fresh, although pushes were missed.
     if (event.type === 'observerRemoved' && row.line === 'rooms' && !query.isActive()) {
       query.invalidate()
       unheard.add(query)
@@ -108,7 +118,8 @@ export function followRecords(
 function readLive(queryClient: QueryClient, isLineUp: boolean) {
   const shown = queryClient.getQueryCache().findAll({ type: 'active' })
   const live = new Set(shown.map(({ queryKey, state }) => liveName(queryKey, state.data)))
-  // On a slow line one that is still on its way would be followed by the next, and that by another.
+  // Skip queries that are still fetching: on a slow connection, one refetch
+  // would follow directly on the other.
   const isMeant = (query: Query) => query.isActive() && query.state.fetchStatus === 'idle'
   const untold = isLineUp ? [] : recordsWhere(({ line }) => line === 'player')
   void readAnew(queryClient, new Set([...live, ...sharingStateOf(live), ...untold]), isMeant)

@@ -56,7 +56,7 @@ test('what is live and in sight is read every half minute, and the standings tha
   const leave = show(CONTEST, detail)
   show(['engagements', 'leaderboard', 'poll:1'], {})
   show(['engagements', 'me', 'history', 'all'], { engagements: [{ status: 'settled' }] })
-  // It may be played after all.
+  // A postponed game may still be played.
   const leaveGame = show(['contest', 'event', '5'], { events: [{ status: 'postponed' }] })
   await jest.advanceTimersByTimeAsync(30_000)
   leaveGame()
@@ -138,7 +138,7 @@ test('while bids change a contest all the time its standings are read now and th
     await jest.advanceTimersByTimeAsync(100)
   }
   expect(read).toHaveBeenCalledTimes(1)
-  // The last of them is in it, too.
+  // A second refetch includes the last changes.
   await jest.advanceTimersByTimeAsync(10_000)
   expect(read).toHaveBeenCalledTimes(2)
   jest.useRealTimers()
@@ -210,7 +210,8 @@ test('a write is under way until what it changed has been read, also after failu
   const leave = page.subscribe(() => {})
   const isDone = jest.fn()
   void markChanged(queryClient, 'contest').then(isDone)
-  // It left before the write, and is let come: who presses fast would never see any.
+  // This fetch started before the write, but isn't cancelled: a player who
+  // presses often would never see any data.
   answers[0]?.resolve({ picks: 0 })
   await settle()
   expect(queryClient.getQueryData(CONTEST)).toEqual({ picks: 0 })

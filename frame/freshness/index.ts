@@ -1,4 +1,7 @@
-/** What makes a record stale: the one table, and what applies it. Mounted by `useFreshness`. */
+/**
+ * Decides when cached data is stale, by the table in `records.ts`, and
+ * refetches it. `useFreshness` starts this.
+ */
 
 export { followRecords } from './followRecords'
 export { markChanged, markTold, readAnew, recordOf, recordsWhere } from './marking'

@@ -17,7 +17,7 @@ import {
 } from './records'
 import { refresh } from './refresh'
 
-/** The row of a query, whoever reads it: a player, or a visitor. */
+/** Returns the name of the query's row in `RECORDS`. Signed-in players and visitors share the rows. */
 export function recordOf(queryKey: QueryKey): RecordName | undefined {
   const [first, second] = queryKey[0] === SIGNED_OUT ? queryKey.slice(1) : queryKey
   return [`${first} ${second}`, `${first}`].find(isRecord)
@@ -27,7 +27,7 @@ function isRecord(name: string): name is RecordName {
   return Object.hasOwn(RECORDS, name)
 }
 
-/** The records whose row says so. */
+/** Returns the names of all records whose row matches. */
 export function recordsWhere(isMeant: (row: (typeof RECORDS)[RecordName]) => unknown) {
   return new Set(
     Object.keys(RECORDS)
@@ -37,8 +37,9 @@ export function recordsWhere(isMeant: (row: (typeof RECORDS)[RecordName]) => unk
 }
 
 /**
- * Marks what a write of the player has changed. Ends when what the next press is about has been read anew, however long
- * that takes. Anything else follows when it can: a list that hangs holds up no button.
+ * Refetches the records that a write has made stale. Resolves when those that the player's next press depends
+ * on (`awaitedBy`) have been refetched, however long that takes. It doesn't wait for the others, so a list
+ * that hangs never blocks a button.
  */
 export async function markChanged(
   queryClient: QueryClient,
@@ -52,7 +53,8 @@ export async function markChanged(
   void readAnew(queryClient, changed)
   const awaited = isAmong(recordsWhere(row => row.awaitedBy?.includes(change)))
   const meant = queryClient.getQueryCache().findAll({ predicate: awaited })
-  // Whoever has left its page may be back before the read.
+  // Matches the record that the write is about. The write waits for it even if its page is closed, because
+  // the player may open the page again before the refetch ends.
   const isAbout = ({ queryKey }: Query) =>
     queryKey[0] === mutationKey[0] && mutationKey.includes(queryKey.at(-1))
   await Promise.all(
@@ -64,18 +66,22 @@ export async function markChanged(
   )
 }
 
-/** Whoever has pressed waits for no single read longer than this. */
+/** How long a fetch may take, while a write waits for it, before a new fetch replaces it. */
 const PATIENCE_MS = 8_000
 
-/** A read that fails is repeated, also once the player has left its page. One that hangs gives way to the next. */
+/**
+ * Refetches the query and retries until it succeeds or is refused, even if the player leaves the page. A
+ * fetch that hangs is replaced by a new one.
+ */
 async function readToItsEnd(queryClient: QueryClient, query: Query): Promise<void> {
   const leave = keepInSight(queryClient, query)
   const reading = refresh(queryClient, query.queryKey)
   const { state } = query
-  // After each failure the next try leaves a second later still.
+  // A fetch that has failed before is now in the pause before its retry, which is longer after each failure.
   const restMs = state.fetchFailureCount * 1_000
   const late = setTimeout(() => {
-    // Otherwise something has come of it: another try may have only just left.
+    // If the state has changed, the fetch has ended or failed, and another
+    // attempt may only just have started.
     const hangs = query.state === state
     if (hangs) query.fetch(undefined, { cancelRefetch: true }).catch(() => undefined)
   }, PATIENCE_MS + restMs)
@@ -85,7 +91,10 @@ async function readToItsEnd(queryClient: QueryClient, query: Query): Promise<voi
   leave()
 }
 
-/** To the cache it is as if the page were still open. */
+/**
+ * Observes the query, so that the cache treats it as if its page were still open.
+ * Returns the unsubscribe function.
+ */
 function keepInSight(queryClient: QueryClient, { options, queryKey }: Query): () => void {
   const reader = new QueryObserver(queryClient, {
     ...options,
@@ -100,7 +109,10 @@ function keepInSight(queryClient: QueryClient, { options, queryKey }: Query): ()
   return reader.subscribe(() => undefined)
 }
 
-/** It has come, the service refuses it, or its player has gone. */
+/**
+ * Resolves when the query has been refetched, when the service refuses it, or when the cache was emptied
+ * because the player has signed out.
+ */
 function hasEnded(cache: QueryCache, query: Query): Promise<void> {
   return new Promise(resolve => {
     const look = () => {
@@ -115,14 +127,17 @@ function hasEnded(cache: QueryCache, query: Query): Promise<void> {
   })
 }
 
-/** Marks what the service's news has changed; with a subject, only the record that is about it. */
+/**
+ * Refetches the records that a message of the service makes stale. With a subject, such as the id of an order
+ * book, only the queries with that subject in their key.
+ */
 export function markTold(queryClient: QueryClient, news: News, subject?: string) {
   const told = recordsWhere(row => row.news?.includes(news))
   const isMeant = ({ queryKey }: Query) => subject === undefined || queryKey.includes(subject)
   void readAnew(queryClient, told, isMeant)
 }
 
-/** Reads what the screen shows of these records, and marks the rest. */
+/** Refetches the visible queries of these records and invalidates the others. */
 export async function readAnew(
   queryClient: QueryClient,
   names: Set<RecordName | undefined>,

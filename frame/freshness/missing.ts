@@ -5,25 +5,25 @@ import type { RecordKey } from './records'
 const FIRST_WAIT_MS = 3_000
 const LONGEST_WAIT_MS = 30_000
 
-/** Less and less often, and not all players at the same moment: what fails for one fails for many. */
+/** Exponential backoff with jitter, so that clients don't retry in step after an outage. */
 export function nextTryMs(failures: number): number {
   const longest = Math.min(LONGEST_WAIT_MS, FIRST_WAIT_MS * 2 ** failures)
   return longest * (0.5 + Math.random() / 2)
 }
 
-/** A refusal stays one, however often one asks. */
+/** Whether a retry may succeed, because the service was unreachable, failed or was too busy. */
 export function mayPass(failure: unknown): boolean {
   return failure instanceof UnansweredError || failure instanceof ServiceFault
 }
 
 type Read = Query<unknown, unknown, unknown, RecordKey>
 
-/** What is on the screen and couldn't be read is asked for until it comes. */
+/** Retries the failed fetches of visible queries, with growing pauses, until they succeed. */
 export function askForMissing(cache: QueryCache) {
   const failures = new WeakMap<object, number>()
   const timers = new WeakMap<object, ReturnType<typeof setTimeout>>()
-  // A press begins anew beside a try of our own, which looks idle: that one is given up. The library tells of a fetch
-  // just before it takes the older one's place.
+  // A new fetch, for example after a press on "Try again", supersedes our own pending retry. The cache emits
+  // this event just before the new fetch starts, so only the old one is cancelled.
   cache.subscribe(event => {
     if (event.type === 'updated' && event.action.type === 'fetch') {
       void event.query.cancel({ silent: true })
@@ -35,7 +35,9 @@ export function askForMissing(cache: QueryCache) {
     failures.set(query, before + 1)
     clearTimeout(timers.get(query))
     const ask = () => {
-      // A push may have brought a part of it. What is being read, and the last player's, is nothing to ask for.
+      // The status alone doesn't tell whether data is missing, because a push may have filled in
+      // a part of it. No retry is needed while another fetch is running, or if the query belonged
+      // to a player who has signed out.
       const isMissing = query.state.isInvalidated && !query.promise
       if (!isMissing || cache.get(query.queryHash) !== query || !query.isActive()) return
       if (focusManager.isFocused()) askAgain(query)
@@ -50,16 +52,17 @@ export function askForMissing(cache: QueryCache) {
 }
 
 /**
- * Meanwhile the page goes on saying what failed: its "Try again" mustn't come and go under a finger. So the try is under
- * way only as the query's `promise`; in its state, by which the library and the pages go, nothing is: a try that hangs
- * keeps nobody from beginning anew.
+ * Retries a failed fetch in the background. The page keeps showing the error meanwhile, so that its "Try
+ * again" button doesn't disappear under the player's finger. To achieve this, the query's state is set back
+ * to idle as soon as the fetch has started, and only the query's `promise` shows that it is running. So a
+ * retry that hangs doesn't prevent a new fetch either.
  */
 function askAgain(query: Read) {
   const { state, options } = query
-  // The same that failed: of a list the next page, not all of them.
+  // Fetch only what failed: for a paged list, that is the next page, not all pages.
   const meta = state.fetchMeta ?? undefined
   notifyManager.batch(() => {
-    // One call for each try: the next one follows by itself.
+    // Without the library's own retries, because a failure here already schedules the next attempt.
     query.fetch({ ...options, retry: false }, { meta }).catch(() => undefined)
     query.setOptions(options)
     query.setState({ status: state.status, error: state.error, fetchStatus: 'idle' })

@@ -1,7 +1,10 @@
-/** So long after a read the next one waits that small changes ask for, however many come. */
+/** The shortest time between two calls of a throttled function. */
 const REST_MS = 5_000
 
-/** Does the work at once, and then once more for all that ask within the next seconds. */
+/**
+ * Throttles a function. The first call runs it at once. If more calls follow within the next seconds,
+ * it runs once more for all of them.
+ */
 export function nowAndThen(work: () => void): () => void {
   let isResting = false
   let isWanted = false

@@ -1,12 +1,12 @@
 import type { Query, QueryClient, QueryKey } from '@tanstack/react-query'
 import type { RecordKey } from './records'
 
-/** Changes a cached answer, which stays as old as it was: what else it holds is still read anew. */
+/** Changes a cached response, but keeps its age, so that the rest of it is still refetched in time. */
 export function patchAnswer<Answer>(
   queryClient: QueryClient,
   queryKey: QueryKey,
   change: (answer: Answer) => Answer,
-  /** Changed when nothing has been read yet; without it nothing is written then. */
+  /** The value to change if nothing is cached yet. Without it, nothing is written in that case. */
   unread?: Answer,
 ) {
   const before = queryClient.getQueryState<Answer>(queryKey)
@@ -19,8 +19,8 @@ export function patchAnswer<Answer>(
 }
 
 /**
- * Puts what the player has just done into a record. A read that is under way may have left before, and doesn't take it
- * back: the change is made in its answer, too.
+ * Applies a change to a cached record, such as the result of a write or a push. If a fetch is in flight, it
+ * may return data from before the change, so the change is applied to its response too.
  */
 export function bringIn<Answer>(
   queryClient: QueryClient,
@@ -34,7 +34,7 @@ export function bringIn<Answer>(
   underWay?.then(bring, () => undefined)
 }
 
-/** The same in every record whose key begins so. */
+/** Does the same for every record whose key begins with this one. */
 export function bringInAll<Answer>(
   queryClient: QueryClient,
   queryKey: RecordKey,
@@ -44,12 +44,16 @@ export function bringInAll<Answer>(
   for (const record of records) bringIn(queryClient, record.queryKey, change)
 }
 
-/** After the player's first one nobody knows any more that there are none: until the next read the list is missing, not empty. */
+/**
+ * Resets a list that is cached as empty, because the player has just created or joined something
+ * that belongs there. Until the refetch succeeds, the page shows the list as loading or failed
+ * instead of claiming that it is empty.
+ */
 export function forgetNone(queryClient: QueryClient, queryKey: QueryKey) {
   void queryClient.resetQueries({ queryKey, predicate: isEmpty })
 }
 
-/** An answer holds one list, in pages or whole. */
+/** Whether a response contains no items. Every response contains one list, either whole or in pages. */
 function isEmpty({ state: { data } }: Query): boolean {
   const { pages = [data] } = Object(data)
   const lists = pages.flatMap((page: unknown) => Object.values(Object(page)).filter(Array.isArray))

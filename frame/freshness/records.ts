@@ -8,26 +8,26 @@ import type {
 } from '@quorvex/api'
 import type { DateValue } from '@quorvex/ui'
 
-/** What the service tells over the socket. */
+/** Messages of the service that make records stale. */
 export type News =
   | 'balance'
-  /** An entry with a challenge in it, or one that had it before. */
+  /** A portfolio entry with a challenge has changed, for example because an opponent has accepted it. */
   | 'challenge'
-  /** An entry has left the books: its game may have settled. */
+  /** An entry has left the player's portfolio: its game may have settled. */
   | 'closing'
   | 'orderbook'
-  /** Nothing is offered on a game any more: it may be over, or off. */
+  /** A game has no offers any more: it may be over or cancelled. */
   | 'ending'
-  /** A board of squares takes no more bids, or has gone on since. */
+  /** The auction of a squares contest has ended, or only the service knows its new fee. */
   | 'squares'
-  /** A notification about a contest: an invitation, a result, one that was called off. */
+  /** A notification about a contest: an invitation, a result or a cancellation. */
   | 'contests'
-  /** A notification about the player's account: a decision on who they are. */
+  /** A notification about the player's account, such as the result of the identity check. */
   | 'account'
-  /** A notification that the device showed, and the player opened. */
+  /** The player has opened a push notification of the device. */
   | 'notification'
 
-/** What the player does. Each write names its own kind: `meta: { changes: 'order' }`. */
+/** What the player changes. Each write names its kind of change: `meta: { changes: 'order' }`. */
 export type Change =
   | 'order'
   | 'parlay'
@@ -43,13 +43,13 @@ export type Change =
   | 'profile'
   | 'reward'
   | 'setting'
-  /** What is sent to the player, by category. */
+  /** Which categories of notifications the player gets. */
   | 'preference'
   | 'inbox'
   | 'follow'
   | 'block'
   | 'group'
-  /** The player leaves a group, or ends it: its page is on its way out. */
+  /** The player leaves a group or deletes it, so its page closes. */
   | 'farewell'
   | 'groupContest'
   | 'sharing'
@@ -60,46 +60,55 @@ export type Change =
   | 'markets'
 
 type Causes<Name extends string> = {
-  /** With a subject, news reaches only the record whose key names it. */
+  /**
+   * Messages that make it stale. A message about one subject, such as an order book, only affects the
+   * queries with that subject in their key.
+   */
   news?: News[]
   changes?: Change[]
   /**
-   * Changes that are under way until it has been read anew, however long that takes: the next press is about it, and
-   * must not offer again what has just been done.
+   * Like `changes`, but the write also stays pending until this record has been refetched, however
+   * long that takes. For records that decide what the player can press next: the page must not offer
+   * again what the player has just done.
    */
   awaitedBy?: Change[]
-  /** Changes whose answer is put into it: it is read anew only after one that ends without an answer. */
+  /** Changes whose response the app applies to the cached record. It is refetched only if the write fails. */
   patchedBy?: Change[]
-  /** It is worked out of these records: what changes one of them may change it. */
+  /** Records that this one depends on. It is refetched when the cached data of one of them changes. */
   follows?: Name[]
-  /** Pushes may change it several times a second: what follows it is then read now and then, not each time. */
+  /** Pushes may change it several times a second, so refetches of the records that follow it are throttled. */
   isBusy?: true
   /**
-   * No push tells of all that happens to it: in sight, it is read again and again for as long as its answer
-   * is like this, or for as long as that record is whose state it shares.
+   * Whether it is polled while it is visible, because it also changes without a push. Either a function of
+   * its response, or the name of another record: then it is polled whenever that one is.
    */
   isLive?: ((answer: never) => boolean) | Name
-  /** Of what is live: when it next becomes something else by itself. It is read anew right after. */
+  /**
+   * The times at which a live record changes by itself, for example because a contest closes.
+   * It is refetched right after them.
+   */
   changesAt?: (answer: never) => DateValue[]
   /**
-   * What was pushed before the line was up, or while it was down, is never repeated. "rooms" anyone may
-   * join, "player" is the player's own line; either way the first reads leave before it is up.
+   * Where the pushes that keep it current come from: socket rooms, which anyone may join, or the player's own
+   * channel. Pushes are lost while the socket isn't connected, and the first fetches start before it is. So
+   * the record is refetched after every connect.
    */
   line?: 'rooms' | 'player'
 }
 
 /**
- * What makes a record stale: one row for every record that the app keeps, named by the first words of
- * its query key. A record that isn't here can't be read: the compiler asks for its row. What is on the
- * screen is read anew at once, anything else when it is next shown. Time alone makes every record stale
- * too: how soon stands with its read.
+ * Defines what makes cached data stale. A record is one kind of cached data, named by the first one or
+ * two words of its query key. The compiler rejects a query key without a row here. Stale data is
+ * refetched at once if it is visible, otherwise when it is shown next. Data also gets stale with time:
+ * each query sets its own `staleTime`.
  */
 export const RECORDS = table({
   // The exchange
   board: { line: 'rooms', changes: ['markets'] },
-  // Its rooms tell of what it lists, and not of new games.
+  // Its socket rooms report changes of the listed games, but no new games.
   'board league': { line: 'rooms', changes: ['markets'], isLive: () => true },
-  // Nobody pushes it, and what the player offers is taken off it: both are to be of the same moment.
+  // No push brings its new ranking. The app subtracts the player's own offers from it, so it is
+  // refetched whenever the portfolio changes.
   'board popular': {
     news: ['ending'],
     changes: ['markets'],
@@ -107,14 +116,16 @@ export const RECORDS = table({
     isLive: () => true,
   },
   orderbook: { line: 'rooms', news: ['orderbook'] },
-  // An order is refused when its game has ended, and nobody here has heard of that yet.
+  // Refetched after an order too: if the game has ended without a push reaching
+  // this device, the order is refused.
   'contest event': {
     line: 'rooms',
     news: ['ending'],
     changes: ['markets', 'order'],
     isLive: hasUnfinished,
   },
-  // Of matches and tournaments no score is shown: it is enough to hear of their end. Only those put off may go on.
+  // The app shows no scores of matches and tournaments, so it is enough to know when they end. Only postponed
+  // ones are polled, because they may go on at any time.
   'contest state': {
     line: 'rooms',
     news: ['ending'],
@@ -128,7 +139,7 @@ export const RECORDS = table({
   'trade-history': { follows: ['portfolioV2'], isLive: () => true },
   'trades closing': {},
 
-  // What the player has on it
+  // Orders and positions
   portfolioV2: {
     line: 'player',
     changes: ['order', 'parlay', 'challenge'],
@@ -150,7 +161,7 @@ export const RECORDS = table({
     news: ['challenge', 'closing'],
     changes: ['challenge', 'block'],
   },
-  // What is sold out stands there too, though its outcome may still be in the books.
+  // Sold positions appear here too, although their outcome may still be in the portfolio.
   portfolioHistory: { follows: ['portfolioV2'] },
   'portfolio contests': {
     isLive: (games: { status?: string }[]) => games.some(isUnfinished),
@@ -161,7 +172,8 @@ export const RECORDS = table({
     line: 'player',
     changes: ['order', 'parlay', 'challenge', 'contest', 'transfer', 'identity', 'reward'],
   },
-  // Pushed each time that money moves or clears, also when the cash stays the same.
+  // The service pushes the balance each time that money moves or clears, even if
+  // the amount of cash stays the same.
   'wallet limits': {
     line: 'player',
     news: ['balance'],
@@ -178,7 +190,7 @@ export const RECORDS = table({
     isLive: ({ accounts = [] }: { accounts?: PaymentAccount[] }) => accounts.some(isAtBank),
   },
   'wallet settings': { changes: ['transfer', 'identity'] },
-  // What comes in on another device counts against the player's own limits, too.
+  // A deposit from another device counts towards the player's own limits too.
   'wallet restraints': {
     line: 'player',
     news: ['balance'],
@@ -202,7 +214,8 @@ export const RECORDS = table({
   },
   'engagements picks': { awaitedBy: ['contest'], isLive: 'engagements detail' },
   'engagements privacy': { awaitedBy: ['anonymity'] },
-  // Both stand on one page: who joins, buys or is paid is in the one as soon as in the other.
+  // The contest's page shows both, so a player who has joined or been paid must
+  // appear in both at the same time.
   'engagements leaderboard': {
     follows: ['engagements detail'],
     changes: ['contest', 'anonymity'],
@@ -217,16 +230,16 @@ export const RECORDS = table({
     changes: ['contest', 'block'],
     isLive: ({ invites = [] }: { invites?: EngagementInvite[] }) => invites.some(isRunning),
   },
-  // Anyone opens contests on a game at any time.
+  // Any player may open a contest on a game at any time.
   engagementsForContest: { changes: ['contest'], isLive: () => true },
   engagementCode: {},
   'flash quote': {},
-  // A game that starts takes no more picks.
+  // A game takes no more picks once it has started.
   'pickboard events': { isLive: (games: { status?: string }[]) => games.some(isUnfinished) },
   'create tradedLines': { changes: ['order'] },
 
   // The player
-  // Nobody pushes what the player changes on another device.
+  // No push reports what the player changes on another device.
   'auth me': {
     news: ['account'],
     changes: ['identity'],
@@ -236,20 +249,21 @@ export const RECORDS = table({
   'referral mine': { follows: ['auth me'], awaitedBy: ['reward'] },
   'referral code': {},
   settings: { changes: ['setting', 'preference'] },
-  // The service sees for itself what ends some of the tips.
+  // After these changes, the service itself marks some of the tips as done.
   guidance: { changes: ['challenge', 'hiding'] },
   availability: {},
   'promos my-code': {},
   device: {},
 
-  // What the player is told
+  // Notifications
   'notificationsV2 inbox': {
     line: 'player',
     news: ['notification'],
     changes: ['block'],
     patchedBy: ['inbox'],
   },
-  // The count in an answer may be older than one that was pushed meanwhile.
+  // Refetched even after changes to the inbox, because the count in their response may be older
+  // than one that was pushed meanwhile.
   'notificationsV2 unread': {
     line: 'player',
     news: ['notification'],
@@ -270,28 +284,29 @@ export const RECORDS = table({
   'social network': { changes: ['follow', 'block', 'sharing', 'hiding'] },
   'social network-summary': { changes: ['follow', 'block', 'sharing', 'hiding'] },
   'social feed': { changes: ['follow', 'block', 'hiding', 'post'] },
-  // People talk there at any time.
+  // Anyone may comment at any time.
   'social thread': { changes: ['block', 'comment', 'reaction'], isLive: () => true },
   'social privacy': { changes: ['block', 'group', 'farewell', 'sharing'] },
   'social hidden-orders': { patchedBy: ['hiding'] },
-  // Groups end, and let their members go, at any time.
+  // A group may be deleted, or remove the player, at any time.
   'groups mine': {
     changes: ['block', 'group', 'farewell', 'groupContest'],
     isLive: () => true,
   },
-  // Whoever has left sees the page until it has gone. A refusal may mean that the group is no more.
+  // A player who has left still sees the page while it closes, so a refetch would show an error there. If
+  // leaving was refused, a refetch shows whether the group still exists.
   'groups one': {
     changes: ['block', 'group', 'groupContest'],
     patchedBy: ['farewell'],
     isLive: 'groups members',
   },
-  // People come, go and get other roles at any time.
+  // Anyone may join, leave or get another role at any time.
   'groups members': { changes: ['block', 'group'], isLive: () => true },
   'groups standings': {
     changes: ['block', 'contest', 'group', 'groupContest'],
     isLive: 'groups engagements',
   },
-  // Any member adds contests at any time.
+  // Any member may add a contest at any time.
   'groups engagements': {
     changes: ['block', 'contest', 'groupContest'],
     isLive: () => true,
@@ -301,7 +316,7 @@ export const RECORDS = table({
   'players search': { changes: ['block'] },
   'players bulk': { changes: ['profile'] },
 
-  // What changes with the season
+  // Reference data
   'reference leagues': {},
   'reference markets': {},
 })
@@ -312,20 +327,20 @@ type KeyOf<Name> = Name extends `${infer First} ${infer Second}`
   ? readonly [First, Second, ...unknown[]]
   : readonly [Name, ...unknown[]]
 
-/** What the key of a player's own record begins with. */
+/** The query key of a record, as signed-in players use it. It begins with the record's name. */
 export type OwnKey = KeyOf<RecordName>
 
-/** What every query key begins with. */
+/** Every query key: that of a signed-in player, or that of a visitor. */
 export type RecordKey = OwnKey | readonly [typeof SIGNED_OUT, ...OwnKey]
 
 export const SIGNED_OUT = 'signedOut'
 
-/** Signed out, one sees other answers: they stand apart, under the same names. */
+/** Returns the query key for a visitor, who gets other responses than a signed-in player. */
 export function signedOutKey(key: OwnKey): RecordKey {
   return [SIGNED_OUT, ...key]
 }
 
-/** Lets the rows name each other, and nothing else. */
+/** Type-checks the table: rows may only refer to records that have a row too. */
 function table<Name extends string>(
   rows: Record<Name, Causes<NoInfer<Name>>>,
 ): Record<Name, Causes<Name>> {
@@ -336,12 +351,12 @@ function hasUnfinished({ events = [] }: { events?: SportsEvent[] }): boolean {
   return events.some(isUnfinished)
 }
 
-/** The player may finish the link there at any time. */
+/** Whether the player is still linking the account on the bank's website. That may end at any time. */
 function isAtBank({ status }: PaymentAccount): boolean {
   return status === 'redirect'
 }
 
-/** Also before its start: a game may begin early, or be put off and played after all. */
+/** Whether the game can still change. Games may begin early, and postponed games may still be played. */
 function isUnfinished({ status = '' }: { status?: string }): boolean {
   return !/^(final|closed|completed?|ended|cancelled|unnecessary)$/i.test(status)
 }
@@ -359,7 +374,7 @@ function hasRunning(answer: ContestList | { pages: ContestList[] }): boolean {
   )
 }
 
-/** Entries close, and the picks of a bracket. */
+/** When the contest closes for new entries, and when the picks of a bracket lock. */
 function closingsOf({ engagement, detail }: Partial<EngagementDetail<'bracket'>>): DateValue[] {
   return [engagement?.close_datetime ?? engagement?.scheduled_datetime, detail?.picks_lock_at]
 }

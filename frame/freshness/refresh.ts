@@ -1,13 +1,16 @@
 import { CancelledError, type Query, type QueryClient, type QueryKey } from '@tanstack/react-query'
 import { mayPass } from './missing'
 
-/** Reads that began in this very moment: whatever else the same message changes, they bring it too. */
+/**
+ * Queries whose refetch has started in the current task. If the same message changes
+ * them again, that refetch covers it.
+ */
 const justBegun = new WeakSet<Query>()
 
 /**
- * Reads an entry anew after a change. A read under way may bring an older answer, but cancelling it at
- * each change would keep a busy entry from ever arriving: it ends first, and one more read follows for
- * all that changed meanwhile.
+ * Refetches a query after a change. A fetch in flight may return older data, but if each change
+ * cancelled it, a record that changes often would never load. So that fetch ends first, and then a
+ * single refetch covers all changes since.
  */
 export async function refresh(queryClient: QueryClient, queryKey: QueryKey): Promise<void> {
   const entry = { queryKey, exact: true }
@@ -18,9 +21,11 @@ export async function refresh(queryClient: QueryClient, queryKey: QueryKey): Pro
       () => undefined,
       reason => reason,
     )
-    // What couldn't be read is asked for until it comes: its page says so, rather than wait once more.
+    // A failed fetch is retried anyway, and the page shows the error. Another fetch here would
+    // make the player wait again first.
     if (failure && mayPass(failure)) return
-    // Taken back for a payment: before that has gone through, the answer would be the old one again.
+    // An optimistic update of the balance has cancelled the fetch. Until that payment has gone through, a
+    // refetch would return the old balance again.
     if (failure instanceof CancelledError && failure.revert) return
   } else if (query) {
     justBegun.add(query)

@@ -3,10 +3,10 @@ import { NotFoundError, UnansweredError } from '@quorvex/api'
 const NO_CONNECTION = 'We couldn’t reach Quorvex. Check your connection and try again.'
 const TOO_MANY = 'Too many tries. Wait a little, then try again.'
 
-/** What a program says of an answer without words, ours or one between the services: it is for consoles. */
+/** The default message of an HTTP client, ours or one between the services. It isn't meant for players. */
 const FOR_CONSOLES = /^Request failed with status code \d+$/
 
-/** The words for a failed call: the service's own where it gave some. */
+/** Returns the text that tells the player why a request has failed: the service's own message, if it sent one. */
 export function errorMessage(error: unknown, fallback = 'Something went wrong.'): string {
   if (error instanceof UnansweredError) return NO_CONNECTION
   const { message, response, status } = fieldsOf(error)
@@ -23,7 +23,7 @@ function fieldsOf(value: unknown): Record<string, unknown> {
   return typeof value === 'object' && value !== null ? (value as Record<string, unknown>) : {}
 }
 
-/** Asking again doesn't help then: the record is another player's, or there never was one. */
+/** Whether the record doesn't exist or belongs to another player. A retry doesn't help. */
 export function isNotFound(error: unknown): boolean {
   return error instanceof NotFoundError
 }

@@ -3,7 +3,7 @@ import { focusManager, onlineManager } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { AppState } from 'react-native'
 
-/** Makes the cache follow the app: in front or not, online or not. Called once. */
+/** Tells the query cache when the app is in the foreground and when the device is online. Called once. */
 export function useAppFocusRefetch() {
   useEffect(() => {
     focusManager.setEventListener(setFocused => {
@@ -16,7 +16,7 @@ export function useAppFocusRefetch() {
   }, [])
 }
 
-/** Runs the callback each time the app comes back to the front. */
+/** Runs the callback each time the app returns to the foreground. */
 export function useOnForeground(callback: () => void) {
   const onReturn = useEffectEvent(callback)
   useEffect(() => {

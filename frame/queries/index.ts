@@ -1,4 +1,4 @@
-/** The one cache of server data: how it reads, fails and refreshes. */
+/** The cache of all server data: its defaults, refetches and error messages. */
 
 export { errorMessage, isNotFound } from './errorMessage'
 export { useAppFocusRefetch, useOnForeground, useOnReconnect, usePullToRefresh } from './foreground'

@@ -37,7 +37,7 @@ test('reads that fail together give one notice, and it comes again after a minut
   }
   await fail('secret', true)
   for (const name of ['league', 'contest', 'popular']) await fail(name)
-  // The app is still on its way.
+  // No toast yet, because the app hasn't rendered.
   expect(await told(4_000)).toBe(0)
   showApp()
   expect(await told(800)).toBe(1)
@@ -60,7 +60,7 @@ describe('a page whose read fails', () => {
   beforeEach(() => jest.useFakeTimers())
   afterEach(() => jest.useRealTimers())
 
-  /** What the page has said, each time that it was drawn anew. */
+  /** Renders a page with one query, and records the statuses that the page has shown. */
   function showPage(queryFn: () => Promise<string>) {
     const client = makeQueryClient()
     const said: string[] = []

@@ -11,29 +11,38 @@ import { errorMessage, isNotFound } from './errorMessage'
 import { KeptBack, UnheardAnswer } from './writeEnds'
 
 type ReadMeta = {
-  /** A failure of this read is never told. */
+  /** Shows no toast when this query fails. */
   silent?: boolean
 }
 
 type WriteMeta = {
-  /** What it changes: however it ends, the records that this makes stale are read anew. */
+  /**
+   * What the write changes. The records that this makes stale are refetched
+   * afterwards, even if the write fails.
+   */
   changes?: Change
-  /** All that the next press is about stands on the page with its answer: it is under way no longer than that. */
+  /**
+   * The response contains everything that the next press depends on, so the write doesn't stay pending until
+   * the records have been refetched.
+   */
   tellsAll?: boolean
   /**
-   * Neither success nor failure shows a toast. "here": the form tells them itself, but once the player has left
-   * it a toast tells the failure.
+   * Shows no toast, neither after success nor after a failure. "here": the form shows the error itself, but a
+   * toast shows it if the player has left the form.
    */
   silent?: boolean | 'here'
   // biome-ignore lint/suspicious/noExplicitAny: each write knows the types of its own result and arguments
   success?: string | ((result: any, variables: any) => string | undefined)
-  /** For what the player sees by itself, such as a sheet that closes: read aloud there, and shown to whoever has left it. */
+  /**
+   * For a success that the page itself shows, for example by closing a sheet. Screen readers announce this
+   * text there. A player who has left the page gets it as a toast.
+   */
   successElsewhere?: string
   // biome-ignore lint/suspicious/noExplicitAny: likewise
   errorTitle?: string | ((failure: Error, variables: any) => string)
-  /** A refusal stands beside what was pressed: no toast repeats it. */
+  /** The page shows a refusal beside the button, so no toast repeats it. */
   showsRefusal?: boolean
-  /** It signs its player in or out by itself, and whoever is here then hears how it ended. */
+  /** The write itself signs the player in or out, so its toast appears although the session has changed. */
   endsSession?: boolean
 }
 
@@ -45,36 +54,39 @@ declare module '@tanstack/react-query' {
   }
 }
 
-/** A read that keeps failing counts once in this time. */
+/** For this long, further failures of the same query are ignored. */
 const SAME_READ_MS = 30_000
-/** Reads that fail together give one notice. */
+/** Queries that fail within this time cause a single toast. */
 const GATHER_MS = 800
 const NOTICE_PAUSE_MS = 60_000
 
 const TROUBLE =
   'We’re having trouble reaching Quorvex. Some info may be out of date — pull down to refresh.'
 
-/** For paged feeds and lists: a refetch of every page would move what the player is reading. */
+/**
+ * For paged lists. A refetch of all pages when the app regains the focus
+ * would move what the player is reading.
+ */
 export const FEED_QUERY_OPTIONS = { refetchOnWindowFocus: false } as const
 
-/** For one record that a link may name wrongly. */
+/** For single records. A link may contain a wrong id, and then a retry doesn't help. */
 export const RECORD_QUERY_OPTIONS = {
   staleTime: 10_000,
   retry: (failures: number, error: Error) => failures < 2 && !isNotFound(error),
 } as const
 
-/** For what changes with the season rather than the minute. */
+/** For reference data, which changes with the season rather than the minute. */
 export const REFERENCE_QUERY_OPTIONS = { staleTime: 3_600_000, gcTime: 86_400_000 } as const
 
-/** Of each write under way, whether whoever sent it is still signed in. */
+/** For each write, a check whether the player who sent it is still signed in. */
 const sessions = new WeakMap<MutationFunctionContext, () => boolean>()
 
-/** What a player did is told to nobody else. */
+/** Whether the player who sent the write has signed out since. The next player must not see its result. */
 export function isOthers(write: MutationFunctionContext): boolean {
   return !write.meta?.endsSession && sessions.get(write)?.() === false
 }
 
-/** The one cache of server data, and what the player hears of reads and writes that fail. */
+/** Creates the cache of all server data. It shows toasts for queries that fail, and for the results of writes. */
 export function makeQueryClient(): QueryClient {
   const reads = failedReads()
   const queryCache = new QueryCache({
@@ -108,10 +120,12 @@ export function makeQueryClient(): QueryClient {
       onSettled: (_result, failure, _variables, _context, _mutation, write) => {
         const { meta, mutationKey } = write
         if (!meta?.changes) return
-        // Nobody is here to read it for. Whoever is back by now hasn't seen yet what it changed.
+        // Without a signed-in player there is nothing to refetch. If the same player has signed in
+        // again, they need to see the change.
         if (isOthers(write) && !isSignedIn()) return
         const isRead = markChanged(queryClient, meta.changes, !failure, mutationKey)
-        // A refusal mostly means that things have moved on. It is told at once.
+        // Records are refetched after a refusal too, because it mostly means that they have changed. But
+        // the error doesn't wait for that.
         if (!failure && !meta.tellsAll) return isRead
       },
     }),
@@ -124,28 +138,31 @@ export function makeQueryClient(): QueryClient {
         refetchOnReconnect: true,
         networkMode: 'always',
       },
-      // Held back while offline, an order would go out minutes later at an old price.
+      // By default, an order pressed while offline would be sent minutes later, at an outdated price.
       mutations: { retry: false, networkMode: 'always' },
     },
   })
   return queryClient
 }
 
-/** By failure: the toast that tells of it. */
+/** For each error, the id of the toast that shows it. */
 const toldIn = new WeakMap<Error, number>()
 
-/** Tells in a toast how a write failed. */
+/** Shows in a toast why a write has failed. */
 export function tellFailure(error: Error, variables: unknown, { errorTitle }: WriteMeta = {}) {
   if (error instanceof KeptBack) return
   const title = typeof errorTitle === 'function' ? errorTitle(error, variables) : errorTitle
   const message = errorMessage(error)
-  // Without an answer nobody knows that it failed: no title may say so.
+  // Without a response, the write may have succeeded, so no title may say that it failed.
   if (isUnheard(error)) return void toast.warning(message)
   const told = toast.error(title ? `${title} — ${message}` : message)
   if (told !== undefined) toldIn.set(error, told)
 }
 
-/** The same has been sent again and answered: what is still told of before would be taken for that answer. */
+/**
+ * Closes the toast of an earlier failure, once the same write was sent again and has its response. It would
+ * look like the result of the new attempt.
+ */
 export function untellFailure(error: Error | undefined) {
   const told = error && toldIn.get(error)
   if (told !== undefined) toast.dismiss(told)
@@ -155,14 +172,14 @@ export function isUnheard(error: unknown): boolean {
   return error instanceof UnheardAnswer || error instanceof UnansweredError
 }
 
-/** Gathers failed reads into one notice, which comes at most once in a while. */
+/** Combines failed queries into one toast, which appears at most once a minute. */
 function failedReads() {
   const reported = new Set<string>()
   let noticeIsDue = false
   let lastNoticeAt = Number.NEGATIVE_INFINITY
 
   const tell = () => {
-    // A slow phone may still be drawing the app: nobody would see it.
+    // On a slow phone, the app may not have rendered yet, so nobody would see the toast.
     if (!areToastsShown()) return void setTimeout(tell, GATHER_MS)
     noticeIsDue = false
     lastNoticeAt = Date.now()

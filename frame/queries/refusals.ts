@@ -1,8 +1,8 @@
 import { isVerdict, RefusedError } from '@quorvex/api'
 
 /**
- * Puts a refusal into our own words, which tell the player what is wrong with what they typed. Whatever else
- * failed stays as it is.
+ * Returns an error handler for input that the service may refuse, such as a username that is taken. It
+ * replaces the service's message with our own text and rethrows all other errors unchanged.
  */
 export function refusedAs(words: string) {
   return (failure: unknown): never => {

@@ -1,6 +1,9 @@
 import { useEffect, useState } from 'react'
 
-/** The value once it has rested: typing asks the service once, not with every key. */
+/**
+ * Returns the value once it hasn't changed for a while, so that typing sends one
+ * request and not one for each key.
+ */
 export function useDebounced<Value>(value: Value, restMs: number): Value {
   const [rested, setRested] = useState(value)
   useEffect(() => {

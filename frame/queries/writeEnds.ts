@@ -1,5 +1,5 @@
-/** The service may have done a write or not, and nobody can tell. No title may say that it failed. */
+/** A write got no response, so it may have gone through or not. No message may say that it failed. */
 export class UnheardAnswer extends Error {}
 
-/** The player was asked, and didn't send it: no failure. */
+/** The request was never sent, because the player decided against it or has signed out. This isn't a failure. */
 export class KeptBack extends Error {}

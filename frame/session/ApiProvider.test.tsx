@@ -33,7 +33,7 @@ test('everyone hears of a renewed token, and of the end of the session', async (
   })
   await waitFor(() => expect(result.current).toMatchObject({ playerId: '7', accessToken: 'first' }))
 
-  // The socket signs in with this one: the old token is refused from now on.
+  // The socket must authenticate with this token, because the service no longer accepts the old one.
   act(() => mockTell.token('renewed'))
   expect(result.current.accessToken).toBe('renewed')
 

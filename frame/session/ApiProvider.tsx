@@ -15,20 +15,23 @@ export function ApiProvider({ children }: { children: ReactNode }) {
   )
   const [turn, setTurn] = useState(0)
   const firstTurn = useRef(0)
-  // Null until the first start: what the cache holds by then is for everybody.
+  // Null until the session has been restored. Until then, the cache only holds public data.
   const playerId = useRef(session.ready ? session.playerId : null)
   const wasEmptied = useRef(false)
 
   const publish = (next: Session) => {
-    // The cache's keys hold no player: what the last one saw goes before anyone else can look.
+    // Query keys don't contain the player's id, so the last player's data must be
+    // gone before anyone else can see it.
     if (playerId.current !== null && playerId.current !== next.playerId) {
-      // At sign-in too, but for what is on the screen: an answer may have come in since sign-out.
+      // When a visitor signs in, visible data stays. The rest is removed, because it may include a
+      // late response for the last player.
       emptyCache(queryClient, playerId.current ? 'all' : 'inactive')
       wasEmptied.current = playerId.current !== undefined
       if (playerId.current) forgetVisits()
     }
     const now = takeTurn(next.playerId)
-    // An app that opens begins with nobody's, however many came before it in the same program.
+    // Start at 0 whenever the app is mounted, even if the same process has counted earlier sessions.
+    // Otherwise the pages would be remounted when the session has been restored.
     if (playerId.current === null) firstTurn.current = now
     playerId.current = next.playerId
     setTurn(now - firstTurn.current)
@@ -66,7 +69,7 @@ export function ApiProvider({ children }: { children: ReactNode }) {
     }
   }, [])
 
-  // Readers that stay on the screen fetch anew what was emptied, once they know who is here.
+  // After the cache was emptied, refetch what is still visible. By now, the queries know the new player.
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each player
   useEffect(() => {
     if (wasEmptied.current) void queryClient.invalidateQueries()
@@ -87,9 +90,10 @@ export function ApiProvider({ children }: { children: ReactNode }) {
   )
 }
 
-/** `clear` alone would leave the old answers with readers that are on the screen. */
+/** `queryClient.clear()` isn't enough: visible components would keep the last player's data. */
 function emptyCache(queryClient: QueryClient, type: 'all' | 'inactive') {
-  // Also those about to go: a reader may show its last answer until the next one comes.
+  // Reset even the queries that are removed next: with `keepPreviousData`, a
+  // component may still show their last data.
   for (const query of queryClient.getQueryCache().findAll({ type })) query.reset()
   queryClient.removeQueries({ type: 'inactive' })
 }

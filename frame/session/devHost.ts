@@ -3,7 +3,7 @@ import Constants from 'expo-constants'
 
 const LOCAL_ADDRESS = /^((?:https?|wss?):\/\/)(?:localhost|127\.0\.0\.1)(?=[:/]|$)/
 
-/** The machine that serves a development build, unless that is this one. */
+/** Returns the host that serves the development build, unless it is this machine. */
 function devHost(): string | undefined {
   const address = Constants.expoConfig?.hostUri ?? Constants.expoGoConfig?.debuggerHost
   const host = address?.split(':')[0]?.trim()

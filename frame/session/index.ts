@@ -1,4 +1,4 @@
-/** Whether somebody is signed in, and who. */
+/** The session: whether a player is signed in, and which one. */
 
 export { ApiProvider } from './ApiProvider'
 export {

@@ -3,21 +3,21 @@ import { API_ENV } from '@quorvex/settings'
 import { createContext, useContext } from 'react'
 
 export type Session = {
-  /** The first start has ended, successfully or not. */
+  /** Whether the attempt to restore the last session has ended, successfully or not. */
   ready: boolean
   authenticated: boolean
   playerId?: string
-  /** Follows the token as the service client renews it. */
+  /** The current access token. It changes whenever the API client refreshes it. */
   accessToken?: string
 }
 
-/** Where the session stands: every read of server data waits for it. */
+/** The state of the session. Queries of server data wait until it is `ready`. */
 export type ApiState = Session & {
-  /** Rises whenever what the last player left here has ended. */
+  /** The number of the current player session, see `useTurn`. */
   turn: number
-  /** Runs the start again, after a sign-in and a sign-out, and answers what it found. */
+  /** Reads the stored session again after a sign-in or sign-out, and returns it. */
   refresh: () => Promise<Session>
-  /** Signed out at once, whatever the service says. */
+  /** Signs the player out in the app at once, without waiting for the service. */
   end: () => void
 }
 
@@ -47,8 +47,8 @@ export function sessionOf(start: SessionStart): Session {
 let tellIdentified: () => void = () => undefined
 
 /**
- * Resolves once each call says which installation asks. What everybody may see is asked for then,
- * rather than when it is known who is signed in.
+ * Resolves when requests carry the id of this install, which the service requires. From then on, public data
+ * can be fetched, without waiting for the session to be restored.
  */
 export const identified = new Promise<void>(resolve => {
   tellIdentified = resolve
@@ -56,13 +56,14 @@ export const identified = new Promise<void>(resolve => {
 
 let ahead: { starting: Promise<SessionStart>; found?: SessionStart } | undefined
 
-/** Begins the first start before there is anything to draw. */
+/** Starts to restore the session before React renders anything. */
 export async function startAhead(): Promise<Session> {
   const begun: NonNullable<typeof ahead> = { starting: start() }
   ahead = begun
   const found = await begun.starting
   begun.found = found
-  // Until the app listens by itself: a read may already renew the session, or find that it has ended.
+  // Until `ApiProvider` is mounted and listens itself, update the result here: an early request may already
+  // refresh the token, or find that the session has ended.
   APIOverrides.onBearerToken(access_token => {
     begun.found = { ...found, access_token }
   })
@@ -72,12 +73,12 @@ export async function startAhead(): Promise<Session> {
   return sessionOf(found)
 }
 
-/** Who was found by a start that began ahead, if it has ended. */
+/** Returns the session that `startAhead` has restored, if that has finished. */
 export function sessionAhead(): Session | undefined {
   return ahead?.found && sessionOf(ahead.found)
 }
 
-/** The first start: the one begun ahead, or a new one. */
+/** Returns the result of `startAhead`, or restores the session now if that was never called. */
 export async function firstStart(): Promise<SessionStart> {
   const begun = ahead
   ahead = undefined
@@ -88,7 +89,8 @@ export async function firstStart(): Promise<SessionStart> {
 
 function start(): Promise<SessionStart> {
   const starting = APIOverrides.start(API_ENV)
-  // The start itself waits for it first, and then names it to the service.
+  // `start` waits for the same id and adds it to all requests. It began to wait first, so that is
+  // done when `identified` resolves.
   APIOverrides.getDistinctID().then(tellIdentified, tellIdentified)
   return starting
 }

@@ -4,15 +4,19 @@ import type { StoreApi } from 'zustand'
 import { useApi } from './session'
 
 /**
- * A turn is a player's stay on the device. What they leave there ends as they sign out. Where their session only ran out
- * it waits for them, and ends when another player signs in. What a visitor began belongs to the player who signs in. So
- * it is for all that is on the screen, which takes this as its key, and for the stores beside it.
+ * Returns the number of the current player session, which changes when a new one begins. A player session is
+ * one player's use of the app on this device. It ends when the player signs out. If only the tokens expire,
+ * it continues when the same player signs in again, and ends when another one does. A visitor who signs in
+ * continues the session they have begun.
+ *
+ * Used as a React `key`, the number makes components lose their state when the session ends.
+ * `endsWithTurn` does the same for stores.
  */
 export function useTurn(): number {
   return useApi().turn
 }
 
-/** Rises whenever a player has signed out, here or in another browser tab. */
+/** Returns a number that increases whenever a player is signed out, here or in another browser tab. */
 export function useSessionsEnded(): number {
   const { authenticated } = useApi()
   const [ended, setEnded] = useState({ authenticated, count: 0 })
@@ -22,7 +26,7 @@ export function useSessionsEnded(): number {
   return ended.count
 }
 
-/** Whose turn it is, also while they are away; a visitor's is nobody's. */
+/** The player of the current session, even while their tokens have expired. Undefined for a visitor. */
 let owner: string | undefined
 let isAway = false
 let turn = 0
@@ -32,12 +36,15 @@ export function endsWithTurn<State>(store: StoreApi<State>) {
   stores.add(() => store.setState(store.getInitialState(), true))
 }
 
-/** Whether the player has neither signed out nor given way to another one since. */
+/** Whether the current player session still belongs to this player, even if their tokens have expired. */
 export function isTurnOf(playerId: string | undefined): boolean {
   return owner === playerId
 }
 
-/** Called before the screen hears of it. Gives the turn that it is now. */
+/**
+ * Starts a new player session if the last player has signed out or another one signs in. Returns the number
+ * of the current one. Called before React re-renders.
+ */
 export function takeTurn(playerId: string | undefined): number {
   if (isAway && !playerId) return turn
   isAway = false
@@ -50,7 +57,7 @@ export function takeTurn(playerId: string | undefined): number {
   return turn
 }
 
-/** The session has run out: the player may come back. */
+/** Keeps the player session open although its tokens have expired, because the player may sign in again. */
 export function keepTurn() {
   isAway = true
 }

@@ -1,6 +1,7 @@
 /**
- * Every write of the app. `useWrite` takes one press for one write, which is sent once: only its own answer says
- * how it ended. What pays again when it is repeated goes out in it with `sendPayment`.
+ * Sends everything that the player changes. `useWrite` sends one request per press and never repeats it by
+ * itself, because without a response nobody knows whether it went through. Payments also go through
+ * `sendPayment`, which guards against paying twice.
  */
 
 export { KeptBack, UnheardAnswer } from '@quorvex/frame/queries'

@@ -6,7 +6,10 @@ import { oneByOne } from '@quorvex/platform/oneByOne'
 import { randomId } from '@quorvex/platform/randomId'
 import { storage } from '@quorvex/platform/storage'
 
-/** What pays again when it is sent again: what players call it, and where they see whether it went through. */
+/**
+ * Payments, which would be made twice if they were sent twice: what players call them, and where they
+ * can see whether one went through.
+ */
 const PAYMENTS = {
   buy: { noun: 'order', shownIn: 'in your portfolio' },
   sale: { noun: 'sale', shownIn: 'in your portfolio' },
@@ -23,19 +26,19 @@ const PAYMENTS = {
 
 export type PaymentKind = keyof typeof PAYMENTS
 
-/** A payment that has no answer. What was paid isn't kept. */
+/** A payment without a response. Its amount isn't stored. */
 type OpenPayment = { id: string; kind: PaymentKind; playerId: string | undefined; at: number }
 
 /**
- * Who pressed. What they asked for may have to wait, for an answer or for where the device is: once they have gone it
- * doesn't leave any more, be it that another player is here by then.
+ * The player who pressed. Their request may first have to wait, for an earlier request or for the device's
+ * location. If they have signed out by then, it is no longer sent, even if another player has signed in.
  */
 export type Sender = {
   playerId: string | undefined
   leave: <Answer>(send: () => Promise<Answer>) => Promise<Answer>
 }
 
-/** Made as they press. */
+/** Must be called at the moment of the press. */
 export function senderOf(playerId: string | undefined): Sender {
   const isHere = watchSession()
   return {
@@ -47,16 +50,17 @@ export function senderOf(playerId: string | undefined): Sender {
   }
 }
 
-/** Those that wait for their answer here: nobody is asked about them yet. */
+/** Payments still waiting for their response in this process. They aren't reported as unanswered yet. */
 const underWay = new Set<string>()
 
-/** How an earlier one ended has long been shown by then. */
+/** After an hour, the player can see whether an unanswered payment went through, so nobody asks about it. */
 const OPEN_FOR_MS = 3_600_000
 
 /**
- * Sends what pays again when it is repeated. While an earlier one of its kind has no answer, the player is asked
- * first. Only its own answer says how it ended. What must be known before it can leave is found in `prepare`: whoever
- * closes the app meanwhile has sent nothing.
+ * Sends a payment. If an earlier payment of the same kind has no response, the player is asked
+ * for confirmation first. Whatever has to be known before sending, such as the location, is
+ * determined in `prepare`. If the player closes the app during that time, nothing was sent, and
+ * the payment isn't noted as unanswered.
  */
 export async function sendPayment<Answer, Known>(
   kind: PaymentKind,
@@ -85,7 +89,7 @@ export async function sendPayment<Answer, Known>(
   await changeOpen(all => [...all, own])
   try {
     const answer = await hear(sender, () => send(known), shownIn)
-    // Whoever has sent it has answered for the earlier ones, too.
+    // By sending this payment, the player has also decided about the earlier ones without a response.
     await close([...open, own])
     return answer
   } catch (failure) {
@@ -96,7 +100,10 @@ export async function sendPayment<Answer, Known>(
   }
 }
 
-/** Sends a write once. Without an answer nobody knows how it ended: the player hears where to look. */
+/**
+ * Sends a write once. Without a response, nobody knows whether it went through, so the
+ * error tells the player where to look.
+ */
 export async function hear<Answer>(
   sender: Sender,
   send: () => Promise<Answer>,
@@ -116,14 +123,14 @@ const OFFLINE = 'You’re offline, so nothing was sent. Try again once you’re 
 
 const KEY = 'openWrites'
 
-/** Of all players on this device, and in all tabs. */
+/** Reads the unanswered payments of every player on this device. All browser tabs share them. */
 async function openPayments(): Promise<OpenPayment[]> {
   try {
     const kept: unknown = JSON.parse((await storage.get(KEY)) ?? '[]')
     if (!Array.isArray(kept)) return []
     return kept.filter(({ at }: OpenPayment) => Date.now() - at < OPEN_FOR_MS)
   } catch {
-    // What can't be read any more tells nothing.
+    // Ignore corrupt storage: the payments listed there can't be recovered.
     return []
   }
 }

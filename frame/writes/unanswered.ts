@@ -2,18 +2,21 @@ import type { OwnKey } from '@quorvex/frame/freshness'
 import { useApi } from '@quorvex/frame/session'
 import { type MutationKey, useMutationState } from '@tanstack/react-query'
 
-/** Names the player's writes about a record: whoever signs in next finds none of them. */
+/**
+ * Returns a mutation key for the player's writes to a record. It contains the player's id, so another player
+ * who signs in next doesn't see them as pending.
+ */
 export function useWriteKey(record: OwnKey) {
   const { playerId } = useApi()
   return [...record, playerId]
 }
 
-/** What the player has sent about a record and nobody has answered yet, wherever that was: the latest last. */
+/** Returns the player's pending requests for a record, from all pages, the latest last. */
 export function useUnanswered<Request>(record: OwnKey): Request[] {
   return useUnderWay(useWriteKey(record))
 }
 
-/** The same by the name of the writes. */
+/** Returns the requests of all pending mutations with this key, the latest last. */
 export function useUnderWay<Request>(mutationKey: MutationKey): Request[] {
   return useMutationState({
     filters: { mutationKey, status: 'pending' },

@@ -31,7 +31,7 @@ function renderWrite(options: Options = {}) {
       }),
     { wrapper },
   )
-  // What stands on the screen when a finger comes down twice: the same drawing.
+  // Two quick taps both call the `mutate` of the same render.
   const { mutate } = result.current
   const press = (text: string) => act(async () => mutate(text))
   const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
@@ -57,7 +57,7 @@ test('a second tap of the very same is dropped, until what its answer changed ca
 })
 
 let things = 0
-/** Choices about one thing, which no other test chooses about. */
+/** Options whose item is different in each test, so that tests don't wait for each other. */
 const choices = () => {
   const thing = things++
   return { itemOf: () => thing }

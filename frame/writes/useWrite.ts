@@ -21,40 +21,46 @@ type WriteOptions<Answer, Request, Context> = Omit<
   UseMutationOptions<Answer, Error, Request, Context>,
   'mutationFn' | 'mutationKey' | 'scope'
 > & {
-  /** What waits for anything before it sends does that with the `sender`. */
+  /**
+   * If it has to wait for something before it sends, it sends through `sender`, which checks
+   * that the player is still signed in.
+   */
   mutationFn: (request: Request, sender: Sender) => Promise<Answer>
   /**
-   * What a press is about, if another may follow about the same: a setting, a member of a group. The next then waits
-   * for the one before. Presses about anything else never wait.
+   * What a press changes, such as one setting or one member of a group. The next press for the same item
+   * waits until the one before has ended. Presses for other items never wait.
    */
   itemOf?: (request: Request) => unknown
-  /** Names what another page may show, too, or this one when it is opened again: it is under way there as well. */
+  /** Lets other pages, and this page when it is opened again, show the write as pending too. */
   mutationKey?: MutationKey
-  /** Where players see whether it went through, if not where all that changes the same is shown. */
+  /** Where players can check whether the write went through. The default depends on what it changes. */
   shownIn?: string
   /**
-   * What pays is never kept to be sent later. "once": until it is answered no other press counts, and its control
-   * shows that it waits. "each": every press pays, at once.
+   * For payments, which are never queued. "once": further presses are ignored until the response arrives, and
+   * the button shows that it is waiting. "each": every press is a payment of its own and is sent at once.
    */
   pays?: 'once' | 'each'
 }
 
-/** What follows the answer to one press, for the player who pressed. */
+/** Callbacks for one press. They run only while the player who pressed is signed in. */
 type After<Answer, Request> = {
   /**
-   * Where success leads: a sheet closes, a page opens. Only where the player still is: on the page that was
-   * pressed, in the sheet that hasn't been closed since.
+   * Runs after success, for example to close a sheet or open a page. Only if the player is still on the same
+   * page and hasn't closed the sheet since.
    */
   onSuccess?: (answer: Answer, request: Request) => void
-  /** Likewise. Elsewhere a toast tells what a form would have shown. */
+  /**
+   * Runs after a failure, under the same condition. Otherwise a toast shows the
+   * error that the form would have shown.
+   */
   onError?: (failure: Error, request: Request) => void
-  /** What was sent leaves the form, wherever the player is by then. */
+  /** Runs after success wherever the player is by then, for example to clear the form's fields. */
   onTaken?: (answer: Answer) => void
-  /** However it ended, and wherever the player is. */
+  /** Runs after success or failure, wherever the player is by then. */
   onSettled?: (failure?: Error) => void
 }
 
-/** Where players see whether a change was made. */
+/** Where players can check whether a change was made. Completes the sentence "No answer yet. Look …". */
 const PLACES: Record<Change, string> = {
   order: 'in your portfolio',
   parlay: 'in your portfolio',
@@ -84,18 +90,23 @@ const PLACES: Record<Change, string> = {
   markets: 'at the game',
 }
 
-/** What a refusal changes is drawn by then: it may take the form away that would tell it. */
+/** Time for React to render what a refusal changes. It may remove the form that would show the error. */
 const DRAWN_MS = 50
 
-/** By their names and what they were about: how the latest writes have failed, also on a page that has been left. */
+/**
+ * For each mutation key and item, the error of the latest write. Kept outside the component, so that it
+ * survives when the player leaves the page.
+ */
 const failures = new Map<string, Error>()
 
 /**
- * Every write of the app. One press is one write: a second tap of the very same is dropped until the first is
- * answered. Another choice about the same leaves once the one before it is answered, so the last one stands.
+ * Sends a change that the player makes. Every press is one request, except that a repeated press for the same
+ * request is ignored until the first has its response. If the player presses something else for the same
+ * item, that request is sent after the first has its response, so the last choice wins.
  *
- * Callbacks given to `mutate` follow one press. What must happen whatever becomes of it stands in the options.
- * Of these only `onSettled` runs once the player who pressed has gone: the next one's records are here by then.
+ * Callbacks passed to `mutate` belong to that one press. Callbacks in the options run after every
+ * press, but if the player has signed out meanwhile, only `onSettled` runs: the cache may hold
+ * the next player's records by then.
  */
 export function useWrite<Answer, Request = void, Context = unknown>({
   itemOf,
@@ -111,7 +122,7 @@ export function useWrite<Answer, Request = void, Context = unknown>({
   const name = options.mutationKey ?? unnamed
   const underWay = useUnderWay<Request>(name)
   const noteEnd = (request: Request, failure?: Error) => {
-    // Where every press pays, one that went through says nothing of one that didn't.
+    // Every press is a payment of its own, so the success of one says nothing about an earlier failure.
     if (pays === 'each') return
     const same = hashKey([name, itemOf?.(request)])
     untellFailure(failures.get(same))
@@ -134,7 +145,7 @@ export function useWrite<Answer, Request = void, Context = unknown>({
       const sender = senderOf(playerId)
       const leave = () => {
         const sendNow = () => send(request, sender)
-        // Without a place it changes nothing that lasts, such as a code that is sent again.
+        // Without such a place, the write changes nothing that lasts. It resends a code, for example.
         return place ? hear(sender, sendNow, place) : sender.leave(sendNow)
       }
       if (pays || !itemOf) return leave()
@@ -143,7 +154,7 @@ export function useWrite<Answer, Request = void, Context = unknown>({
   })
 
   const isShown = useIsShown()
-  /** By what they are about: the latest presses without an answer. */
+  /** For each item, the latest press without a response. */
   const latest = useRef(new Map<string, { asked: string }>())
   const mutate = (request: Request, after: After<Answer, Request> = {}) => {
     const item = hashKey([itemOf ? itemOf(request) : !pays && request])
@@ -155,7 +166,7 @@ export function useWrite<Answer, Request = void, Context = unknown>({
     const isSamePlayer = watchSession()
     const isOwn = () => meta?.endsSession || isSamePlayer()
     let isThere = () => true
-    // Whatever this press itself closes has begun to close by then.
+    // Wait a frame, because the press itself may close a sheet.
     requestAnimationFrame(() => {
       isThere = watchPlace()
     })
@@ -180,7 +191,7 @@ export function useWrite<Answer, Request = void, Context = unknown>({
         },
       )
       .finally(() =>
-        // The next press is made on what the answer changed.
+        // Ignore repeated presses until the next frame, which shows what the response has changed.
         requestAnimationFrame(() => {
           if (latest.current.get(item) === press) latest.current.delete(item)
         }),
@@ -192,15 +203,15 @@ export function useWrite<Answer, Request = void, Context = unknown>({
     ...write,
     mutate,
     isPending: write.isPending || underWay.length > 0,
-    /** What the player has just chosen, until the answer shows. */
+    /** The pending request, so that the page can show the player's choice before the response arrives. */
     chosen: write.isPending ? write.variables : underWay.at(-1),
   }
 }
 
-/** What `useWrite` gives. */
+/** The return type of `useWrite`. */
 export type Write<Answer, Request = void> = ReturnType<typeof useWrite<Answer, Request>>
 
-/** Neither gone nor on a tab that another one covers. */
+/** Whether the component is mounted and not on a tab that another one covers. */
 function useIsShown() {
   const isShown = useRef(false)
   useLayoutEffect(() => {
