@@ -4,13 +4,14 @@ import { useQueryClient } from '@tanstack/react-query'
 
 type ChoiceOptions<Answer, Choice, Stored> = Parameters<typeof useWrite<Answer, Choice>>[0] & {
   queryKey: OwnKey
-  /** Puts a choice into the record. The record may have it already. */
+  /** Applies a choice to the cached record, which may contain it already. */
   choose: (record: Stored, choice: Choice) => Stored
 }
 
 /**
- * A choice that shows at once. Until it is answered, whoever shows the record lays `useUnanswered` over it: so
- * nothing that is read meanwhile brings back the choice before, and a refusal has nothing to undo.
+ * Saves a choice with an optimistic update. The cache changes only when the service accepts it. Until then,
+ * components that show the record apply the pending choices from `useUnanswered` to it. So a refetch can't
+ * bring back the previous choice, and a refused one needs no rollback.
  */
 export function useChoice<Answer, Choice, Stored>({
   queryKey,

@@ -1,4 +1,4 @@
-/** Players among themselves: who follows whom, what they say, dare and share, and their groups. */
+/** What players do with each other: follow, chat, challenge, share trades and form groups. */
 
 export { ChallengeIntentBar } from './challenges/bars/ChallengeIntentBar'
 export { PendingChallengeBar } from './challenges/bars/PendingChallengeBar'

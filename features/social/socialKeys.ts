@@ -4,7 +4,7 @@ export const socialKeys = {
   thread: (type: AnchorType, key = '') => ['social', 'thread', type, key] as const,
   olderComments: (type: AnchorType, key: string) =>
     [...socialKeys.thread(type, key), 'older'] as const,
-  /** What the player writes into a thread. */
+  /** For the comments that the player is posting in a thread. */
   comments: (type: AnchorType, key: string) => [...socialKeys.thread(type, key), 'own'] as const,
   followList: (playerId: Id = '', which: FollowList) =>
     ['social', 'graph', String(playerId), which] as const,
@@ -18,7 +18,7 @@ export const socialKeys = {
 
 export type FollowList = 'followers' | 'following'
 
-/** Screens that ask for the same anchors share one entry. */
+/** Sorts the keys, so that screens with the same ones in another order share a cache entry. */
 function inOneOrder(keys: string[]): string {
   return [...keys].sort((one, other) => (one < other ? -1 : 1)).join('|')
 }

@@ -39,7 +39,7 @@ jest.mock('@quorvex/api', () => ({
   setOrderHidden: (_id: string, isHidden: boolean) => mockAnswer(isHidden ? 'hide' : 'show'),
 }))
 
-// Within `act`, not after it.
+// By default, queries notify components in a timeout, which would run after `act` has ended.
 notifyManager.setScheduler(queueMicrotask)
 
 let queryClient: QueryClient
@@ -140,7 +140,7 @@ test('a like shows at once, and jumps back when it fails', async () => {
   await waitFor(() => expect(page.result.current.comment).toBeDefined())
 
   let refuse: ((failure: Error) => void) | undefined
-  // The thread can't be read either: nothing but the way back takes the like away.
+  // Refetches fail too, so the like can't disappear just because of one.
   mockAnswer.mockImplementation(() => new Promise((_, reject) => (refuse = refuse ?? reject)))
   await act(async () => page.result.current.react.mutate({ commentId: '1', on: true }))
   expect(page.result.current.comment).toMatchObject({ viewer_reacted: true, reaction_count: 5 })

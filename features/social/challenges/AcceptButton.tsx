@@ -8,7 +8,7 @@ type AcceptButtonProps = Omit<
   'title' | 'about' | 'commitLabel' | 'spend'
 > & {
   title?: string
-  /** What the player puts up. */
+  /** The player's stake. */
   amount: number | undefined
   marketType?: MarketType
 }

@@ -11,7 +11,7 @@ import { H2H_IS_DIRECTED } from './guidance'
 import { isPending, useH2HInbox, useH2HOutbox, useRunningChallenges } from './queries'
 import { useStableChallenges } from './stableChallenges'
 
-/** All that the player and others dare one another. */
+/** All head-to-head challenges that the player has sent or received. */
 export function ChallengesScreen() {
   const { ready, authenticated } = useApi()
   if (!ready) return <Page rows={AWAITED} />

@@ -63,7 +63,7 @@ export function useIsAnswered(orderId: Id): boolean {
   return answeredIds.includes(String(orderId))
 }
 
-/** The challenges in the player's books, of both balances. */
+/** The head-to-heads in the player's portfolio, for real and for practice money. */
 export function useHeldChallenges(): H2HChallengeRow[] {
   return [...useH2HChallenges('FOR_MONEY'), ...useH2HChallenges('FREE')]
 }
@@ -83,7 +83,7 @@ export function useH2HRecord(opponentId: Id | undefined) {
   })
 }
 
-/** The book entries of all head-to-heads between the two players. Entries with a result have settled. */
+/** The portfolio entries of all head-to-heads between the two players. Entries with a result have settled. */
 export function useH2HHistory(opponentId: Id | undefined) {
   return useAccountQuery({
     queryKey: h2hKeys.history(opponentId),
@@ -94,7 +94,7 @@ export function useH2HHistory(opponentId: Id | undefined) {
   })
 }
 
-/** The toasts, for pages that a challenge leaves once it is answered. */
+/** Toast texts, for pages from which a challenge disappears when it is answered. */
 export const ACCEPTING = {
   success: 'Challenge accepted',
   errorTitle: 'Could not accept that challenge',

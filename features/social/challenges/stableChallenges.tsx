@@ -27,7 +27,7 @@ export function useStableChallenges<Challenge extends { order_id: Id }>(
 
 type GoneButtonProps = Pick<ButtonProps, 'size'> & { orderId: Id }
 
-/** Replaces the buttons of a challenge that is gone, and is as high as they are. */
+/** Replaces the buttons of a challenge that is gone. It has the same height, so that nothing moves. */
 export function GoneButton({ orderId, size }: GoneButtonProps) {
   const title = useIsAnswered(orderId) ? 'Done' : 'Not open any more'
   return <Button title={title} variant="outline" size={size} fullWidth disabled />

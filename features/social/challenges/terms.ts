@@ -5,7 +5,7 @@ export function centsText(price: number): string {
 const MINUTE_MS = 60_000
 const DAY_MINUTES = 1_440
 
-/** "5m ago", "2h ago" or "3d ago". Nothing for a moment that is still to come. */
+/** Formats a past time as "5m ago", "2h ago" or "3d ago". Returns undefined for a time in the future. */
 export function timeAgo(time: string, now: number): string | undefined {
   const age = now - Date.parse(time)
   if (age < 0) return undefined

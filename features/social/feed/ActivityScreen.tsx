@@ -29,7 +29,7 @@ const SCOPES = [
   { scope: 'discover', label: 'Discover' },
 ] as const
 
-/** What other players write and trade. */
+/** The feed: what other players post and trade. */
 export function ActivityScreen() {
   const insets = useSafeAreaInsets()
   const paddingBottom = useScrollBottomPadding()
@@ -78,7 +78,7 @@ export function ActivityScreen() {
           place={socialKeys.feeds}
           onPost={(body, after) => post.mutate({ body }, after)}
         />
-        {/* The first friend that is found and followed doesn't end the search for others. */}
+        {/* Following the first friend ends `isAlone`, but the search for more friends has to stay open. */}
         {(isAlone || isFinding) && <PeopleToFollow limit={5} onFinding={setIsFinding} />}
         <Feed key={scope} scope={scope} />
       </ContentContainer>

@@ -27,11 +27,11 @@ import { roleLabel } from './roles'
 
 type OpenSheet = 'create' | 'join' | 'invite'
 
-/** The player's groups, and the ways to have one more. */
+/** The player's groups, with buttons to create and to join one. */
 export function GroupsScreen() {
   const paddingBottom = useScrollBottomPadding()
   const [sheet, setSheet] = useState<OpenSheet>()
-  // Outlives its sheet, which keeps its words while it closes.
+  // Keeps its value when the sheet closes, because the text is still visible during the animation.
   const [created, setCreated] = useState({ name: '', code: '' })
   const close = () => setSheet(undefined)
   return (

@@ -93,7 +93,7 @@ export function useGroupEngagements(id: Id | undefined, enabled = true) {
   })
 }
 
-/** As codes are stored, however they were typed or spelled in a link. */
+/** Converts a code that was typed or came with a link to the format in which codes are stored. */
 export function normaliseCode(code: string): string {
   return code.trim().toUpperCase()
 }
@@ -102,7 +102,7 @@ export function isWholeCode(code: string): boolean {
   return normaliseCode(code).length >= SHORTEST_CODE
 }
 
-/** The group that an invite leads to. It fails at the first answer: asking again finds no more. */
+/** The group of an invitation code. Not retried, because a wrong code stays wrong. */
 export function useGroupByCode(code: string) {
   const { ready } = useApi()
   const normalised = normaliseCode(code)
@@ -128,7 +128,7 @@ export function usePlayerDirectorySearch(text: string, enabled: boolean) {
   })
 }
 
-/** People the player knows: followed, in a group with them, or met in trades. */
+/** People whom the player knows: they follow them, share a group with them or have interacted with them. */
 export function useSuggestedPeople(text: string, excludedGroup?: Id) {
   return useAccountQuery({
     queryKey: groupKeys.people(text, excludedGroup),
@@ -144,7 +144,7 @@ export function useSuggestedPeople(text: string, excludedGroup?: Id) {
   })
 }
 
-/** There is no page yet of a group that the player may or may not be in. */
+/** Tells players where to look if the response is lost. The group itself may have no page for them yet. */
 const AMONG_GROUPS = 'at your groups'
 
 type NewGroup = Parameters<typeof createGroup>[0]
@@ -163,7 +163,7 @@ export function useCreateGroup() {
 
 type MyGroups = Awaited<ReturnType<typeof getMySocialGroups>>
 
-/** Whoever has just made a group is alone in it. */
+/** Adds a group to the list. Unless `made` says otherwise, the player owns it and is its only member. */
 function withGroup(mine: MyGroups, made: SocialGroup): MyGroups {
   const { groups = [] } = withoutGroup(mine, made.group_id)
   return { groups: [...groups, { role: 'owner', member_count: 1, ...made }] }
@@ -173,7 +173,7 @@ function withoutGroup({ groups = [] }: MyGroups, id: Id): MyGroups {
   return { groups: groups.filter(({ group_id }) => String(group_id) !== String(id)) }
 }
 
-/** Whoever joins waits until it is known whether they have left: one must not overtake the other. */
+/** Joining and leaving share this key, so that nobody can join while a request to leave is pending. */
 const useMembershipKey = () => useWriteKey(groupKeys.mine)
 
 export function useJoinGroup() {
@@ -182,7 +182,7 @@ export function useJoinGroup() {
     mutationKey: useMembershipKey(),
     mutationFn: (code: string) => joinGroup(code),
     onSuccess: ({ group_id }) => {
-      // Its page may still say that the player has left. Back in, everybody is a member.
+      // The cached group may still say that the player has left. Everyone who joins again is a plain member.
       bringIn<OneGroup>(queryClient, groupKeys.one(group_id), ({ group }) => ({
         group: { ...group, viewer_role: group.viewer_role || 'member' },
       }))
@@ -191,7 +191,8 @@ export function useJoinGroup() {
         const joined = { ...known, role: 'member' as const }
         bringIn<MyGroups>(queryClient, groupKeys.mine, mine => withGroup(mine, joined))
       }
-      // Mostly only its id is known.
+      // Usually only the group's id is known here, so it can't be added to the list. An empty list is reset:
+      // until the refetch, the page would say that the player has no groups.
       forgetNone(queryClient, groupKeys.mine)
     },
     shownIn: AMONG_GROUPS,
@@ -206,7 +207,7 @@ export function useLeaveGroup(id: Id) {
   })
 }
 
-/** What the group is called and how it works. */
+/** Changes the group's name, description or settings. */
 export function useUpdateGroup(id: Id) {
   const patch = usePatchGroup(id)
   return useWrite({
@@ -277,7 +278,7 @@ export function useAttachEngagement(id: Id) {
   })
 }
 
-/** After it the group is closed to the player. */
+/** For leaving and deleting a group, after which the player has no access to it. */
 function useFarewell(
   id: Id,
   send: () => Promise<unknown>,
@@ -287,10 +288,10 @@ function useFarewell(
   const patch = usePatchGroup(id)
   return useWrite({
     mutationFn: send,
-    // Under the key of those who join, and each group by itself.
+    // Starts with the key of `useJoinGroup`, so that joining waits for this. The id keeps the groups apart.
     mutationKey: [...useMembershipKey(), String(id)],
     onSuccess: () => {
-      // Whoever comes back to its page finds it closed. Read again, it would tell of a failure.
+      // Update the cached group, so that its page says that the player isn't in it. A refetch would fail.
       patch({ viewer_role: null })
       bringIn<MyGroups>(queryClient, groupKeys.mine, mine => withoutGroup(mine, id))
       for (const queryKey of ofGroup(id)) {
@@ -303,7 +304,7 @@ function useFarewell(
 
 type OneGroup = Awaited<ReturnType<typeof getGroup>>
 
-/** Puts into a group what the service has taken: the read that follows may take as long again. */
+/** Applies a change to the cached group once the service has accepted it, without waiting for the refetch. */
 function usePatchGroup(id: Id) {
   const queryClient = useQueryClient()
   return (change: Partial<SocialGroup>) =>
@@ -320,12 +321,12 @@ function withRole(members: GroupMember[], playerId: Id, role: GroupRole): GroupM
 
 type MemberList = Awaited<ReturnType<typeof getGroupMembers>>
 
-/** Each member's changes go out in their order; no other member's wait for them. */
+/** Changes to the same member are sent one after the other. Those to other members don't wait for them. */
 function useMemberWrite<Change>(
   id: Id,
   send: (change: Change) => Promise<unknown>,
   memberOf: (change: Change) => Id,
-  /** Who is in the group once the service has taken it. */
+  /** Returns the members after the change. */
   after: (members: GroupMember[], change: Change) => GroupMember[],
   meta: { success: string; errorTitle: string },
 ) {
@@ -341,7 +342,7 @@ function useMemberWrite<Change>(
   })
 }
 
-/** Reads all that the group's page shows anew. */
+/** Refetches everything that the group's page shows. */
 export function useRefreshGroup(id: Id) {
   const queryClient = useQueryClient()
   const shown = [...ofGroup(id), groupKeys.standings(id), groupKeys.engagements(id)]

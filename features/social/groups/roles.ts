@@ -1,6 +1,6 @@
 import type { GroupMember, GroupRole } from '@quorvex/api'
 
-/** Absent or empty for whoever isn't in the group. */
+/** Empty or missing if the viewer isn't in the group. */
 type ViewerRole = GroupRole | '' | null | undefined
 
 export type Viewer = {
@@ -9,13 +9,13 @@ export type Viewer = {
   playerId: string
 }
 
-/** The badge of a role; plain members have none. */
+/** The text of a role's badge. Plain members have none. */
 export function roleLabel(role: ViewerRole): string | undefined {
   if (!role || role === 'member') return undefined
   return role === 'owner' ? 'Owner' : 'Admin'
 }
 
-/** Owners and admins look after the group. */
+/** Whether the role may change the group's settings and add contests. */
 export function isLeader(role: ViewerRole): boolean {
   return role === 'owner' || role === 'admin'
 }

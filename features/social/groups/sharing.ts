@@ -8,7 +8,7 @@ const SHARING_KEY = ['social', 'privacy', 'groups'] as const
 type Sharing = Awaited<ReturnType<typeof getPrivacyGroups>>
 type Choice = { group_id: Id; shares: boolean }
 
-/** The player's groups, and which of them see what the player trades. */
+/** The player's groups, each with whether its members can see the player's trades. */
 export function useSharingGroups() {
   const unanswered = useUnanswered<Choice>(SHARING_KEY)
   return useAccountQuery({

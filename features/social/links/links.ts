@@ -1,10 +1,10 @@
 import type { Id } from '@quorvex/api'
 import { WEB_ORIGIN } from '@quorvex/settings'
 
-/** Where every link that leaves the app begins. */
+/** The origin of all links that players share outside the app. */
 export const CANONICAL_HOST = WEB_ORIGIN
 
-/** The letter that stands before the id tells kinds apart. */
+/** The letter before the id in a link, which says what kind of thing it is. */
 const PREFIX = {
   game: 'g',
   market: 'm',
@@ -19,9 +19,9 @@ type LinkKind = keyof typeof PREFIX
 type Titled = { id: Id; title?: string; date?: string }
 
 type LinkTarget = Titled & {
-  /** Of contests and leaderboards: the contest's type, such as "squares". */
+  /** For contests and leaderboards: the contest's type, such as "squares". */
   type?: string
-  /** Of markets. */
+  /** For markets. */
   game?: Titled
 }
 
@@ -59,10 +59,10 @@ function slugOf({ title, date }: Titled): string {
   return slugify([title, date].filter(Boolean).join(' '))
 }
 
-/** A cut at a word's end leaves at least this much. */
+/** A long slug is cut at the end of a word, unless that would leave less than this. */
 const SHORTEST_CUT = 17
 
-/** Readable text for an address: "Crème Brûlée Cup" is "creme-brulee-cup". */
+/** Converts a title to readable text for a URL: "Crème Brûlée Cup" becomes "creme-brulee-cup". */
 export function slugify(text: string | undefined, maxLength = 64): string {
   const slug = (text ?? '')
     .normalize('NFD')
@@ -76,7 +76,7 @@ export function slugify(text: string | undefined, maxLength = 64): string {
   return (lastWord >= SHORTEST_CUT ? cut.slice(0, lastWord) : cut).replace(/-+$/, '')
 }
 
-/** The id at the end of a link's segment; null when there is none to read. */
+/** Returns the id at the end of a link's last segment, such as "o123". Null if there is none. */
 export function parseSlugId(param: string | string[] | undefined): string | null {
   const segment = decoded(Array.isArray(param) ? param[0] : param)
   return (
@@ -87,7 +87,7 @@ export function parseSlugId(param: string | string[] | undefined): string | null
   )
 }
 
-/** Splits a contest's key, "squares:12", also where an address has encoded it. */
+/** Splits a contest's key, such as "squares:12", which may be URL-encoded. */
 export function parseEngagementKey(key: string): { type: string; id: string } | null {
   const [type, id] = decoded(key)?.split(':') ?? []
   return type && id ? { type, id } : null

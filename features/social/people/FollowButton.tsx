@@ -5,7 +5,7 @@ import { useFollow } from './queries'
 
 type FollowButtonProps = { playerId: Id } & Pick<ButtonProps, 'testID'> & { size?: 'sm' | 'md' }
 
-/** For a player whom nobody follows yet, as far as the list tells. A failure puts the word back. */
+/** For lists that don't say whether the viewer already follows a player. It always starts with "Follow". */
 export function FollowButton({ playerId, ...button }: FollowButtonProps) {
   const follow = useFollow(playerId)
   const [isFollowing, setIsFollowing] = useState(false)

@@ -6,7 +6,7 @@ import { PlayerLink } from './PlayerLink'
 
 type MatchRowProps = {
   player: ContactMatch
-  /** Makes the player a link: closes the sheet that the row stands in, for their page to open. */
+  /** If given, the player links to their page. Closes the sheet that contains the row, before the page opens. */
   onLeave?: () => void
 }
 

@@ -29,7 +29,7 @@ const LISTS = [
 
 const ROW_HEIGHT = 52
 
-/** Who follows a player, and whom the player follows. */
+/** Lists a player's followers, and those whom the player follows. */
 export function NetworkScreen() {
   const { player_id, tab } = useLocalSearchParams<{ player_id: string; tab?: string }>()
   const isOwn = useApi().playerId === player_id
@@ -39,7 +39,7 @@ export function NetworkScreen() {
     <ContentContainer style={{ flex: 1 }}>
       <PageHeader
         title={isOwn ? 'Your network' : 'Network'}
-        // Narrow windows have a bar with a way back.
+        // Narrow windows have a header with a back button.
         onBack={isDesktop ? () => goBack('/(tabs)/markets') : undefined}
         filters={<SegmentedControl options={LISTS} value={which} onChange={setWhich} />}
       />

@@ -6,7 +6,7 @@ import { MOST_NAMED, whoActed } from './words'
 
 type NetworkStripProps = { anchorType: AnchorType; anchorKey: string; verb?: string }
 
-/** Names the followed players who traded here. */
+/** Names the players who traded here and whom the viewer follows. */
 export function NetworkStrip({ anchorType, anchorKey, verb = 'traded this' }: NetworkStripProps) {
   const { total = 0, actors = [] } = useNetworkOnAnchor(anchorType, anchorKey).data ?? {}
   const named = actors.slice(0, MOST_NAMED).map(({ player_id }) => String(player_id))

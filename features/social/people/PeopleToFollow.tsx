@@ -9,11 +9,11 @@ import { activityWords } from './words'
 
 type PeopleToFollowProps = {
   limit?: number
-  /** Hears when the player looks for friends in a sheet that stands here, and when that is over. */
+  /** Called when the sheet for finding friends opens, and when it closes. */
   onFinding: (isFinding: boolean) => void
 }
 
-/** Players who traded this week. */
+/** Suggests players who have traded this week. */
 export function PeopleToFollow({ limit = 5, onFinding }: PeopleToFollowProps) {
   const { data, isPending } = useSuggestions(limit)
   const offered = data?.suggestions ?? []

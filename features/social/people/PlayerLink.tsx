@@ -7,17 +7,17 @@ import { type GestureResponderEvent, Pressable, type ViewStyle } from 'react-nat
 
 type PlayerLinkProps = {
   playerId: Id
-  /** Closes the sheet that the link stands in, before the page opens. */
+  /** Closes the sheet that contains the link, before the page opens. */
   onLeave?: () => void
   style?: ViewStyle
   children: ReactNode
 }
 
-/** Leads to a player's page. */
+/** A link to a player's page. */
 export function PlayerLink({ playerId, onLeave, style, children }: PlayerLinkProps) {
   const page = { pathname: '/player/[id]', params: { id: String(playerId) } } as const
   const leave = (event: GestureResponderEvent | MouseEvent) => {
-    // Meant for another tab of the browser.
+    // The page opens in another tab or window of the browser, so the sheet stays open.
     if ('ctrlKey' in event && (event.ctrlKey || event.metaKey || event.shiftKey)) return
     event.preventDefault()
     navigateFromOverlay(onLeave, () => router.push(page))
@@ -31,7 +31,7 @@ export function PlayerLink({ playerId, onLeave, style, children }: PlayerLinkPro
   )
 }
 
-/** A player's name, which does so. */
+/** A player's name that links to their page. */
 export function PlayerName({
   name,
   ...link

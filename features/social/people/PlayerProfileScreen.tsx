@@ -12,7 +12,7 @@ import { useSocialProfile } from './queries'
 import { SafetyCard } from './SafetyCard'
 import { TrackRecord } from './TrackRecord'
 
-/** A player as others see them: their record, their wall, and what one can do about them. */
+/** A player's public page: track record, wall, and buttons to follow, challenge, block or report them. */
 export function PlayerProfileScreen() {
   const { id } = useLocalSearchParams<{ id: string }>()
   const { authenticated, playerId } = useApi()

@@ -3,7 +3,7 @@ import { Badge, Card, Divider, Icon, KeyValueRow, Skeleton, Text, VStack } from 
 import type { ReactNode } from 'react'
 import { percentText, returnText } from './words'
 
-/** How a player's settled positions went, as far as others may see it. */
+/** The results of a player's settled positions, if they are public. */
 export function TrackRecord({ profile }: { profile: SocialProfile | undefined }) {
   if (!profile) {
     return (

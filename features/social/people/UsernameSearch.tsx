@@ -23,7 +23,7 @@ export function UsernameSearch({ onLeave }: { onLeave: () => void }) {
         />
       )}
       {search.data?.map(({ player_id, username }) => (
-        // Without their name: these are strangers, not the player's own contacts.
+        // Leave out the real name, because these players are strangers and not the viewer's own contacts.
         <MatchRow key={player_id} player={{ player_id, username }} onLeave={onLeave} />
       ))}
     </VStack>

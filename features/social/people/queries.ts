@@ -34,7 +34,7 @@ export function useSocialProfile(playerId: Id | undefined) {
   const { ready } = useApi()
   return useQuery({
     queryKey: useViewerKey(socialKeys.profile(playerId)),
-    // A player of whom the service knows nothing has no followers and no record yet.
+    // "Not found" means that the player has no followers and no track record yet.
     queryFn: () =>
       getSocialProfile(playerId ?? '').catch(error => {
         if (isNotFound(error)) return { profile: undefined }
@@ -48,7 +48,7 @@ export function useSocialProfile(playerId: Id | undefined) {
   })
 }
 
-/** Which of the players one follows acted on a game or contest. */
+/** The players whom the viewer follows and who traded on a game or joined a contest. */
 export function useNetworkOnAnchor(type: AnchorType, key: string | undefined) {
   return useAccountQuery({
     queryKey: socialKeys.network(type, key),
@@ -59,7 +59,7 @@ export function useNetworkOnAnchor(type: AnchorType, key: string | undefined) {
   })
 }
 
-/** How many of them, for a whole board at once. An anchor that is missing counts as 0. */
+/** The number of such players for many games or contests at once, by key. A missing key means 0. */
 export function useNetworkSummary(type: AnchorType, keys: string[]) {
   return useAccountQuery({
     queryKey: socialKeys.networkSummary(type, keys),

@@ -5,7 +5,7 @@ import { COULD_NOT_UPDATE } from './queries'
 
 type Profile = Awaited<ReturnType<typeof getSocialProfile>>
 
-/** Takes true to block, false to unblock. It changes every list in which one could meet the other. */
+/** Takes true to block, false to unblock. */
 export function useBlock(playerId: Id) {
   return useChoice({
     mutationFn: (on: boolean) => (on ? blockPlayer(playerId) : unblockPlayer(playerId)),

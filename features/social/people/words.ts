@@ -2,7 +2,7 @@ import type { FollowSuggestion } from '@quorvex/api'
 
 export const MOST_NAMED = 3
 
-/** Everybody by name, as long as they are few and all known. */
+/** Lists everybody by name if they are few and all names are known. Otherwise only gives their number. */
 export function whoActed(total: number, names: string[]): string {
   if (total > MOST_NAMED || names.length < total) {
     return `${total} ${total === 1 ? 'person' : 'people'} you follow`
@@ -11,7 +11,7 @@ export function whoActed(total: number, names: string[]): string {
   return names.length > 1 ? `${names.slice(0, -1).join(', ')} and ${last}` : last
 }
 
-/** "3 trades across 2 games this week". */
+/** Describes a player's activity: "3 trades across 2 games this week". */
 export function activityWords({
   recent_actions = 0,
   games = 0,
@@ -23,12 +23,12 @@ export function activityWords({
 
 type Fraction = number | null | undefined
 
-/** One half is "50.0%". */
+/** Formats a fraction such as 0.5 as "50.0%". */
 export function percentText(fraction: Fraction): string {
   return typeof fraction === 'number' ? `${(100 * fraction).toFixed(1)}%` : '—'
 }
 
-/** With its sign: "+12.5%". */
+/** Formats a return with its sign, such as "+12.5%". */
 export function returnText(fraction: Fraction): string {
   return `${typeof fraction === 'number' && fraction >= 0 ? '+' : ''}${percentText(fraction)}`
 }

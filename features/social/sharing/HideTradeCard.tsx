@@ -4,7 +4,7 @@ import { useApi } from '@quorvex/frame/session'
 import { Card, Chip, HStack, Icon, Skeleton, Text, useTheme } from '@quorvex/ui'
 import { useHideOrder, useOrderIsHidden } from './hiding'
 
-/** Keeps one trade from the players who would hear of it. */
+/** Lets the player hide a single trade from their followers. */
 export function HideTradeCard({ orderId }: { orderId: Id }) {
   const { colors } = useTheme().theme
   const { authenticated } = useApi()
@@ -32,7 +32,7 @@ export function HideTradeCard({ orderId }: { orderId: Id }) {
           label={isHidden ? 'Unhide' : 'Hide'}
           selected={isHidden}
           onPress={() => hide.mutate(!isHidden)}
-          // A chip's own background is that of the card.
+          // A chip's default background is the same as this card's.
           style={!isHidden && { backgroundColor: colors.surface }}
         />
       </HStack>

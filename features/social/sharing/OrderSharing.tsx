@@ -3,7 +3,7 @@ import { HideTradeCard } from './HideTradeCard'
 import { SharePrompt } from './SharePrompt'
 import { shareContentForOrder } from './shareContent'
 
-/** Lets the player send a trade to others, and keep it from followers. */
+/** Lets the player share a trade with others, and hide it from followers. */
 export function OrderSharing({ order }: { order: ActivityOrder }) {
   const { order_id } = order
   const content = shareContentForOrder(order)

@@ -2,7 +2,7 @@ import { copyText } from '@quorvex/platform/clipboard'
 import { Box, Button, Sheet, Text, toast, VStack } from '@quorvex/ui'
 import { useSharePanel } from './useShare'
 
-/** Stands in for the system's share sheet. It opens over any screen: mounted once, beside them. */
+/** The app's own share sheet, for devices without one. Rendered once, outside the screens that open it. */
 export function SharePanel() {
   const content = useSharePanel(state => state.content)
   const close = () => useSharePanel.setState({ content: undefined })

@@ -7,7 +7,7 @@ type SharePromptProps = {
   kind: string
   id: string
   content: ShareContent
-  /** What the player's answer is remembered for, when that is not this one thing. */
+  /** The key under which the player's answer is stored, if not by `kind` and `id`. */
   subjectKey?: string
   extra?: ShareExtras
 }
@@ -19,7 +19,7 @@ const LINES: Record<ShareContent['tone'], string> = {
   neutral: 'Share how this went.',
 }
 
-/** Invites the player to share, once. */
+/** Suggests sharing something. Disappears for good when the player has shared it or pressed "Not now". */
 export function SharePrompt({ kind, id, content, subjectKey, extra }: SharePromptProps) {
   const { isMuted, dismiss, markShared } = useShareDismissals()
   const shareActivity = useShareActivity()

@@ -27,13 +27,13 @@ import { useShare } from './useShare'
 
 const openMarkets = () => router.dismissTo('/markets')
 
-/** Where the link to an order leads: anybody may look at it, copy it and pass it on. */
+/** The page that a link to an order opens. Anyone can look at the order, copy it and share it. */
 export function SharedOrderScreen() {
   const { id } = useLocalSearchParams<{ id: string }>()
   const orderId = parseSlugId(id) ?? ''
   const { data: order, error, isPending, refetch } = useOrder(orderId)
   const insets = useSafeAreaInsets()
-  // Also between two tries: nobody knows yet whether there is one.
+  // Includes the wait before a retry: until then, nobody knows whether the order exists.
   const isReading = orderId !== '' && isPending
   const link = orderId ? buildUrl('order', { id: orderId, title: order?.title }) : undefined
   const description = describe(order)

@@ -7,7 +7,7 @@ type HiddenOrders = Awaited<ReturnType<typeof getHiddenOrders>>
 
 const hiddenKey = (orderId: Id) => ['social', 'hidden-orders', String(orderId)] as const
 
-/** Whether the players who follow one are kept from seeing this trade. */
+/** Whether the player has hidden this trade from their followers. */
 export function useOrderIsHidden(orderId: Id) {
   const chosen = useUnanswered<boolean>(hiddenKey(orderId)).at(-1)
   return useAccountQuery({

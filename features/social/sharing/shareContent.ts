@@ -1,17 +1,17 @@
 import type { ActivityOrder } from '@quorvex/api'
 
-/** The text of a share card. */
+/** The texts for sharing a trade. */
 export type ShareContent = {
   /** Sent as the message. */
   headline: string
-  /** What the preview of a link shows. */
+  /** Shown in the preview of the link. */
   og: { title: string }
   tone: 'win' | 'lose' | 'live' | 'neutral'
 }
 
 type SharedTrade = Pick<ActivityOrder, 'title' | 'probability' | 'positions' | 'called_amt'>
 
-/** Less is what rounding left. */
+/** A matched amount up to this is a rounding error. */
 const LEAST_AMOUNT = 0.01
 
 export function shareContentForOrder({

@@ -6,7 +6,7 @@ import { useShare } from './useShare'
 
 export type ShareExtras = Record<string, string | undefined>
 
-/** A short link, which tells whose invitation brought a new player. */
+/** Returns a short link. It contains the sender's referral code, for players who sign up through it. */
 export function shareUrlFor(
   kind: string,
   id: string,
@@ -21,7 +21,7 @@ export function shareUrlFor(
   return `${CANONICAL_HOST}/s/${kind}/${encodeURIComponent(id)}${search && `?${search}`}`
 }
 
-/** The code that the player's own links carry. */
+/** The player's own referral code, which their links contain. */
 function useMyReferralCode(): string | undefined {
   const { data } = useAccountQuery({
     queryKey: ['promos', 'my-code'],

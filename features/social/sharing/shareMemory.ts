@@ -1,11 +1,11 @@
-/** Which prompts to share were answered, and when the player had enough of them. */
+/** Which share prompts the player has answered, and whether to stop showing them for a while. */
 export type ShareMemory = {
   /** Subjects, the oldest first. */
   dismissed: string[]
   shared: string[]
   /** Dismissals since the last share. */
   streak: number
-  /** When all prompts fell silent. */
+  /** When the pause began in which no prompts are shown. */
   cooldownAt?: number
 }
 
@@ -42,7 +42,7 @@ function remember(subjects: string[], subject: string): string[] {
   return [...subjects, subject].slice(-MOST_REMEMBERED)
 }
 
-/** What the device has kept. Anybody may have changed it: what makes no sense counts as nothing. */
+/** Parses the stored answers. Ignores invalid values, because the storage can be changed from outside the app. */
 export function parseMemory(text: string): ShareMemory {
   const kept: Partial<Record<keyof ShareMemory, unknown>> = JSON.parse(text) ?? {}
   return {

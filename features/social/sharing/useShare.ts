@@ -5,11 +5,11 @@ import { create } from 'zustand'
 
 type ShareRequest = { title: string; message: string; link: string }
 
-/** What the app's own panel offers to copy, where the system has no share sheet. */
+/** What the app's own share sheet shows. It's used where the system has none. */
 export const useSharePanel = create<{ content?: SharedContent }>(() => ({}))
 endsWithTurn(useSharePanel)
 
-/** Sends a link to others. What the player does in the sheet is theirs alone. */
+/** Opens the share sheet with a link. Doesn't report whether the player then shares it. */
 export function useShare() {
   return async ({ title, message, link }: ShareRequest): Promise<void> => {
     const content = { title, message: `${message}\n${link}`, url: link }

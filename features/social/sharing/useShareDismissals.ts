@@ -19,7 +19,7 @@ const useShareDismissalStore = create<ShareDismissals>(() => ({
   hydrated: false,
 }))
 
-/** What was answered before, here or in another window. Until it is known, every prompt is muted. */
+/** The player's answers to share prompts, from storage. All prompts are hidden until they have loaded. */
 export function useShareDismissals() {
   useHydrateShareDismissals()
   const { memory, hydrated } = useShareDismissalStore()
@@ -40,14 +40,14 @@ function useHydrateShareDismissals() {
   useEffect(() => {
     const { memory: before } = useShareDismissalStore.getState()
     void readMemory().then(memory => {
-      // An answer given meanwhile is newer than what was read.
+      // If the player has answered a prompt in the meantime, what was read is outdated.
       const isNews = memory && useShareDismissalStore.getState().memory === before
       useShareDismissalStore.setState(isNews ? { memory, hydrated: true } : { hydrated: true })
     })
   }, [])
 }
 
-/** Nothing when the device can't tell. */
+/** Returns undefined if the storage can't be read. */
 async function readMemory(): Promise<ShareMemory | undefined> {
   try {
     const kept = await storage.get(STORAGE_KEY)

@@ -7,15 +7,15 @@ import { type Chat, ChatContext, type ChatTarget } from './chat'
 
 const FAILURE = 'Couldn’t open the chat.'
 
-/** Later nobody expects it any more. The next press does. */
+/** If the sheet's code takes longer to load, the press fails: the player no longer expects the chat to open. */
 const LONGEST_WAIT_MS = 8_000
 
-/** Not `React.lazy`, which never asks again after a failure. */
+/** Not `React.lazy`, which doesn't retry after a failed download. */
 const fetchSheet = async () => (await import('./ChatSheet')).ChatSheet
 
-/** Hosts the one chat sheet of the app: any screen opens any thread in it. */
+/** Provides the app's only chat sheet, in which any screen can open any thread. */
 export function ChatProvider({ children }: { children: ReactNode }) {
-  // Outlives the visit: the sheet keeps its words while it closes.
+  // Keeps its value when the sheet closes, because the texts are still visible during the animation.
   const [target, setTarget] = useState<ChatTarget>()
   const [isOpen, setIsOpen] = useState(false)
   const [ChatSheet, setChatSheet] = useState<Awaited<ReturnType<typeof fetchSheet>>>()
@@ -26,7 +26,7 @@ export function ChatProvider({ children }: { children: ReactNode }) {
     setTarget(undefined)
     setIsOpen(false)
   }
-  // Made once: whoever opens chats isn't redrawn by them.
+  // One stable object, so that the components that open chats don't re-render when one opens.
   const [chat] = useState<Chat>(() => ({
     open: next => {
       const isStillThere = watchPlace()

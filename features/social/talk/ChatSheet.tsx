@@ -23,7 +23,7 @@ export function ChatSheet({ target, visible }: ChatSheetProps) {
       title={title}
       size="tall"
       scrollable={false}
-      // The list inside draws what fits, so it has to know how much that is.
+      // The virtualised list inside needs a fixed height to know which rows to render.
       style={{ height: prefersDialog ? Math.min(height, HIGHEST_DIALOG) : height }}
     >
       <Talk {...target} />

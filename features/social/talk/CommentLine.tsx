@@ -6,7 +6,7 @@ export const LINE_HEIGHT = 20
 
 type CommentLineProps = { comment: ThreadComment; author: PlayerIdentity }
 
-/** Who said what, in one line. */
+/** A comment and its author in a single line. */
 export function CommentLine({ comment: { body }, author }: CommentLineProps) {
   const { name, avatarUrl } = author
   return (

@@ -11,16 +11,16 @@ import type { Comment } from './thread'
 
 type CommentRowProps = {
   comment: Comment
-  /** Absent while nobody knows the name. */
+  /** Undefined while the name is unknown. */
   author: PlayerIdentity | undefined
   anchorType: AnchorType
   anchorKey: string
   mine: boolean
-  /** The thread is the viewer's own wall. */
+  /** The thread is the viewer's own wall, so they may remove any comment. */
   mayModerate: boolean
 }
 
-/** How far beyond the small words a press still counts; it takes no room. */
+/** Enlarges the area that can be pressed around small text, without changing the layout. */
 const REACH = { padding: 8, margin: -8 }
 
 export function CommentRow({

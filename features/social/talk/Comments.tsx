@@ -12,16 +12,16 @@ import { CommentRow } from './CommentRow'
 import { useOlderComments } from './queries'
 import type { Comment, Thread } from './thread'
 
-/** How far beyond the line a press still counts; it takes no room. */
+/** Enlarges the area that can be pressed around the line, without changing the layout. */
 const REACH = { paddingVertical: 8, marginVertical: -8 }
 
-/** The list comes to rest not quite exactly where it was sent. */
+/** Offsets up to this count as the top, because the list doesn't always stop at exactly 0. */
 const AT_TOP = 4
 
 const LOWEST_ROW = 80
 
 type CommentsProps = {
-  /** Somebody has said something there. */
+  /** Has at least one comment. */
   thread: Thread
   anchorType: AnchorType
   anchorKey: string
@@ -29,15 +29,15 @@ type CommentsProps = {
 }
 
 /**
- * Only the comments near the screen are drawn. What others write arrives above, and moves nothing that a
- * finger may be about to press: a line over the list tells it. Whoever writes has the fingers elsewhere,
- * and sees all of it.
+ * Only the comments near the screen are rendered. New comments by others appear above the visible ones
+ * without moving them, so that a press can't hit the wrong one, and a line above the list announces them.
+ * While the player is writing, the list scrolls to new comments instead.
  */
 export function Comments({ thread, anchorType, anchorKey, isWriting }: CommentsProps) {
   const { comments, count, next } = thread
   const older = useOlderComments(anchorType, anchorKey, next)
   const { playerId: myId = '' } = useApi()
-  // The player's own name is there before they say something.
+  // Includes the player's own name, so that it's loaded before they post a comment.
   const { byId, identity } = usePlayerNames([
     myId,
     ...comments.map(({ author_player_id }) => author_player_id),
@@ -50,7 +50,7 @@ export function Comments({ thread, anchorType, anchorKey, isWriting }: CommentsP
   const isShort = (comments.length - arrived) * LOWEST_ROW < height
   const isOwn = String(newest?.author_player_id) === myId
 
-  // Not to an offset: from far below the list would stop on the way, where it first learns the height of a row.
+  // Not to an offset: the list would stop early, as it doesn't know the height of rows it hasn't rendered.
   const showNewest = () => void list.current?.scrollToIndex({ index: 0, animated: true })
   const awaited = isOwn || isWriting ? arrived : 0
   useEffect(() => {
@@ -100,13 +100,13 @@ export function Comments({ thread, anchorType, anchorKey, isWriting }: CommentsP
         ListFooterComponent={<ShowMore list={older} title="Show older" />}
         contentContainerStyle={{
           paddingHorizontal: spacing.lg,
-          // A short list has to be long enough to keep its place.
+          // The list can only keep its scroll position if the content is taller than the list.
           paddingBottom: arrived > 0 && isShort ? height : spacing.xl,
         }}
         onScroll={({ nativeEvent }) => {
           if (nativeEvent.contentOffset.y <= AT_TOP) setLastSeen(newest?.created_at)
         }}
-        // Not `keyboardDismissMode`: in browsers any scrolling would take the cursor from the field.
+        // Not `keyboardDismissMode`: in browsers, any scrolling would take the focus from the text field.
         onScrollBeginDrag={Keyboard.dismiss}
         keyboardShouldPersistTaps="handled"
       />
@@ -114,7 +114,7 @@ export function Comments({ thread, anchorType, anchorKey, isWriting }: CommentsP
   )
 }
 
-/** As wide as the list, which measures its width while the dialog around it still grows. */
+/** Sets the full width, because the list measures its own too early, while its dialog is still growing. */
 function FullRow({ style, ...row }: ViewProps) {
   return <View {...row} style={[style, { width: '100%' }]} />
 }

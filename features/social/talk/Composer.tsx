@@ -6,14 +6,14 @@ import { useDraft } from './drafts'
 
 type ComposerProps = {
   placeholder: string
-  /** Names the write that posts what is written here. */
+  /** The mutation key of the request that posts the text. It also identifies the draft. */
   place: OwnKey
   onPost: (text: string, after: { onTaken: () => void }) => void
-  /** Hears when the player comes to the field, and leaves it. */
+  /** Called when the text field gets or loses the focus. */
   onWriting?: (isWriting: boolean) => void
 }
 
-/** Where players write. What couldn't be posted comes back, also for whoever has closed the sheet since. */
+/** A text field with a "Post" button. If posting fails, the text comes back, even after the sheet was closed. */
 export function Composer({ placeholder, place, onPost, onWriting }: ComposerProps) {
   const { authenticated } = useApi()
   const { text, write, isPosting, take } = useDraft(place)

@@ -15,7 +15,7 @@ type ThreadComposerProps = {
   onWriting: (isWriting: boolean) => void
 }
 
-/** Where players write in a chat, or the way there for a visitor. */
+/** The text field of a chat. Visitors get a button to sign in instead. */
 export function ThreadComposer({ anchorType, anchorKey, ...composer }: ThreadComposerProps) {
   const { ready, authenticated } = useApi()
   const { close } = useChat()

@@ -5,7 +5,7 @@ import { useThread } from './queries'
 
 type ThreadPanelProps = { anchorType: AnchorType; anchorKey: string; isWriting: boolean }
 
-/** All that was said, the newest first. */
+/** All comments of a thread, the newest first. */
 export function ThreadPanel({ anchorType, anchorKey, isWriting }: ThreadPanelProps) {
   const thread = useThread(anchorType, anchorKey)
 

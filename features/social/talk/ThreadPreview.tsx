@@ -14,7 +14,7 @@ type ThreadPreviewProps = {
   placeholder?: string
 }
 
-/** What was said last in a thread. A tap opens all of it in the chat sheet. */
+/** Shows the latest comments of a thread. A press opens the whole thread in the chat sheet. */
 export function ThreadPreview({
   anchorType,
   anchorKey,

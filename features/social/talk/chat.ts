@@ -1,7 +1,7 @@
 import type { AnchorType } from '@quorvex/api'
 import { createContext, useContext } from 'react'
 
-/** A thread as the chat sheet shows it. */
+/** The thread to open in the chat sheet, and the texts to show with it. */
 export type ChatTarget = {
   anchorType: AnchorType
   anchorKey: string
@@ -13,7 +13,7 @@ export type Chat = { open: (target: ChatTarget) => void; close: () => void }
 
 export const ChatContext = createContext<Chat>({ open: () => undefined, close: () => undefined })
 
-/** Opens and closes the one chat sheet of the app. */
+/** Opens and closes the app's chat sheet. */
 export function useChat(): Chat {
   return useContext(ChatContext)
 }

@@ -6,27 +6,30 @@ import { create } from 'zustand'
 
 type Draft = {
   typed?: string
-  /** What is being posted, or couldn't be. */
+  /** The text that is being posted, or that couldn't be posted. */
   unposted?: string
 }
 
-/** By place. They outlive the sheet or the page in which they were written, and their player's session. */
+/**
+ * The drafts, by mutation key. They outlive their sheet, their page and an
+ * expired session, but not a sign-out.
+ */
 const useDrafts = create<Record<string, Draft | undefined>>(() => ({}))
 endsWithTurn(useDrafts)
 
-/** What is written for one place, named as the write that posts it. */
+/** The draft for a place, which is named by the mutation key of the requests that post there. */
 export function useDraft(place: OwnKey) {
   const name = hashKey(place)
   const isPosting = useUnanswered(place).length > 0
   const { typed = '', unposted } = useDrafts(drafts => drafts[name]) ?? {}
   const change = (draft: Draft) => useDrafts.setState({ [name]: draft })
-  // What couldn't be posted stands before what was written since.
+  // Put text that couldn't be posted before what the player has typed since.
   const text = isPosting ? typed : [unposted, typed].filter(Boolean).join('\n')
   return {
     text,
     write: (next: string) => change({ typed: next, unposted: isPosting ? unposted : undefined }),
     isPosting,
-    /** Empties the field for what comes next. */
+    /** Clears the field when its text is sent. The player can already type the next one. */
     take: () => {
       change({ unposted: text })
       return {

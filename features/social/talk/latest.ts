@@ -3,7 +3,7 @@ import type { ThreadComment } from '@quorvex/api'
 const DAY_MS = 24 * 3_600_000
 const MOST_SHOWN = 2
 
-/** What was said last, the latest first: two comments, none older than a day. */
+/** Returns the two latest comments, the latest first. Leaves out those older than a day. */
 export function latestComments(comments: ThreadComment[], now = Date.now()): ThreadComment[] {
   return comments
     .filter(({ created_at }) => now - Date.parse(created_at) <= DAY_MS)

@@ -18,7 +18,7 @@ import {
   withReaction,
 } from './thread'
 
-/** What is read of a thread, the newest first. */
+/** The comments of a thread that have been loaded so far, the newest first. */
 export function useThread(type: AnchorType, key: string | undefined) {
   const queryClient = useQueryClient()
   const { ready } = useApi()
@@ -39,7 +39,7 @@ export function useThread(type: AnchorType, key: string | undefined) {
   return { ...thread, data: thread.data && unanswered.reduce(withReaction, thread.data) }
 }
 
-/** Brings the page below what has been read of a thread: when it is asked for, and never again. */
+/** Loads the next page of older comments, only when `fetchNextPage` is called. It's never refetched. */
 export function useOlderComments(type: AnchorType, key: string, next: Thread['next']) {
   const queryClient = useQueryClient()
   const threadKey = useViewerKey(socialKeys.thread(type, key))
@@ -47,7 +47,7 @@ export function useOlderComments(type: AnchorType, key: string, next: Thread['ne
     queryKey: useViewerKey(socialKeys.olderComments(type, key)),
     queryFn: async () => {
       const older = await getThread(type, key, { cursor: next ?? undefined })
-      // The thread may have begun anew meanwhile, higher up.
+      // Ignore the page if the thread was reset to its newest comments in the meantime.
       patchAnswer<Thread>(queryClient, threadKey, thread =>
         thread.next === next ? withOlder(thread, older) : thread,
       )
@@ -96,7 +96,7 @@ export function useDeleteComment(type: AnchorType, key: string) {
   })
 }
 
-/** One that fails jumps back without a word. */
+/** If a request fails, the reaction disappears again without an error message. */
 export function useReactToComment(type: AnchorType, key: string) {
   return useChoice({
     mutationFn: ({ commentId, on }: Reaction) => react('comment', commentId, on ? 'like' : null),

@@ -17,7 +17,7 @@ test('the preview shows the two latest comments of the last day, in whatever ord
 })
 
 describe('an open chat', () => {
-  /** The numbers of what was said, the newest first. */
+  /** The numbers of the comments, the newest first. */
   const said = (newest: number, oldest = 1) =>
     Array.from({ length: newest - oldest + 1 }, (_, place) => newest - place)
   const PAGE = 20
@@ -37,7 +37,7 @@ describe('an open chat', () => {
   }
   const numbersIn = ({ comments }: Thread) => comments.map(({ comment_id }) => comment_id)
 
-  /** 60 of 100 have been read. */
+  /** Loads the newest 60 of 100 comments. */
   async function readSome(): Promise<Thread> {
     const read = serve(said(100))
     let thread = await readNewest(read, () => undefined)
@@ -60,7 +60,7 @@ describe('an open chat', () => {
     const thread = await readNewest(read, () => known)
     expect(read).toHaveBeenCalledTimes(pages)
     expect(numbersIn(thread)).toEqual(now.slice(0, count))
-    // And on from there, without a gap.
+    // The next page continues without a gap.
     const older = thread.next ? withOlder(thread, await read(thread.next)) : thread
     expect(numbersIn(older)).toEqual(now.slice(0, older.comments.length))
   })

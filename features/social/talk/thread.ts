@@ -1,25 +1,25 @@
 import type { Id, ThreadComment, ThreadPage } from '@quorvex/api'
 
-/** What has been read of a thread. */
+/** The part of a thread that has been loaded. */
 export type Thread = {
   /** The newest first. */
   comments: Comment[]
-  /** Of all that are there, read or not. */
+  /** The number of all comments, loaded or not. */
   count: number
-  /** Leads to those below. */
+  /** The cursor of the next page of older comments. */
   next?: string | null
 }
 
-/** One that the player has just written has no id yet: the next read brings it. */
+/** `isJustSaid` marks a comment that the player has just posted. It has no real id until the next refetch. */
 export type Comment = ThreadComment & { isJustSaid?: true }
 
-/** Whoever has so many more to read begins anew. */
+/** If there are more new comments than this, the older ones that were loaded are discarded. */
 const MOST_NEW = 100
 
 /**
- * Reads the newest page, and on only as far as something has changed: below it stand as many comments as
- * before, and what was read of them stays. An infinite query would read every page again, and drop at the end, from
- * under the reader's eyes, as many comments as have come on top.
+ * Loads the newest page, and more pages only until they join up with the comments loaded before, which stay.
+ * An infinite query would refetch every page. For each new comment at the top, it would also drop one at the
+ * end, where the player may be reading.
  */
 export async function readNewest(
   read: (cursor?: string) => Promise<ThreadPage>,
@@ -29,7 +29,7 @@ export async function readNewest(
   const count = page.thread?.comment_count ?? 0
   let comments = page.items ?? []
   for (;;) {
-    // Looked up after each answer: more may have been read below meanwhile.
+    // Look this up after each response: older comments may have been loaded in the meantime.
     const known = getKnown() ?? { comments: [], count: 0 }
     const below = commentsBelow(comments, known)
     const unread = known.count - known.comments.length
@@ -52,7 +52,7 @@ function commentsBelow(comments: Comment[], known: Thread): Comment[] {
     .filter(({ created_at, isJustSaid }) => !isJustSaid && Date.parse(created_at) <= last)
 }
 
-/** None stands there twice. */
+/** Appends comments without adding duplicates. */
 function joined(comments: Comment[], more: Comment[] = []): Comment[] {
   const ids = new Set(comments.map(({ comment_id }) => String(comment_id)))
   return [...comments, ...more.filter(({ comment_id }) => !ids.has(String(comment_id)))]
@@ -62,15 +62,15 @@ export function withOlder(thread: Thread, { items, next_cursor }: ThreadPage): T
   return { ...thread, comments: joined(thread.comments, items), next: next_cursor }
 }
 
-/** What the player has written, as it shows until it is read. */
+/** Creates the comment that is shown after posting, until the refetch returns the real one. */
 export function justSaid(author_player_id: Id, body: string, before: Thread | undefined): Comment {
   const newest = Date.parse(before?.comments[0]?.created_at ?? '') || 0
-  // The device's clock may be slow.
+  // If the device's clock is slow, the comment must still be the newest.
   const created_at = new Date(Math.max(Date.now(), newest + 1)).toISOString()
   return { comment_id: `said ${created_at}`, author_player_id, body, created_at, isJustSaid: true }
 }
 
-/** Puts it on top, unless it has come since `before`. */
+/** Adds the player's own comment at the top, unless a refetch has loaded it since `before`. */
 export function withOwn(thread: Thread, own: Comment, before: Thread | undefined): Thread {
   const known = before?.comments ?? []
   const arrived = joined(known, thread.comments).slice(known.length)

@@ -2,7 +2,7 @@ import { useChallengeIntent } from '@quorvex/exchange/slip'
 import { Avatar, HStack, Icon, Text, useTheme } from '@quorvex/ui'
 import { usePathname } from 'expo-router'
 
-/** Reminds the player whom they set out to challenge. */
+/** Reminds the player of the opponent they have chosen, until they pick a market for the challenge. */
 export function ChallengeIntentBar() {
   const { colors } = useTheme().theme
   const { target, clear } = useChallengeIntent()

@@ -25,7 +25,7 @@ import { PendingChallenges } from './PendingChallenges'
 const MOST_FACES = 3
 const PILL_HEIGHT = 48
 
-/** Offers the challenges that wait for the player's answer, over whatever tab is open. */
+/** Floats above every tab while the player has received challenges that they haven't answered. */
 export function PendingChallengeBar() {
   const { authenticated } = useApi()
   return authenticated ? <OwnChallenges /> : null
@@ -38,15 +38,15 @@ function OwnChallenges() {
   const { byId } = usePlayerNames(challengers)
   const { isDesktopFull } = useBreakpoint()
   const tabBarHeight = useTabBarHeight()
-  // A footer has made way for the slip's bar.
+  // The height of the page's footer includes the room below it for the slip's bar.
   const footer = usePageFooter(({ height }) => height)
   const [isExpanded, setIsExpanded] = useState(false)
   const [armedId, setArmedId] = useState<string>()
-  // The panel may be closed before they are answered.
+  // Called here and not in the panel, which the player may close before the response arrives.
   const accept = useAcceptH2H(ACCEPTING)
   const decline = useDeclineH2H(DECLINING)
 
-  // The portfolio shows the same challenges as cards.
+  // The portfolio shows the same challenges as cards, and so does their own page.
   const isShownElsewhere = ['/h2h', '/portfolio'].some(path => pathname.startsWith(path))
   const isShown = pending.length > 0 && !isShownElsewhere
   const hasSlipBar = useSlip(({ selections }) => isShown && selections.length > 0) && !isDesktopFull
@@ -63,7 +63,7 @@ function OwnChallenges() {
       role="region"
       aria-label={headline}
       tabIndex={-1}
-      // The end of a list can be scrolled clear of it, open or not.
+      // Pages add this height to their bottom padding, so that the bar doesn't cover the end of a list.
       onLayout={({ nativeEvent: { layout } }) =>
         useBarAboveTabs.setState({ height: layout.height + spacing.sm })
       }

@@ -47,7 +47,7 @@ type PendingChallengesProps = Answering & {
 
 const MOST_ROWS = 2
 
-/** The bar opened: the first challenges can be answered on the spot. */
+/** The expanded bar. The first challenges can be accepted or rejected right there. */
 export function PendingChallenges({
   headline,
   pending,
@@ -147,7 +147,7 @@ export function PendingChallenges({
   )
 }
 
-/** What "Accept" agrees to, for those who go from button to button. */
+/** The terms of a challenge for screen readers, whose users may move from button to button. */
 function spokenTerms(title: string, { amount = 0, price = 0, market_type }: H2HChallenge) {
   const currency = currencyOf(market_type)
   const payout = formatMoney(payoutOf(amount, price), { currency })
@@ -156,7 +156,7 @@ function spokenTerms(title: string, { amount = 0, price = 0, market_type }: H2HC
 
 type AnswersProps = Answering & { challenge: H2HChallenge }
 
-/** "Accept" takes two presses. */
+/** "Accept" has to be pressed twice, the second time to confirm. */
 function Answers({ challenge, armedId, onArm, accept, decline }: AnswersProps) {
   const order = { ...challenge, marketType: challenge.market_type }
   const orderId = String(challenge.order_id)
@@ -228,7 +228,7 @@ function Terms({ challenge, title, contestTitle, opponent }: TermsProps) {
         <Text variant="caption" color="textSecondary">
           to win
         </Text>
-        {/* The dot stays between the two: it begins no line. */}
+        {/* Keeps the separator dot on the same line as the payout, so that no line starts with it. */}
         <HStack gap="xs">
           <MoneyText amount={payoutOf(amount, price)} currency={currency} size="numSm" />
           {expire_datetime && (

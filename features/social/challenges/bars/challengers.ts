@@ -1,6 +1,6 @@
 import type { H2HChallenge } from '@quorvex/api'
 
-/** Who waits for an answer, each once and in the order of their challenges. */
+/** Returns the ids of the players who sent the challenges, without duplicates and in the same order. */
 export function challengersIn(challenges: Pick<H2HChallenge, 'opponent'>[]): string[] {
   return [
     ...new Set(challenges.map(({ opponent }) => String(opponent?.player_id ?? '')).filter(Boolean)),

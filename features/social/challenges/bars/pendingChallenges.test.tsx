@@ -10,7 +10,7 @@ jest.mock('@quorvex/exchange/gate', () => ({
 }))
 jest.mock('@quorvex/exchange/holdings', () => ({
   ...jest.requireActual('@quorvex/exchange/holdings'),
-  // The other book is the active balance's.
+  // There are no challenges for practice money.
   useH2HChallenges: (unit?: string) =>
     unit === 'FOR_MONEY' ? [{ order_id: '1', title: 'Comets to win' }] : [],
 }))

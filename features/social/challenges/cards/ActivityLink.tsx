@@ -3,7 +3,7 @@ import { Icon, Text } from '@quorvex/ui'
 import { Link } from 'expo-router'
 import { Pressable } from 'react-native'
 
-/** Leads from a challenge that the player sent to all that became of it. */
+/** Links a challenge that the player sent to the page with its order's history. */
 export function ActivityLink({ orderId }: { orderId: Id }) {
   return (
     <Link

@@ -9,7 +9,7 @@ import { centsText } from '../terms'
 
 type ActionProps = { challenge: H2HChallenge; opponentName: string | undefined }
 
-/** Answers a challenge that waits for the player. */
+/** Accepts or declines a received challenge, after asking the player to confirm. */
 export function Answer({ challenge, opponentName = 'this challenge' }: ActionProps) {
   const confirm = useConfirm()
   const accept = useAcceptH2H(ACCEPTING)

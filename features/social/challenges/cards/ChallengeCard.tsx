@@ -22,14 +22,14 @@ import { MarketNow, Stakes } from './Figures'
 type ChallengeCardProps = {
   challenge: Shown<H2HChallenge>
   direction: 'received' | 'sent'
-  /** Absent while nobody knows the name. */
+  /** Undefined while the name is unknown. */
   opponent: PlayerIdentity | undefined
-  /** The outcome, as the player's book names it if it is there. */
+  /** The outcome: from the player's portfolio if the challenge is there, otherwise from the challenge itself. */
   title: string | undefined
   game: string | undefined
 }
 
-/** A challenge from the list of those received or sent. Each answer asks first. */
+/** A challenge from the service's lists of received and sent ones. Its buttons ask for confirmation first. */
 export function ChallengeCard({ challenge, direction, opponent, title, game }: ChallengeCardProps) {
   const { order_id, order_context_hash, status, expire_datetime } = challenge
   const opponentId = String(challenge.opponent?.player_id ?? '')
@@ -110,7 +110,7 @@ export function ChallengeCard({ challenge, direction, opponent, title, game }: C
 
 function Expiry({ end, isExpired }: { end: string; isExpired: boolean }) {
   const ago = timeAgo(end, serviceTime().getTime())
-  // It may have ended before its time, as with a game that began early.
+  // A challenge may end before its expiry time, for example because the game started early.
   if (isExpired && !ago) return null
   return (
     <KeyValueRow

@@ -8,7 +8,7 @@ import { centsText } from '../terms'
 
 type StakesProps = { amount: number; price: number; marketType?: MarketType }
 
-/** What the player puts up, and what it brings. */
+/** The player's stake, and what they win with it. */
 export function Stakes({ amount, price, marketType }: StakesProps) {
   const currency = currencyOf(marketType)
   const payout = payoutOf(amount, price)
@@ -32,7 +32,7 @@ export function Stakes({ amount, price, marketType }: StakesProps) {
   )
 }
 
-/** What the same outcome costs on the book, while somebody offers it there. */
+/** The outcome's current price in the order book. Shown only while somebody offers one. */
 export function MarketNow({ hash }: { hash: OrderContextHash }) {
   useWatchPrices([hash])
   const bestPrice = usePrice(hash)?.best_price
@@ -50,7 +50,10 @@ export function MarketNow({ hash }: { hash: OrderContextHash }) {
   )
 }
 
-/** Head-to-heads are agreed in cents; beside them stands what the player reads. */
+/**
+ * Formats a price in cents, the unit of head-to-heads, followed by the same
+ * price in the player's odds format.
+ */
 export function usePriceText(price: number): string {
   return `${centsText(price)} · ${formatOdds(toCents(price), useOddsFormat())}`
 }

@@ -28,11 +28,11 @@ import { MarketNow, Stakes, usePriceText } from './Figures'
 type H2HProps = { h2h: Shown<H2HChallengeRow> }
 
 type H2HCardProps = H2HProps & {
-  /** Absent while nobody knows the name. */
+  /** Undefined while the name is unknown. */
   opponent: PlayerIdentity | undefined
 }
 
-/** A head-to-head that the player's books hold. It is answered in one press. */
+/** A head-to-head from the player's portfolio. Its buttons take a single press, without confirmation. */
 export function H2HCard({ h2h, opponent }: H2HCardProps) {
   const { order_id, order_context_hash, direction, status, price, expiresAt } = h2h
   const isReceived = direction === 'received'
@@ -81,12 +81,12 @@ function Header({ h2h: { title, contestTitle, direction, status, isGone } }: H2H
         <FirstLine of="h3">
           <Icon name="users" size={16} color="textTertiary" />
         </FirstLine>
-        {/* Ends in its line: without it, nobody would know what they accept. */}
+        {/* The title ends with the line, such as "+4.5". Don't cut it off: it says what the player accepts. */}
         <Text variant="h3" numberOfLines={4} onLayout={onLayout} style={[{ flex: 1 }, letters]}>
           {title}
         </Text>
         <FirstLine of="h3">
-          {/* Hidden, not removed: the title would take its room, and the card could become lower. */}
+          {/* Hidden and not removed, so that the title keeps its width and the card its height. */}
           <View aria-hidden={isGone} style={isGone && { opacity: 0 }}>
             <Badge size="sm" {...badgeOf(status, direction)} />
           </View>
@@ -111,7 +111,7 @@ function badgeOf(status: string, direction: H2HChallengeRow['direction']): Badge
 
 const ROW = { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 28 } as const
 
-/** Who challenged whom; leads to everything between the two. */
+/** Says who challenged whom, and links to the page about the two players. */
 function Opponent({ h2h, opponent }: H2HCardProps) {
   const { direction, opponentId, opponentName } = h2h
   const name = opponent?.name ?? (opponentName === 'Opponent' ? 'this player' : opponentName)

@@ -28,7 +28,7 @@ jest.mock('@quorvex/exchange/gate', () => ({
 }))
 jest.mock('@quorvex/exchange/holdings', () => ({
   ...jest.requireActual('@quorvex/exchange/holdings'),
-  // The other book is the active balance's.
+  // There are no challenges for practice money.
   useH2HChallenges: (unit?: string) => (unit === 'FOR_MONEY' ? mockHeld : []),
   useEventsForPortfolio: (games: { event_id?: number }[]) => {
     mockAsked.add(`games ${games.map(({ event_id }) => event_id)}`)
@@ -85,7 +85,7 @@ test('dozens of challenges ask once for all names and games, and leave room for 
   const cards = () => screen.getAllByText(/^@p1\d\d challenged you$/).length
   expect(screen.getByText('Running · 50')).toBeTruthy()
   expect(cards()).toBe(3)
-  // One is in the player's book, which names it. The other has left it.
+  // Challenge 4 is in the player's portfolio, which has its title. Challenge 77 no longer is.
   for (const text of ['Outcome 4', 'Comets to win', 'Comets @ Owls']) {
     expect(screen.getByText(text)).toBeTruthy()
   }

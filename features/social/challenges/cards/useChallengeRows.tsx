@@ -32,13 +32,13 @@ type HeldSection = {
 type WaitingSection = {
   on: 'you' | 'them'
   challenges: H2HChallenge[]
-  /** Where they come from. */
+  /** The query that loads the challenges. */
   list: { isLoadingError: boolean; refetch: () => unknown }
 }
 
 /**
- * Draws challenges as rows of a long page. There may be hundreds: the names and games of all are asked for at
- * once, also of those that are `listed` and no longer in a book of the player.
+ * Renders challenges as rows of a `LongPage`. There may be hundreds, so their names and games are requested
+ * all at once. `listed` are challenges that may no longer be in the player's portfolio.
  */
 export function useChallengeRows(listed: H2HChallenge[] = []) {
   const held = new Map(useHeldChallenges().map(row => [String(row.order_id), row]))
@@ -50,7 +50,7 @@ export function useChallengeRows(listed: H2HChallenge[] = []) {
   const cardsInRow = useCardsInRow()
   const [unfolded, setUnfolded] = useState<string[]>([])
 
-  /** Head-to-heads from the player's books; nothing where there are none. */
+  /** A section with head-to-heads from the player's portfolio. Empty if there are none. */
   const heldRows = ({
     id,
     title,
@@ -61,7 +61,7 @@ export function useChallengeRows(listed: H2HChallenge[] = []) {
     if (challenges.length === 0) return []
     const open = challenges.filter(({ isGone }) => !isGone)
     const count = open.length
-    // A row of the widest grid, and on a phone less than a screen.
+    // Three fill a row of the widest grid. On a phone, two leave room for what follows.
     const first = cardsInRow === 1 ? 2 : 3
     const isOpen = !isFolded || unfolded.includes(id)
     const lastFolded = open[first - 1]
@@ -88,7 +88,7 @@ export function useChallengeRows(listed: H2HChallenge[] = []) {
     ]
   }
 
-  /** Challenges from the list of those received or sent. */
+  /** A section with pending challenges that the player has received or sent. */
   const waitingRows = ({ on, challenges, list }: WaitingSection): ReactElement[] => {
     const title = `Waiting on ${on}`
     if (list.isLoadingError) {
@@ -130,7 +130,7 @@ export function useChallengeRows(listed: H2HChallenge[] = []) {
   return { heldRows, waitingRows }
 }
 
-/** A long page draws row by row: six cards fill rows of two and of three. */
+/** `LongPage` renders row by row. Six cards in each row fill all lines of a grid with two or three columns. */
 function useCardsInRow(): number {
   const { width, gutter } = useBreakpoint()
   return width - 2 * gutter < 2 * NARROWEST_CARD + spacing[GAP] ? 1 : 6

@@ -7,11 +7,11 @@ type ChallengeTargetSheetProps = {
   visible: boolean
   onClose: () => void
   onPick: (target: ChallengeTarget) => void
-  /** Lines it up with the ticket that it covers. */
+  /** Aligns the content with the order ticket below. */
   contentStyle?: StyleProp<ViewStyle>
 }
 
-/** Covers the ticket while the player chooses whom the order is offered to. */
+/** Covers the order ticket while the player chooses an opponent. */
 export function ChallengeTargetSheet({
   visible,
   onClose,
@@ -26,7 +26,7 @@ export function ChallengeTargetSheet({
       distance={12}
       style={[
         StyleSheet.absoluteFill,
-        // The full desktop has the ticket in a rail, others in a sheet.
+        // On a wide desktop the ticket is in a side panel, elsewhere in a sheet with another background.
         { zIndex: 1, backgroundColor: isDesktopFull ? colors.surface : colors.raised },
       ]}
     >

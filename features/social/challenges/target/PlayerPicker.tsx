@@ -26,7 +26,7 @@ const FILTERS: { key: Filter; label: string }[] = [
 
 const SHORTEST_SEARCH = 2
 
-/** Finds a player: first among those one knows, else among all. */
+/** Searches for a player among those that the viewer knows. If nobody matches, searches among all players. */
 export function PlayerPicker({ onPick }: { onPick: (person: Person) => void }) {
   const [text, setText] = useState('')
   const [filter, setFilter] = useState<Filter>('all')

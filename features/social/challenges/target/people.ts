@@ -1,7 +1,7 @@
 import type { PlayerRecord, SuggestedPerson } from '@quorvex/api'
 import { nameOf } from '@quorvex/frame/player'
 
-/** Why a person is offered: those of the whole directory are strangers. */
+/** Why a person is suggested. "directory" stands for players whom the viewer doesn't know. */
 export type Reason = NonNullable<SuggestedPerson['reason']> | 'directory'
 
 export type Person = { playerId: string; name: string; avatarUrl?: string; reason: Reason }

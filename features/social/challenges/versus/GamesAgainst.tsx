@@ -6,7 +6,7 @@ import { Fragment } from 'react'
 import { Pressable } from 'react-native'
 import { useH2HHistory } from '../queries'
 
-/** The head-to-heads against one opponent that have paid out. */
+/** The settled head-to-heads against one opponent. */
 export function GamesAgainst({ opponentId }: { opponentId: string }) {
   const { data: entries = [], isLoading, isLoadingError, refetch } = useH2HHistory(opponentId)
   if (isLoadingError) {

@@ -9,11 +9,11 @@ import { useH2HRecord } from '../queries'
 type VersusPanelProps = {
   opponentId: string
   myId: string
-  /** Also with what each trades elsewhere. */
+  /** Also compares the results of all their trading. */
   isCompared: boolean
 }
 
-/** How the two have done against each other, and against everybody. */
+/** How the player has done against one opponent. */
 export function VersusPanel({ opponentId, myId, isCompared }: VersusPanelProps) {
   const { data: record, isLoading, refetch } = useH2HRecord(opponentId)
   const { byId } = usePlayerNames([myId, opponentId])
@@ -72,7 +72,7 @@ function countsOf({ wins = 0, losses = 0, draws = 0, open = 0 }: H2HRecord) {
   return { wins, losses, draws, open, settled: wins + losses + draws }
 }
 
-/** What has not been read says nothing. */
+/** Shows only a dash while the record is unknown. */
 function Score({ record }: { record: H2HRecord | undefined }) {
   const { wins, losses, draws, open, settled } = countsOf(record ?? {})
   const isUnplayed = settled === 0
@@ -172,7 +172,7 @@ type CompareRowProps = {
   mine: Figure
   theirs: Figure
   theirsPrivate: boolean
-  /** The figures are fractions. */
+  /** The figures are fractions, shown as percentages. */
   percent?: boolean
 }
 

@@ -27,7 +27,7 @@ import { useStableChallenges } from '../stableChallenges'
 import { GamesAgainst } from './GamesAgainst'
 import { VersusPanel } from './VersusPanel'
 
-/** Everything between the player and one opponent. */
+/** All head-to-heads between the player and one opponent. */
 export function VersusScreen() {
   const { opponent_id: opponentId = '' } = useLocalSearchParams<{ opponent_id: string }>()
   const { ready, authenticated, playerId: myId = '' } = useApi()
@@ -66,7 +66,8 @@ export function VersusScreen() {
 
 function Page({ rows }: { rows: ReactElement[] }) {
   const paddingBottom = useScrollBottomPadding()
-  // The list keeps its first row in sight where it is, whatever comes above it: the space there never changes.
+  // The list keeps its first visible row in place when rows are inserted above it. This row is always the
+  // first, so that sections that load later appear below it and not out of sight.
   const top = <View key="top" style={{ height: spacing.lg }} />
   return <LongPage rows={[top, ...rows]} contentContainerStyle={{ paddingBottom }} />
 }

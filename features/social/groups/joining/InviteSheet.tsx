@@ -10,7 +10,7 @@ type InviteSheetProps = {
   inviteCode: string
 }
 
-/** Spreads a group's invite: as a link, or as a code to read out. */
+/** Shares the invitation to a group, as a link or as a code to read out. */
 export function InviteSheet({ visible, onClose, groupName, inviteCode }: InviteSheetProps) {
   const share = useShare()
   const link = `${CANONICAL_HOST}/join/${inviteCode}`

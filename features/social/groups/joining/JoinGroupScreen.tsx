@@ -22,7 +22,7 @@ import { ScrollView } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { isWholeCode, normaliseCode, useGroupByCode, useJoinGroup } from '../queries'
 
-/** Where an invite link leads: anybody may look at the group before joining it. */
+/** The page that an invitation link opens. Anyone can look at the group here before joining it. */
 export function JoinGroupScreen() {
   const { code: given = '' } = useLocalSearchParams<{ code?: string }>()
   const code = normaliseCode(given)

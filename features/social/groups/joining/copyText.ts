@@ -5,11 +5,11 @@ import { isDismissal } from '../../sharing/useShare'
 type Copied = {
   /** The text is on the clipboard. */
   copied: boolean
-  /** The system's share sheet was offered instead, whatever the player chose in it. */
+  /** The system's share sheet was opened instead, whether or not the player used it. */
   shared: boolean
 }
 
-/** Puts a text on the clipboard, or else hands it to the system's share sheet. */
+/** Copies a text to the clipboard. If that fails, opens the system's share sheet with it. */
 export async function copyText(text: string): Promise<Copied> {
   try {
     await copyToClipboard(text)

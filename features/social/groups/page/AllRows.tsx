@@ -4,7 +4,7 @@ import { Divider, LongList, Sheet, spacing, Text } from '@quorvex/ui'
 import { type ReactElement, useState } from 'react'
 import { Pressable, useWindowDimensions, View } from 'react-native'
 
-/** More on the page itself would bury what stands below them. */
+/** How many rows the page itself shows. More would push the cards below too far down. */
 export const ROWS_AT_ONCE = 25
 
 type AllRowsProps<Row> = {
@@ -14,14 +14,14 @@ type AllRowsProps<Row> = {
 }
 
 type ShownRow = {
-  /** Absent while nobody knows the name. */
+  /** Undefined while the name is unknown. */
   player: PlayerIdentity | undefined
   place: number
-  /** Closes the sheet that the row stands in. */
+  /** Closes the sheet that contains the row. */
   close: () => void
 }
 
-/** Leads from the first rows of a long list of players to all of them, in a sheet of their own. */
+/** A button below the first rows of a long list of players, which opens the whole list in a sheet. */
 export function AllRows<Row extends { player_id: Id }>(list: AllRowsProps<Row>) {
   const { title, rows } = list
   const [isOpen, setIsOpen] = useState(false)
@@ -45,7 +45,7 @@ export function AllRows<Row extends { player_id: Id }>(list: AllRowsProps<Row>) 
         title={title}
         size="tall"
         scrollable={false}
-        // The list inside draws what fits, so it has to know how much that is.
+        // The virtualised list inside needs a fixed height to know which rows to render.
         style={{ height: Math.round(height * 0.88) }}
       >
         <Rows {...list} close={close} />
@@ -56,7 +56,7 @@ export function AllRows<Row extends { player_id: Id }>(list: AllRowsProps<Row>) 
 
 type RowsProps<Row> = AllRowsProps<Row> & { close: () => void }
 
-/** Groups have thousands of members: only the rows near the screen are drawn. */
+/** Groups may have thousands of members, so only the rows near the screen are rendered. */
 function Rows<Row extends { player_id: Id }>({ rows, renderRow, close }: RowsProps<Row>) {
   const { byId } = usePlayerNames(rows.map(({ player_id }) => player_id))
   return (

@@ -6,7 +6,7 @@ import { Fragment } from 'react'
 import { parseEngagementKey } from '../../links/links'
 import { useGroupEngagements } from '../queries'
 
-/** What is run for the group. Contests are added from their own pages. */
+/** The group's contests. A contest is added to a group from its own page. */
 export function ContestsCard({ groupId, canAdd }: { groupId: Id; canAdd: boolean }) {
   const contests = useGroupEngagements(groupId)
   return (

@@ -15,7 +15,7 @@ const GROUP: SocialGroup = {
   member_count: 3,
 }
 
-/** The group as the service has it. */
+/** The state of the mocked service. */
 const mockKept = { group: GROUP, roles: new Map<number, string>(), isDown: false }
 const mockSent = jest.fn()
 const mockOpened = jest.fn()

@@ -27,7 +27,7 @@ import { GroupStandings } from './Standings'
 
 const toGroups = () => leaveFor('/groups')
 
-/** One group: how its members stand, what is run for it and who is in it. */
+/** The page of one group, with its standings, contests and members. */
 export function GroupScreen() {
   const { id } = useLocalSearchParams<{ id: string }>()
   const { ready } = useApi()
@@ -36,7 +36,7 @@ export function GroupScreen() {
   const shown = isGone ? undefined : group.data
   const { refreshing, onRefresh } = usePullToRefresh(useRefreshGroup(id))
   const paddingBottom = useScrollBottomPadding()
-  // Sent from here: its button is gone once the page hears that the player has left.
+  // Called here and not next to its button, which is unmounted as soon as the player has left.
   const leave = useLeaveGroup(id)
   const leaveForGood = () => leave.mutate(undefined, { onSuccess: toGroups })
   return (
@@ -87,7 +87,7 @@ function GroupHeader({ group }: { group?: SocialGroup }) {
         home="/groups"
         title={title}
         subtitle={group?.description || undefined}
-        // A long name needs a phone's whole width.
+        // On a phone, a long name needs the full width, so the buttons go below it.
         actions={isMobile ? undefined : actions}
         filters={isMobile ? actions : undefined}
       />
@@ -99,7 +99,7 @@ function GroupHeader({ group }: { group?: SocialGroup }) {
       />
       {group && (
         <GroupSettingsSheet
-          // Also for whoever is no admin any more: what they have typed stays theirs.
+          // Stays open when the player loses the admin role, so that what they have typed isn't lost.
           visible={sheet === 'settings'}
           onClose={close}
           group={group}

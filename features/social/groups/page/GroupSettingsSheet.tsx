@@ -47,7 +47,7 @@ type GroupSettingsSheetProps = {
   isOwner: boolean
 }
 
-/** What the group is called and how it works. Choices are sent at once, words by their button. */
+/** The group's settings. Options are saved when they are selected, texts with "Save changes". */
 export function GroupSettingsSheet({ visible, onClose, group, isOwner }: GroupSettingsSheetProps) {
   const { group_id, name, member_count = 0 } = group
   const confirm = useConfirm()
@@ -98,7 +98,7 @@ export function GroupSettingsSheet({ visible, onClose, group, isOwner }: GroupSe
   )
 }
 
-/** What the player has typed in place of what stands. */
+/** The texts that the player has changed but not saved yet. */
 type Typed = { name?: string; description?: string }
 
 type WordsProps = {
@@ -108,7 +108,7 @@ type WordsProps = {
   update: ReturnType<typeof useUpdateGroup>
 }
 
-/** What the player hasn't touched follows the group, and isn't sent. */
+/** A field that the player hasn't changed follows the group's current text, and isn't sent. */
 function Words({ group, typed, onType, update }: WordsProps) {
   const stored = { name: group.name, description: group.description ?? '' }
   const { name, description } = { ...stored, ...typed }

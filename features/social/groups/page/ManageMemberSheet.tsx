@@ -12,7 +12,7 @@ import type { Managed } from './MemberRow'
 type ManageMemberSheetProps = {
   groupId: Id
   managed: Managed
-  /** Admins may do no more than remove. */
+  /** Only the owner may change roles. Admins may only remove members. */
   isOwner: boolean
   visible: boolean
   onClose: () => void
@@ -70,7 +70,7 @@ export function ManageMemberSheet({
               title={role === 'admin' ? 'Remove as admin' : 'Make admin'}
               variant="secondary"
               fullWidth
-              // Until it is known what the press would change.
+              // Disabled until the member's current role is known, because the press reverses it.
               disabled={setRole.chosen?.playerId === player_id || members.isFetching}
               onPress={changeRole}
             />

@@ -17,7 +17,7 @@ export function MemberList({ groupId, viewer }: MemberListProps) {
   const first = members.slice(0, ROWS_AT_ONCE)
   const { byId } = usePlayerNames(first.map(({ player_id }) => player_id))
   const [isManaging, setIsManaging] = useState(false)
-  // Outlives its sheet, which keeps its words while it closes.
+  // Keeps its value when the sheet closes, because the text is still visible during the animation.
   const [managed, setManaged] = useState<Managed>()
   const isStillManaged = members.some(
     member => member.player_id === managed?.member.player_id && mayManage(viewer, member),
@@ -67,7 +67,7 @@ export function MemberList({ groupId, viewer }: MemberListProps) {
           />
         )}
       />
-      {/* Its questions go with it. */}
+      {/* Unmounted when the member can't be managed any more, which also closes its confirmation dialogs. */}
       {managed && isStillManaged && (
         <ManageMemberSheet
           groupId={groupId}

@@ -12,7 +12,7 @@ type MemberRowProps = {
   player: PlayerIdentity | undefined
   viewer: Viewer
   onManage: (managed: Managed) => void
-  /** Closes the sheet that the row stands in, before its player's page opens. */
+  /** Closes the sheet that contains the row, before the player's page opens. */
   onLeave?: () => void
 }
 

@@ -21,7 +21,7 @@ import type { ReactNode } from 'react'
 import { useGroupStandings } from '../queries'
 import { AllRows, ROWS_AT_ONCE } from './AllRows'
 
-/** The members' all-time table over the group's contests, unless the group keeps none. */
+/** The members' all-time standings over the group's contests, or a note that the group has none. */
 export function GroupStandings({ groupId, isOn }: { groupId: Id; isOn: boolean }) {
   const standings = useGroupStandings(groupId, isOn)
   if (!isOn) return <StandingsOff />
@@ -56,7 +56,7 @@ function StandingsOff() {
   )
 }
 
-/** The card around the table is frame enough. */
+/** Removes the table's own border and margins, because it fills a card. */
 const FLUSH = { marginHorizontal: -spacing.lg, borderWidth: 0, borderRadius: 0 }
 
 type StandingsProps = { rows: GroupStandingsRow[]; settled: number }

@@ -26,7 +26,7 @@ type ContactsPrimerProps = {
   onOpenSettings: () => void
 }
 
-/** Says what happens with the contacts, before the system asks for them. */
+/** Explains what happens with the contacts, before the system asks for permission to read them. */
 export function ContactsPrimer(props: ContactsPrimerProps) {
   const { access, onAllow, onDecline, onSearch, onOpenSettings } = props
   return (

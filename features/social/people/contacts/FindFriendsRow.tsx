@@ -6,9 +6,9 @@ import { Pressable } from 'react-native'
 import { FindFriendsSheet } from './FindFriendsSheet'
 import { useContactCheck } from './useContactCheck'
 
-/** Leads to the players one knows: among the contacts where the device has some, else by username. */
+/** Opens the search for friends: among the device's contacts or, in a browser, by username. */
 export function FindFriendsRow({ onFinding }: { onFinding: (isFinding: boolean) => void }) {
-  // Kept with the row: whoever opens the sheet again finds the result there.
+  // Kept here and not in the sheet, so that the result is still there when the sheet opens again.
   const check = useContactCheck()
   const [isOpen, setIsOpen] = useState(false)
   const [isSearching, setIsSearching] = useState(!addressBook)

@@ -54,7 +54,7 @@ export function FindFriendsSheet({
 
 type CheckResultProps = {
   check: FindFriendsSheetProps['check']
-  /** The player let the app see only some of the contacts. */
+  /** The player has given the app access to only some of the contacts. */
   isPartial: boolean
 }
 

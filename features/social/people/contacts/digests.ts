@@ -1,17 +1,17 @@
 import type { AddressBookContact } from '@quorvex/platform/contacts'
 import { sha256 } from '@quorvex/platform/sha256'
 
-/** What leaves the device of an address book: digests, from which nobody reads a number. */
+/** What is sent to the service: hashes of the phone numbers and e-mail addresses, not the contacts themselves. */
 type HashedContacts = {
   phones: string[]
   emails: string[]
-  /** How many contacts were read, those without a number or address among them. */
+  /** The number of contacts read, including those without a phone number or e-mail address. */
   considered: number
 }
 
 const SHORTEST_NUMBER = 10
 
-/** Digits alone, with the country's 1 before a number that was written without it. */
+/** Returns only the digits, with the country code 1 if there is none. Undefined for text that is too short. */
 export function normalizePhone(text = ''): string | undefined {
   const digits = text.replace(/\D/g, '')
   if (digits.length < SHORTEST_NUMBER) return undefined
@@ -23,7 +23,7 @@ export function normalizeEmail(text = ''): string | undefined {
   return address.includes('@') ? address : undefined
 }
 
-/** A number that two contacts share, or that is written in two ways, counts once. */
+/** Hashes each number and address once, even if two contacts share it or it's written in two ways. */
 export async function hashContacts(contacts: AddressBookContact[]): Promise<HashedContacts> {
   const phones = new Set(contacts.flatMap(({ phones }) => phones.flatMap(known(normalizePhone))))
   const emails = new Set(contacts.flatMap(({ emails }) => emails.flatMap(known(normalizeEmail))))

@@ -3,7 +3,7 @@ import { useWrite } from '@quorvex/frame/writes'
 import { addressBook } from '@quorvex/platform/contacts'
 import { hashContacts } from './digests'
 
-/** Finds the players among the phone's contacts. Their digests are forgotten with the answer. */
+/** Finds players among the contacts on the phone. The hashes of the contacts aren't kept afterwards. */
 export function useContactCheck() {
   return useWrite({
     mutationFn: async () => {

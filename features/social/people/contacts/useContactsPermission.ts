@@ -5,7 +5,7 @@ import { useEffect, useState } from 'react'
 
 export type ContactsAccess = ContactsPermission | 'unknown'
 
-/** Whether the app may read the contacts. A reading that fails counts as "denied". */
+/** Whether the app may read the contacts. If the permission can't be determined, it counts as "denied". */
 export function useContactsPermission() {
   const [access, setAccess] = useState<ContactsAccess>('unknown')
 
@@ -17,13 +17,13 @@ export function useContactsPermission() {
   const refresh = () => tell(addressBook?.permission())
   // biome-ignore lint/correctness/useExhaustiveDependencies: read once, when it comes on the screen
   useEffect(() => void refresh(), [])
-  // The player may come back from the system's settings.
+  // The player may have changed the permission in the system's settings.
   useOnForeground(() => void refresh())
 
   return {
     access,
     request: () => tell(addressBook?.askPermission()),
-    // Nothing is lost where the system's page doesn't open.
+    // Ignore errors: if the system's settings don't open, the player can press again.
     openSettings: () => void openAppSettings?.().catch(() => undefined),
   }
 }
