@@ -15,7 +15,7 @@ function LeaveButton({ onAnswer }: LeaveButtonProps) {
   return <Text onPress={() => void ask()}>Leave</Text>
 }
 
-/** Stands in another place on a phone that is turned. */
+/** Is remounted when the phone is rotated. */
 function MovingLeaveButton(props: LeaveButtonProps) {
   return <LeaveButton key={useWindowDimensions().width} {...props} />
 }

@@ -14,15 +14,18 @@ import { type Answer, type Confirm, type ConfirmOptions, reachPlayerBy } from '.
 
 type Asked = {
   answer: Promise<Answer>
-  /** Takes the question back, unless it has been answered. */
+  /** Closes the question, unless it has been answered. */
   withdraw: () => void
 }
 
 const ConfirmContext = createContext<((options: ConfirmOptions) => Asked) | null>(null)
 
-/** One question at a time; the asking code awaits the answer. Nobody answers for a player who is gone. */
+/**
+ * Shows one confirmation dialog at a time. When the player signs out, the open
+ * question closes without an answer.
+ */
 export function ConfirmProvider({ children }: { children: ReactNode }) {
-  // Outlives the answer: the dialog keeps its words while it closes.
+  // Kept after the answer, because the dialog still shows its text while it closes.
   const [question, setQuestion] = useState<ConfirmOptions>()
   const [isOpen, setIsOpen] = useState(false)
   const answerQuestion = useRef<(answer: Answer) => void>(undefined)
@@ -32,11 +35,15 @@ export function ConfirmProvider({ children }: { children: ReactNode }) {
   useEffect(() => {
     drawnWidth.current = width
   }, [width])
-  /** A phone that is being turned puts a page’s parts into other places: whoever asked is there as much as before. */
+  /**
+   * Whether the device is being rotated. That can remount the component that has asked,
+   * but its question is still valid.
+   */
   const isRotating = () => Dimensions.get('window').width !== drawnWidth.current
 
   const ask = (options: ConfirmOptions): Asked => {
-    // A question that is pushed aside counts as cancelled: its caller may not wait for ever.
+    // A new question replaces the open one, which then counts as cancelled, so that
+    // its caller doesn't wait forever.
     answerQuestion.current?.(false)
     setQuestion(options)
     setIsOpen(true)
@@ -82,8 +89,9 @@ export function ConfirmProvider({ children }: { children: ReactNode }) {
 }
 
 /**
- * The question goes with whoever asks it: nobody is asked about what is no longer there. So a button that is there
- * while something can be done asks about that itself.
+ * Returns a function that asks the player to confirm something. The question closes when the component that
+ * asked it unmounts. So use this hook in a component that is mounted only as long as the action is
+ * possible, such as the button itself.
  */
 export function useConfirm(): Confirm {
   const ask = useContext(ConfirmContext)

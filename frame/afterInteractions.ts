@@ -1,9 +1,12 @@
 import { useEffect, useState } from 'react'
 
-/** Waiting longer would feel like a lost tap. */
+/** A longer wait would feel like a lost tap. */
 const LONGEST_WAIT_MS = 300
 
-/** Runs once the screen has come to rest, or after a short while when something never rests. */
+/**
+ * Runs the function as soon as the app is idle, or after a short while at the latest.
+ * Returns a function that cancels it.
+ */
 export function afterInteractions(run: () => void): () => void {
   if (typeof requestIdleCallback === 'function') {
     const request = requestIdleCallback(run, { timeout: LONGEST_WAIT_MS })
@@ -13,7 +16,7 @@ export function afterInteractions(run: () => void): () => void {
   return () => clearTimeout(timer)
 }
 
-/** True once the screen that asks has come to rest. */
+/** Returns true once the app has been idle since the component was mounted. */
 export function useAfterInteractions(): boolean {
   const [isAtRest, setIsAtRest] = useState(false)
   useEffect(() => afterInteractions(() => setIsAtRest(true)), [])

@@ -6,7 +6,7 @@ export type ConfirmOptions = {
   destructive?: boolean
 }
 
-/** Nothing when the question was taken back. */
+/** Undefined if the question closed without an answer. */
 export type Answer = boolean | undefined
 
 export type Confirm = (options: ConfirmOptions) => Promise<Answer>
@@ -15,12 +15,12 @@ const nobody: Confirm = async () => false
 let reachPlayer = nobody
 
 /**
- * For code outside the screens. With nobody there to ask the answer is no. The dialog stays out of this file: what
- * reads and writes is loaded before anything that draws.
+ * Asks the player for confirmation from outside React. If no `ConfirmProvider` is mounted, the answer is no.
+ * This file must not import the dialog, because code that fetches and sends data loads before any components.
  */
 export const askPlayer: Confirm = options => reachPlayer(options)
 
-/** Puts these questions to the player from now on. Gives the way to stop. */
+/** Sets the function that shows these questions. Returns a function that removes it again. */
 export function reachPlayerBy(ask: Confirm): () => void {
   reachPlayer = ask
   return () => {

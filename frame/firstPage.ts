@@ -2,20 +2,24 @@ import { useIsRestoring } from '@tanstack/react-query'
 
 let remove: (() => Promise<void>) | undefined
 
-/** A browser shows the board before the app is here. Gives the way to take that off the screen. */
+/**
+ * Sets the function that removes the first page. In a browser, that page shows the
+ * board while the app is still loading.
+ */
 export function firstPageStands(removal: () => Promise<void>) {
   remove = removal
 }
 
-/** The app's own page has been drawn in the first one's place. */
+/** Removes the first page, because the app has rendered its own page beneath it. */
 export function firstPageIsOver() {
   void remove?.()
   remove = undefined
 }
 
 /**
- * The first page has to be quick: it draws what is in sight. The library is told there that its cache is being restored,
- * and so neither reads nor follows anything; nowhere else is it.
+ * Whether the component is part of the first page, which must appear quickly and therefore fetches nothing.
+ * That page is wrapped in an `IsRestoringProvider`, which makes the query library neither fetch nor
+ * subscribe. Nothing else in the app uses that provider.
  */
 export function useIsFirstPage(): boolean {
   return useIsRestoring()

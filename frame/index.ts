@@ -1,4 +1,7 @@
-/** What every screen may use of the frame. Its rooms (session, queries, player …) have own doors. */
+/**
+ * Components and functions that all screens share. Subfolders with an `index.ts` of their own, such as
+ * `session`, are imported directly.
+ */
 
 export { AppearanceToggle } from './AppearanceToggle'
 export { afterInteractions, useAfterInteractions } from './afterInteractions'

@@ -1,17 +1,20 @@
 import { duration } from '@quorvex/ui'
 import { afterInteractions } from './afterInteractions'
 
-/** Both waits outlast a closing sheet, whose window is gone 180 ms after it starts to close. */
+/** Both waits are longer than a sheet takes to close: its window disappears after 180 ms. */
 const NAVIGATION_WAIT_MS = duration.fast + 60
 const NEXT_SHEET_WAIT_MS = duration.fast + 56
 
-/** Leaves a sheet for a screen: a navigation under a closing sheet would be lost or jump. */
+/**
+ * Closes a sheet and then navigates. During the closing animation, the navigation
+ * could get lost or make the page jump.
+ */
 export function navigateFromOverlay(close: (() => void) | undefined, navigate: () => void) {
   close?.()
   setTimeout(navigate, NAVIGATION_WAIT_MS)
 }
 
-/** Opens a sheet from one that is closing: two at once would fight over the window. */
+/** Opens a sheet after another one has closed. Two native modal windows at once would conflict. */
 export function handoffToSheet(open: () => void) {
   setTimeout(() => afterInteractions(open), NEXT_SHEET_WAIT_MS)
 }

@@ -2,14 +2,14 @@ import { watchFront } from '@quorvex/ui'
 
 let pageInSight: () => unknown = () => undefined
 
-/** The shell alone knows which page is in sight. */
+/** Sets the function that returns the current page. Only the shell has access to it. */
 export function tellPage(find: () => unknown) {
   pageInSight = find
 }
 
 /**
- * Remembers where the player is. The answer tells whether they still are: the same page is in sight, and its
- * sheet hasn't been closed since.
+ * Returns a check whether the player is still where they are now: on the same page, and without
+ * having closed the sheet that is open.
  */
 export function watchPlace(): () => boolean {
   const page = pageInSight()

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import type { LayoutChangeEvent, LayoutRectangle } from 'react-native'
 
-/** Learns where the items of a strip stand, for the chosen one to be brought into view. */
+/** Measures the items of a scrolling row, so that the selected one can be scrolled into view. */
 export function useReveal(chosen: string | undefined) {
   const [places, setPlaces] = useState<Record<string, LayoutRectangle>>({})
   return {

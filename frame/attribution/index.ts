@@ -1,4 +1,4 @@
-/** How a player found the app, and what the code they came with offers. */
+/** How a player found the app: the referral code and campaign that brought them, and what the code offers. */
 
 export { readOfferAhead, useReferralInfo, useReferralLookup } from './referralLookup'
 export {

@@ -7,7 +7,7 @@ import { effectiveCode, useAttributionStore, useEffectiveReferralCode } from './
 const SHORTEST_CODE = 3
 const TYPING_REST_MS = 350
 
-/** What the code behind this visit offers: the captured one, else that of the app itself. */
+/** Looks up what the referral code of this visit offers. Without one, the app's default code counts. */
 export function useReferralInfo() {
   const code = useEffectiveReferralCode() ?? ''
   return useLookup(code, code !== '')
@@ -23,7 +23,7 @@ export function useReferralLookup(text: string) {
     data,
     isLoading: isFetching,
     isError,
-    /** The answer, or that there is none, belongs to what is typed now. */
+    /** Whether `data` and `isError` belong to the text that is typed now. */
     settled: isLongEnough && code === typed && !isFetching,
     tooShort: typed !== '' && typed.length < SHORTEST_CODE,
   }
@@ -44,7 +44,10 @@ function lookupQuery(code: string) {
   })
 }
 
-/** The welcome names the offer: what stands below it needs to know how long that is. */
+/**
+ * Prefetches the offer for the welcome text. Its length depends on the offer, so a late
+ * response would move everything below it.
+ */
 export async function readOfferAhead(queryClient: QueryClient): Promise<void> {
   await useAttributionStore.getState().hydrate()
   const code = effectiveCode(useAttributionStore.getState().code)

@@ -6,7 +6,7 @@ import { create } from 'zustand'
 const STORAGE_KEY = 'attribution_v1'
 const CODE_LIFETIME_MS = 30 * 24 * 3_600_000
 
-/** The service refuses a longer one, and with it the whole sign-in. */
+/** The service refuses the whole sign-in if the code is longer. */
 const LONGEST_CODE = 100
 
 /** How the player found the app: a friend's code, and the campaign that brought them. */
@@ -17,7 +17,7 @@ type AttributionRecord = {
 }
 
 type AttributionStore = AttributionRecord & {
-  /** The device's record has been read, or could not be. */
+  /** Whether the attempt to read the stored record has ended, successfully or not. */
   hydrated: boolean
   hydrate: () => Promise<void>
   capture: (code: string | undefined, utm: Record<string, string>) => void
@@ -45,7 +45,7 @@ export const useAttributionStore = create<AttributionStore>()((set, get) => {
         utm: joined(stored.utm, captured.utm),
         hydrated: true,
       })
-      // Written only now: a capture before this moment would have replaced what was stored.
+      // Only write after the stored record has been read, because earlier the write would have replaced it.
       if (captured.code || captured.utm) write()
     },
 
@@ -75,7 +75,7 @@ export function useReferralCode(): string | undefined {
   return useAttributionStore(store => store.code)
 }
 
-/** The captured code, else the one for players who came without. */
+/** Returns the captured code, or the default code for players who came without one. */
 export function useEffectiveReferralCode(): string | undefined {
   return effectiveCode(useReferralCode())
 }
@@ -84,7 +84,7 @@ export function effectiveCode(captured: string | undefined): string | undefined 
   return captured || DEFAULT_REFERRAL_CODE || undefined
 }
 
-/** What a link gives as a code, unless it can't be one. */
+/** Returns the referral code in a link's parameter, or undefined if it can't be a code. */
 export function asReferralCode(text: string | undefined): string | undefined {
   const code = text?.trim()
   return code && code.length <= LONGEST_CODE ? code : undefined

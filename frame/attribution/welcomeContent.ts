@@ -18,14 +18,14 @@ const GENERIC: WelcomeContent = {
 const CLAIM =
   'Sign up and verify your identity to claim it, then trade against other players on any game'
 
-/** How a visitor is greeted: with the offer that brought them, when there is one. */
+/** Returns the text that greets a visitor, based on the offer that brought them here, if there is one. */
 export function welcomeContent(lookup: ReferralLookup | null | undefined): WelcomeContent {
   const promo = lookup?.player_referral && lookup.promo
   if (promo?.status !== 'active') return GENERIC
 
   const company = lookup?.company?.name
   const friend = lookup?.referrer?.username
-  // A chance must never read like a promise of money.
+  // A chance to win must never read like a promise of money.
   if (isDraw(promo)) {
     const sender = friend || company
     return {

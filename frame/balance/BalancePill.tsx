@@ -9,20 +9,20 @@ import { PurseAmount } from './PurseAmount'
 
 type BalancePillProps = {
   size?: keyof typeof SIZES
-  /** On an order, it says what pays for that. */
+  /** Whether it is on an order form. There, its label for screen readers says what pays for the order. */
   onOrder?: boolean
-  /** Closes what the pill stands on, before the wallet opens. */
+  /** Closes the sheet or page around the pill, before the wallet opens. */
   onLeave?: () => void
   testID?: string
 }
 
-/** Wide enough for most balances: its neighbours stay where they are when the amount comes. */
+/** Wide enough for most balances, so that the layout doesn't shift when the amount has loaded. */
 const SIZES = {
   sm: { height: 34, minWidth: 92, text: 'numSm' },
   md: { height: 40, minWidth: 104, text: 'num' },
 } as const
 
-/** The balance that funds the next order, always in sight. */
+/** Shows the balance that funds the next order. A press opens the sheet with all balances. */
 export function BalancePill({
   size = 'sm',
   onOrder = false,

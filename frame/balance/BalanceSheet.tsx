@@ -31,11 +31,11 @@ import { PurseAmount } from './PurseAmount'
 type BalanceSheetProps = {
   visible: boolean
   onClose: () => void
-  /** Closes what the sheet stands on, before the wallet opens. */
+  /** Closes what is open beneath the sheet, before the wallet opens. */
   onLeave?: () => void
 }
 
-/** All three balances, and which one funds orders. */
+/** Shows all three balances, and lets the player choose the one that funds orders. */
 export function BalanceSheet({ visible, onClose, onLeave }: BalanceSheetProps) {
   const hasSettings = useSettingsQuery().data !== undefined
   const { balancePreference } = usePlayerSettings()
@@ -44,7 +44,7 @@ export function BalanceSheet({ visible, onClose, onLeave }: BalanceSheetProps) {
   const saveSetting = useSaveSetting()
 
   const preference = rows.find(row => row.name === 'balance_preference')
-  // Before the settings have been read any balance may be the one, and none is known to be missing.
+  // Until the settings have loaded, none of the balances is marked as selected or unavailable.
   const current = hasSettings ? balancePreference : undefined
   const hasZelto = preference ? preference.options.includes('zelto') : !hasSettings
 
@@ -102,7 +102,7 @@ type BalanceOptionProps = {
   caption: string
   selected: boolean
   disabled: boolean
-  /** Another choice waits until this one is saved. */
+  /** Whether it can't be selected right now, because another choice is still being saved. */
   locked: boolean
   saving: boolean
   onPress: () => void
@@ -155,7 +155,8 @@ function BalanceOption({
 
 function WalletLink({ onClose }: { onClose: () => void }) {
   const { data: player } = useMe()
-  // Until the player's record has been read, the wallet itself finds out what is missing.
+  // Until the player's record has loaded, assume that the player is verified. If not, the
+  // wallet asks for what is missing.
   const isVerified = !player || player.vouched_status === 'verified'
   const isComplete = isOnboardingComplete(player)
 

@@ -2,8 +2,8 @@ import type { BalanceKind } from '@quorvex/frame/player'
 import { formatMoney, type Theme, withAlpha } from '@quorvex/ui'
 
 /**
- * How the three balances are marked and called on the screen. Promo goes by two names: the pill speaks of funds. What
- * each is to the services stands in `BALANCES`.
+ * How the screens and screen readers name the three balances. `BALANCES` contains what the
+ * services need to know about them.
  */
 export const BALANCE_KINDS = {
   cash: { currency: 'USD', mark: '$', spokenName: 'Cash', source: 'cash', label: 'Cash' },
@@ -23,7 +23,7 @@ export const BALANCE_KINDS = {
   },
 } as const satisfies Record<BalanceKind, object>
 
-/** "Z12.50": an amount in a line of text, which can't draw a coin. */
+/** Formats an amount for a line of text, which can't contain the coin icon: "Z12.50". */
 export function markedMoney(amount: number, mark: string): string {
   return formatMoney(amount).replace('$', mark)
 }

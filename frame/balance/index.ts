@@ -1,4 +1,4 @@
-/** The active balance, and the sheet that switches it. */
+/** The balance that funds orders, and the sheet in which players choose it. */
 
 export { BalancePill } from './BalancePill'
 export { BalanceSheet } from './BalanceSheet'

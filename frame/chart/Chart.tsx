@@ -7,7 +7,7 @@ let drawnChart: typeof DrawnChart | undefined
 
 const fetchDrawing = () => import('./DrawnChart')
 
-/** A chart, once its drawing is here: no part of the first page, which shows the sooner for it. */
+/** A chart whose code is loaded separately, so that the app's first page appears sooner. */
 export function Chart(props: ChartProps) {
   const [Drawn, setDrawn] = useState(() => drawnChart)
   const [hasFailed, setHasFailed] = useState(false)

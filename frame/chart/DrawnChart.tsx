@@ -7,19 +7,22 @@ import { ScrubArea } from './ScrubArea'
 
 export type ChartProps = {
   plan: ChartPlan
-  /** One for each line. */
+  /** One colour for each line. */
   colors: string[]
   height: number
-  /** Kept free above and below the lines. */
+  /** The empty space above and below the lines. */
   margin?: number
-  /** The point that is read, counted from 0. */
+  /** The index of the point whose values are shown. */
   picked: number | undefined
   onPick: (point: number | undefined) => void
-  /** What the chart says, for those who can't see it. */
+  /** The description for screen readers. */
   label: string
 }
 
-/** Lines over a tint. A finger or a pointer on it reads single points. */
+/**
+ * Draws the lines of a chart, with a tint beside the first one. Dragging or
+ * hovering over it selects single points.
+ */
 export function DrawnChart({ plan, colors, height, margin, picked, onPick, label }: ChartProps) {
   const { theme } = useTheme()
   const [width, setWidth] = useState(0)
@@ -46,7 +49,7 @@ export function DrawnChart({ plan, colors, height, margin, picked, onPick, label
             stroke={theme.colors.border}
             strokeDasharray="3 3"
           />
-          {/* What is drawn later lies on top: there the first line belongs. */}
+          {/* Reversed, because later elements are drawn on top, and the first line belongs there. */}
           {chart.lines
             .map((path, index) => (
               <Path
@@ -95,7 +98,7 @@ export function DrawnChart({ plan, colors, height, margin, picked, onPick, label
 
 type TintProps = { path: string; color: string; hangs: boolean }
 
-/** Strongest at the line, gone where it ends. */
+/** A gradient that is strongest at the line and fades out. */
 function Tint({ path, color, hangs }: TintProps) {
   const fill = useId()
   return (

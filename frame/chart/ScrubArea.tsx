@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native'
 
 type ScrubAreaProps = {
-  /** Hears how far from the left the finger or pointer is. */
+  /** Called with the distance of the finger or pointer from the left edge. */
   onScrub: (position: number) => void
   onLeave: () => void
 }
 
-/** Lies over a chart, for a finger or a pointer to read single values. */
+/** A transparent layer over a chart that reports the position of a finger or pointer. */
 export function ScrubArea({ onScrub, onLeave }: ScrubAreaProps) {
   return (
     <View

@@ -2,7 +2,7 @@ import { drawChart } from './chartDrawing'
 
 const SIZE = { width: 112, height: 168, margin: 10 }
 
-/** A month's running result: from break-even on, a point for each day. */
+/** The running result of a month: it starts at break-even and has a point for each day. */
 function running(...values: number[]) {
   const all = [0, ...values]
   const least = Math.min(...all)

@@ -3,33 +3,33 @@ import { area, curveLinear, curveStepAfter, line } from 'd3-shape'
 type Span = readonly [from: number, to: number]
 export type ChartPoint = readonly [across: number, up: number]
 
-/** What a chart shows, in the units of its data. */
+/** The content of a chart, in the units of its data. */
 export type ChartPlan = {
   across: Span
   up: Span
-  /** The first is the one that the chart is about. */
+  /** The first line is the main one: it has the tint, and is drawn on top. */
   lines: ChartPoint[][]
-  /** Each value holds until the next one. */
+  /** Whether each value applies until the next one, so that the line has steps. */
   isStepped?: boolean
-  /** The dashed line that values are compared with. */
+  /** The value at which the dashed reference line is drawn. */
   level: number
-  /** Where the tint beside the first line ends. */
+  /** The value at which the tint beside the first line ends. */
   tintEnd: number
 }
 
 type ChartSize = { width: number; height: number; margin?: number }
 
-/** Room for the mark on the first or the last point. */
+/** Space at the sides, so that the mark on the first or last point isn't cut off. */
 const EDGE = 6
 
-/** The plan as paths and places, for a chart of this size. */
+/** Converts a plan to SVG paths and positions for a chart of this size. */
 export function drawChart(plan: ChartPlan, { width, height, margin = 0 }: ChartSize) {
   const x = scaled(plan.across, [EDGE, width - EDGE])
   const y = scaled(plan.up, [height - margin, margin])
   const curve = plan.isStepped ? curveStepAfter : curveLinear
   const placeX = ([across]: ChartPoint) => x(across)
   const placeY = ([, up]: ChartPoint) => y(up)
-  // A tenth of a pixel is as fine as a screen shows.
+  // One decimal place is enough: screens can't show less than a tenth of a pixel.
   const path = line<ChartPoint>(placeX, placeY).curve(curve).digits(1)
   const tint = area<ChartPoint>(placeX, y(plan.tintEnd), placeY).curve(curve).digits(1)
   const [first = []] = plan.lines
@@ -38,9 +38,15 @@ export function drawChart(plan: ChartPlan, { width, height, margin = 0 }: ChartS
     lines: plan.lines.map(points => path(points) ?? ''),
     tint: tint(first) ?? '',
     level: y(plan.level),
-    /** The line ends below its tint's end: a loss hangs from break-even. */
+    /**
+     * Whether the line ends below the end of its tint, such as a loss below break-even.
+     * The tint then fades out upwards.
+     */
     tintHangs: (first.at(-1)?.[1] ?? plan.tintEnd) < plan.tintEnd,
-    /** Which point of the first line is nearest to a place from the left; the earlier of two. */
+    /**
+     * Returns the index of the first line's point that is nearest to a distance from the left edge. Of two
+     * equally near points, the earlier one.
+     */
     nearest: (position: number) => {
       const distance = (point: ChartPoint) => Math.abs(placeX(point) - position)
       return first.reduce(
@@ -49,7 +55,7 @@ export function drawChart(plan: ChartPlan, { width, height, margin = 0 }: ChartS
         0,
       )
     },
-    /** Where the lines stand at one of their points. */
+    /** Returns the position of each line at a point's index. */
     marksAt: (index: number) =>
       plan.lines.flatMap(points => {
         const point = points[index]
@@ -58,7 +64,7 @@ export function drawChart(plan: ChartPlan, { width, height, margin = 0 }: ChartS
   }
 }
 
-/** Where the values of one span stand in another: in its middle, if they are all the same. */
+/** Returns a linear scale from one span to another. If the first span is empty, its value lies in the middle. */
 function scaled([first, last]: Span, [start, end]: Span) {
   return (value: number) =>
     start + (end - start) * (first === last ? 0.5 : (value - first) / (last - first))

@@ -7,7 +7,7 @@ const HOUR_MS = 60 * MINUTE_MS
 const DAY_MS = 24 * HOUR_MS
 const WEEK_MS = 7 * DAY_MS
 
-/** In a sentence: "12 minutes ago", or "just now" for what never noted its time. */
+/** Returns an age for a sentence: "12 minutes ago". Without a date it is "just now". */
 export function timeSince(value: DateValue, now = serviceTime().getTime()): string {
   const minutes = Math.floor(ageOf(value ?? now, now) / MINUTE_MS)
   if (minutes < 1) return 'just now'
@@ -17,14 +17,14 @@ export function timeSince(value: DateValue, now = serviceTime().getTime()): stri
   return hours === 1 ? 'an hour ago' : `${hours} hours ago`
 }
 
-/** Beside a name: "now", "5m", "3h", "12d". */
+/** Returns an age to show beside a name: "now", "5m", "3h", "12d". */
 export function shortAge(value: DateValue, now = serviceTime().getTime()): string {
   const age = ageOf(value, now)
   if (Number.isNaN(age)) return ''
   return age < MINUTE_MS ? 'now' : inLargestUnit(age)
 }
 
-/** In a list that goes back for weeks: "just now", "5m", "3h", "Tue", "Mar 4". */
+/** Returns an age for a list that covers weeks: "just now", "5m", "3h", "Tue", "Mar 4". */
 export function relativeTime(value: DateValue, now = serviceTime().getTime()): string {
   const age = ageOf(value, now)
   if (Number.isNaN(age)) return ''
@@ -33,7 +33,7 @@ export function relativeTime(value: DateValue, now = serviceTime().getTime()): s
   return localDate(value, age < WEEK_MS ? 'shortWeekday' : 'day')
 }
 
-/** A phone's clock may be behind the service's: nothing is younger than now. */
+/** Never negative, even if the device's clock is behind the service's. */
 function ageOf(value: DateValue, now: number): number {
   return Math.max(0, now - timeOf(value))
 }

@@ -36,7 +36,7 @@ test('an unreadable time has no age', () => {
   expect([shortAge, relativeTime].map(tell => tell('soon'))).toEqual(['', ''])
 })
 
-// The tests run west of Greenwich, where a key read as UTC would be the day before.
+// The tests run in an American time zone, where a key parsed as UTC would be the day before.
 test('a day and its key name each other', () => {
   expect(dayKey(dateOfDay('2026-03-11'))).toBe('2026-03-11')
   expect(dateOfDay('2026-03-11').getHours()).toBe(0)

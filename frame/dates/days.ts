@@ -5,7 +5,7 @@ import { isThisWeek } from './moments'
 
 const DAY_MS = 86_400_000
 
-/** A date as the player's device counts it, "2026-03-07". As texts, days sort by time. */
+/** A date in the device's time zone, such as "2026-03-07". The strings sort by time. */
 export type DayKey = string
 
 export function dayKey(date: Date): DayKey {
@@ -16,29 +16,35 @@ export function dayKey(date: Date): DayKey {
 
 let known: { offset: number; zone: string | undefined } | undefined
 
-/** The zone in which the device counts its days, for who counts them elsewhere: "Europe/Paris". */
+/**
+ * Returns the device's time zone, such as "Europe/Paris". The service needs it
+ * to count days as the device does.
+ */
 export function timeZone(): string | undefined {
   const offset = new Date().getTimezoneOffset()
-  // Asked for anew only where the clock is another one: the answer takes a formatter.
+  // Cached until the offset changes, because this creates a formatter, which is slow.
   if (known?.offset !== offset) {
     known = { offset, zone: new Intl.DateTimeFormat().resolvedOptions().timeZone || undefined }
   }
   return known.zone
 }
 
-/** The day's first moment. The key alone would be read as UTC, which is the day before in America. */
+/**
+ * Returns the start of the day. Without a time, the key would be parsed as UTC,
+ * which is the day before in America.
+ */
 export function dateOfDay(day: DayKey): Date {
   return new Date(`${day}T00:00:00`)
 }
 
-/** On the player's calendar: at the same time of day, also when the clocks change between. */
+/** Adds days on the player's calendar. The time of day stays the same, even if the clocks change in between. */
 export function daysFrom(date: Date, days: number): Date {
   const moved = new Date(date)
   moved.setDate(moved.getDate() + days)
   return moved
 }
 
-/** The head over a day's rows in a list that goes back: "Today", "Yesterday", "Thursday", "March 4". */
+/** Returns the heading for a day in a list of past entries: "Today", "Yesterday", "Thursday", "March 4". */
 export function dayLabel(value: DateValue, now = serviceTime()): string {
   const date = new Date(timeOf(value))
   if (Number.isNaN(date.getTime())) return 'Earlier'

@@ -1,6 +1,6 @@
 /**
- * Days, times and ages, once for all screens. A date among other figures reads as `formatDate` of
- * `@quorvex/ui` writes it; a date in a sentence reads as the player's device writes it.
+ * Formats days, times and ages for all screens. A date in a sentence follows the language of the device
+ * (`localDate`). A date among other figures always looks the same (`formatDate` of `@quorvex/ui`).
  */
 
 export { relativeTime, shortAge, timeSince } from './ages'

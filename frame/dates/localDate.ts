@@ -32,10 +32,14 @@ const FORMS = {
 
 type LocalForm = keyof typeof FORMS
 
-// Each is made once for a time zone, which it keeps: making one takes longer than drawing a card.
+// Formatters are cached, because creating one takes longer than rendering a card. Each keeps the time zone in
+// which it was created, so there is one for each offset.
 const formatters = new Map<string, Intl.DateTimeFormat>()
 
-/** In the player's language and time zone. Empty for no date and for one that can't be read. */
+/**
+ * Formats a date in the player's language and time zone. Returns an empty
+ * string for a missing or invalid date.
+ */
 export function localDate(value: DateValue, form: LocalForm): string {
   const time = timeOf(value)
   if (Number.isNaN(time)) return ''

@@ -3,12 +3,12 @@ import { type DateValue, timeOf } from '@quorvex/ui'
 const MINUTE_MS = 60_000
 const DAY_MS = 86_400_000
 
-/** Whether it has come. What has no date never does. */
+/** Whether this time has come. False without a date. */
 export function hasPassed(moment: DateValue, now: DateValue): boolean {
   return timeOf(moment) <= timeOf(now)
 }
 
-/** The first of these moments that is still to come; endless when there is none. */
+/** Returns the first of these times that is still to come, or Infinity if there is none. */
 export function nextOf(moments: number[], now: number): number {
   return Math.min(...moments.filter(moment => moment > now))
 }
@@ -21,7 +21,7 @@ export function nextMinute(now: number): number {
   return minuteOf(now) + MINUTE_MS
 }
 
-/** "Mon 4:30 PM" is read as the next Monday, or the last one: what is further off has its date beside it. */
+/** Whether the weekday is enough to tell the date. "Mon 4:30 PM" is read as the next Monday or the last one. */
 export function isThisWeek(moment: DateValue, now: DateValue): boolean {
   return Math.abs(timeOf(moment) - timeOf(now)) < 6 * DAY_MS
 }

@@ -1,8 +1,9 @@
 import { typedDigits } from '@quorvex/ui'
 
 /**
- * The digits of a date whose slashes set themselves. One that the player types ends a month or a day of one digit,
- * as in "1/5/1990". One behind the caret says nothing: a digit beside it is being mended.
+ * Returns the digits of a typed date, for fields that insert the slashes themselves. If the player types a
+ * slash after a single digit, that digit gets a leading 0: "1/5/1990" is "01051990". Slashes behind the caret
+ * have no such effect, because the player may be correcting a digit beside them.
  */
 export function dateDigits(typed: string, longest: number, caret = typed.length): string {
   const ahead = typed.slice(0, caret).replace(/\b[1-9](?=\s*[/.-])/g, '0$&')

@@ -5,20 +5,23 @@ import { useSyncExternalStore } from 'react'
 import { minuteOf, nextMinute, nextOf } from './moments'
 
 /**
- * The service's time: to the minute, and exact about the moments that are named here. Games start, entries close
- * and days end while a page stays open: the caller is drawn anew when that happens. Several moments come as a list:
- * of a hook that is called with `...` the compiler would memoise nothing.
+ * Returns the service's time, rounded down to the minute or to the latest of the given moments, such as the
+ * start of a game. The component re-renders when it changes. Pass several moments as an array, because React
+ * Compiler memoises nothing around a hook call with `...`.
  */
 export function useNow(...moments: (DateValue | DateValue[])[]): number {
   const { sleep, tell } = clockOf(moments.flat().map(timeOf).filter(Number.isFinite).join())
   return useSyncExternalStore(sleep, tell)
 }
 
-/** The same clock for the same moments. */
+/**
+ * Returns the arguments for `useSyncExternalStore`. The key is a string, so that
+ * React Compiler can memoise the call.
+ */
 function clockOf(key: string) {
   const times = key ? key.split(',').map(Number) : []
   return {
-    // It stays the same until the next of them, as it must while a page is drawn.
+    // Stays the same until the next minute or moment, because React needs a stable value while it renders.
     tell: () => {
       const now = serviceTime().getTime()
       return Math.max(minuteOf(now), ...times.filter(time => time <= now))

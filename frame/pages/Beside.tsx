@@ -5,13 +5,13 @@ import { Children, Component, type ReactNode } from 'react'
 
 type BesideProps = {
   children: ReactNode
-  /** For what players open themselves: they are told why it doesn't come. */
+  /** An error message, shown as a toast. For things that players open themselves. */
   failure?: string
 }
 
 /**
- * Holds what accompanies pages: bars, badges, tips, sheets. Should one of them fail, it alone is left out
- * until the next page, and the page that is open stands.
+ * An error boundary for each of its children: bars, badges, tips and sheets that accompany a page. If one of
+ * them throws, only that one disappears, and it is rendered again on the next page.
  */
 export function Beside({ children, failure }: BesideProps) {
   const page = usePathname()

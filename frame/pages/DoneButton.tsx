@@ -2,7 +2,10 @@ import { Button, spacing, UncoveredView } from '@quorvex/ui'
 import type { Href } from 'expo-router'
 import { goBack } from './back/goBack'
 
-/** Leaves a page from the end of its heading. Its title, not its edge, ends where the page's cards do. */
+/**
+ * The button at the end of a page's heading that leaves the page. The negative margin aligns its text,
+ * not its edge, with the cards below.
+ */
 export function DoneButton({ home }: { home: Href }) {
   return (
     <UncoveredView>

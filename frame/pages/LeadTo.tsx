@@ -3,8 +3,8 @@ import { type Href, useFocusEffect } from 'expo-router'
 import { leaveFor } from './back/goBack'
 
 /**
- * Leads on to another address. Unlike `Redirect` it goes back to where that address is open already:
- * a second set of tabs would listen and announce everything twice.
+ * Redirects to another page. Unlike the router's `Redirect`, it returns to that page if it is already open.
+ * Otherwise there would be two copies of the tabs, and each push would be handled and announced twice.
  */
 export function LeadTo({ href }: { href: Href }) {
   useFocusEffect(() => {

@@ -7,11 +7,11 @@ type LongPageProps = Omit<
   ComponentProps<typeof LongList<ReactElement>>,
   'data' | 'renderItem' | 'keyExtractor'
 > & {
-  /** Each has a key, and keeps its own distance from the one above. */
+  /** Each row needs a key, and a margin of its own to the row above. */
   rows: ReactElement[]
 }
 
-/** A page that may hold hundreds of things of different kinds: only the rows near the screen are drawn. */
+/** A page for hundreds of rows of different kinds. Only the rows near the viewport are rendered. */
 export function LongPage({ rows, ...list }: LongPageProps) {
   return (
     <AboveKeyboard offset={0} style={{ flex: 1 }}>

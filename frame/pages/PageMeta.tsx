@@ -4,11 +4,11 @@ import Head from 'expo-router/head'
 type PageMetaProps = {
   title: string
   description: string
-  /** The one address of what the page shows. */
+  /** The canonical URL of the page. */
   url?: string
 }
 
-/** What this page is called, and the preview of a link to it. */
+/** Sets the page's title, and the preview that other apps show for a link to it. */
 export function PageMeta({ title, description, url }: PageMetaProps) {
   return (
     <>

@@ -3,11 +3,14 @@ import type { Href } from 'expo-router'
 import { goBack } from './back/goBack'
 
 type PageTopProps = Omit<PageHeaderProps, 'onBack'> & {
-  /** Where "Back" leads when the page was opened by a link. */
+  /** Where "Back" leads if the page was opened by a link. */
   home: Href
 }
 
-/** The head of a page that lies behind another. Narrow windows have a bar with a way back. */
+/**
+ * The header of a page that players reach from another page. It has a back button only in the desktop layout,
+ * because narrow windows have one in the top bar.
+ */
 export function PageTop({ home, ...header }: PageTopProps) {
   const { isDesktop } = useBreakpoint()
   return <PageHeader {...header} onBack={isDesktop ? () => goBack(home) : undefined} />

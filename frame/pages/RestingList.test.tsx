@@ -7,7 +7,7 @@ import { RestingList } from './RestingList.web'
 let mockIsFocused = true
 jest.mock('expo-router', () => ({ useIsFocused: () => mockIsFocused }))
 
-/** Like the real one: at rest it can't follow a change of its entries. */
+/** A mock that fails like the real list if its entries change while it is hidden and its effects are off. */
 function List({ entries }: { entries: string }) {
   const awake = useRef(false)
   const known = useRef(entries)

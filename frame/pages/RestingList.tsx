@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
 
 /**
- * Holds a list of a page that others may cover. A phone keeps a covered page as it is, and shows it while
- * the next one slides in.
+ * Wraps a list on a page that other pages may cover. On a phone there is nothing to do: a covered page keeps
+ * its layout, and is still visible while the next one slides in.
  */
 export function RestingList({ children }: { children: ReactNode }) {
   return children

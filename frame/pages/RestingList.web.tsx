@@ -3,8 +3,8 @@ import { useIsFocused } from 'expo-router'
 import { memo, type ReactNode, useLayoutEffect, useState } from 'react'
 
 /**
- * Holds a list of a page that others may cover. A browser takes a covered page out of its layout: a list
- * that measured itself there would find no height, and lose the place that the player comes back to.
+ * Wraps a list on a page that other pages may cover. In a browser, a covered page has no layout. The list
+ * would measure a height of 0 there and lose its scroll position, so it is paused.
  */
 export function RestingList({ children }: { children: ReactNode }) {
   const isFocused = useIsFocused()
@@ -18,8 +18,8 @@ export function RestingList({ children }: { children: ReactNode }) {
 }
 
 /**
- * What happened meanwhile reaches the list once it is awake. At rest it measures nothing, and would look
- * for entries that are gone.
+ * Passes updates to the list only while it is active. A paused list measures nothing, and
+ * would look for entries that are gone.
  */
 const AsItWas = memo(
   ({ children }: { children: ReactNode; isHeld: boolean }) => children,

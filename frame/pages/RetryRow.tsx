@@ -2,7 +2,7 @@ import { Button, HStack, Text } from '@quorvex/ui'
 
 export type RetryRowProps = { message: string; onRetry: () => unknown }
 
-/** One line of a card that could not be loaded. */
+/** An error message with a button that tries again. */
 export function RetryRow({ message, onRetry }: RetryRowProps) {
   return (
     <HStack>

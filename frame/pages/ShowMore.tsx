@@ -10,7 +10,7 @@ type ShowMoreProps = {
   title?: string
 }
 
-/** Brings the next page of a list. */
+/** The button that loads the next page of a list. */
 export function ShowMore({ list, title = 'Show more' }: ShowMoreProps) {
   const { hasNextPage, isFetchingNextPage, isFetchNextPageError, fetchNextPage } = list
   if (!hasNextPage) return null

@@ -6,12 +6,12 @@ import type { ReactNode } from 'react'
 type SignInFirstProps = {
   icon: IconName
   title: string
-  /** What waits behind signing in. */
+  /** What visitors can do here after signing in. */
   description: string
   children: ReactNode
 }
 
-/** A page that only players have; visitors are shown the way in. */
+/** Shows its children to signed-in players, and a sign-in button to visitors. */
 export function SignInFirst({ icon, title, description, children }: SignInFirstProps) {
   const { ready, authenticated } = useApi()
   if (!ready || authenticated) return children

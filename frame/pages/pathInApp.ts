@@ -3,9 +3,10 @@ import { plainAddress } from '@quorvex/platform/plainAddress'
 export type AppPath = `/${string}`
 
 /**
- * What an address from outside names inside the app: that of a notification, a tapped push, or where a
- * link leads after signing in. Undefined for any other: "//" and "/\" begin another site's, a browser
- * drops a tab or a line break between them, and the router may fill a "[…]" with nothing.
+ * Returns the page of the app that an untrusted URL leads to, such as the URL of a notification or the page
+ * to open after signing in. Returns undefined for URLs that could lead to another site. Those include "//"
+ * and "/\" at the start, even with a tab or line break in between, which browsers remove, and "/[…]", because
+ * the router may replace the brackets with nothing.
  */
 export function pathInApp(address: unknown): AppPath | undefined {
   if (typeof address !== 'string') return undefined

@@ -9,8 +9,8 @@ type AccountQueryOptions<Answer, View> = Omit<UseQueryOptions<Answer, Error, Vie
 }
 
 /**
- * A read of the player's own data: it runs, and has data, only while someone is signed in. Signed
- * out it looks at an entry that nothing fills, so an answer that comes too late never shows.
+ * Queries the player's own data. It fetches and returns data only while a player is signed in. After a
+ * sign-out it uses a key under which nothing is cached, so a late response for the last player never shows.
  */
 export function useAccountQuery<Answer, View = Answer>(options: AccountQueryOptions<Answer, View>) {
   const { authenticated } = useApi()
@@ -18,19 +18,19 @@ export function useAccountQuery<Answer, View = Answer>(options: AccountQueryOpti
     ...options,
     queryKey: authenticated ? options.queryKey : signedOutKey(options.queryKey),
     enabled: authenticated && options.enabled !== false,
-    // The last player's answer would stand in for the next one's.
+    // The placeholder could be the data of a player who has signed out.
     placeholderData: authenticated ? options.placeholderData : undefined,
   })
 }
 
-/** What one page of a list says about the next: the last names none. */
+/** A page of a list, with the cursor of the next page. The last page has none. */
 type Page = { next_cursor?: string | null }
 
 type AccountPagesOptions<Answer extends Page> = {
   queryKey: OwnKey
-  /** Reads the page behind the cursor; the first without one. */
+  /** Fetches the page at the cursor, or the first page without one. */
   readPage: (cursor: string | undefined) => Promise<Answer>
-  /** Also for visitors, who see it without the marks that a player finds in it. */
+  /** Whether visitors can read the list too. Players get it with additional details, such as whom they follow. */
   isPublic?: boolean
   enabled?: boolean
   staleTime?: number
@@ -38,7 +38,10 @@ type AccountPagesOptions<Answer extends Page> = {
   meta?: { silent?: boolean }
 }
 
-/** A list of the player's own, page by page. A return to the app leaves what is being read in place. */
+/**
+ * Queries a list of the player's own data, page by page. It isn't refetched when the player returns to the
+ * app, so that the rows they are reading don't move.
+ */
 export function useAccountPages<Answer extends Page>({
   queryKey,
   readPage,

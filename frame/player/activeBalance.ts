@@ -6,11 +6,11 @@ import { BALANCES, type BalanceKind } from './whatPays'
 /** The balance that funds the player's orders. */
 export type ActiveBalance = {
   kind: BalanceKind
-  /** Absent until it has been read: unknown is not empty. */
+  /** Undefined until it has loaded. That doesn't mean that the balance is empty. */
   amount?: number
-  /** Cash needs no name. */
+  /** Undefined for cash, which needs no label. */
   label?: string
-  /** Nothing left to spend. Cash never counts as empty: it can be topped up. */
+  /** Whether there is nothing left to spend. Never true for cash, because the player can deposit more. */
   empty: boolean
   marketType: MarketType
 }
@@ -30,7 +30,7 @@ export function useActiveBalance(): ActiveBalance & { isLoading: boolean } {
   const settings = useSettingsQuery()
   const balance = useBalance()
   return {
-    // Until the settings have been read, nobody knows which of the balances is meant.
+    // Until the settings have loaded, it is unknown which balance the player has chosen.
     ...activeBalance(balancePreference, settings.data && balance.data),
     isLoading: settings.isLoading || balance.isLoading,
   }

@@ -1,4 +1,4 @@
-/** The signed-in player, and the names and reference lists that every screen shows. */
+/** The signed-in player, the names of other players, and the reference data that every screen needs. */
 
 export { useAccountPages, useAccountQuery } from './accountQuery'
 export { type ActiveBalance, useActiveBalance } from './activeBalance'

@@ -1,8 +1,8 @@
 import type { QueryFunctionContext } from '@tanstack/react-query'
 
 /**
- * For a query whose key ends with the ids it asks about. When nobody answers it fails, and so is asked again, but
- * whoever reads it has what was found for other lists.
+ * Fetches records by id, for a query whose key ends with the ids. If that fails, the query gets the records
+ * that are cached for other lists of ids, but still counts as failed, so that it is retried.
  */
 export async function keepingKnown<Found>(
   ask: () => Promise<Found[]>,

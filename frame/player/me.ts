@@ -7,7 +7,7 @@ export const meQuery = {
   staleTime: 30_000,
 }
 
-/** Who is signed in. */
+/** Returns the signed-in player's own record. */
 export function useMe() {
   return useAccountQuery({ ...meQuery, select: answer => answer.player })
 }

@@ -1,14 +1,14 @@
-/** How a player reads prices. */
+/** The formats in which a player can see prices. */
 export type OddsFormat = 'cents' | 'american' | 'percent'
 
-/** The service words its options freely; the first format of whose words it uses one decides. */
+/** Words in the service's free-text options that stand for each format. The first format with a match counts. */
 const WORDS: Record<OddsFormat, string[]> = {
   american: ['american'],
   percent: ['percent', 'implied', 'probability %'],
   cents: ['cents'],
 }
 
-/** Whatever the service holds for a player: an unknown format reads as cents. */
+/** Converts the service's option to a format. Unknown options count as cents. */
 export function normalizeOddsFormat(option = ''): OddsFormat {
   const text = option.toLowerCase()
   const named = Object.entries(WORDS).find(([, words]) => words.some(word => text.includes(word)))

@@ -16,10 +16,13 @@ export type PlayerIdentity = {
 
 type MaybeId = Id | null | undefined
 
-/** Begins the id of a player who hides their identity; the name to show follows it. */
+/** The ids of anonymous players begin with this prefix, followed by the name to show. */
 const ANON_ID_PREFIX = 'anon:'
 
-/** Turns ids into names, asked for all at once. `identity` also has something to call the unknown. */
+/**
+ * Loads the names of these players in one request. The returned function `identity` also works for unknown
+ * players, with a placeholder name.
+ */
 export function usePlayerNames(ids: MaybeId[]) {
   const asked = idsToAsk(ids)
   const names = useAccountQuery({
@@ -29,7 +32,7 @@ export function usePlayerNames(ids: MaybeId[]) {
     enabled: asked.length > 0,
     staleTime: 600_000,
     gcTime: 1_800_000,
-    // A list that grows keeps the names it has shown.
+    // When the list of ids changes, the names that are already loaded stay visible.
     placeholderData: keepPreviousData,
   })
   const byId = names.data ?? new Map<string, PlayerIdentity>()
@@ -40,15 +43,15 @@ async function playersById(ids: string[]): Promise<PlayerRecord[]> {
   return (await getPlayersByIds(ids)).players ?? []
 }
 
-/** Whoever hides their name in a contest has no page to lead to. */
+/** Whether the player hides their name in a contest. Then there is no profile page to link to. */
 export const isAnonymous = (id: MaybeId) => String(id).startsWith(ANON_ID_PREFIX)
 
-/** The first of the names that says anything. Those who have none are told apart by the end of their ids. */
+/** Returns the first name that isn't empty. Without one, the end of the id tells players apart. */
 export function nameOf(id: MaybeId, ...names: (string | undefined)[]): string {
   return names.find(Boolean) ?? `Player ${String(id ?? '').slice(-4) || '—'}`
 }
 
-/** Hidden players are never looked up, nor is anything else that is no player's id. */
+/** Returns the ids to look up. Anonymous players and invalid ids are left out. */
 export function idsToAsk(ids: MaybeId[]): string[] {
   return [...new Set(ids.map(id => String(id ?? '')))]
     .filter(id => /^\d+$/.test(id))

@@ -7,7 +7,7 @@ import { leaguesQuery, marketsQuery, offeredLeagues } from './referenceData'
 import { settingsQuery } from './settings'
 import { balanceQuery } from './wallet'
 
-/** What the shell shows of a signed-in player. */
+/** Prefetches the data of the signed-in player that the app's bars show. */
 export async function readPlayerAhead(queryClient: QueryClient): Promise<void> {
   await Promise.all([
     queryClient.prefetchQuery(meQuery),
@@ -20,7 +20,7 @@ export async function readLeagues(queryClient: QueryClient): Promise<League[]> {
   return offeredLeagues((await queryClient.fetchQuery(leaguesQuery)).leagues)
 }
 
-/** The lists that nearly every screen looks names up in. */
+/** Prefetches the lists in which nearly every screen looks up names. */
 export async function readReferenceAhead(queryClient: QueryClient): Promise<void> {
   await Promise.all([
     queryClient.prefetchQuery(leaguesQuery),
@@ -28,11 +28,11 @@ export async function readReferenceAhead(queryClient: QueryClient): Promise<void
   ])
 }
 
-/** Has the lists read before a screen asks for them: mounted once, beside the screens. */
+/** Prefetches these lists before a screen needs them. Mounted once for the whole app. */
 export function useReferenceAhead() {
   const queryClient = useQueryClient()
   const { ready, playerId } = useApi()
-  // Another player's session begins with an empty cache.
+  // Prefetch again for another player, because the cache was emptied.
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each player
   useEffect(() => {
     if (!ready) return

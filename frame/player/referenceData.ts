@@ -3,7 +3,7 @@ import { REFERENCE_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { queryOptions, useQuery } from '@tanstack/react-query'
 
-/** Leagues without a priority come last. */
+/** The priority of leagues without one, so that they come last. */
 const LAST = 999
 
 export const leaguesQuery = queryOptions({
@@ -18,7 +18,7 @@ export const marketsQuery = queryOptions({
   ...REFERENCE_QUERY_OPTIONS,
 })
 
-/** The leagues on offer, in the order to show them. */
+/** Returns the active leagues in the order in which they are shown. */
 export function useLeagues() {
   const { ready } = useApi()
   return useQuery({
@@ -37,7 +37,7 @@ export function useMarketDefs() {
   })
 }
 
-/** By the text of the market's id; empty until the definitions are here. */
+/** Returns the market definitions, keyed by the market's id as a string. Empty until they have loaded. */
 export function useMarketDefsMap(): Map<string, MarketDefinition> {
   const { data = [] } = useMarketDefs()
   return new Map(data.map(definition => [String(definition.market_id), definition]))

@@ -2,7 +2,7 @@ import { claimReferralReward, getMyReferral } from '@quorvex/api'
 import { useWrite, useWriteKey } from '@quorvex/frame/writes'
 import { useAccountQuery } from './accountQuery'
 
-/** The code the player signed up with and its reward; null without one. */
+/** Returns the code with which the player signed up and its reward, or null without a code. */
 export function useMyReferral() {
   return useAccountQuery({
     queryKey: ['referral', 'mine'],

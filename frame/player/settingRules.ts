@@ -3,9 +3,9 @@ import { normalizeOddsFormat, type OddsFormat } from './oddsFormat'
 import { type BalanceKind, isBalanceKind } from './whatPays'
 
 export type TradingSettings = {
-  /** Dollars. */
+  /** The player's usual stake in dollars. */
   unitSize: number
-  /** How far a price may move against the player, as a fraction of it. */
+  /** How far the price of an order may move against the player, as a fraction of the price. */
   collarPct: number
   pricePreference: OddsFormat
   balancePreference: BalanceKind
@@ -21,7 +21,7 @@ export type SettingRow = {
   optionType: string
   options: string[]
   value: string
-  /** The player made no choice of their own. */
+  /** Whether the player hasn't chosen a value, so that the default applies. */
   isDefault: boolean
 }
 
@@ -49,7 +49,7 @@ const GROUPS = new Map<string, SettingGroup>([
 ])
 
 export function tradingSettings({ settings = [], player_settings }: SettingsAnswer) {
-  // Also a setting that is no longer offered still counts.
+  // Ignore the status: a setting that is no longer offered still applies.
   const chosen = (name: string) => {
     const definition = settings.find(({ setting }) => setting === name)
     return definition && chosenOption(definition, player_settings)
@@ -65,7 +65,7 @@ export function tradingSettings({ settings = [], player_settings }: SettingsAnsw
 
 export type Choice = { setting_id: string; value: string }
 
-/** Lays what is being saved, the latest last, over what the service knows. */
+/** Applies choices that are still being saved to the service's response. The latest choice comes last. */
 export function withChoices(answer: SettingsAnswer, chosen: Choice[]): SettingsAnswer {
   const unsaved = chosen.map(({ setting_id, value }) => ({ setting_id, selected_option: value }))
   return { ...answer, player_settings: [...unsaved.reverse(), ...(answer.player_settings ?? [])] }
@@ -87,7 +87,7 @@ export function settingRows({ settings = [], player_settings }: SettingsAnswer):
     }))
 }
 
-/** The stakes offered at one tap: one, two and three units. */
+/** Returns the stakes that players can choose with one tap: one, two and three units. */
 export function quickAmounts(unitSize: number | undefined) {
   const isUsable = unitSize !== undefined && Number.isFinite(unitSize) && unitSize > 0
   const unit = isUsable ? unitSize : FALLBACK_SETTINGS.unitSize

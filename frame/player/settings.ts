@@ -12,7 +12,10 @@ import {
   withChoices,
 } from './settingRules'
 
-/** What is sent to the player, by category. Some of the settings switch several categories at once. */
+/**
+ * The query key of the notification preferences, which are stored by category. Some settings
+ * change several categories at once.
+ */
 export const PREFERENCES_KEY = ['notificationsV2', 'preferences'] as const
 
 export const settingsQuery = {
@@ -25,7 +28,7 @@ export function useSettingsQuery() {
   return useAccountQuery(settingsQuery)
 }
 
-/** As the player has chosen last, on whichever page, also before the service has answered. */
+/** Returns the settings with the player's latest choices, even those that are still being saved. */
 function useLatestSettings() {
   const { data } = useSettingsQuery()
   const chosen = useUnanswered<Choice>(settingsQuery.queryKey)

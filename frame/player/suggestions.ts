@@ -1,7 +1,7 @@
 import { getSuggestions } from '@quorvex/api'
 import { useAccountQuery } from './accountQuery'
 
-/** Players worth following, and whether the player follows anybody yet. */
+/** Returns players worth following, and whether the player follows anybody yet. */
 export function useSuggestions(limit = 10) {
   return useAccountQuery({
     queryKey: ['social', 'suggestions', limit],

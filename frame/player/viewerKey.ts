@@ -2,8 +2,9 @@ import { type OwnKey, type RecordKey, signedOutKey } from '@quorvex/frame/freshn
 import { useApi } from '@quorvex/frame/session'
 
 /**
- * For what visitors may read too, but players see with their own marks in it: signing in reads it
- * anew, so nobody is shown a group they are in as a stranger's.
+ * Returns the query key of a public record that contains more for signed-in players, such as their role in a
+ * group. Visitors get another key, so signing in fetches the record again. Otherwise the player's own group
+ * would look as if they weren't a member.
  */
 export function useViewerKey(key: OwnKey): RecordKey {
   const { authenticated } = useApi()

@@ -15,7 +15,7 @@ export const balanceQuery = {
   staleTime: 10_000,
 }
 
-/** What the player holds. Pushes keep it current between reads. */
+/** Returns the player's balances. Pushes keep them up to date. */
 export function useBalance() {
   return useAccountQuery({ ...balanceQuery, select: answer => answer.player_balance })
 }
@@ -26,7 +26,7 @@ export function useWalletAccounts() {
     queryFn: getMyAccounts,
     select: answer => answer.accounts ?? [],
     staleTime: 30_000,
-    // The player may come back from linking a bank.
+    // The player may return from linking an account on the bank's website.
     refetchOnWindowFocus: 'always',
   })
 }

@@ -2,11 +2,11 @@ import type { ItemOrder } from '@quorvex/api'
 import { create } from 'zustand'
 
 type Handoff = {
-  /** An order that the wallet's checkout takes up. */
+  /** An order with which the wallet's checkout continues. */
   draftOrder?: ItemOrder
-  /** The payment account chosen there at first. */
+  /** The payment account that is preselected there. */
   accountId?: string
-  /** Dollars that the player lacks for what they were about to spend. */
+  /** How many dollars the player lacks for what they were about to buy. */
   shortfall?: number
 }
 
@@ -16,7 +16,7 @@ type WalletHandoff = Handoff & {
   consume: () => void
 }
 
-/** What a screen hands to the wallet when it sends the player there. */
+/** Data that a screen passes to the wallet when it sends the player there. */
 export const useWalletHandoff = create<WalletHandoff>(set => ({
   set,
   consume: () => set({ draftOrder: undefined, accountId: undefined, shortfall: undefined }),

@@ -1,20 +1,20 @@
 import type { MarketType, PlayerBalance } from '@quorvex/api'
 
-/** The player's balances. Whatever is paid for is paid from one of them. */
+/** The player's balances. Each payment comes from one of them. */
 export type BalanceKind = 'cash' | 'promo' | 'zelto'
 
 type BalanceFacts = {
-  /** Where the service tells what is in it. */
+  /** The field of the service's response that contains the amount. */
   field: keyof PlayerBalance
-  /** What it can pay for. */
+  /** The kind of markets for which it can pay: for real money or free. */
   marketType: MarketType
-  /** How orders and contests are told to take it instead of cash. */
+  /** The value of the request field that makes orders and contests use this balance instead of cash. */
   isPromo: boolean
-  /** Cash needs no name. */
+  /** Undefined for cash, which needs no label. */
   label?: string
 }
 
-/** What each is to the services. */
+/** How the services treat each balance. */
 export const BALANCES: Record<BalanceKind, BalanceFacts> = {
   cash: { field: 'balance', marketType: 'FOR_MONEY', isPromo: false },
   promo: { field: 'promo_balance', marketType: 'FOR_MONEY', isPromo: true, label: 'Promo' },
@@ -30,7 +30,7 @@ export function isBalanceKind(text: string | undefined): text is BalanceKind {
   return text !== undefined && Object.hasOwn(BALANCES, text)
 }
 
-/** Where the player has no say. */
+/** Returns the balance that pays where the player can't choose one. */
 export function whatPays(marketType: MarketType = 'FOR_MONEY'): BalanceKind {
   return marketType === 'FREE' ? 'zelto' : 'cash'
 }

@@ -9,8 +9,8 @@ const TYPING_REST_MS = 400
 export const takenUsername = refusedAs('That username is already taken. Try another.')
 
 /**
- * Whether a username, say, is still free, asked while it is typed. An answer that doesn't come
- * blocks nobody: the service refuses a taken name when it is saved.
+ * Checks whether a value, such as a username, is still available while the player types it. A check that
+ * fails doesn't stop the player: the service refuses a taken name when it is saved.
  */
 export function useAvailability(attribute: string, value: string, skip: boolean) {
   const { ready } = useApi()

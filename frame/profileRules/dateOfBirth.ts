@@ -1,6 +1,6 @@
 /**
- * A date of birth is typed and shown as "MM/DD/YYYY" and kept by the service as "YYYY-MM-DD". It is
- * a calendar date without a time: read as UTC, a player in the Americas would turn 18 a day early.
+ * Players type and see a date of birth as "MM/DD/YYYY", while the service stores it as "YYYY-MM-DD". It is
+ * parsed in local time, because in UTC a player in the Americas would turn 18 a day early.
  */
 
 import { dateDigits } from '@quorvex/frame/dates'
@@ -16,7 +16,7 @@ const ISO = /^(\d{4})-(\d{2})-(\d{2})/
 
 const NO_SUCH_DATE = 'That date doesn’t exist — check the month and day.'
 
-/** Sets the slashes while the player types digits. */
+/** Inserts the slashes while the player types digits. */
 export function maskDob(typed: string, caret?: number): string {
   const digits = dateDigits(typed, 8, caret)
   const parts = [digits.slice(0, 2), digits.slice(2, 4), digits.slice(4)]
@@ -37,7 +37,7 @@ export function formatDobDisplay(dob: string | null | undefined): string {
   return year ? `${month}/${day}/${year}` : (dob ?? '')
 }
 
-/** Whole years of age, of a typed date or the service's. */
+/** Returns the age in whole years, for a date in either format. */
 function ageFromDob(dob: string, today = new Date()): number | undefined {
   const born = readDate(dob)
   if (Number.isNaN(born.getTime())) return undefined
@@ -47,7 +47,7 @@ function ageFromDob(dob: string, today = new Date()): number | undefined {
   return today.getFullYear() - born.getFullYear() - (hadBirthday ? 0 : 1)
 }
 
-/** What is wrong with a fully typed date. Nothing is said while the player is still typing. */
+/** Returns what is wrong with a completely typed date, and undefined while the player is still typing. */
 export function dobProblem(typed: string, today = new Date()): string | undefined {
   if (!FULLY_TYPED.test(typed.trim())) return undefined
   const age = dobToISO(typed) && ageFromDob(typed, today)
@@ -61,7 +61,10 @@ export function isDobValid(typed: string, today = new Date()): boolean {
   return FULLY_TYPED.test(typed.trim()) && dobProblem(typed, today) === undefined
 }
 
-/** True only when the date can be read: an unknown age stops nobody here. */
+/**
+ * Whether the player is too young. False for a missing or invalid date, because an
+ * unknown age must not stop anybody here.
+ */
 export function isUnderMinAge(dob: string | null | undefined, today = new Date()): boolean {
   const age = dob ? ageFromDob(dob, today) : undefined
   return age !== undefined && age < MIN_AGE

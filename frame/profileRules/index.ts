@@ -1,4 +1,4 @@
-/** When a profile is complete and a player old enough: the one definition for the whole app. */
+/** The rules for a player's profile: when it is complete, what is valid, and when a player is old enough. */
 
 export { takenUsername, useAvailability } from './availability'
 export {

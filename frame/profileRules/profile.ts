@@ -12,7 +12,7 @@ export const DISCOVERY_OPTIONS = [
   'Other',
 ] as const
 
-/** An e-mail address counts once it is confirmed. */
+/** Returns which parts of the profile are complete. An e-mail address only counts once it is confirmed. */
 export function profileCompletion(player: CurrentPlayer | null | undefined) {
   return {
     name: Boolean(player?.first_name && player.last_name),
@@ -26,7 +26,7 @@ export function isOnboardingComplete(player: CurrentPlayer | null | undefined): 
   return name && dob && email
 }
 
-/** What a player reads wherever only a complete profile leads on. */
+/** Shown wherever players can only continue with a complete profile. */
 export const FINISH_PROFILE = {
   title: 'Finish setting up your account',
   detail:

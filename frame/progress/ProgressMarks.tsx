@@ -4,7 +4,7 @@ import { breathing, popping, turning } from './motion'
 
 const round = (size: number) => ({ width: size, height: size, borderRadius: size / 2 })
 
-/** Says that something is under way: what the icon stands for, or just a wait. */
+/** An animated mark for something in progress, with an icon for it or a spinner. */
 export function WaitingMark({ icon }: { icon?: IconName }) {
   const { colors } = useTheme().theme
   const { reduced } = useMotion()
@@ -50,12 +50,12 @@ export function ResultMark({ icon, color }: { icon: IconName; color: ColorRole }
 
 type StageDotsProps = {
   count: number
-  /** The one that is under way; none once all are over. */
+  /** The index of the current stage. Once all stages are over, it matches no dot. */
   current: number
   filled: number
 }
 
-/** How far a wait has come. */
+/** Shows the progress of a wait, with a dot for each stage. */
 export function StageDots({ count, current, filled }: StageDotsProps) {
   const { colors } = useTheme().theme
   return (

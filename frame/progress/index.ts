@@ -1,4 +1,4 @@
-/** The marks of a wait and of its result, as orders, checks and payments show them. */
+/** The animated marks for a wait and for its result, used by orders, identity checks and payments. */
 
 export { arriving, sliding, speaking } from './motion'
 export { ResultMark, StageDots, WaitingMark } from './ProgressMarks'

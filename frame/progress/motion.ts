@@ -3,13 +3,13 @@ import { movement } from '@quorvex/ui'
 const EASE_OUT = [0.33, 1, 0.68, 1] as const
 const EASE_IN_OUT = [0.45, 0, 0.55, 1] as const
 
-/** The overlay comes from under the ticket. */
+/** For an overlay that slides in from below. */
 export const sliding = movement(
   { from: { transform: [{ translateY: '100%' }] }, to: { transform: [{ translateY: '0%' }] } },
   { ms: 420, curve: EASE_OUT },
 )
 
-/** What stands on it follows a little later. */
+/** For the content of the overlay, which appears a little later. */
 export const arriving = movement(
   {
     from: { opacity: 0, transform: [{ translateY: 10 }] },
@@ -18,7 +18,7 @@ export const arriving = movement(
   { ms: 260, delayMs: 180, curve: EASE_OUT },
 )
 
-/** New words take the place of the last. */
+/** For a text that replaces the last one. */
 export const speaking = movement(
   {
     from: { opacity: 0, transform: [{ translateY: 14 }] },

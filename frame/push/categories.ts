@@ -1,8 +1,8 @@
 import type { PushChannel } from '@quorvex/platform/push'
 
 /**
- * What notifications are about. The player meets the titles twice: as channels in the system's
- * settings and as rows in the app's own. "high" ones show over whatever is on the screen.
+ * The categories of notifications. Players see these names as channels in the system's settings and as rows
+ * in the app's own. Notifications of "high" importance pop up on the screen.
  */
 export const NOTIFICATION_CATEGORIES = [
   { id: 'trading.fills', name: 'Order fills', importance: 'high' },
@@ -23,7 +23,7 @@ export const NOTIFICATION_CATEGORIES = [
 
 export type NotificationCategory = (typeof NOTIFICATION_CATEGORIES)[number]['id']
 
-/** The channel of a notification that names none. */
+/** The channel of notifications without a category. */
 export const OTHER_CHANNEL: PushChannel = {
   id: 'default',
   name: 'Everything else',

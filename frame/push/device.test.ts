@@ -79,7 +79,7 @@ test.each([
 test('a service that never answers holds nobody up', async () => {
   jest.mocked(NotificationsV2Api.signOutDevice).mockReturnValueOnce(new Promise(() => undefined))
   await releaseDevice()
-  // Nor is its answer needed for the goodbye to be said again.
+  // The session is stored, so that the request can be repeated later.
   expect(mockIsKept).toBe(true)
 })
 

@@ -3,22 +3,25 @@ import { type PushPermissionState, push } from '@quorvex/platform/push'
 import Constants from 'expo-constants'
 import { NOTIFICATION_CATEGORIES, OTHER_CHANNEL } from './categories'
 
-/** The service may still be letting go of the device: whoever signs in again would lose it to that. */
+/**
+ * Resolves when the device's last unregistration has ended. The next registration waits for it, because that
+ * request could otherwise arrive later and remove the new registration.
+ */
 let letGo: Promise<unknown> = Promise.resolve()
 
-/** Never asks the player. */
+/** Reads the permission without asking the player. */
 export function getPermissionState(): Promise<PushPermissionState> {
   return push.permission()
 }
 
-/** Asks the player through the system's own question. */
+/** Asks the player with the system's own dialog. */
 export async function requestPermission(): Promise<PushPermissionState> {
-  // First: the system shows the channels as soon as it has the answer.
+  // Create the channels first, because the system shows them as soon as the player has answered.
   await push.setChannels([...NOTIFICATION_CATEGORIES, OTHER_CHANNEL])
   return push.askPermission()
 }
 
-/** Tells the service where to reach this device, once the player has allowed it. */
+/** Registers the device for push notifications, if the player has allowed them. */
 export async function syncDevice(): Promise<{ install_id: string } | null> {
   if ((await getPermissionState()) !== 'granted') return null
   const expo_token = await push.token(projectId())
@@ -38,13 +41,13 @@ export async function syncDevice(): Promise<{ install_id: string } | null> {
 }
 
 /**
- * Leaves nothing of the player on the device, nor the device with the player. Sign-out waits only for what the device
- * does by itself, and for no failure: whoever closes the app at once has signed out.
+ * Removes the player's notifications from the device and unregisters it at the service. Doesn't wait for the
+ * service, and ignores failures, so that the player is signed out even if they close the app right away.
  */
 export async function releaseDevice(): Promise<void> {
   void Promise.allSettled([push.dismissAll(), push.setBadge(0)])
   const id = await APIOverrides.getDistinctID()
-  // It takes the token along that is still there.
+  // Start this request first, while the access token is still there.
   const leaving = NotificationsV2Api.signOutDevice(id)
   const kept = keepForGoodbye().catch(() => undefined)
   letGo = Promise.all([leaving, kept])
@@ -53,12 +56,18 @@ export async function releaseDevice(): Promise<void> {
   await kept
 }
 
-/** Until the service has heard: where nothing can ring, it needn't. */
+/**
+ * Stores the player's session, so that the device can still be unregistered later if the request fails.
+ * Without the permission, no notification can appear, so there is no need.
+ */
 async function keepForGoodbye(): Promise<void> {
   if ((await getPermissionState()) === 'granted') await APIOverrides.keepLeftSession()
 }
 
-/** Whoever signed out while the service didn't hear it would still be told things here. */
+/**
+ * Unregisters the device for a player who signed out while the service couldn't be reached. Their
+ * notifications would still arrive here otherwise.
+ */
 export async function finishRelease(): Promise<void> {
   const id = await APIOverrides.getDistinctID()
   letGo = letGo
@@ -72,7 +81,7 @@ export async function finishRelease(): Promise<void> {
   await letGo
 }
 
-/** Under which the push relay knows this app; a build that was never registered has none. */
+/** Returns the app's id at the push relay. A build that was never registered there has none. */
 function projectId(): string | undefined {
   return Constants.expoConfig?.extra?.eas?.projectId
 }

@@ -1,4 +1,4 @@
-/** This device as the notification service knows it. Sign-out needs it too, so it stands low. */
+/** Registers this device for push notifications. This belongs to `frame`, because signing out needs it too. */
 
 export { NOTIFICATION_CATEGORIES, type NotificationCategory } from './categories'
 export { finishRelease, releaseDevice, syncDevice } from './device'

@@ -4,14 +4,14 @@ import { useEffect } from 'react'
 import { create } from 'zustand'
 import { getPermissionState, requestPermission, syncDevice } from './device'
 
-/** One for all who ask: what the player tells one card, the others on the screen know too. */
+/** Shared by all components, so that the player's answer in one of them also reaches the others. */
 const usePermission = create<{ state?: PushPermissionState }>(() => ({}))
 
-/** Whether this device shows notifications, and the way to ask for it. */
+/** Returns whether this device may show notifications, and a function that asks the player for it. */
 export function usePushPermission() {
   const permission = usePermission(({ state }) => state)
   useEffect(() => void read(), [])
-  // The player may come from the system's settings.
+  // The player may return from the system's settings, where this can be changed too.
   useOnForeground(() => void read())
   return { permission, ask }
 }
@@ -26,6 +26,6 @@ function read() {
 async function ask() {
   const state = await requestPermission()
   usePermission.setState({ state })
-  // A device that could not be registered now is tried again on the next return.
+  // If the registration fails, it is tried again when the player next returns to the app.
   if (state === 'granted') await syncDevice().catch(() => undefined)
 }

@@ -1,4 +1,4 @@
-/** What the service pushes: live prices, and cached data that stays current between reads. */
+/** The socket connection to the service: live prices, and pushes that keep cached data up to date. */
 
 export { useBalanceRealtime } from './cache/balance'
 export { usePrice, usePriceStore, usePrices, useWatchPrices } from './prices/priceStore'

@@ -19,17 +19,17 @@ import { FakeWebSocket } from './socket/fakeWebSocket'
 import { useFreshness } from './useFreshness'
 
 const KEYS = {
-  /** Changes without a word, and by the player's hand. */
+  /** Changed by the player's writes, and by the service without a push. */
   contest: ['engagements', 'detail', 'poll:1'],
-  /** The service tells that it has changed … */
+  /** The service pushes that it has changed, but not the new data. */
   book: ['orderbook', 'x'],
-  /** … or what a part of it has become. */
+  /** The service pushes the new value of one field. */
   balance: walletKeys.balance,
 } as const
 type Name = keyof typeof KEYS
 const names = Object.keys(KEYS) as Name[]
 
-/** Every record has two parts, of which only the version counts: it grows. */
+/** Every record has two fields. Their values are version numbers, which only increase. */
 type Versions = { balance: number; promo_balance: number }
 type Answer = { engagement: object; player_balance: Versions }
 const each = <Value,>(make: () => Value) =>
@@ -38,21 +38,21 @@ const each = <Value,>(make: () => Value) =>
 const openWorld = () => ({
   player: 1,
   service: each(() => ({ balance: 1, promo_balance: 1 })),
-  /** The newest that a page has shown, or a press has led to. */
+  /** The newest versions that a page has shown or that a write has returned. */
   known: each(() => ({ balance: 0, promo_balance: 0 })),
   screen: new Map<Name, UseQueryResult<Answer>>(),
   covered: new Set<Name>(),
   isSending: false,
   isLineUp: true,
-  /** What becomes of a call that leaves now: the answer's status, 0 without one, and after how many seconds. */
+  /** How requests end at the moment: the status of the response, or 0 for none, and the delay in seconds. */
   weather: [200, 0.1],
-  /** When the reads left that something has caused since the last step. */
+  /** For each record, the start times of the fetches since the last step that haven't ended. */
   reads: each((): number[] => []),
   faults: new Set<string>(),
 })
 let world = openWorld()
 
-/** All records are read by one call: only the name in its address counts. */
+/** All records use the same endpoint. Only the name in the URL differs. */
 globalThis.fetch = ((address: string, { method, signal }: RequestInit) => {
   const name = names.find(each => address.includes(each)) ?? 'contest'
   const [status = 0, seconds = 0] = world.isLineUp ? world.weather : []
@@ -75,7 +75,7 @@ globalThis.fetch = ((address: string, { method, signal }: RequestInit) => {
   })
 }) as typeof fetch
 
-/** The service's end of the connection. One that was up while the line was down is dead, and nobody hears of it. */
+/** The service's end of the socket. When the network is lost, the socket is dead without a close event. */
 class Line extends FakeWebSocket {
   isDead = !world.isLineUp
   constructor() {
@@ -115,7 +115,7 @@ function Pages({ covered }: { covered: Set<Name> }) {
   useLayoutEffect(() => {
     const { contest } = world.known
     const onTaken = ({ player_balance: { balance } }: Answer) =>
-      // From the next frame on it can be pressed again.
+      // The button accepts another press from the next frame on.
       void requestAnimationFrame(() => {
         contest.balance = Math.max(contest.balance, balance)
       })
@@ -148,7 +148,7 @@ function look() {
   }
 }
 
-/** Jest's own way rests for a real millisecond at every timer. */
+/** Advances the fake timers. Jest's own function waits for a real millisecond at every timer. */
 async function pass(seconds: number) {
   const end = Date.now() + seconds * 1_000
   setTimeout(() => undefined, seconds * 1_000)
@@ -259,7 +259,7 @@ async function play(story: [Step, number][]) {
   }
 }
 
-/** `SEED=7 STORIES=5000 npx jest shownRecords` plays others than each test run does. */
+/** Each run plays the same random sequences. For others: `SEED=7 STORIES=5000 npx jest shownRecords`. */
 test('whatever happens, a page shows nothing older than before, and soon what is true', async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate'] })
   Object.assign(globalThis, { WebSocket: Line, IS_REACT_ACT_ENVIRONMENT: false })

@@ -6,7 +6,10 @@ import { usePlayerLine, usePush, useSocket } from './socket/useSocket'
 const ofRooms = recordsWhere(({ line }) => line === 'rooms')
 const ofPlayer = recordsWhere(({ line }) => line === 'player')
 
-/** Keeps every record as fresh as its row in the table wants it: mounted once, beside the screens. */
+/**
+ * Refetches cached records when the table in `frame/freshness/records.ts` says
+ * so. Mounted once for the whole app.
+ */
 export function useFreshness() {
   const queryClient = useQueryClient()
   const { onOpen } = useSocket()
@@ -22,9 +25,10 @@ export function useFreshness() {
     if (data?.category === 'account.security') markTold(queryClient, 'account')
   })
 
-  // Also at the start: the first reads leave before the connection is up …
+  // Refetch after every connect, because pushes before that were missed. This includes the first connect,
+  // because the first fetches start before it …
   useEffect(() => onOpen(() => void readAnew(queryClient, ofRooms)), [queryClient, onOpen])
-  // … and before the service knows where to push.
+  // … and before the service has accepted the player's token.
   useEffect(() => {
     if (isRegistered) void readAnew(queryClient, ofPlayer)
   }, [queryClient, isRegistered])

@@ -3,8 +3,9 @@ import { NavigationContext } from 'expo-router/react-navigation'
 import { use, useEffect, useEffectEvent, useRef } from 'react'
 
 /**
- * For what shows in the place of a page's or of a sheet's content, without an address: while it is open, every
- * "Back" leads out of that alone. `steps` is also how many of them lie behind the one that shows.
+ * Makes "Back" call `goBack` while an inner page is open: content without a URL that replaces that of
+ * a page or a sheet, such as the next step of a form. `steps` is the number of such steps that the
+ * player can go back, or true for one.
  */
 export function useInnerPage(steps: boolean | number, goBack: () => void) {
   const page = use(NavigationContext)
@@ -12,7 +13,7 @@ export function useInnerPage(steps: boolean | number, goBack: () => void) {
   const isInFront = useEffectEvent(() => page?.isFocused() ?? true)
   const count = Number(steps)
   const behind = useRef<(() => void)[]>([])
-  // Those that stay open keep their place: "Back" may be pressed while another one opens.
+  // Steps that stay open stay registered, because the player may press "Back" while another one opens.
   useEffect(() => {
     const open = behind.current
     while (open.length > count) open.pop()?.()

@@ -7,7 +7,7 @@ import { usePush } from '../socket/useSocket'
 
 type BalanceAnswer = { player_balance: PlayerBalance }
 
-/** Keeps the player's balance live for the whole app: mounted once, beside the screens. */
+/** Keeps the player's cached balance up to date. Mounted once for the whole app. */
 export function useBalanceRealtime() {
   const queryClient = useQueryClient()
   const { authenticated } = useApi()
@@ -15,12 +15,15 @@ export function useBalanceRealtime() {
     if (!authenticated) return
     const isRead = queryClient.getQueryData(walletKeys.balance) !== undefined
     mergeBalance(queryClient, push.data ?? push)
-    // A push alone tells not every purse.
+    // A push may not contain all balances, so fetch them too.
     if (!isRead) void refresh(queryClient, walletKeys.balance)
   })
 }
 
-/** A push counts also before the first read; what it doesn't tell stays unknown. */
+/**
+ * Applies a push to the cached balance, even if none has been fetched yet. Amounts that are
+ * missing in the push don't change.
+ */
 export function mergeBalance(queryClient: QueryClient, { cash, promo, balance }: BalanceChange) {
   const merge = ({ player_balance: before }: BalanceAnswer): BalanceAnswer => ({
     player_balance: {

@@ -66,7 +66,7 @@ test('a balance push counts before the first read, and what it doesn’t tell st
 describe('while the service answers', () => {
   let service: number
 
-  /** A screen that shows `key`; each read takes 100 ms and brings what was true when it began. */
+  /** Renders a query. Each fetch takes 100 ms and returns the balance from the moment when it started. */
   function show(queryKey: RecordKey, realtime: () => void) {
     service = 1
     const queryFn = () => {

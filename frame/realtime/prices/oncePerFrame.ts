@@ -1,4 +1,4 @@
-/** However often it is called, it runs once, at the next frame: more could not be seen. */
+/** Returns a function that runs `run` in the next frame, and only once for all calls until then. */
 export function oncePerFrame(run: () => void): () => void {
   let isDue = false
   const runNow = () => {

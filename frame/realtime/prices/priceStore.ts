@@ -6,20 +6,23 @@ import { oncePerFrame } from './oncePerFrame'
 
 type PriceStore = {
   /**
-   * The last known price of each outcome. The map is changed in place, for there may be thousands:
-   * select quotes, not the map. A quote is replaced only when it changes.
+   * The last known price of each outcome. The map is mutated, because it may hold thousands of them. So
+   * select single quotes, not the map. A quote is replaced only when it changes.
    */
   prices: Map<string, PriceQuote>
   /** How many screens watch each outcome. */
   watchers: Map<string, number>
-  /** The watched outcomes as one text. */
+  /** The watched outcomes, joined into one string. */
   key: string
   apply: (quotes?: PriceQuote[]) => void
   watch: (hashes: string[]) => void
   unwatch: (hashes: string[]) => void
 }
 
-/** The live prices. However many come in, a frame redraws only what shows a changed one. */
+/**
+ * The live prices. Subscribers are notified once per frame at most, and only the components
+ * whose price has changed re-render.
+ */
 export const usePriceStore = create<PriceStore>(set => {
   const prices = new Map<string, PriceQuote>()
   const watchers = new Map<string, number>()
@@ -44,7 +47,7 @@ export const usePriceStore = create<PriceStore>(set => {
         const hash = quote.order_context_hash
         if (!hash) continue
         const before = prices.get(hash)
-        // A side that is left out has no price any more.
+        // If the quote leaves out a side, nobody offers a price there any more.
         const now = { ...before, best_price: undefined, best_bid: undefined, ...quote }
         if (shallow(before, now)) continue
         prices.set(hash, now)
@@ -56,7 +59,7 @@ export const usePriceStore = create<PriceStore>(set => {
   }
 })
 
-/** Asks for live prices while the caller is on the screen. */
+/** Subscribes to the live prices of these outcomes while the component is mounted. */
 export function useWatchPrices(hashes: (string | undefined)[]) {
   const key = keyOf(hashes)
   useEffect(() => {
@@ -71,7 +74,7 @@ export function usePrice(hash: string | undefined): PriceQuote | undefined {
   return usePriceStore(({ prices }) => (hash ? prices.get(hash) : undefined))
 }
 
-/** Holds the outcomes that have a price. Watching them is the caller's to ask for. */
+/** Returns the known prices of these outcomes. To keep them live, the caller also needs `useWatchPrices`. */
 export function usePrices(hashes: string[]): Map<string, PriceQuote> {
   return usePriceStore(
     useShallow(({ prices }) => {
@@ -86,11 +89,11 @@ export function usePrices(hashes: string[]): Map<string, PriceQuote> {
 }
 
 export function hashesOf(key: string): string[] {
-  // "".split(",") would be one outcome without a name.
+  // `''.split(',')` would return one empty string.
   return key ? key.split(',') : []
 }
 
-/** The same text for the same outcomes, in whatever order they come. */
+/** Returns the same string for the same outcomes, whatever their order. */
 function keyOf(hashes: (string | undefined)[]): string {
   return [...new Set(hashes)]
     .flatMap(hash => hash || [])

@@ -5,13 +5,13 @@ import { useEffect, useState } from 'react'
 import { usePush, useSocket } from '../socket/useSocket'
 import { hashesOf, usePriceStore } from './priceStore'
 
-/** As many as the service answers for at once. */
+/** The most outcomes that the service accepts in one request. */
 const CHUNK = 500
 
 /** A request that failed is sent again after this time. */
 const TRY_AGAIN_MS = 10_000
 
-/** Fills the price store for the whole app: mounted once, beside the screens. */
+/** Keeps the price store up to date. Mounted once for the whole app. */
 export function usePriceStream() {
   const { ready } = useApi()
   const { joinPrices, onOpen } = useSocket()
@@ -21,16 +21,16 @@ export function usePriceStream() {
   usePush('prices', ({ prices }) => usePriceStore.getState().apply(prices))
   useEffect(() => joinPrices(hashesOf(key)), [joinPrices, key])
 
-  // A screen need not wait for the first push.
+  // Fetch the prices too, because the first push may take a while.
   useEffect(() => {
     if (ready) watch(hashesOf(key))
   }, [ready, key, watch])
   useOnForeground(askAnew)
-  // What changed while the line was down is pushed to nobody.
+  // Price changes while the socket was disconnected are never pushed.
   useEffect(() => onOpen(askAnew), [onOpen, askAnew])
 }
 
-/** Asks for the prices of watched outcomes: once, unless the request fails. */
+/** Fetches the price of each watched outcome once, and again if the request fails. */
 function priceReader() {
   let watched = new Set<string>()
   let asked = new Set<string>()
@@ -44,7 +44,7 @@ function priceReader() {
       try {
         await readPrices(chunk)
       } catch {
-        // Pushes bring these prices too.
+        // No error message, because pushes bring these prices too.
         for (const hash of chunk) asked.delete(hash)
         clearTimeout(nextTry)
         nextTry = setTimeout(askForMissing, TRY_AGAIN_MS)
@@ -55,7 +55,8 @@ function priceReader() {
   return {
     watch(hashes: string[]) {
       watched = new Set(hashes)
-      // Nobody tells of the others, and they may be watched again.
+      // No pushes arrive for outcomes that aren't watched any more. If one is watched again,
+      // its price must be fetched again.
       for (const hash of asked) if (!watched.has(hash)) asked.delete(hash)
       void askForMissing()
     },
@@ -70,7 +71,7 @@ async function readPrices(hashes: string[]) {
   const { prices, apply } = usePriceStore.getState()
   const before = new Map(hashes.map(hash => [hash, prices.get(hash)]))
   const answer = await getPricesForHashes(hashes)
-  // What was pushed meanwhile is newer than the answer.
+  // Prices that were pushed meanwhile are newer than the response.
   apply(
     answer.prices?.filter(({ order_context_hash: hash }) => prices.get(hash) === before.get(hash)),
   )

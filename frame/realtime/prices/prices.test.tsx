@@ -22,7 +22,7 @@ beforeEach(() => {
   mockAskPrices.mockReset().mockResolvedValue({ prices: [] })
 })
 
-// What a test watched is told at the next frame.
+// Unmounting changes the watched outcomes, which the store only reports in the next frame.
 afterEach(() => {
   cleanup()
   jest.advanceTimersByTime(20)

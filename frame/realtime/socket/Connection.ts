@@ -5,9 +5,9 @@ import type { SocketMessage } from './pushes'
 import { readMessage } from './readMessage'
 
 const HEARTBEAT_MS = 15_000
-/** A connection that hasn't answered by then is dead, though it still looks open. */
+/** A connection that hasn't responded to a PING by then is dead, although it still looks open. */
 const PONG_WAIT_MS = 5_000
-/** Browsers wait for minutes until one is open. */
+/** Browsers themselves wait for minutes before they give up connecting. */
 const OPEN_WAIT_MS = 15_000
 const FIRST_WAIT_MS = 1_000
 const LONGEST_WAIT_MS = 16_000
@@ -18,7 +18,10 @@ type ConnectionEvents = {
   onClose: () => void
 }
 
-/** Keeps one connection to the service: comes back when it is lost, rests in the background. */
+/**
+ * Keeps a socket connected to the service. It reconnects after a lost connection, and closes
+ * while the app is in the background.
+ */
 export class Connection {
   state: 'disconnected' | 'connecting' | 'connected' = 'disconnected'
 
@@ -34,7 +37,7 @@ export class Connection {
     this.events = events
   }
 
-  /** Connects at once, unless that is done or under way. */
+  /** Connects, unless the socket is already connected or connecting. */
   start() {
     this.appState ??= AppState.addEventListener('change', state => {
       if (state === 'active') {
@@ -58,7 +61,7 @@ export class Connection {
     this.open()
   }
 
-  /** What can't be sent now is dropped. */
+  /** Drops the message if the socket isn't connected. */
   send(message: SocketMessage) {
     if (this.state === 'connected') this.socket?.send(JSON.stringify(message))
   }
@@ -99,7 +102,7 @@ export class Connection {
       if (message.type === 'PONG') clearTimeout(this.silence)
       else this.events.onMessage(message)
     } catch {
-      // A message that can't be read or used may not cost us those after it.
+      // Ignore a message that can't be parsed or handled, so that the ones after it are still processed.
     }
   }
 

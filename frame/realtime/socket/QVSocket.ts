@@ -8,12 +8,12 @@ const PRICES = 'prices'
 type Held = { join: SocketMessage; holders: number }
 
 /**
- * Pushes of the service. Rooms are open to everyone: prices, games, order books, boards of
- * squares. The player's own pushes come once the connection is registered with the player.
+ * Receives the service's pushes. Anyone can join the rooms for prices, games, order books and boards of
+ * squares. The player's own pushes only arrive after the socket has authenticated.
  */
 export class QVSocket {
   private credentials?: Credentials
-  /** Whom this connection authenticated for. */
+  /** The credentials that the current connection has sent. */
   private authenticated?: Credentials
   private registered = false
   private anonDeviceId?: string
@@ -48,29 +48,32 @@ export class QVSocket {
     this.openListeners.clear()
   }
 
-  /** Takes the session's current token; after a sign-out there is none. */
+  /** Sets the session's current token, or none after a sign-out. */
   updateAuth(credentials: Credentials) {
     this.credentials = credentials
     const { access_token, player_id } = credentials
     const hasNewPlayer = !access_token || player_id !== this.authenticated?.player_id
-    // The service would go on sending the last player's pushes.
+    // Reconnect, because the service would go on sending the last player's pushes.
     if (this.authenticated && hasNewPlayer) this.connection.replace()
     else if (access_token && this.connection.state === 'connected') this.authenticate()
   }
 
-  /** Whether the service has accepted the player's token: their own pushes come only then. */
+  /** Whether the service has accepted the player's token. Only then do the player's own pushes arrive. */
   isRegistered = (): boolean => this.registered
 
-  /** Tells when that changes. */
+  /** Notifies the watcher when `isRegistered` may have changed. Returns the unsubscribe function. */
   watch = (watcher: () => void) => addTo(this.watchers, watcher)
 
-  /** Tells when the connection is up, or up again: what was pushed before is never repeated. */
+  /**
+   * Notifies the listener after each connect, because pushes from before are never repeated.
+   * Returns the unsubscribe function.
+   */
   onOpen = (listener: () => void) => addTo(this.openListeners, listener)
 
-  /** Whether rooms are heard by now. */
+  /** Whether the socket is connected, so that pushes of rooms arrive. */
   isOpen = (): boolean => this.connection.state === 'connected'
 
-  /** Several screens may hold a room: it is left when the last one goes. */
+  /** Joins a room. Several screens may join the same one: the socket only leaves it with the last of them. */
   join = (room: Room, id: string) => {
     const key = `${room}:${id}`
     const join = this.message(...wireRoom('JOIN', room, id))
@@ -89,7 +92,7 @@ export class QVSocket {
     this.connection.send(this.message(...wireRoom('LEAVE', room, id)))
   }
 
-  /** One room for all prices: the list takes the place of the one before. */
+  /** Subscribes to the prices of these outcomes instead of the earlier ones. All prices share one room. */
   joinPrices = (order_context_hashes: string[]) => {
     const join = this.message('JOIN_PRICES', { order_context_hashes })
     const hadPrices = this.rooms.delete(PRICES)
@@ -130,7 +133,7 @@ export class QVSocket {
       }
       this.report()
     }
-    // Each type of message has its own listeners, so it is the one that they take.
+    // The cast is safe, because listeners are stored by the type of message that they accept.
     for (const listener of this.listeners.get(message.type) ?? []) listener(message as never)
   }
 
@@ -138,7 +141,7 @@ export class QVSocket {
     return { type, ...fields, device_id: this.ensureDeviceId() }
   }
 
-  /** Rooms can be joined before the install's id has been read. */
+  /** Rooms can be joined before the install's id is known. Until then, a random id is used. */
   private ensureDeviceId(): string {
     if (this.credentials) return this.credentials.device_id
     this.anonDeviceId ??= `mkt-${Math.random().toString(36).slice(2)}${Date.now().toString(36)}`

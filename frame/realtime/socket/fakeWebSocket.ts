@@ -1,7 +1,7 @@
 import { act } from '@testing-library/react-native'
 import type { SocketMessage } from './pushes'
 
-/** Plays the service's end of the connection, for tests. */
+/** A mock WebSocket. Tests act as the service through it. */
 export class FakeWebSocket {
   static opened: FakeWebSocket[] = []
 
@@ -11,7 +11,7 @@ export class FakeWebSocket {
     return latest
   }
 
-  /** Takes the place of the real one for the tests of a file. */
+  /** Replaces the global WebSocket in a test file. */
   static install() {
     Object.assign(globalThis, { WebSocket: FakeWebSocket })
     FakeWebSocket.opened = []
@@ -36,7 +36,7 @@ export class FakeWebSocket {
   }
 
   accept() {
-    // On Android it opens even where it was closed before.
+    // On Android, a socket still opens after it was closed while connecting.
     this.isClosed = false
     act(() => this.onopen?.())
   }
@@ -49,7 +49,7 @@ export class FakeWebSocket {
     act(() => this.onclose?.())
   }
 
-  /** What came in since the last look, without the heartbeat: each as its type and main field. */
+  /** Returns the messages received since the last call, without PINGs, as strings such as "JOIN_CONTEST 5". */
   news(): string[] {
     return this.received
       .splice(0)

@@ -4,7 +4,7 @@ type SocketEvents = {
   onClose: () => void
 }
 
-/** One connection, of which nothing is heard any more once it is closed here. */
+/** A WebSocket that emits no events after the app has closed it. */
 export type Socket = Pick<WebSocket, 'send' | 'close'>
 
 export function openSocket(address: string, { onOpen, onText, onClose }: SocketEvents): Socket {
@@ -15,9 +15,9 @@ export function openSocket(address: string, { onOpen, onText, onClose }: SocketE
   return {
     send: text => socket.send(text),
     close() {
-      // A dead connection may take minutes to report its end: nobody waits for that.
+      // A dead connection may take minutes to report that it is closed, so don't wait for that.
       socket.onmessage = socket.onclose = null
-      // Android can't close one that is still opening.
+      // Android can't close a socket that is still connecting, so close it again when it opens.
       socket.onopen = () => socket.close()
       socket.close()
     },

@@ -10,16 +10,16 @@ import type {
   Square,
 } from '@quorvex/api'
 
-/** One text frame: the type, and its fields beside it. */
+/** A message of the socket, as parsed JSON. */
 export type SocketMessage = { type: string; [field: string]: unknown }
 
-/** A game, match or tournament whose offers have changed. The wire calls each of them a contest. */
+/** A game, match or tournament whose offers have changed. The service calls each of them a contest. */
 export type GamePush = { contest_id: Id; contest_type: ContestType; contest?: BoardContest }
 
-/** What the player now has on one outcome. */
+/** What the player now has on one outcome: orders and a position. */
 export type BooksPush = {
   order_context_hash?: string
-  /** Null, or absent, once the outcome has left the book. */
+  /** Null or missing if the player has nothing on the outcome any more. */
   entry?: PortfolioEntry | null
   market_type?: MarketType
 }
@@ -28,15 +28,16 @@ export type BooksPush = {
 export type SquaresPush = {
   engagement_key: string
   squares?: Pick<Square, 'square_v2_id' | 'owner_player_id' | 'purchase_price'>[]
-  /** How many sealed bids lie on each square. */
+  /** The number of sealed bids for each square. */
   bid_counts?: Record<string, number>
   status?: string
   outbid?: { player_id: Id; square_v2_id: Id }[]
 }
 
 /**
- * What the service pushes, by the names that the app has for these things. To hear of something new, name
- * it here and in the table below, and listen with `usePush`. The last three reach only their player.
+ * The messages that the service pushes, under the app's own names for them. To handle another
+ * one, add it here and to `WIRE_TYPES`, and listen with `usePush`. The last three are only
+ * sent to the player they are about.
  */
 export type Pushes = {
   prices: { prices?: PriceQuote[] }
@@ -48,7 +49,7 @@ export type Pushes = {
   notification: { data?: NotificationsV2Api.InboxNotification; unread_count?: number }
 }
 
-/** The wire has other names for them. */
+/** For each push, the `type` of its messages. */
 export const WIRE_TYPES: Record<keyof Pushes, string> = {
   prices: 'V2_PRICES',
   game: 'V2_CONTEST_UPDATE',
@@ -59,7 +60,7 @@ export const WIRE_TYPES: Record<keyof Pushes, string> = {
   notification: 'V2_NOTIFICATION',
 }
 
-/** What can be followed by anyone: the wire's name of the room, and the field that says which one. */
+/** The rooms that anyone can join: their name in messages, and the field that contains the id. */
 export const ROOMS = {
   game: ['CONTEST', 'contest_id'],
   squares: ['BOARD', 'engagement_key'],

@@ -1,10 +1,10 @@
 import { readJson } from '@quorvex/api'
 import type { GamePush, SocketMessage } from './pushes'
 
-/** How the service begins the push of a whole game. */
+/** The beginning of a message that contains a whole game. */
 const GAME = /^\{"type":"(V2_CONTEST_UPDATE)","contest_id":"(\w+)","contest_type":"(\w+)",/
 
-/** The long record of a game is read once, and only when someone looks at it. */
+/** Parses a message. A whole game is long, so it is only parsed when a listener reads `contest`. */
 export function readMessage(text: string): SocketMessage {
   const [, type, contest_id, contest_type] = GAME.exec(text) ?? []
   if (!type) return readJson(text) as SocketMessage

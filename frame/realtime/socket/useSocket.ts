@@ -5,15 +5,18 @@ import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react
 import type { Pushes, Room } from './pushes'
 import { QVSocket } from './QVSocket'
 
-/** The app's one connection. It is up while anyone uses it. */
+/** The app's only socket. It stays connected while at least one component uses it. */
 const socket = new QVSocket()
 let users = 0
 
 const { on, onOpen, isOpen, join, leave, joinPrices } = socket
-/** Each stays the same function, so effects can depend on them. */
+/** These functions never change, so effects can depend on them. */
 const operations = { on, onOpen, isOpen, join, leave, joinPrices }
 
-/** For what the hooks below don't cover. */
+/**
+ * Connects the socket while the component is mounted, and returns its functions. Most components
+ * only need one of the hooks below.
+ */
 export function useSocket() {
   const { ready } = useApi()
   const isFirstPage = useIsFirstPage()
@@ -27,14 +30,17 @@ export function useSocket() {
   }, [])
 
   useEffect(() => {
-    // The address is known once the session has started.
+    // The service's URL is known once the session is ready.
     if (ready && !isFirstPage) socket.connect()
   }, [ready, isFirstPage])
 
   return operations
 }
 
-/** Hears what the service pushes. What it pushes about a subject comes to those in its room alone. */
+/**
+ * Calls the listener for each push of this kind. Pushes about a game, a board or an order book
+ * only arrive after joining its room.
+ */
 export function usePush<Name extends keyof Pushes>(
   name: Name,
   listener: (push: Pushes[Name]) => void,
@@ -44,7 +50,7 @@ export function usePush<Name extends keyof Pushes>(
   useEffect(() => on(name, push => hear(push)), [name])
 }
 
-/** Has the service tell of a game, a board of squares or an order book, for as long as the caller shows it. */
+/** Joins the room of a game, a board of squares or an order book while the component is mounted. */
 export function useRoom(room: Room, id: string | undefined) {
   useSocket()
   useEffect(() => {
@@ -55,15 +61,15 @@ export function useRoom(room: Room, id: string | undefined) {
 }
 
 /**
- * Registers the connection with whoever is signed in, whose own pushes come from then on: mounted once,
- * beside the screens. Answers whether the service has accepted it.
+ * Authenticates the socket for the signed-in player, so that the player's own pushes arrive. Mounted once for
+ * the whole app. Returns whether the service has accepted the token.
  */
 export function usePlayerLine(): boolean {
   useSocket()
   const { accessToken, playerId } = useApi()
   const [installId, setInstallId] = useState<string>()
   useEffect(() => {
-    // Without the id, room pushes still come.
+    // Pushes of rooms arrive without the id too.
     APIOverrides.getDistinctID().then(setInstallId, () => undefined)
   }, [])
   useEffect(() => {
