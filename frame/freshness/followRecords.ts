@@ -13,19 +13,20 @@ import { nowAndThen } from './nowAndThen'
 import { RECORDS, type RecordName } from './records'
 import { refresh } from './refresh'
 
-/** How often visible live records are polled, because no push reports all their changes. */
+/** How often visible records are polled, if not all their changes are pushed. */
 const READ_AGAIN_MS = 30_000
 
 /**
- * When to refetch a record after the time at which it changes. The first refetch may come too early, because
- * the service's clock may be a few seconds behind ours.
+ * How long after a scheduled change a record is refetched. The first refetch may come too early, because the
+ * service's clock may be a few seconds behind ours.
  */
 const CHANGED_MS = [1_000, 6_000]
 
 /**
- * Watches the cache and refetches records when another record that they are derived from changes, when they
- * may have missed pushes, and at regular intervals while they are live. While the service can't push to the
- * player, the records that depend on those pushes are polled too. Returns a function that stops all this.
+ * Watches the cache and refetches records: when another record that they depend on changes, when
+ * they may have missed pushes, and at regular intervals if not all their changes are pushed.
+ * While the service can't push to the player, the records that need those pushes are polled too.
+ * Returns a function that stops all this.
  */
 export function followRecords(
   queryClient: QueryClient,
@@ -52,8 +53,8 @@ export function followRecords(
     answers.set(query, data)
     // The first response is not a change, but data that the app itself has put into the cache is one.
     if (data === before || (before === undefined && !isOurs)) return
-    // When a record stops being live, the records that are polled together with it are no longer polled
-    // either. They need one last refetch, because they may still show an earlier state.
+    // Once a game or contest has ended, its record isn't polled any more, nor are the records that were
+    // polled with it. They need one last refetch, because they may still show an earlier state.
     const hasEnded = isLive(name, before) && !isLive(name, data)
     const readNowAndThen = !hasEnded && ofBusy.get(name)
     if (readNowAndThen) return readNowAndThen()
@@ -65,7 +66,7 @@ export function followRecords(
   const looks = new Map<Query, ReturnType<typeof setTimeout>>()
   /**
    * Schedules a refetch for right after the next of these times. If that is further away than the next poll,
-   * the poll's response schedules it.
+   * the poll's response will schedule it.
    */
   const lookWhenChanged = (query: Query, moments: DateValue[] = []) => {
     clearTimeout(looks.get(query))

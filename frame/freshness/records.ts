@@ -84,7 +84,7 @@ type Causes<Name extends string> = {
    */
   isLive?: ((answer: never) => boolean) | Name
   /**
-   * The times at which a live record changes by itself, for example because a contest closes.
+   * The times at which it changes by itself, for example because a contest closes.
    * It is refetched right after them.
    */
   changesAt?: (answer: never) => DateValue[]

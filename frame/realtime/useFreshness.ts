@@ -25,10 +25,10 @@ export function useFreshness() {
     if (data?.category === 'account.security') markTold(queryClient, 'account')
   })
 
-  // Refetch after every connect, because pushes before that were missed. This includes the first connect,
-  // because the first fetches start before it …
+  // Refetch after every connect, because earlier pushes were missed. That includes the first connect, because
+  // the first fetches start before it.
   useEffect(() => onOpen(() => void readAnew(queryClient, ofRooms)), [queryClient, onOpen])
-  // … and before the service has accepted the player's token.
+  // Likewise, the service pushes nothing to the player before it has accepted their token.
   useEffect(() => {
     if (isRegistered) void readAnew(queryClient, ofPlayer)
   }, [queryClient, isRegistered])

@@ -47,7 +47,7 @@ export function ApiProvider({ children }: { children: ReactNode }) {
   }
   const refresh = () => follow(APIOverrides.start(API_ENV))
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the first start runs once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the session is restored once
   useEffect(() => {
     follow(firstStart()).catch(error => {
       console.warn('[ApiProvider] bootstrap error', error instanceof Error ? error.message : '')
