@@ -21,7 +21,7 @@ export function useEvidence() {
   const seen = graduated ? {} : evidenceSeen(book, me, network?.has_network === true)
 
   const unrecorded = isKnown ? keysOf(seen).filter(key => !recorded?.[key]) : []
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each change of what is seen
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when there is other evidence to record
   useEffect(() => recordEvidence(unrecorded), [unrecorded.join(' ')])
 
   const evidence: Evidence = { ...seen }

@@ -42,7 +42,7 @@ export function useGuidanceItem(item: GuidanceItem) {
   const { id, version } = item
   const seen = data?.guidance.items?.[id]?.seen ?? 0
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each showing, whatever changes meanwhile
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once each time the tip is shown
   useEffect(() => {
     if (!visible || shownThisSession.has(id)) return
     shownThisSession.add(id)

@@ -11,7 +11,7 @@ export function useAppBadgeSync() {
   const { data, dataUpdatedAt } = useUnreadQuery()
   const count = authenticated ? data && (data.unread_count ?? 0) : ready ? 0 : undefined
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new answer sets the same number again
+  // biome-ignore lint/correctness/useExhaustiveDependencies: also runs after a fetch that returns the same count
   useEffect(() => {
     if (count === undefined) return
     let retry: ReturnType<typeof setTimeout>

@@ -15,7 +15,7 @@ export function useContactsPermission() {
     return told
   }
   const refresh = () => tell(addressBook?.permission())
-  // biome-ignore lint/correctness/useExhaustiveDependencies: read once, when it comes on the screen
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once, on mount
   useEffect(() => void refresh(), [])
   // The player may have changed the permission in the system's settings.
   useOnForeground(() => void refresh())
