@@ -79,12 +79,15 @@ export function useSaveProfile() {
 }
 
 /**
- * For codes that the service accepts only once. If a request fails, refetches the player's data: it shows
- * whether this request or an earlier one with the same code was successful.
+ * For codes that the service accepts only once. If a request fails, refetches the player's data, which shows
+ * whether this request or an earlier, identical one was successful.
  */
 function useSendOnce(change: Change) {
   const queryClient = useQueryClient()
-  /** The codes that the service has accepted, or may have accepted without a response. */
+  /**
+   * The e-mail addresses or referral codes that the service has accepted, or may
+   * have accepted without a response.
+   */
   const tried = useRef(new Set<string>())
   return async (
     what: string,
