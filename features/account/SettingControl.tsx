@@ -77,7 +77,7 @@ function numberText(setting: string, typed: string): string {
   return Number.isNaN(number) ? typed : String(number)
 }
 
-/** `over` is the setting's value when the player left the field. It's undefined while they are typing. */
+/** The typed text, and the setting's value when the player left the field: undefined while they are typing. */
 type Typed = { text: string; over?: string }
 
 function NumberSetting({ row, onSave }: SettingControlProps) {

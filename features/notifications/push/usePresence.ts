@@ -19,7 +19,7 @@ export function usePresence() {
 
   const subject = subjectFor(path, params) ?? 'app:foreground'
   const place = JSON.stringify([path, params])
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `place` makes the next page report after a return to the app
+  // biome-ignore lint/correctness/useExhaustiveDependencies: after a return to the app, the next page reports even the same subject
   useEffect(() => {
     if (!authenticated || !installId || subject === reported.current) return
     pending.current = setTimeout(() => {

@@ -40,10 +40,7 @@ export function WelcomeTour({ visible, onClose }: WelcomeTourProps) {
   const goBack = () => goTo(page - 1)
   useInnerPage(visible ? page : 0, goBack)
 
-  /**
-   * Browsers have no event for the end of a swipe: it's over when no scroll
-   * event follows within `AT_REST_MS`.
-   */
+  /** Browsers have no event for the end of a swipe: it's over when no scroll event follows for a moment. */
   const rest = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(rest.current), [])
   const follow = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {

@@ -28,7 +28,7 @@ export function OtpField({
   error,
   textStyle,
 }: OtpFieldProps) {
-  // Remember the refused code, because forms clear `refused` when the player starts to type.
+  // Remember the refused code, because forms clear the prop when the player starts to type.
   const [wrong, setWrong] = useState(refused)
   if (refused !== undefined && refused !== wrong) setWrong(refused)
   const change = (text: string, caret = text.length) => {

@@ -78,7 +78,7 @@ export function ActivityScreen() {
           place={socialKeys.feeds}
           onPost={(body, after) => post.mutate({ body }, after)}
         />
-        {/* Following the first friend ends `isAlone`, but the search for more friends has to stay open. */}
+        {/* Following the first friend mustn't close the search for more. */}
         {(isAlone || isFinding) && <PeopleToFollow limit={5} onFinding={setIsFinding} />}
         <Feed key={scope} scope={scope} />
       </ContentContainer>

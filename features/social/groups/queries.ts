@@ -163,7 +163,7 @@ export function useCreateGroup() {
 
 type MyGroups = Awaited<ReturnType<typeof getMySocialGroups>>
 
-/** Adds a group to the list. Unless `made` says otherwise, the player owns it and is its only member. */
+/** Adds a group to the list. By default, the player owns it and is its only member. */
 function withGroup(mine: MyGroups, made: SocialGroup): MyGroups {
   const { groups = [] } = withoutGroup(mine, made.group_id)
   return { groups: [...groups, { role: 'owner', member_count: 1, ...made }] }

@@ -10,7 +10,7 @@ export type Thread = {
   next?: string | null
 }
 
-/** `isJustSaid` marks a comment that the player has just posted. It has no real id until the next refetch. */
+/** Comments that the player has just posted are marked: they have no real id until the next refetch. */
 export type Comment = ThreadComment & { isJustSaid?: true }
 
 /** If there are more new comments than this, the older ones that were loaded are discarded. */
