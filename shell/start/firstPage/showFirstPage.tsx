@@ -5,8 +5,8 @@ import { createRoot } from 'react-dom/client'
 import type { Read } from '../readFirstPage'
 import { FirstPage } from './FirstPage'
 import { watchFingers } from './fingers'
+import { keepPresses } from './presses'
 import { followScrolling } from './scrolling'
-import { keepTaps } from './taps'
 
 /** A service that takes longer holds nothing up: the app is fetched meanwhile. */
 const LONGEST_WAIT_MS = 700
@@ -30,17 +30,19 @@ function show(read: Read) {
   document.body.append(place)
   flushSync(() => root.render(<FirstPage {...read} />))
   const fingersLifted = watchFingers(place)
-  const tapAgain = keepTaps(place)
+  const repeatPress = keepPresses(place)
   // While the app draws itself beneath, only the page above it is read out.
   const app = document.getElementById('root')
   app?.setAttribute('aria-hidden', 'true')
   firstPageStands(async () => {
     await fingersLifted()
-    if (app) await followScrolling(place, app)
+    if (app) {
+      await followScrolling(place, app)
+      app.removeAttribute('aria-hidden')
+      repeatPress(app)
+    }
     root.unmount()
     place.remove()
-    app?.removeAttribute('aria-hidden')
-    tapAgain()
   })
   // "Back" has led to another page before the app was here.
   window.addEventListener('popstate', firstPageIsOver, { once: true })
