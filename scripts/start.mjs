@@ -1,7 +1,7 @@
 /** `npm start`: the whole product on this machine, from a fresh checkout. */
 import {
   checkNode,
-  checkPort,
+  choosePorts,
   installPackages,
   run,
   runTogether,
@@ -10,12 +10,10 @@ import {
 } from './tools.mjs'
 
 checkNode()
-await checkPort(4000, 'the local service')
-await checkPort(8081, 'the app')
+const { servicePort, appPort } = await choosePorts()
 installPackages()
 await run('node', ['scripts/build-web.mjs', 'dist/web'])
-// The app is built for this port; many shells have a PORT of their own.
-const service = start('tsx', ['service/main.ts'], { env: { PORT: '4000' } })
-// The app's address is told last.
-await untilAnswers(service, 'http://localhost:4000')
-runTogether([service, start('node', ['scripts/serve.mjs', 'dist/web', '8081'])])
+const service = start('tsx', ['service/main.ts'], { env: { PORT: servicePort } })
+// Wait for the service, so that the app's URL is printed last.
+await untilAnswers(service, `http://localhost:${servicePort}`)
+runTogether([service, start('node', ['scripts/serve.mjs', 'dist/web', appPort])])

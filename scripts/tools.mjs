@@ -68,13 +68,33 @@ export async function findChromium(packages = FOR_TESTS) {
   )
 }
 
-export async function checkPort(port, owner) {
+/** Ends the command if the port is taken. `variable` is the environment variable that sets the port, if any. */
+export async function checkPort(port, owner, variable) {
   const free = await new Promise(resolve => {
     const probe = createServer()
     probe.once('error', () => resolve(false))
     probe.listen(port, () => probe.close(() => resolve(true)))
   })
-  if (!free) stop(`Port ${port} is in use: ${owner} needs it. Stop what runs there and try again.`)
+  if (free) return
+  const otherPort = variable ? `, or set ${variable} to another port` : ''
+  stop(
+    `Port ${port} is in use: ${owner} needs it. Stop what runs there${otherPort}, and try again.`,
+  )
+}
+
+/**
+ * Checks the ports of the local service (`PORT`) and the app (`APP_PORT`), and returns them. Whatever is built or
+ * started after this reaches the service and the app there.
+ */
+export async function choosePorts() {
+  const { env } = process
+  const servicePort = Number(env.PORT || 4000)
+  const appPort = Number(env.APP_PORT || 8081)
+  await checkPort(servicePort, 'the local service', 'PORT')
+  await checkPort(appPort, 'the app', 'APP_PORT')
+  env.EXPO_PUBLIC_PROXY_ORIGIN ||= `http://localhost:${servicePort}`
+  env.EXPO_PUBLIC_WEB_ORIGIN ||= `http://localhost:${appPort}`
+  return { servicePort: String(servicePort), appPort: String(appPort) }
 }
 
 /** Runs a command of the installed packages to its end; a failure ends this command too. */
