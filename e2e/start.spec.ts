@@ -1,7 +1,13 @@
+import { execFile } from 'node:child_process'
+import { appendFile } from 'node:fs/promises'
+import { join, resolve } from 'node:path'
+import { promisify } from 'node:util'
 import { expect, type Page } from '@playwright/test'
+import { fileOf } from '../scripts/web/fileOf.mjs'
 import type { Game } from './games'
 import { test } from './ownService'
-import { appOn, openAs, SERVICE } from './service'
+import { APP, appOn, openAs, SERVICE } from './service'
+import { SITES } from './sites'
 
 /**
  * Delays the app's main bundle until the test calls the returned function. Until then, the page shows only a
@@ -81,23 +87,23 @@ test('a board that the service sends a second late still shows before the app ha
   await expect(page.getByText('¢').first()).toBeVisible()
 })
 
-test('a price that is pressed before the app has loaded opens its ticket afterwards', async ({
-  page,
-}) => {
-  await page.addInitScript(() => localStorage.setItem('welcome_strip_dismissed', '1'))
-  const release = await holdApp(page)
-  await openPage(page)
-  await page
-    .getByLabel(/ at \d+ cents$/)
-    .first()
-    .click()
-  await expect(page.getByRole('dialog')).toHaveCount(0)
+for (const means of ['a finger', 'the keyboard']) {
+  test(`a price that ${means} presses before the app has loaded opens its ticket afterwards`, async ({
+    page,
+  }) => {
+    await page.addInitScript(() => localStorage.setItem('welcome_strip_dismissed', '1'))
+    const release = await holdApp(page)
+    await openPage(page)
+    const price = page.getByLabel(/ at \d+ cents$/).first()
+    await (means === 'a finger' ? price.click() : price.press('Enter'))
+    await expect(page.getByRole('dialog')).toHaveCount(0)
 
-  release()
-  await expect(page.getByRole('dialog')).toBeVisible()
-  await page.keyboard.press('Escape')
-  await expect(page.getByRole('dialog')).toHaveCount(0)
-})
+    release()
+    await expect(page.getByRole('dialog')).toBeVisible()
+    await page.keyboard.press('Escape')
+    await expect(page.getByRole('dialog')).toHaveCount(0)
+  })
+}
 
 test('a market whose link is pressed before the app has loaded opens afterwards', async ({
   page,
@@ -128,7 +134,7 @@ test('a press that begins before the app has loaded and ends afterwards counts',
   await expect(page.getByRole('dialog')).toBeVisible()
 })
 
-test('the board can be scrolled before the app has loaded, and then keeps its position', async ({
+test('the board keeps its scroll position and the focus when the app takes over', async ({
   page,
 }) => {
   await page.setViewportSize({ width: 390, height: 844 })
@@ -146,11 +152,16 @@ test('the board can be scrolled before the app has loaded, and then keeps its po
   const leagues = page.getByRole('tablist').first()
   await leagues.hover()
   await page.mouse.wheel(150, 0)
+  await prices.nth(6).focus()
+  const focused = () => page.evaluate(() => document.activeElement?.getAttribute('aria-label'))
+  const label = await focused()
+  expect(label).toMatch(/cents$/)
   const scrolled = await look(page)
 
   release()
   await expect(appOn(page).getByText('¢').first()).toBeAttached()
   expect(await look(page)).toEqual(scrolled)
+  expect(await focused()).toBe(label)
 })
 
 for (const [fate, loads] of [
@@ -174,3 +185,24 @@ for (const [fate, loads] of [
     expect(loaded).toBe(loads)
   })
 }
+
+test('a build whose scripts can’t be split into stages starts with the bundler’s own loader', async ({
+  page,
+}) => {
+  const run = promisify(execFile)
+  const site = resolve('dist/test-unstaged')
+  const args = ['expo', 'export', '--platform', 'web', '--output-dir', site]
+  await run('npx', args, { env: { ...process.env, ...SITES.app.settings } })
+  await appendFile(join(site, 'index.html'), '<script src="/unknown.js" defer></script>')
+  // Playwright can't import this module, because it uses `import.meta`.
+  const stages = "import('./scripts/web/stages.mjs')"
+  const split = `${stages}.then(({ loadInStages }) => loadInStages('${site}'))`
+  const { stderr } = await run(process.execPath, ['--eval', split])
+  expect(stderr).toContain('The page names other scripts than expected.')
+
+  await page.route(`${APP}/**`, route =>
+    route.fulfill({ path: fileOf(site, new URL(route.request().url()).pathname) }),
+  )
+  await openPage(page)
+  await expect(appOn(page).getByRole('button', { name: 'Popular' })).toBeVisible()
+})

@@ -2,11 +2,9 @@
 import { resolve } from 'node:path'
 import { root, runAside, stop } from './tools.mjs'
 import { vouchForApp } from './web/appLinks.mjs'
-import { compileAhead } from './web/compileAhead.mjs'
-import { partsNamed } from './web/files.mjs'
 import { shrinkFonts } from './web/fonts.mjs'
 import { preloadFirstPage } from './web/preload.mjs'
-import { stageSharedParts } from './web/sharedParts.mjs'
+import { loadInStages } from './web/stages.mjs'
 
 const [folder = 'dist/web'] = process.argv.slice(2)
 
@@ -19,11 +17,6 @@ if (!isPassed) {
 }
 const site = resolve(root, folder)
 const fonts = await shrinkFonts(site)
-const [firstPage, app] = await stageSharedParts(site, [
-  await partsNamed(site, 'showFirstPage'),
-  // The router asks for all layouts before it shows anything.
-  [...(await partsNamed(site, 'routedApp')), ...(await partsNamed(site, '_layout'))],
-])
-await compileAhead(site, [firstPage])
-await preloadFirstPage(site, [firstPage, app], fonts)
+const firstScripts = await loadInStages(site)
+await preloadFirstPage(site, firstScripts, fonts)
 await vouchForApp(site, process.env.ANDROID_FINGERPRINTS)

@@ -1,7 +1,6 @@
 import { createHash } from 'node:crypto'
 import { readFile, rm, writeFile } from 'node:fs/promises'
 import { basename, join } from 'node:path'
-import { stop } from '../tools.mjs'
 import { filesOf, rewrite } from './files.mjs'
 
 /** The scripts that the bundler has the page fetch. */
@@ -16,7 +15,7 @@ const NAMED = /<script src="([^"]*)" defer><\/script>/g
 export async function stageSharedParts(site, stages) {
   const scripts = await filesOf(site, '.js')
   const common = scripts.find(address => address.includes('/__common-'))
-  if (!common) stop('The build has no file of shared parts: has the bundler changed?')
+  if (!common) throw new Error('The build has no file of shared parts.')
 
   const shared = new Map((await modulesIn(join(site, common))).map(module => [module.id, module]))
   const written = []
@@ -44,7 +43,7 @@ export async function stageSharedParts(site, stages) {
   const [runtime, app, ...others] = [...page.matchAll(NAMED)]
     .map(([, address]) => address)
     .filter(address => address !== common)
-  if (!app || others.length > 0) stop('The page names other scripts: has the bundler changed?')
+  if (!app || others.length > 0) throw new Error('The page names other scripts than expected.')
   const runtimeCode = await readFile(join(site, runtime), 'utf8')
   await rm(join(site, runtime))
 
@@ -77,7 +76,7 @@ async function modulesIn(file) {
     .map(part => {
       const [, id, uses] =
         /,(\d+),(\[[^\]]*\]|\{[\s\S]*\})\);?(?:\n__r\([\s\S]*)?$/.exec(part) ?? []
-      if (!id) stop(`A module of ${basename(file)} can't be read: has the bundler changed?`)
+      if (!id) throw new Error(`A module of ${basename(file)} can't be read.`)
       const { paths, ...used } = JSON.parse(uses)
       return { id: Number(id), code: part, uses: Object.values(used) }
     })

@@ -5,8 +5,8 @@ import { pageOnSite } from '@quorvex/platform/pageOnSite'
 import { plainAddress } from '@quorvex/platform/plainAddress'
 import { opensBoard, readFirstPage } from './readFirstPage'
 
-// The built site brings a loader of its own for further parts of the app.
-if (__DEV__) require('expo')
+// Expo's start-up code: the loader of further scripts, which `npm run build:web` replaces, and hot reload.
+require('expo/src/Expo.fx')
 
 const TRY_AGAIN_MS = 2_000
 
