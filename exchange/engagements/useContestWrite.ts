@@ -17,23 +17,23 @@ import {
 } from '@tanstack/react-query'
 import { engagementKeys } from './queries'
 
-/** Without "each" no press counts until the one before is answered. */
 type Cost<Request> = {
   /**
-   * What leaves the player's balance, and the balance shown at once: that needs the gate's pass. Without it a stake
-   * comes from what joining has paid in.
+   * The payment from the player's balance, which is subtracted optimistically. It needs the money gate's pass. Without
+   * it, the stake comes from the money that the player paid to join.
    */
   fromBalance?: (request: Request) => Payment | 'nothing'
-  /** Of what joining has paid in, where a stake from there may be real money. */
+  /** For a stake from the money paid to join: whether that is real money, which requires a location check. */
   marketType?: MarketType
-  /** For what pays again each time it is sent. */
+  /** Set if sending the request twice would pay twice: the player is then asked before paying again. */
   paysAgain?: PaymentKind
+  /** "each": every press pays. By default, presses are ignored until the last one has its response. */
   pays?: 'each'
 }
 
 type ContestWrite<Request, Answer> = {
   send: (request: Request) => Promise<Answer>
-  /** Every write says so. */
+  /** Required, so that no new write forgets what it costs. */
   costs: 'nothing' | Cost<Request>
   /** Brings the answer into what is shown, ahead of the next read. */
   bringIn?: (queryClient: QueryClient, answer: Answer, request: Request) => void
