@@ -57,7 +57,7 @@ beforeEach(() => {
 })
 afterEach(() => queryClient.clear())
 
-test('a group that was joined is read anew, one that was deleted never again', async () => {
+test('a group is refetched after joining it, but not after deleting it', async () => {
   mockAnswer.mockResolvedValue({ group: { group_id: 7 }, group_id: 7 })
   const page = renderHook(
     () => ({ group: useGroup('7'), join: useJoinGroup(), remove: useDeleteGroup(7) }),
@@ -73,7 +73,7 @@ test('a group that was joined is read anew, one that was deleted never again', a
   expect(asked('group')).toBe(2)
 })
 
-test('a group that is left goes from the list at once, and comes back with who joins it again', async () => {
+test('leaving a group removes it from the list at once, and joining it again adds it', async () => {
   const [old, other] = [{ group_id: 7 }, { group_id: 8 }]
   mockAnswer.mockResolvedValue({ group: old, groups: [old, other] })
   const page = renderHook(
@@ -98,7 +98,7 @@ test('a group that is left goes from the list at once, and comes back with who j
   expect(page.result.current.groups).toEqual([8, 7])
 })
 
-test('what becomes of a group’s members shows with the answer', async () => {
+test('changes to a group’s members are shown as soon as the service has accepted them', async () => {
   const read = { members: [1, 2, 3].map(player_id => ({ player_id, role: 'member' })) }
   mockAnswer.mockResolvedValue(read)
   const page = renderHook(
@@ -123,7 +123,7 @@ test('what becomes of a group’s members shows with the answer', async () => {
   expect(page.result.current.members).toEqual(['1 admin', '3 owner'])
 })
 
-test('a like shows at once, and jumps back when it fails', async () => {
+test('a like is shown at once, and disappears if the request fails', async () => {
   const thread: ThreadPage = {
     items: [
       { comment_id: '1', author_player_id: 2, body: 'Hello', created_at: '', reaction_count: 4 },
@@ -148,7 +148,7 @@ test('a like shows at once, and jumps back when it fails', async () => {
   expect(page.result.current.comment).toEqual(thread.items?.[0])
 })
 
-test('the last choice shows, whatever is read or refused meanwhile', async () => {
+test('the last choice is shown until it fails, whatever is refetched in the meantime', async () => {
   const ends: { answer: (answer: object) => void; refuse: (failure: Error) => void }[] = []
   mockAnswer.mockImplementation(call =>
     call === 'hidden'

@@ -10,11 +10,11 @@ test.each([
   ['2h ago', -90 * MINUTE],
   ['2d ago', -36 * 60 * MINUTE],
   [undefined, 5 * MINUTE],
-])('%s', (text, distance) => {
+])('timeAgo returns "%s" for a time %d ms from now', (text, distance) => {
   expect(timeAgo(new Date(NOW + distance).toISOString(), NOW)).toBe(text)
 })
 
-test('the headline names the first challenger, and counts each of the others once', () => {
+test('the headline names the first challenger, and counts each other challenger once', () => {
   const challengers = challengersIn(
     ['7', '8', undefined, '7', '9'].map(player_id => ({ opponent: { player_id } })),
   )

@@ -9,7 +9,7 @@ test.each([
   [LONG, 'northside-rovers-vs-harbour-city-athletic-championship-final'],
   [`${'a'.repeat(16)}-${'b'.repeat(60)}`, `${'a'.repeat(16)}-${'b'.repeat(47)}`],
   [`${'a'.repeat(17)}-${'b'.repeat(60)}`, 'a'.repeat(17)],
-])('slugify(%s)', (text, slug) => {
+])('slugify turns "%s" into "%s"', (text, slug) => {
   expect(slugify(text)).toBe(slug)
 })
 
@@ -24,10 +24,13 @@ test.each([
     '/contests/squares/office-pool-44',
   ],
   ['leaderboard', { id: 44 }, '/contests/contest/44/leaderboard'],
-] as const)('a link to a %s, %j, and back', (kind, target, path) => {
-  expect(buildPath(kind, target)).toBe(path)
-  expect(parseSlugId(path.replace('/leaderboard', '').split('/').at(-1))).toBe(String(target.id))
-})
+] as const)(
+  'the link to the %s %j is %s, from which the id can be parsed',
+  (kind, target, path) => {
+    expect(buildPath(kind, target)).toBe(path)
+    expect(parseSlugId(path.replace('/leaderboard', '').split('/').at(-1))).toBe(String(target.id))
+  },
+)
 
 test.each([
   [['a-o5', 'b-o6'], '5'],
@@ -37,7 +40,7 @@ test.each([
   ['O123', null],
   ['%', null],
   [undefined, null],
-])('parseSlugId(%j)', (param, id) => {
+])('parseSlugId(%j) returns %j', (param, id) => {
   expect(parseSlugId(param)).toBe(id)
 })
 
@@ -47,6 +50,6 @@ test.each([
   ['squares:', null],
   [':12', null],
   ['%:1', null],
-])('parseEngagementKey(%s)', (key, parts) => {
+])('parseEngagementKey("%s") returns %j', (key, parts) => {
   expect(parseEngagementKey(key)).toEqual(parts)
 })

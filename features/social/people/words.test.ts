@@ -6,7 +6,7 @@ test.each([
   ['2 people you follow', 2, ['Ann']],
   ['1 person you follow', 1, []],
   ['5 people you follow', 5, ['Ann', 'Bob', 'Cyd']],
-])('the strip names %s', (words, total, names) => {
+])('the followed players who traded are named as “%s”', (words, total, names) => {
   expect(whoActed(total, names)).toBe(words)
 })
 
@@ -14,7 +14,7 @@ test.each([
   ['1 trade this week', 1, 0],
   ['3 trades across 1 game this week', 3, 1],
   ['3 trades across 2 games this week', 3, 2],
-])('a suggestion says %s', (words, recent_actions, games) => {
+])('the activity of a suggested player is described as “%s”', (words, recent_actions, games) => {
   expect(activityWords({ recent_actions, games })).toBe(words)
 })
 
@@ -23,6 +23,6 @@ test.each([
   [0, '0.0%', '+0.0%'],
   [-0.125, '-12.5%', '-12.5%'],
   [null, '—', '—'],
-])('the fraction %s reads %s, as a return %s', (fraction, share, gain) => {
+])('the fraction %s is shown as %s, or as %s if it is a return', (fraction, share, gain) => {
   expect([percentText(fraction), returnText(fraction)]).toEqual([share, gain])
 })

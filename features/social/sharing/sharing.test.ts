@@ -10,37 +10,37 @@ const trade = { title: ' Rovers to win ', probability: 0.45 }
 
 test.each([
   ['an open offer', { called_amt: 0.01 }, 'neutral', 'Rovers to win at 45¢ — open offer'],
-  ['what somebody has taken', { called_amt: 0.02 }, 'live', 'On Rovers to win at 45¢'],
+  ['an offer that somebody has taken', { called_amt: 0.02 }, 'live', 'On Rovers to win at 45¢'],
   [
-    'a tie',
+    'a tied trade',
     { called_amt: 5, positions: [{ result_ind: 'draw' }] },
     'neutral',
     'On Rovers to win at 45¢',
   ],
   [
-    'a win',
+    'a won trade',
     { positions: [{}, { result_ind: 'win' }, { result_ind: 'lose' }] },
     'win',
     'Won Rovers to win on Quorvex',
   ],
   [
-    'a loss',
+    'a lost trade',
     { positions: [{ result_ind: 'draw' }, { result_ind: 'lose' }] },
     'lose',
     'Rovers to win — did not hit',
   ],
-])('the share card of %s', (_order, rest, tone, title) => {
+])('the share card of %s has the right tone and title', (_order, rest, tone, title) => {
   expect(shareContentForOrder({ ...trade, ...rest })).toMatchObject({ tone, og: { title } })
 })
 
-test('a link carries the code of whoever sends it, and stays within its address', () => {
+test('a share link contains the sender’s referral code, and all its parts are URL-encoded', () => {
   expect(shareUrlFor('order', '881')).toMatch(/\/s\/order\/881$/)
   expect(shareUrlFor('order', 'a/b c', 'KICK OFF', { via: 'card', none: '' })).toMatch(
     /\/s\/order\/a%2Fb%20c\?refer=KICK\+OFF&via=card$/,
   )
 })
 
-test('two refusals in a row silence every prompt for two weeks, and a share ends that', () => {
+test('two dismissals in a row mute all share prompts for two weeks, unless the player shares something', () => {
   const once = withDismissal(NOTHING_ANSWERED, 'order:1', 0)
   expect([isMuted(once, 'order:1', 0), isMuted(once, 'order:2', 0)]).toEqual([true, false])
 
@@ -51,7 +51,7 @@ test('two refusals in a row silence every prompt for two weeks, and a share ends
   expect(isMuted(withShare(twice, 'order:3'), 'order:4', 0)).toBe(false)
 })
 
-test('what the device has kept is read with care', () => {
+test('invalid values in the stored answers to share prompts are ignored', () => {
   expect(parseMemory('{"dismissed":["order:1",7],"shared":"x"}')).toEqual({
     ...NOTHING_ANSWERED,
     dismissed: ['order:1'],
@@ -59,7 +59,7 @@ test('what the device has kept is read with care', () => {
   expect(parseMemory('null')).toEqual(NOTHING_ANSWERED)
 })
 
-test('a late read never brings back a prompt that was answered meanwhile', async () => {
+test('a share prompt dismissed while the storage is being read doesn’t come back', async () => {
   const first = renderHook(useShareDismissals)
   await waitFor(() => expect(first.result.current.isMuted('order:1')).toBe(false))
 

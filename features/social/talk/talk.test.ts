@@ -4,7 +4,7 @@ import { justSaid, readNewest, type Thread, withOlder, withOwn } from './thread'
 const NOW = Date.parse('2026-03-01T12:00:00Z')
 const ago = (seconds: number) => new Date(NOW - seconds * 1_000).toISOString()
 
-test('the preview shows the two latest comments of the last day, in whatever order they came', () => {
+test('the preview shows the two latest comments of the last day, whatever their order in the response', () => {
   const comments = [90_000, 300, 10, 60].map(seconds => ({
     comment_id: seconds,
     author_player_id: 1,
@@ -46,33 +46,41 @@ describe('an open chat', () => {
   }
 
   test.each([
-    ['nothing new', said(100), 1, 60],
-    ['a few more', said(103), 1, 63],
-    ['more than a page of them', said(125), 2, 85],
-    ['one gone from the newest page', said(100).filter(each => each !== 95), 1, 59],
-    ['one gone further down', said(100).filter(each => each !== 70), 2, 59],
-    ['all gone that one player said', said(100).filter(each => each % 10), 3, 60],
-    ['one gone that was never read', said(100).filter(each => each !== 7), 3, 60],
-    ['hardly any left', said(5), 1, 5],
-  ])('reads as little as it can, and keeps the rest: %s', async (_what, now, pages, count) => {
-    const known = await readSome()
-    const read = serve(now)
-    const thread = await readNewest(read, () => known)
-    expect(read).toHaveBeenCalledTimes(pages)
-    expect(numbersIn(thread)).toEqual(now.slice(0, count))
-    // The next page continues without a gap.
-    const older = thread.next ? withOlder(thread, await read(thread.next)) : thread
-    expect(numbersIn(older)).toEqual(now.slice(0, older.comments.length))
-  })
+    ['no change', said(100), 1, 60],
+    ['a few new comments', said(103), 1, 63],
+    ['more than a page of new comments', said(125), 2, 85],
+    ['a deletion on the newest page', said(100).filter(each => each !== 95), 1, 59],
+    ['a deletion further down', said(100).filter(each => each !== 70), 2, 59],
+    ['the deletion of all comments by one player', said(100).filter(each => each % 10), 3, 60],
+    [
+      'the deletion of a comment that was never loaded',
+      said(100).filter(each => each !== 7),
+      3,
+      60,
+    ],
+    ['the deletion of almost all comments', said(5), 1, 5],
+  ])(
+    'refetches as few pages as possible, and keeps the older comments, after %s',
+    async (_what, now, pages, count) => {
+      const known = await readSome()
+      const read = serve(now)
+      const thread = await readNewest(read, () => known)
+      expect(read).toHaveBeenCalledTimes(pages)
+      expect(numbersIn(thread)).toEqual(now.slice(0, count))
+      // The next page continues without a gap.
+      const older = thread.next ? withOlder(thread, await read(thread.next)) : thread
+      expect(numbersIn(older)).toEqual(now.slice(0, older.comments.length))
+    },
+  )
 
-  test('begins anew for whoever comes back to hundreds', async () => {
+  test('keeps only the newest comments if hundreds have arrived', async () => {
     const known = await readSome()
     const thread = await readNewest(serve(said(1_000)), () => known)
     expect(numbersIn(thread)).toEqual(said(1_000, 841))
     expect(thread.next).toBe('841')
   })
 
-  test('shows what the player says once, whichever answer comes first', async () => {
+  test('shows the player’s own comment once, whichever response arrives first', async () => {
     const before = await readSome()
     const own = justSaid(2, '101', before)
     const ahead = withOwn(before, own, before)

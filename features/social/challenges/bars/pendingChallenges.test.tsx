@@ -59,7 +59,7 @@ beforeEach(() => {
   mockSent.length = 0
 })
 
-test('a challenge tells what it is about, what it costs and what it brings', () => {
+test('a pending challenge shows its outcome, price, stake and payout', () => {
   render(<Panel />)
   expect(screen.getByText('Comets to win')).toBeTruthy()
   expect(screen.getByText('A market on this game')).toBeTruthy()
@@ -68,7 +68,7 @@ test('a challenge tells what it is about, what it costs and what it brings', () 
   expect(screen.getByText('$20.00')).toBeTruthy()
 })
 
-test('“Accept” asks for each challenge anew, also while another one is half accepted', () => {
+test('every challenge needs two presses on “Accept”, even if another one was pressed once before', () => {
   render(<Panel />)
   pressFirst('Accept')
   fireEvent.press(screen.getByText('Accept'))

@@ -71,24 +71,30 @@ test.each([
   ['received', 'Decline', 'decline 4'],
   ['received', 'Accept', 'accept 4'],
   ['sent', 'Withdraw challenge', 'withdraw 4'],
-] as const)('a head-to-head that was %s takes “%s” at once', (direction, title, sent) => {
-  show(<H2HCard h2h={{ ...row, direction }} opponent={ann} />)
-  fireEvent.press(screen.getByText(title))
-  expect(mockSent).toEqual([sent])
-})
+] as const)(
+  'on the card of a head-to-head that was %s, “%s” takes effect without confirmation',
+  (direction, title, sent) => {
+    show(<H2HCard h2h={{ ...row, direction }} opponent={ann} />)
+    fireEvent.press(screen.getByText(title))
+    expect(mockSent).toEqual([sent])
+  },
+)
 
 test.each([
   ['cents', 0.4, '40¢ · 40¢'],
   ['american', 0.4, '40¢ · +150'],
   ['percent', 0.4, '40¢ · 40%'],
   ['cents', 0, '0¢ · —'],
-])('in %s a price of %s reads %s', (format, price, text) => {
-  mockFormat = format
-  show(<H2HCard h2h={{ ...row, price }} opponent={ann} />)
-  shows(text, price ? '(+15.00)' : '(+0.00)')
-})
+])(
+  'with odds in the format %s, a head-to-head’s price of %s is shown as %s',
+  (format, price, text) => {
+    mockFormat = format
+    show(<H2HCard h2h={{ ...row, price }} opponent={ann} />)
+    shows(text, price ? '(+15.00)' : '(+0.00)')
+  },
+)
 
-test('what was answered says so, and can’t be answered any more', () => {
+test('an accepted head-to-head shows its status and can’t be answered again', () => {
   mockBestPrice = 0.613
   show(
     <H2HCard
@@ -116,7 +122,7 @@ test.each([
   ['received', 'Decline', 'Decline this challenge?', 'Decline', 'decline 4'],
   ['sent', 'Withdraw challenge', 'Withdraw your challenge to @ann?', 'Withdraw', 'withdraw 4'],
 ] as const)(
-  'a listed challenge that was %s asks before “%s”',
+  'on the card of a challenge that was %s, “%s” asks for confirmation',
   async (direction, title, asks, yes, sent) => {
     show(
       <ChallengeCard
@@ -139,16 +145,19 @@ test.each([
 test.each([
   ['received', 'This one lapsed before you answered. Nothing was charged.'],
   ['sent', 'They did not answer in time — your stake is released.'],
-] as const)('one that was %s and has expired tells what became of the stake', (direction, note) => {
-  show(
-    <ChallengeCard
-      challenge={{ ...challenge, status: 'expired' }}
-      {...{ direction }}
-      opponent={ann}
-      title={undefined}
-      game={undefined}
-    />,
-  )
-  shows('Expired', note)
-  for (const text of ['Accept', 'Withdraw challenge']) expect(screen.queryByText(text)).toBeNull()
-})
+] as const)(
+  'an expired challenge that was %s says what happened to the stake',
+  (direction, note) => {
+    show(
+      <ChallengeCard
+        challenge={{ ...challenge, status: 'expired' }}
+        {...{ direction }}
+        opponent={ann}
+        title={undefined}
+        game={undefined}
+      />,
+    )
+    shows('Expired', note)
+    for (const text of ['Accept', 'Withdraw challenge']) expect(screen.queryByText(text)).toBeNull()
+  },
+)

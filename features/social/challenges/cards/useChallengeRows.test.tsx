@@ -80,7 +80,7 @@ const wrapper = ({ children }: { children: ReactNode }) => (
   </QueryClientProvider>
 )
 
-test('dozens of challenges ask once for all names and games, and leave room for what stands below', () => {
+test('the names and games of dozens of challenges are requested at once, and only the first cards are shown', () => {
   render(<Page />, { wrapper })
   const cards = () => screen.getAllByText(/^@p1\d\d challenged you$/).length
   expect(screen.getByText('Running · 50')).toBeTruthy()
@@ -103,7 +103,7 @@ function Waiting({ challenges }: { challenges: typeof mockHeld }) {
   return heldRows({ id: 'waiting', title, challenges: shown, isCounted: true, isFolded: true })
 }
 
-test('a challenge that is gone keeps its place in a folded list, which still shows three open ones', () => {
+test('a collapsed list keeps a challenge that is gone in its place, and still shows three open ones', () => {
   const pending = mockHeld.slice(0, 5).map(each => ({ ...each, status: 'pending' }))
   const { rerender } = render(<Waiting challenges={pending} />, { wrapper })
   const rows = () =>

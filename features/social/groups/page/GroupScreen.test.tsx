@@ -91,7 +91,7 @@ const press = async (name: string) => {
   await act(async () => void (button && fireEvent.press(button)))
 }
 
-test('the role of the chosen member changes, and ownership goes to them alone', async () => {
+test('the owner can change the role of the chosen member, and make them the owner', async () => {
   await open()
   for (const [change, role] of [
     ['Make admin', 'admin'],
@@ -107,7 +107,7 @@ test('the role of the chosen member changes, and ownership goes to them alone', 
   expect(mockSent).toHaveBeenLastCalledWith('transfer', 5, 9)
 })
 
-test('only the owner finds the danger zone, and deletes the group only when they mean it', async () => {
+test('only the owner can delete the group, and only after confirming it', async () => {
   await open({ viewer_role: 'admin' })
   await press('Settings')
   expect(screen.getByText('Save changes')).toBeOnTheScreen()
@@ -125,7 +125,7 @@ test('only the owner finds the danger zone, and deletes the group only when they
   await waitFor(() => expect(mockOpened).toHaveBeenLastCalledWith('/groups'))
 })
 
-test('choices are sent at once, also those that stand, and by their button the words that were typed', async () => {
+test('a group’s options are saved when pressed, even if already selected, and its texts with “Save changes”', async () => {
   await open()
   await press('Settings')
   const choose = async (name: RegExp) =>
@@ -146,7 +146,7 @@ test('choices are sent at once, also those that stand, and by their button the w
   await waitFor(() => expect(mockSent).toHaveBeenLastCalledWith({ description: 'Every Friday ' }))
 })
 
-test('what an admin is typing outlasts their role', async () => {
+test('text typed in the group’s settings is kept when the admin loses their role', async () => {
   await open({ viewer_role: 'admin' })
   await press('Settings')
   fireEvent.changeText(screen.getByLabelText('Description'), 'Every Friday')
@@ -155,14 +155,14 @@ test('what an admin is typing outlasts their role', async () => {
   expect(screen.getByLabelText('Description')).toHaveDisplayValue('Every Friday')
 })
 
-test('whoever leaves comes to their other groups', async () => {
+test('leaving a group opens the list of groups', async () => {
   await open({ viewer_role: 'member' })
   await press('Leave group')
   await press('Leave')
   await waitFor(() => expect(mockOpened).toHaveBeenLastCalledWith('/groups'))
 })
 
-test('what could not be read says so, and comes with another try', async () => {
+test('parts of the group’s page that could not be loaded show an error and can be retried', async () => {
   mockKept.isDown = true
   await open()
   for (const what of ['members', 'standings', 'contests'])

@@ -10,16 +10,16 @@ test.each([
   ['+44 20 7946 0018', '442079460018'],
   ['555-0142', undefined],
   [undefined, undefined],
-])('the number %s is sent as the digest of %s', (written, number) => {
+])('the phone number "%s" is normalised to %s', (written, number) => {
   expect(normalizePhone(written)).toBe(number)
 })
 
-test('addresses are compared in small letters, and need an at sign', () => {
+test('e-mail addresses are normalised to lower case, and need an at sign', () => {
   expect(normalizeEmail(' Bea@Quorvex.example ')).toBe('bea@quorvex.example')
   expect(normalizeEmail('bea')).toBeUndefined()
 })
 
-test('a number in two contacts is digested once, and both contacts count', async () => {
+test('a phone number in two contacts is hashed once, and both contacts are counted', async () => {
   const contacts = [
     { phones: ['555 555 0142', '12'], emails: [] },
     { phones: ['+1 (555) 555-0142'], emails: ['bea@quorvex.example'] },
