@@ -36,7 +36,7 @@ async function change(label: string, name: string) {
   await userEvent.press(save)
 }
 
-test('a name that is changed leaves the other as it is by now, also while the profile can’t be read', async () => {
+test('changing one name sends the latest value of the other, even if the profile can’t be fetched', async () => {
   jest.spyOn(toast, 'success').mockImplementation(() => undefined)
   const queryClient = makeQueryClient()
   render(

@@ -6,11 +6,11 @@ test.each([
   ['collar_pct', '0.05', '5%'],
   ['collar_pct', '0.015', '1.5%'],
   ['price_preference', 'american', 'American'],
-])('the option of %s stored as "%s" reads "%s"', (setting, option, label) => {
+])('the option of %s with the value "%s" is shown as "%s"', (setting, option, label) => {
   expect(optionLabel(setting, option)).toBe(label)
 })
 
-test('a message to support tells who wrote it, as far as that is known', () => {
+test('a message to support contains the username and the player ID if they are known', () => {
   expect(supportRequest({ username: 'rosa', player_id: 7 }).body).toBe(
     'How can we help?\n\n\n\n---\nUsername: @rosa\nPlayer ID: 7',
   )

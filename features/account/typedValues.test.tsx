@@ -3,7 +3,7 @@ import { ThemeProvider } from '@quorvex/ui'
 import { fireEvent, render, screen } from '@testing-library/react-native'
 import { SettingControl } from './SettingControl'
 
-test('a number that was chosen elsewhere shows, and leaving its field writes nothing', () => {
+test('a number field shows changes from elsewhere, and saves only what the player has typed', () => {
   const save = jest.fn()
   const control = (value: string) => (
     <SettingControl
@@ -45,7 +45,7 @@ test('a number that was chosen elsewhere shows, and leaving its field writes not
   expect(save).toHaveBeenLastCalledWith('40')
 })
 
-test('an option is saved as the service knows it, and the one that holds isn’t saved again', () => {
+test('pressing an option saves the service’s value for it, unless it is already selected', () => {
   const save = jest.fn()
   const row: SettingRow = {
     setting_id: '2',

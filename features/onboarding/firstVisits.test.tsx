@@ -93,7 +93,7 @@ afterEach(() => queryClient.clear())
 
 const press = (name: string) => userEvent.press(screen.getByRole('button', { name }))
 
-test('the tour comes to a new player once, and never while nobody knows whether they had it', async () => {
+test('a new player sees the tour once, and not before it is known whether they have seen it', async () => {
   const visit = () => renderHook(useWelcomeTour, { wrapper: start('1') })
   const staysAway = async () => {
     const { result, unmount } = visit()
@@ -114,7 +114,7 @@ test('the tour comes to a new player once, and never while nobody knows whether 
   await staysAway()
 })
 
-test('tips stay away once dismissed, and all of them go once they are known', async () => {
+test('a dismissed tip stays hidden, and “I know my way around” hides all tips', async () => {
   const page = (
     <>
       <Primer item={PRICES_ARE_CENTS} />
@@ -145,14 +145,14 @@ function Joined() {
   return <Primer item={PRICES_ARE_CENTS} />
 }
 
-test('a tip waits until it is known whether it was dismissed', async () => {
+test('a tip stays hidden until it is known whether it was dismissed', async () => {
   mockIsSilent = true
   render(<Joined />, { wrapper: start('1') })
   await act(() => new Promise(resolve => setTimeout(resolve, 50)))
   expect(screen.queryByText(PRICES_ARE_CENTS.title)).toBeNull()
 })
 
-test('a visitor’s welcome stays away once dismissed, and can be opened again', async () => {
+test('the welcome strip stays closed after a visitor has dismissed it, and can be opened again', async () => {
   const first = render(<WelcomeStrip />, { wrapper: start() })
   expect(await screen.findByText('No sportsbook')).toBeTruthy()
   await press('Dismiss')

@@ -78,7 +78,7 @@ function answerStart(session: string, new_player: boolean) {
   })
 }
 
-test('a new code replaces the first one, which still decides whether the player is new', async () => {
+test('a resent code replaces the first one, but only the first response says whether the player is new', async () => {
   answerStart('first', true)
   await refusalOf(useStartPhone, { phone: '(555) 123-4567', referralCode: ' ANA25 ' })
   answerStart('second', false)
@@ -97,7 +97,7 @@ test('a new code replaces the first one, which still decides whether the player 
   expect(useAuthFlow.getState().isNewPlayer).toBe(true)
 })
 
-test('whoever leaves while their first code is checked is still new at the next one', async () => {
+test('a new player who requests a second code for the same number still counts as new', async () => {
   answerStart('first', true)
   await refusalOf(useStartPhone, { phone: '5551234567' })
   answerStart('second', false)
@@ -111,7 +111,7 @@ test('whoever leaves while their first code is checked is still new at the next 
   expect(useAuthFlow.getState().isNewPlayer).toBe(false)
 })
 
-test('of two codes the last that was asked for counts, whichever is answered last', async () => {
+test('only the latest code request counts, even if an earlier one is answered after it', async () => {
   let answerWrong = () => {}
   const answer = { result: 'success', auth_strategy_identifier_id: '31' } as const
   jest.mocked(executeAuthStrategy).mockReturnValueOnce(
@@ -135,7 +135,7 @@ test('of two codes the last that was asked for counts, whichever is answered las
   expect(useAuthFlow.getState()).toMatchObject(right)
 })
 
-test('a code without a sign-in that it belongs to is never sent', async () => {
+test('a code is never sent to the service if no sign-in is in progress', async () => {
   expect(await refusalOf(useVerifyCode, { code: '12345' })).toBe(
     'Your session expired — enter your phone number again.',
   )
@@ -144,13 +144,13 @@ test('a code without a sign-in that it belongs to is never sent', async () => {
 
 test.each([
   [
-    'refuses it',
+    'refuses the code',
     async () => ({ result: 'fail' as const, message: 'Bad token' }),
     'That code didn’t work. Check it, or send a new one.',
   ],
-  ['isn’t heard', () => Promise.reject(new UnansweredError('Network Error')), 'Network Error'],
+  ['doesn’t respond', () => Promise.reject(new UnansweredError('Network Error')), 'Network Error'],
 ])(
-  'a typed code is to blame only when the service has heard it: it %s',
+  'the error message blames a typed code only if the service has refused it: the service %s',
   async (_case, answer, told) => {
     answerStart('first', false)
     await refusalOf(useStartPhone, { phone: '5551234567' })
@@ -160,9 +160,9 @@ test.each([
 )
 
 test.each([
-  ['the next start finds nobody', async () => ({ ready: true, authenticated: false })],
-  ['the device can’t keep the tokens', () => Promise.reject(new Error('storage is full'))],
-])('nobody is told to be signed in when %s', async (_case, start) => {
+  ['the new session doesn’t start', async () => ({ ready: true, authenticated: false })],
+  ['the device can’t store the tokens', () => Promise.reject(new Error('storage is full'))],
+])('signing in fails with an error message if %s', async (_case, start) => {
   jest.mocked(authLogin).mockResolvedValueOnce({ result: 'success', ...TOKENS })
   mockApi.refresh.mockImplementationOnce(start)
   expect(await refusalOf(useSignIn, { identifier: 'rosa', password: 'secret' })).toBe(
@@ -172,13 +172,13 @@ test.each([
   expect(mockApi.end).toHaveBeenCalled()
 })
 
-test('a refused password leaves whoever is signed in alone', async () => {
+test('a refused password doesn’t sign out the current player', async () => {
   jest.mocked(authLogin).mockResolvedValueOnce({ result: 'fail', message: 'Too many tries.' })
   expect(await refusalOf(useSignIn, { identifier: 'rosa', password: 'no' })).toBe('Too many tries.')
   expect(APIOverrides.logoutApp).not.toHaveBeenCalled()
 })
 
-test('an answer that comes after its form was left signs nobody in', async () => {
+test('a sign-in response is ignored if the player has left the form', async () => {
   let page = 'form'
   tellPage(() => page)
   jest.mocked(authLogin).mockImplementationOnce(async () => {
@@ -190,7 +190,7 @@ test('an answer that comes after its form was left signs nobody in', async () =>
   tellPage(() => undefined)
 })
 
-test('sign-out releases the device while the player may still ask for it, and then always ends', async () => {
+test('signing out unregisters the device first, and succeeds even if the next session can’t start', async () => {
   const order: string[] = []
   jest.mocked(releaseDevice).mockImplementationOnce(async () => void order.push('release'))
   jest.mocked(APIOverrides.logoutApp).mockImplementationOnce(async () => {

@@ -8,11 +8,11 @@ test.each([
   ['5551234', '(555) 123-4'],
   ['(555) 123-45678', '(555) 123-4567'],
   ['(555) ', '555'],
-])('a phone number typed as %s shows as %s', (typed, shown) => {
+])('a phone number typed as "%s" is shown as "%s"', (typed, shown) => {
   expect(formatPhone(typed)).toBe(shown)
 })
 
-test('a phone number has ten digits', () => {
+test('a valid phone number has ten digits', () => {
   expect(isValidPhone('(555) 123-4567')).toBe(true)
   expect(isValidPhone('(555) 123-456')).toBe(false)
 })
@@ -23,7 +23,7 @@ test.each([
   ['555.123.4567', 'phone', '5551234567'],
   ['555-1234', 'username', '555-1234'],
   [' rosa ', 'username', 'rosa'],
-])('"%s" is read as %s', (typed, attribute, sent) => {
+])('the identifier "%s" is sent as the %s "%s"', (typed, attribute, sent) => {
   expect(identifierAttribute(typed)).toBe(attribute)
   expect(identifierValue(typed)).toBe(sent)
 })
@@ -41,7 +41,7 @@ test.each([
   ['', '/(tabs)/markets'],
   [undefined, '/(tabs)/markets'],
   [['/one', '/two'], '/(tabs)/markets'],
-])('after signing in, %j leads to %s', (next, path) => {
+])('after signing in, a link with the next page %j opens %s', (next, path) => {
   expect(safeNextPath(next)).toBe(path)
 })
 
@@ -49,11 +49,11 @@ test.each([
   ['abcdefgh', ['length']],
   ['abc1', ['number']],
   ['abc def-1', ['length', 'number', 'special']],
-])('the password %s passes %j', (password, passed) => {
+])('the password "%s" meets only the rules %j', (password, passed) => {
   expect(PASSWORD_RULES.filter(rule => rule.test(password)).map(({ key }) => key)).toEqual(passed)
 })
 
-test('a password that could never be sent again is refused by name', () => {
+test('a password with a character that signing in can’t send is refused, and the error names the character', () => {
   expect(passwordProblem('Señor-Ω-1')).toContain('“Ω”')
   expect(passwordProblem('Señor-ÿ-1')).toBeUndefined()
   expect(passwordProblem('ten😀pins1')).toContain('“😀”')

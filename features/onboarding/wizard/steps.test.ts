@@ -12,16 +12,16 @@ const COMPLETE: CurrentPlayer = {
 
 test.each<[string, Partial<CurrentPlayer>, string, number]>([
   ['is new', { first_name: '', dob: '', verified: false, no_password: true }, 'name', 1],
-  ['never confirmed the address', { verified: false }, 'email', 3],
+  ['hasn’t confirmed their e-mail address', { verified: false }, 'email', 3],
   ['has no password', { no_password: true }, 'password', 5],
-])('the wizard starts with what a player lacks who %s', (_who, lack, step, place) => {
+])('the wizard starts at the first missing step for a player who %s', (_who, lack, step, place) => {
   const player = { ...COMPLETE, ...lack }
   expect(hasNothingToDo(player, false)).toBe(false)
   expect(firstStep(player, false)).toBe(step)
   expect(wizardSteps(player, false).indexOf(firstStep(player, false)) + 1).toBe(place)
 })
 
-test('a complete profile is shown only to be edited, from the start and without a welcome', () => {
+test('the wizard opens for a complete profile only to edit it, from the first step and without the welcome step', () => {
   expect(hasNothingToDo(COMPLETE, false)).toBe(true)
   expect(hasNothingToDo(COMPLETE, true)).toBe(false)
   expect(firstStep(COMPLETE, true)).toBe('name')

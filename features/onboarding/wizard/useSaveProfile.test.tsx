@@ -25,13 +25,13 @@ const profileSays = (player: object) => client.setQueryData(meQuery.queryKey, { 
 
 const LOST = new UnansweredError('Network Error')
 
-test('a code that was taken without an answer counts as taken', async () => {
+test('an e-mail code without a response counts as accepted if the profile shows the address as confirmed', async () => {
   jest.mocked(confirmPlayerEmail).mockRejectedValueOnce(LOST)
   profileSays({ verified: true, email: 'ann@quorvex.example' })
   await open().emailCode('ann@quorvex.example', '123456')
 })
 
-test('the password that was typed last holds, whatever was set or went unheard before', async () => {
+test('the password typed last is set, even after earlier ones and lost responses', async () => {
   let held: string | undefined
   let isHeard = true
   const set = jest.mocked(createPlayerPassword)
@@ -59,7 +59,7 @@ test('the password that was typed last holds, whatever was set or went unheard b
   await expect(password('secret-3')).rejects.toThrow('That is not your current password.')
 })
 
-test('a wrong code is refused, and one for a new address isn’t taken for that of the old', async () => {
+test('an e-mail code fails if it is wrong, or if it has no response and only the old address is confirmed', async () => {
   const { emailCode } = open()
   profileSays({ verified: true, email: 'old@quorvex.example' })
   jest.mocked(confirmPlayerEmail).mockRejectedValueOnce(new Error('Wrong code'))

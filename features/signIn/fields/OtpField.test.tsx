@@ -24,11 +24,11 @@ function type(text: string, caret: number) {
 }
 
 test.each([
-  ['a digit typed behind a wrong code begins another one', '123456', 6, '6'],
-  ['so does one typed before it', '112345', 1, '1'],
-  ['and one typed within', '129345', 3, '9'],
-  ['a code pasted behind it takes its place', '1234567890', 10, '67890'],
-  ['a wrong code can be mended', '1245', 2, '1245'],
+  ['a digit typed after a refused code starts a new code', '123456', 6, '6'],
+  ['a digit typed before a refused code starts a new code', '112345', 1, '1'],
+  ['a digit typed inside a refused code starts a new code', '129345', 3, '9'],
+  ['a code pasted after a refused code replaces it', '1234567890', 10, '67890'],
+  ['a digit can be deleted from a refused code', '1245', 2, '1245'],
 ])('%s', (_promise, text, caret, code) => {
   const change = jest.fn()
   render(<OtpField value="12345" refused="12345" onChangeText={change} />, {
@@ -38,13 +38,13 @@ test.each([
   expect(change).toHaveBeenCalledWith(code)
 })
 
-test('a new code goes on behind its first digit, wherever in the wrong one that was typed', () => {
+test('the caret moves behind the first digit of a new code, wherever in the refused code it was typed', () => {
   render(<Form refused="12345" />, { wrapper: ThemeProvider })
   type('123455', 5)
   expect(placeCaret).toHaveBeenLastCalledWith(expect.anything(), '5', 1)
 })
 
-test('a refused code that lacks a digit is completed', () => {
+test('a digit typed after a refused code of four digits completes it', () => {
   render(<Form refused="1234" />, { wrapper: ThemeProvider })
   type('12345', 5)
   expect(screen.getByLabelText('5-digit code').props.value).toBe('12345')
