@@ -21,14 +21,26 @@ const twoDismissed = (latest: number) => ({
 })
 
 test.each([
-  ['shows what nothing withholds', {}, 'eligible'],
-  ['needs a player', { authenticated: false, graduated: true }, 'signed-out'],
-  ['is over for graduates', { graduated: true, evidence: { 'position.sold': true } }, 'graduated'],
-  ['spares players who joined after its sunset', { accountCreatedAt: '2026-02-01' }, 'sunset'],
-  ['still speaks to those who joined before', { accountCreatedAt: '2025-12-01' }, 'eligible'],
-  ['ignores a date that is none', { accountCreatedAt: 'soon' }, 'eligible'],
+  ['is shown if no rule hides it', {}, 'eligible'],
+  ['is hidden from visitors', { authenticated: false, graduated: true }, 'signed-out'],
   [
-    'names retirement before a dismissal',
+    'is hidden after all tips were turned off',
+    { graduated: true, evidence: { 'position.sold': true } },
+    'graduated',
+  ],
+  [
+    'is hidden from players who signed up after its sunset date',
+    { accountCreatedAt: '2026-02-01' },
+    'sunset',
+  ],
+  [
+    'is shown to players who signed up before its sunset date',
+    { accountCreatedAt: '2025-12-01' },
+    'eligible',
+  ],
+  ['is shown if the sign-up date is invalid', { accountCreatedAt: 'soon' }, 'eligible'],
+  [
+    'that is both retired and dismissed counts as retired',
     {
       evidence: { 'order.filled': true, 'position.sold': true },
       items: { [item.id]: { dismissedAt: daysAgo(1) } },
@@ -36,19 +48,23 @@ test.each([
     'retired',
   ],
   [
-    'stays away once dismissed',
+    'is never shown again after it was dismissed',
     { items: { [item.id]: { dismissedAt: daysAgo(90) } } },
     'dismissed',
   ],
-  ['shows a third time', { items: { [item.id]: { seen: 2 } } }, 'eligible'],
-  ['never a fourth', { items: { [item.id]: { seen: 3 } } }, 'impression-cap'],
-  ['waits for its occasion', { evidence: {} }, 'requires'],
-  ['knows its audience', { intent: 'social' as const }, 'audience'],
-  ['rests for a week after two dismissals', { items: twoDismissed(6) }, 'cooldown'],
-  ['comes back after that week', { items: twoDismissed(7) }, 'eligible'],
-  ['leaves it at two new tips', { newPrimersThisSession: 2 }, 'session-cap'],
+  ['is shown a third time', { items: { [item.id]: { seen: 2 } } }, 'eligible'],
+  ['is not shown a fourth time', { items: { [item.id]: { seen: 3 } } }, 'impression-cap'],
+  ['is hidden until the player has done what it requires', { evidence: {} }, 'requires'],
+  ['is hidden from players outside its audience', { intent: 'social' as const }, 'audience'],
+  ['is hidden for a week after two tips were dismissed', { items: twoDismissed(6) }, 'cooldown'],
+  ['is shown again a week after two tips were dismissed', { items: twoDismissed(7) }, 'eligible'],
   [
-    'keeps the two that are shown',
+    'is hidden if two new ones were shown since the app started',
+    { newPrimersThisSession: 2 },
+    'session-cap',
+  ],
+  [
+    'stays visible if it is one of the two shown since the app started',
     { newPrimersThisSession: 2, shownThisSession: new Set([item.id]) },
     'eligible',
   ],

@@ -20,20 +20,20 @@ const shown = ({ pages }: InboxPages) =>
     notifications?.map(each => `${each.notification_id} ${each.state}`),
   )
 
-test('one notification in two lists is one that is unread, whatever kind its id is', () => {
+test('an unread notification in two lists counts once, even if its ID is a number in one and a string in the other', () => {
   const lists = [list([row(1), row(2, 'read')], [row(3)]), list([row('1'), row('3')]), undefined]
   expect(countUnread(lists, { ids: ['1', 2] })).toBe(1)
   expect(countUnread(lists, { all: true })).toBe(2)
 })
 
-test('only what was chosen and unread turns read', () => {
+test('only the chosen notifications that are unread are marked as read', () => {
   const marked = markedRead(list([row(1), row(2)], [row(3, 'read')]), { ids: [1, 3] }, 'now')
   expect(shown(marked)).toEqual([['1 read', '2 unread'], ['3 read']])
   expect(marked.pages[0]?.notifications?.[0]?.read_at).toBe('now')
   expect(marked.pages[1]?.notifications?.[0]?.read_at).toBeUndefined()
 })
 
-test('what arrives again moves to the top of the first page', () => {
+test('a notification that arrives again moves to the top of the first page', () => {
   const grown = withArrival(list([row(1), row(2)], [row(3)]), row('3'), 4)
   expect(shown(grown)).toEqual([['3 unread', '1 unread', '2 unread'], []])
   expect(grown.pages.map(({ unread_count }) => unread_count)).toEqual([4, 9])

@@ -81,7 +81,7 @@ afterEach(() => {
 
 const press = (name: string) => userEvent.press(screen.getByRole('button', { name }))
 
-test('a refused archive brings its rows back, and says why', async () => {
+test('if the service refuses to archive notifications, they come back with an error message', async () => {
   keep([row('First')])
   const told = jest.spyOn(toast, 'error').mockImplementation(() => undefined)
   open(<NotificationsScreen />)
@@ -101,7 +101,7 @@ function LiveInbox() {
   return <NotificationsScreen />
 }
 
-test('what is urgent interrupts, leads on, and joins only the lists it belongs to', async () => {
+test('an important notification shows a toast with a link, and is added only to the lists of its category', async () => {
   keep([row('Deposit received', { category: 'account.money' })])
   const told = jest.spyOn(toast, 'info').mockImplementation(() => undefined)
   open(<LiveInbox />)
@@ -123,7 +123,7 @@ test('what is urgent interrupts, leads on, and joins only the lists it belongs t
   expect(router.push).toHaveBeenCalledWith(expect.objectContaining(link))
 })
 
-test('a count that was on its way when something arrived doesn’t take that back', async () => {
+test('an outdated response doesn’t replace an unread count that was pushed in the meantime', async () => {
   keep([row('First')])
   let answer = (_count: NotificationsV2Api.UnreadCount) => {}
   service.getUnreadCount.mockReturnValue(new Promise(resolve => (answer = resolve)))
@@ -135,7 +135,7 @@ test('a count that was on its way when something arrived doesn’t take that bac
   expect(screen.getByText('2 unread')).toBeTruthy()
 })
 
-test('quiet hours take both ends, and stay while a switch beside them is saved', async () => {
+test('quiet hours need a start and an end, and typed ones are kept while another setting is saved', async () => {
   let kept: NotificationsV2Api.NotificationPreferences = {
     matrix: { 'trading.expiry': { push: true } },
   }
@@ -173,7 +173,7 @@ test('quiet hours take both ends, and stay while a switch beside them is saved',
   expect(screen.getByRole('switch', { name: 'Unmatched orders push' })).not.toBeChecked()
 })
 
-test('quiet hours that could not be cleared still show, and why, whatever else is saved', async () => {
+test('if quiet hours can’t be cleared, they are still shown, and the error stays until a retry succeeds', async () => {
   const kept = { matrix: {}, quiet_start: '22:00', quiet_end: '07:00' }
   service.getNotificationPreferences.mockResolvedValue(kept)
   service.updateNotificationPreferences.mockRejectedValueOnce(new Error('Not now.'))

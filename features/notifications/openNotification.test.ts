@@ -7,7 +7,7 @@ jest.mock('@quorvex/api', () => ({ NotificationsV2Api: { recordNotificationClick
 
 afterEach(() => jest.clearAllMocks())
 
-test('a notification opens its page, and the click is told with both ids', () => {
+test('pressing a notification opens its page and reports the click with the notification and delivery IDs', () => {
   const link = { pathname: '/portfolio/order/[id]', params: { id: '88' } }
   openNotification({ notification_id: '7', link }, '31')
   expect(router.push).toHaveBeenCalledWith(link)
@@ -15,7 +15,7 @@ test('a notification opens its page, and the click is told with both ids', () =>
 })
 
 test.each(['javascript:alert(1)', '//other.example', 'http://other.example', undefined])(
-  'one that points to %s leaves the player where they are; the click is told all the same',
+  'a notification that links to %s opens no page, but the click is reported',
   pathname => {
     openNotification({ notification_id: '7', link: { pathname } })
     expect(router.push).not.toHaveBeenCalled()

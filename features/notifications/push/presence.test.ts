@@ -10,6 +10,6 @@ test.each([
   ['/wallet', {}, 'wallet'],
   ['/verify-identity', {}, 'account.security'],
   ['/markets', {}, null],
-])('a player on %s looks at what the service knows it by', (path, params, subject) => {
+])('the subject of the page %s with the parameters %j is %s', (path, params, subject) => {
   expect(subjectFor(path, params)).toBe(subject)
 })

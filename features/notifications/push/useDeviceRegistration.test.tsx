@@ -18,7 +18,7 @@ const comeBack = () =>
     focusManager.setFocused(true)
   })
 
-test('pushes allowed in the system’s settings come from the return on', async () => {
+test('the device is registered when the player returns after allowing notifications in the system’s settings', async () => {
   jest.mocked(syncDevice).mockResolvedValue(null)
   renderHook(useDeviceRegistration, { wrapper: SignedIn })
   await comeBack()
