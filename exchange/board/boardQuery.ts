@@ -11,17 +11,20 @@ import type { RecordKey } from '@quorvex/frame/freshness'
 import { identified } from '@quorvex/frame/session'
 import { type QueryClient, queryOptions } from '@tanstack/react-query'
 
-/** The most traded contests of all leagues, a league's contests, or one contest alone. */
+/**
+ * What a board lists: the most traded contests of all leagues, the contests of one league, or a single one. A
+ * contest is a game, a match or a tournament here.
+ */
 export type BoardScope =
   { popular: number } | { league_id: string } | { contest_id: string; contest_type: ContestType }
 
-/** What the app opens with. */
+/** The board on the app's first page. */
 export const POPULAR_BOARD = { popular: 10 }
 
 const PAGE_SIZE = 100
 const MOST_PAGES = 5
 
-/** One board, whoever reads it and whatever of it. */
+/** The query for a board. All hooks that show some part of a board use it, so they share one fetch. */
 export function boardQuery(scope: BoardScope | undefined, allPages = false) {
   return queryOptions({
     queryKey: boardKey(scope, allPages),
@@ -33,23 +36,24 @@ export function boardQuery(scope: BoardScope | undefined, allPages = false) {
       return readBoard(client, scope, allPages, showFirst)
     },
     staleTime: scope && 'popular' in scope ? 30_000 : 15_000,
-    // A push leaves the other contests as they are. Comparing all of its own would only cost time.
+    // `patchBoards` keeps the contests that a push doesn't change as the same objects. A deep comparison of
+    // the whole board would only cost time.
     structuralSharing: false,
   })
 }
 
-/** The popular board and its games, before there is a screen to ask for them. */
+/** Prefetches the popular board and its games before the first page is rendered. */
 export async function readPopularBoard(queryClient: QueryClient): Promise<void> {
   const { contests } = await queryClient.fetchQuery(boardQuery(POPULAR_BOARD))
   await queryClient.prefetchQuery(gamesQuery(contests))
 }
 
-/** How the games among some contests stand. */
+/** The query for the scores and statuses of those contests that are games. */
 export function gamesQuery(contests: BoardContest[] = []) {
   const ids = contests
     .filter(({ contest_type }) => contest_type === 'team')
     .map(({ contest_id }) => String(contest_id))
-    // The same games in another order are the same question.
+    // Sorted, so that the same games in another order share one cache entry.
     .sort((one, other) => Number(one) - Number(other))
   return queryOptions({
     queryKey: ['popular', 'events', ids.join(',')],
@@ -59,10 +63,10 @@ export function gamesQuery(contests: BoardContest[] = []) {
   })
 }
 
-/** What every board's key begins with. */
+/** The query keys of all boards begin with this. */
 export const BOARDS_KEY = ['board'] as const
 
-/** The pushes find the boards by these keys, whose ids are texts. */
+/** `patchBoards` finds the boards that a push affects by these keys. */
 function boardKey(scope: BoardScope | undefined, allPages: boolean): RecordKey {
   if (!scope) return [...BOARDS_KEY, 'none']
   if ('popular' in scope) return [...BOARDS_KEY, 'popular', scope.popular]
@@ -78,11 +82,11 @@ async function readBoard(
   allPages: boolean,
   showFirst: (page: BoardAnswer) => void,
 ): Promise<BoardAnswer> {
-  // The address of a market may have lost its contest.
+  // The URL of a market's page may lack the contest's id.
   if (!scope || ('contest_id' in scope && !scope.contest_id)) return {}
   if ('popular' in scope) {
     const board = await getPopularBoard(scope.popular)
-    // Asked for here, they are on their way before the board is drawn.
+    // Prefetched here, so that this request starts before the board is rendered.
     void client.prefetchQuery(gamesQuery(board.contests))
     return board
   }
@@ -90,7 +94,8 @@ async function readBoard(
   if (allPages) return withNextPages(scope, await getMarketBoard(scope, { limit: PAGE_SIZE }))
 
   const first = await getMarketBoard(scope)
-  // Games stand on the schedule, too. Matches don't: those that the board left out would seem not to exist.
+  // The schedule also lists the games that are missing on the first page. Matches are only listed here, so if
+  // there are any, the next pages are needed too.
   const hasMatches = first.contests?.some(({ contest_type }) => contest_type === 'match')
   if (!hasMatches || !first.next_cursor) return first
   showFirst(first)

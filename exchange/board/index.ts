@@ -1,4 +1,4 @@
-/** Reads the boards, order books and games of the exchange. */
+/** Queries the boards (lists of games with their prices), the order books and the games. */
 
 export { type BoardScope, boardQuery, POPULAR_BOARD, readPopularBoard } from './boardQuery'
 export {

@@ -7,7 +7,7 @@ import type { ReactNode } from 'react'
 import { useIsClosed } from './queries'
 import { patchBoards, useLiveGames } from './useLiveGames'
 
-/** The connection, of which a test holds the other end. */
+/** The listeners on the mock socket. Tests call them to simulate a push. */
 const mockEars = new Set<(update: GamePush) => void>()
 const mockSocket = {
   isOpen: jest.fn(() => true),

@@ -8,7 +8,7 @@ const OVER = 'team:9:103:over:side:over:47.5'
 
 type Offer = readonly [price: number, available: number]
 
-/** $30 of Over at 75¢ are the player's own bid for Under; behind them $20 wait at 78¢. */
+/** Builds a contest with these offers for Over. $30 of the offers at 75¢ are the player's own (see `own`). */
 function total(levels: readonly Offer[], hasKeys = true): BoardContest {
   const liquidity = levels.reduce((sum, [, available]) => sum + available, 0)
   const liquidities = levels.map(([price, available]) => ({
@@ -44,7 +44,7 @@ test.each([
   ['what others add', [[0.75, 42]], { price: 0.75, available: 12, liquid: true }, 12],
   ['the line without a price', [[0.75, 30]], { price: 0, liquid: false, line: 47.5 }, 0],
 ] as const)('beside the player’s own offer stands %s', (_what, levels, cell, liquidity) => {
-  // A service may leave the outcomes' keys to the app.
+  // The service may omit the outcome keys. The app builds them itself then.
   for (const hasKeys of [true, false]) {
     const contest = othersOffersIn(total(levels, hasKeys), own)
     const [market] = contest.markets ?? []

@@ -3,7 +3,7 @@ import { type OwnInContest, type OwnOrders, ownOrdersOn, withoutOwn } from '@quo
 import { toCents } from '@quorvex/exchange/money'
 import { offerKey } from '@quorvex/exchange/outcomes'
 
-/** The contests as the player can trade on them: what they offer themselves is not theirs to take. */
+/** Returns the contests without the player's own offers, because players can't trade with themselves. */
 export const othersOffers = rememberLast(
   (contests: BoardContest[], own: Record<string, OwnInContest>) =>
     contests.some(({ contest_id }) => own[contest_id])
@@ -31,7 +31,7 @@ function othersSide(
   const levels = liquidities.map(level => othersLevel(level, ownOrdersOn(keyOf(level), own)))
   if (levels.every((level, place) => level === liquidities[place])) return side
   const offered = levels.filter(({ price }) => price > 0)
-  // A line on which nobody else offers is still a line.
+  // If nobody else offers at a line, keep the line without a price, so that it still shows.
   const bare = levels.filter(
     ({ price, variable }, place) =>
       price === 0 &&
@@ -56,14 +56,17 @@ function othersLevel(level: PriceLevel, { offers }: OwnOrders): PriceLevel {
 
 type WithLiquidity = { liquidity?: number }
 
-/** A sum of dollars, without what its parts have lost. */
+/** Subtracts from a total what its parts have lost. */
 function lessTaken(sum = 0, before: WithLiquidity[] = [], after: WithLiquidity[] = []): number {
   const of = (parts: WithLiquidity[]) =>
     parts.reduce((dollars, { liquidity = 0 }) => dollars + liquidity, 0)
   return toCents(sum - of(before) + of(after))
 }
 
-/** Every reader asks anew whenever it is drawn, and rests while the answer is the same object. */
+/**
+ * Remembers the last result for each object. Hooks call this on every render, and getting the same object as
+ * before keeps their components from re-rendering.
+ */
 function rememberLast<Subject extends object, Other>(
   work: (subject: Subject, other: Other) => Subject,
 ): (subject: Subject, other: Other) => Subject {

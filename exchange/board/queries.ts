@@ -16,12 +16,12 @@ import { useDeferredValue } from 'react'
 import { readGames } from './readGames'
 import { useLiveGames } from './useLiveGames'
 
-/** Dollars that wait at one price. */
+/** The open orders at one price. `size` is their sum in dollars. */
 export type BookLevel = { price: number; size: number }
 
 /**
- * What others offer and bid in one outcome's order book, best price first, live while the caller is on
- * the screen.
+ * Returns what other players offer and bid in an outcome's order book, best price first. Pushes keep it
+ * current while the caller is mounted.
  */
 export function useOrderbook(hash: OrderContextHash | undefined) {
   const { ready } = useApi()
@@ -43,7 +43,10 @@ export function orderbookQuery(hash: OrderContextHash = '', own: OwnInContest = 
   })
 }
 
-/** How a game stands; of a match or a tournament, when it begins and whether it is over. */
+/**
+ * Returns a game with its score and status. For a match or a tournament, only the title, start time and
+ * status are known.
+ */
 export function useContestEvent(contestId: string | undefined, contestType: ContestType = 'team') {
   const { ready } = useApi()
   const queryClient = useQueryClient()
@@ -62,18 +65,21 @@ export function useContestEvent(contestId: string | undefined, contestType: Cont
 }
 
 /**
- * Whether an outcome takes no orders any more, because its game, match or tournament is over or off. That is heard
- * as it happens, for as long as the caller is on the screen.
+ * Whether an outcome takes no more orders, because its game, match or tournament is over, postponed or
+ * cancelled. Pushes keep this current while the caller is mounted.
  */
 export function useIsClosed(hash: OrderContextHash): boolean {
   const { contestId, contestType } = readOutcomeKey(hash)
-  // Nothing is asked for before the caller is drawn: tickets show the sooner.
+  // Deferred, so that an order ticket renders before it subscribes and fetches.
   const watchedId = useDeferredValue(contestId, '')
   useLiveGames(watchedId ? [{ contest_id: watchedId }] : [])
   return gameStatus(useContestEvent(watchedId || undefined, contestType as ContestType).data).closed
 }
 
-/** A game opened from a list stands as it does there until its own record is here, or where that can't be read. */
+/**
+ * Finds the game in a cached list, such as the one it was opened from. It is shown until the game's own fetch
+ * succeeds.
+ */
 function seededGame(
   queryClient: QueryClient,
   contestId: string | undefined,

@@ -7,7 +7,10 @@ import {
   type SportsEvent,
 } from '@quorvex/api'
 
-/** How games stand. Each kind is looked up apart; of matches and tournaments only the start and the state are known. */
+/**
+ * Fetches games, matches or tournaments with their current status. Matches and tournaments come from
+ * endpoints of their own and are converted to the shape of a game. They have no score.
+ */
 export async function readGames(type: ContestType, ids: Id[]): Promise<SportsEvent[]> {
   return READS[type](ids)
 }

@@ -13,23 +13,24 @@ const NONE: BoardGame[] = []
 const OUT_OF_SIGHT_MS = 3_000
 
 /**
- * What a board lists, without the prices: a list rests while they change, and its rows follow their
- * own with `useBoardGame`. Games that the caller shows beside it are followed too.
+ * Returns a board's contests without their prices, so that a list doesn't re-render when prices change. Each
+ * row reads its own prices with `useBoardGame`. `shown` are games that the caller lists as well: they get the
+ * same pushes.
  */
 export function useBoardOutline(scope: BoardScope | undefined, shown: BoardGame[] = NONE) {
   const [select] = useState(outliner)
   const query = boardQuery(scope)
   const board = useQuery({ ...query, select, enabled: scope !== undefined })
-  // No push reaches the popular board.
+  // Pushes aren't applied to the popular board.
   const isPushed = scope !== undefined && !('popular' in scope)
   useLiveGames([...(board.data ?? []), ...shown], isPushed ? query.queryKey : undefined)
   return board
 }
 
 /**
- * What `view` makes of one contest of a board that is on the screen. The caller is drawn anew when
- * that changes, and finds all parts that didn't as they were. Out of sight that may wait: the caller
- * is drawn anew now and then, and at once when it comes into sight.
+ * Returns the result of `view` for one contest on a board. The caller re-renders only when the result
+ * changes, and unchanged parts stay the same objects. While `isSeen` is false, it only re-renders every few
+ * seconds.
  */
 export function useBoardGame<View>(
   scope: BoardScope | undefined,
@@ -48,7 +49,7 @@ export function useBoardGame<View>(
       )
       return look(contest && othersOffersIn(contest, own), view)
     },
-    // The list reads the board.
+    // The list around this row fetches the board.
     enabled: false,
     subscribed: isSeen,
   })
@@ -56,7 +57,10 @@ export function useBoardGame<View>(
   return data
 }
 
-/** Draws the caller anew now and then. Each at its own time: all rows at once would hold up a frame. */
+/**
+ * Re-renders the caller every few seconds. The interval is random, because re-rendering all rows at once
+ * would take longer than a frame.
+ */
 function useLookingNowAndThen(isOn: boolean) {
   const [, lookAgain] = useReducer((looks: number) => looks + 1, 0)
   useEffect(() => {
@@ -66,7 +70,10 @@ function useLookingNowAndThen(isOn: boolean) {
   }, [isOn])
 }
 
-/** Looks at a contest again only when it has changed: every push asks all rows on the screen. */
+/**
+ * Memoises `view` for one row: every push runs the `select` functions of all visible rows, but changes few of
+ * their contests.
+ */
 function viewer<View>() {
   let seen: { contest?: BoardContest; view?: (contest: BoardContest) => View } = {}
   let last: View | undefined
@@ -79,7 +86,7 @@ function viewer<View>() {
   }
 }
 
-/** Gives the same outline again for as long as only prices have changed. */
+/** Returns the same array as before if only prices have changed. */
 function outliner() {
   let outline: BoardContest[] = []
   return ({ contests = [] }: BoardAnswer) => {

@@ -7,20 +7,22 @@ import { useEffect, useEffectEvent, useRef } from 'react'
 import { BOARDS_KEY } from './boardQuery'
 
 /**
- * A busy board is sent hundreds of games a second, each with all of its offers: a slow phone could do nothing
- * else. The first is written as it comes, and after it the latest of each game once a second.
+ * The shortest time between two updates of the boards. A busy board gets hundreds of pushes a second, each
+ * with all offers of a game, which would block a slow phone. The first push is applied at once, those that
+ * follow together.
  */
 const REST_MS = 1_000
 
 /**
- * Keeps these games, matches and tournaments live on the boards of their leagues and on their own, while
- * the caller is on the screen. The board that names them is read once more: what was pushed while its
- * answer was on its way, nobody heard. Before the connection is up that waits: then all boards are read.
+ * Subscribes to the pushes about these contests while the caller is mounted, and applies them to the cached
+ * boards. `board` is the query key of the board that lists them. It is refetched once when contests are
+ * added, because their pushes were missed while it was being fetched. If the socket isn't connected yet, that
+ * isn't needed: every connect refetches all boards.
  */
 export function useLiveGames(contests: Pick<BoardContest, 'contest_id'>[], board?: RecordKey) {
   const queryClient = useQueryClient()
   const { isOpen, join, leave, on } = useSocket()
-  // In another order they are the same contests.
+  // Sorted, so that another order of the same contests doesn't run the effect again.
   const ids = [...new Set(contests.map(({ contest_id }) => String(contest_id)))]
     .sort((one, other) => Number(one) - Number(other))
     .join(',')
@@ -55,10 +57,16 @@ export function useLiveGames(contests: Pick<BoardContest, 'contest_id'>[], board
   }, [isWatching, queryClient, on])
 }
 
-/** Who writes the pushes, for how many: a ticket lies over a game's page, and that over a board. */
+/**
+ * For each cache, the one listener that applies the pushes, and how many components need it. There can be
+ * several: an order ticket covers a game's page, which covers a board.
+ */
 const writers = new WeakMap<QueryClient, { watchers: number; stop: () => void }>()
 
-/** However many watch, each push is written once. */
+/**
+ * Starts the listener for the first component and stops it after the last one, so that each push is applied
+ * only once.
+ */
 function writePushes(queryClient: QueryClient, on: ReturnType<typeof useSocket>['on']) {
   const writer = writers.get(queryClient) ?? { watchers: 0, stop: startWriting(queryClient, on) }
   writers.set(queryClient, writer)
@@ -92,7 +100,7 @@ function startWriting(queryClient: QueryClient, on: ReturnType<typeof useSocket>
   }
 }
 
-/** Puts pushed contests in the place of their older selves, on the boards of leagues and contests. */
+/** Replaces contests on the cached boards with their pushed versions. */
 export function patchBoards(queryClient: QueryClient, updates: GamePush[]) {
   const latest = new Map(updates.map(update => [keyOf(update), update]))
   const pushed = new Map<string, BoardContest>()
@@ -101,14 +109,14 @@ export function patchBoards(queryClient: QueryClient, updates: GamePush[]) {
 
   for (const { queryKey } of queryClient.getQueryCache().findAll({ queryKey: BOARDS_KEY })) {
     const [, scope, contest_id, contest_type] = queryKey
-    // The popular board is read again as a whole: its contests change their ranks, too.
+    // The popular board is refetched instead, because its ranking changes too.
     if (scope === 'popular') continue
-    // A contest's own board is empty until the first market opens.
+    // The board of a single contest is empty until its first market opens.
     const own = pushed.get(keyOf({ contest_id, contest_type }))
 
     bringIn<BoardAnswer>(queryClient, queryKey, board => {
       const listed = board.contests?.length ? board.contests : own ? [own] : []
-      // What a push repeats stays the same object, and isn't drawn anew.
+      // Unchanged parts stay the same objects, so that components showing them don't re-render.
       const contests = listed.map(contest =>
         replaceEqualDeep(contest, pushed.get(keyOf(contest)) ?? contest),
       )

@@ -5,15 +5,18 @@ import { BOARDS_KEY, type BoardScope, boardQuery } from './boardQuery'
 import { othersOffers } from './othersOffers'
 import { useLiveGames } from './useLiveGames'
 
-/** Always the same, for its readers to rest. */
+/** One stable array, so that components reading it don't re-render. */
 const NONE: BoardContest[] = []
 
 type BoardOptions = {
-  /** A league's whole board, not only its first page. */
+  /** Whether to fetch a league's whole board instead of only its first page. */
   allPages?: boolean
 }
 
-/** What can be traded, with prices that stay live while the caller is on the screen. */
+/**
+ * Returns a board's contests without the player's own offers. Pushes keep the prices current while the caller
+ * is mounted.
+ */
 export function useMarketBoard(scope: BoardScope | undefined, { allPages }: BoardOptions = {}) {
   const queryClient = useQueryClient()
   const own = useOwnOrders()
@@ -22,17 +25,21 @@ export function useMarketBoard(scope: BoardScope | undefined, { allPages }: Boar
     ...query,
     select: ({ contests = NONE }) => othersOffers(contests, own),
     enabled: scope !== undefined,
-    // A league may keep the last one's list for a moment. A game never shows another game's prices.
+    // When the player switches leagues, the previous list stays until the new one has loaded. But a game must
+    // never show another game's prices.
     placeholderData: before =>
       scope && 'contest_id' in scope ? seededBoard(queryClient, scope) : before,
   })
-  // A contest that is named is followed from the start, also before its first market opens.
+  // Subscribe to a single contest even while its board is empty: the first push brings its first market.
   const named = scope && 'contest_id' in scope ? [scope] : []
   useLiveGames([...named, ...(board.data ?? [])], query.queryKey)
   return board
 }
 
-/** A game opened from a board shows that board's prices until its own are here. */
+/**
+ * Finds the contest on a cached board, such as the one it was opened from. Its prices are shown until the
+ * contest's own board has loaded.
+ */
 function seededBoard(
   queryClient: QueryClient,
   { contest_id, contest_type }: Extract<BoardScope, { contest_id: string }>,

@@ -10,8 +10,9 @@ import { orderbookQuery } from './queries'
 type Quotes = Map<OrderContextHash, PriceQuote | undefined>
 
 /**
- * What others bid and offer where the player's own order may be the best: the live prices tell that
- * one, too, and only the order book knows the next. Nothing of an outcome whose book isn't read yet.
+ * Returns the best prices of other players for those outcomes whose best price may be the player's own order.
+ * Live prices include the player's orders, so the next best price has to come from the order book. The value
+ * is undefined until that has loaded.
  */
 export function useOthersQuotes(hashes: OrderContextHash[]): Quotes {
   const own = useOwnOrders()

@@ -4,7 +4,7 @@ import { type BoardScope, gamesQuery } from './boardQuery'
 import { useBoardOutline } from './useBoardOutline'
 import { useStableOrder } from './useStableOrder'
 
-/** The most traded contests of all leagues, and the sports events of those that are games. */
+/** Returns the most traded contests of all leagues, and the scores and statuses of those that are games. */
 export function usePopularBoard(scope: Extract<BoardScope, { popular: number }> | undefined) {
   const board = useBoardOutline(scope)
   const listed = new Map(board.data?.map(contest => [String(contest.contest_id), contest]))
@@ -15,14 +15,14 @@ export function usePopularBoard(scope: Extract<BoardScope, { popular: number }> 
     ...gamesQuery(contests),
     select: answer => answer.events ?? [],
     enabled: contests.length > 0,
-    // One more game on the list must not take the others off the screen.
+    // Another game on the list changes the query key. The other games stay visible while it loads.
     placeholderData: keepPreviousData,
   })
 
   const { isLoading, isError, error, refetch, isRefetching } = board
   return {
     contests,
-    // Who plays and at what price is known without them.
+    // The board itself already contains the teams, so games show before their scores have loaded.
     events: games.data ?? contests.flatMap(eventAsListed),
     isLoading,
     isError,
@@ -32,7 +32,7 @@ export function usePopularBoard(scope: Extract<BoardScope, { popular: number }> 
   }
 }
 
-/** A game as far as the board itself tells of it: nothing of how it stands. */
+/** Builds an event from the board's data, which contains neither score nor status. */
 function eventAsListed(contest: BoardContest): SportsEvent | [] {
   const { contest_type, contest_id, title, scheduled_datetime, participants = [] } = contest
   if (contest_type !== 'team') return []

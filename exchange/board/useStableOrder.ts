@@ -1,6 +1,9 @@
 import { useState } from 'react'
 
-/** Ranks change with every trade: a list that followed them would move under the finger. */
+/**
+ * Keeps ids in the order in which they first appeared. Ranks change with every trade, and a row that moves
+ * could be pressed by mistake.
+ */
 export function useStableOrder(ids: string[]): string[] {
   const [order, setOrder] = useState(ids)
   const next = keepOrder(order, ids)
@@ -8,7 +11,7 @@ export function useStableOrder(ids: string[]): string[] {
   return next
 }
 
-/** Those that stay keep their places; new ones come last. */
+/** Keeps the remaining ids in their order, and appends new ones. */
 export function keepOrder(order: string[], ids: string[]): string[] {
   const kept = order.filter(id => ids.includes(id))
   const added = ids.filter(id => !order.includes(id))
