@@ -1,4 +1,4 @@
-/** Only what stands around the screens: the ticket is loaded with the first tap. */
+/** Exports only the small components around the screens. The ticket itself is loaded on demand. */
 
 export { OrderBookLadder } from './ladder/OrderBookLadder'
 export { SlipBar } from './slip/SlipBar'

@@ -34,7 +34,7 @@ function follow(outcome: OrderOutcome, flow: Partial<ComponentProps<typeof Order
   )
 }
 
-/** In small steps: each stage sets its own timer only once it is drawn. */
+/** Advances in small steps, because each stage starts its timer only after it has rendered. */
 async function pass(ms: number) {
   for (let passed = 0; passed < ms; passed += 50) {
     await act(() => jest.advanceTimersByTimeAsync(50))

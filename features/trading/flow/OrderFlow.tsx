@@ -7,7 +7,7 @@ import { useEffect } from 'react'
 import { OrderFlowOverlay } from './OrderFlowOverlay'
 import type { SentOrder } from './sentOrder'
 
-/** How the service has answered it. */
+/** The service's response to the order. */
 export type OrderAnswer = { at: number; orderId?: Id; error?: Error }
 
 type OrderFlowProps = {
@@ -20,15 +20,16 @@ type OrderFlowProps = {
 
 const NOT_FOLLOWED: OrderOutcome = { kind: 'unknown', filledAmount: 0, restingAmount: 0 }
 
-/** Follows an order that was just sent, and tells the player what becomes of it. */
+/** Shows the progress and the outcome of an order that was just sent. */
 export function OrderFlow({ sent, answer, onRetry, onSeen, onClose }: OrderFlowProps) {
   const { hash } = sent
   const { orderId, error } = answer ?? {}
-  // Toasts would say the same. Of a challenge this tells no more than that it was sent.
+  // While this screen reports on the order, suppress the toasts about it. For a challenge it only reports
+  // that it was sent, so toasts tell the rest.
   const isTold = sent.mode !== 'challenge' || answer === undefined
   useEffect(() => (isTold ? narrateOutcome(hash) : undefined), [hash, isTold])
   const followed = useOrderOutcome(orderId, sent.mode === 'sell' ? 'sell' : 'buy', answer?.at)
-  // Without an id there is nothing to follow: it was placed, and that is all there is to tell.
+  // An order without an id can't be followed. Only report that it was placed.
   const outcome = answer && orderId === undefined ? NOT_FOLLOWED : followed
   return (
     <OrderFlowOverlay

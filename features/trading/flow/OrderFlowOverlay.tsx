@@ -35,24 +35,24 @@ import { type SentOrder, wholeOrder } from './sentOrder'
 import { STAGES, stageAt } from './stages'
 import { useStage } from './useStage'
 
-/** On a phone on its side the words need all the room that there is: without them nobody knows how it ended. */
+/** In lower windows, such as phones in landscape, only the text is shown: there is no space for the icon. */
 const LOWEST_FOR_MARKS = 480
 
 type OrderFlowOverlayProps = {
   sent: SentOrder
   outcome: OrderOutcome
   orderId?: Id
-  /** The service has not answered yet. */
+  /** The service hasn't responded yet. */
   isSubmitting: boolean
   error?: string
-  /** Back to the ticket, to send it again. Absent while it may stand. */
+  /** Returns to the ticket, so that the player can send the order again. Undefined if it may have been placed. */
   onRetry: (() => void) | undefined
-  /** It has been told what became of the order. */
+  /** Called once the outcome is shown. */
   onSeen: () => void
   onClose: () => void
 }
 
-/** Covers the ticket from the swipe on, until the player has seen what became of the order. */
+/** Covers the ticket after the player has sent the order, until they close it. */
 export function OrderFlowOverlay({
   sent,
   outcome,
@@ -75,7 +75,7 @@ export function OrderFlowOverlay({
 
   const hasFailed = error !== undefined
   const stage = useStage(mode, at, hasFailed)
-  // Before the service has answered, nothing is accepted, nor looked for.
+  // Stay at the first stage until the service has responded. The next ones say that the order was accepted.
   const step = isSubmitting ? 0 : stage
   const stageCount = STAGES[mode].length
   const hasVerdict = !isSubmitting && (mode === 'challenge' || outcome.kind !== 'working')
@@ -101,19 +101,20 @@ export function OrderFlowOverlay({
     if (isDone) seen()
   }, [isDone])
 
-  // A toast reads failures out, in whatever window the player is by then. Reading a stage takes longer than it shows:
-  // the outcome would wait for all of them.
+  // Announce only the first stage and the outcome. A screen reader takes longer to read a stage than it is
+  // shown, so announcing all of them would delay the outcome. Failures are announced by a toast.
   const Words = !hasFailed && (isDone || step === 0) ? Announced : View
 
   const order = useRef<View>(null)
-  // What sent the order is locked beneath: Tab would begin anew at the top of the page.
+  // The ticket below is locked and loses the focus. Move it here, or Tab would start again at the top of the
+  // page.
   useEffect(() => focusInto(order.current), [])
 
   return (
     <MovingView
       style={[
         StyleSheet.absoluteFill,
-        // As the sheet that it covers, or the rail.
+        // The same background as the sheet or the rail that this covers.
         { backgroundColor: isDesktopFull ? colors.surface : colors.raised },
         !reduced && sliding,
       ]}
@@ -138,7 +139,7 @@ export function OrderFlowOverlay({
           ) : (
             <ResultMark icon="clock" color="textSecondary" />
           )}
-          {/* Each new line comes in anew, but a late fill only changes the last one. */}
+          {/* The key replays the animation for each new headline. A late fill only updates the last one. */}
           <Words key={isDone ? 'done' : words.headline}>
             <MovingView style={[{ minHeight: 44, gap: spacing.xs }, !reduced && speaking]}>
               <Text variant="h3" align="center" numberOfLines={2}>
@@ -194,7 +195,7 @@ export function OrderFlowOverlay({
   )
 }
 
-/** On a small phone the result is longer than the room for it. */
+/** Centres the content, which scrolls if it doesn't fit on a small phone. */
 const CENTRED: ViewStyle = {
   flexGrow: 1,
   alignItems: 'center',
@@ -210,12 +211,12 @@ type NextPageProps = {
   onClose: () => void
 }
 
-/** Leads to where the order, or the challenge, is followed from now on. */
+/** A button that opens the page of the order or the challenge. */
 function NextPage({ opponentId, orderId, isDisabled, onClose }: NextPageProps) {
   const path = usePathname()
   if (opponentId === undefined && orderId === undefined) return null
   const open = () => {
-    // A sale may begin on the very page that it leads to.
+    // The player may have started a sale on this very page.
     if (path === `/portfolio/order/${orderId}`) return onClose()
     navigateFromOverlay(onClose, () =>
       router.push(

@@ -7,11 +7,11 @@ import type { ReactNode } from 'react'
 type ResultBoxProps = {
   outcome: OrderOutcome
   isSale: boolean
-  /** The price at which the rest waits. */
+  /** The formatted price of the part that rests on the book. */
   asked: string
 }
 
-/** The figures of an order of which something filled. */
+/** The amounts and prices of an order that has filled at least in part. */
 export function ResultBox({ outcome, isSale, asked }: ResultBoxProps) {
   const format = useOddsFormat()
   const priced = (cents: number) => formatOdds(cents / 100, format)

@@ -3,18 +3,18 @@ import { formatMoney } from '@quorvex/ui'
 import type { FlowMode, Words } from './stages'
 
 type Prices = {
-  /** What it filled at, once something has. */
+  /** The formatted average fill price. Undefined until something has filled. */
   fill?: string
-  /** What it was sent at, and how far past that it may go. */
+  /** The formatted price of the order, with the maximum that a market order may pay. */
   price: string
-  /** What a contract of a sale has cost on average. */
+  /** For a sale: the average cost of a contract. */
   basis?: number
 }
 
-/** Half a cent is no profit. */
+/** Smaller profits are rounding errors. */
 const LEAST_PROFIT = 0.005
 
-/** Each bid that a sale meets may round a cent away. */
+/** Smaller losses may come from rounding: each bid that fills a part of a sale can round by a cent. */
 const LEAST_LOSS = 0.05
 
 const FAILED: Record<FlowMode, string> = {
@@ -27,7 +27,7 @@ export function tellFailure(mode: FlowMode, detail: string, isCertain: boolean):
   return { headline: isCertain ? FAILED[mode] : 'It may have gone through', detail }
 }
 
-/** What became of an order, in the player's words. */
+/** Describes the outcome of an order to the player. */
 export function tellOutcome(mode: FlowMode, outcome: OrderOutcome, prices: Prices): Words {
   if (mode === 'challenge') return PLACED.challenge
   return mode === 'sell' ? tellSale(outcome, prices) : tellBuy(outcome, prices)
@@ -35,7 +35,7 @@ export function tellOutcome(mode: FlowMode, outcome: OrderOutcome, prices: Price
 
 const NEWS_WILL_COME = 'We’ll let you know as soon as anything changes.'
 
-/** The service has taken it, and that is all there is to tell. */
+/** Shown when the service has accepted the order, but its outcome isn't known. */
 export const PLACED: Record<FlowMode, Words> = {
   buy: { headline: 'Order placed', detail: NEWS_WILL_COME },
   sell: { headline: 'Sale placed', detail: NEWS_WILL_COME },
@@ -79,7 +79,7 @@ function tellSale(outcome: OrderOutcome, { fill, price, basis = 0 }: Prices): Wo
     .filter(gain => gain > LEAST_PROFIT)
   const hasProfitLater = gains.length > 0
   const back = gains.reduce((rest, gain) => rest - gain, filledAmount)
-  // Beside what has gained, a part may have sold below cost.
+  // Some contracts may have sold below cost. Then the player gets back less than they paid.
   const isCostBack = contractsSold * basis - back < LEAST_LOSS
   const rest = ending
     ? `The rest of the offer ${ENDED[ending]}.`

@@ -3,24 +3,30 @@ import { toCents } from '@quorvex/exchange/money'
 import type { OrderOutcome } from '@quorvex/exchange/orders'
 import type { FlowMode } from './stages'
 
-/** An order as it was when it went out: the ticket's own figures may move on. */
+/** The values of an order when it was sent. The prices on the ticket may change afterwards. */
 export type SentOrder = {
   at: number
   hash: OrderContextHash
   mode: FlowMode
-  /** Dollars of a buy, or the cash that a sale is expected to bring. */
+  /** The stake of a buy, or the expected proceeds of a sale, in dollars. */
   amount: number
   priceCents: number
-  /** What a contract of a buy may cost at the most, where that is more: also once a part of it waits. */
+  /**
+   * The maximum price per contract, for a buy that may pay more than `priceCents`. It also applies to the
+   * part that rests on the book.
+   */
   ceiling?: number
-  /** What a contract costs or brings on average, where the order meets better offers than it asks for. */
+  /** The expected average price per contract. Better than `priceCents` if the order matches better offers. */
   averagePrice: number
-  /** What a contract of a sale has cost on average. */
+  /** For a sale: the average cost of a contract. */
   basis?: number
   opponentId?: string
 }
 
-/** What an order comes to, with what of it still waits: as its ticket had it, until more is known. */
+/**
+ * Returns the total amount of an order and its average price, including the part that still rests on the
+ * book. Until something has filled or rests, these are the estimates from the ticket.
+ */
 export function wholeOrder(
   { mode, amount, averagePrice, priceCents }: SentOrder,
   { filledAmount, filledPriceCents, restingAmount }: OrderOutcome,

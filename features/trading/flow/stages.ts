@@ -1,12 +1,11 @@
-/** What was sent. */
+/** The kind of order that was sent. */
 export type FlowMode = 'buy' | 'sell' | 'challenge'
 
-/** A line, and a smaller one under it. */
 export type Words = { headline: string; detail: string }
 
 type Stage = Words & { ms: number }
 
-/** The wait, told in steps. Each shows for its time, however fast the service is. */
+/** The steps shown after an order is sent. Each is shown for `ms`, however fast the service responds. */
 export const STAGES: Record<FlowMode, Stage[]> = {
   buy: [
     { headline: 'Sending your order', detail: 'Handing it to the exchange.', ms: 700 },
@@ -24,14 +23,14 @@ export const STAGES: Record<FlowMode, Stage[]> = {
   ],
 }
 
-/** How many of them have had their time, so long after the first began. */
+/** Returns how many stages are over `ms` after the first one began. */
 export function stagesIn(mode: FlowMode, ms: number): number {
   const isOver = (_: Stage, index: number, stages: Stage[]) =>
     stages.slice(0, index + 1).reduce((total, stage) => total + stage.ms, 0) <= ms
   return STAGES[mode].filter(isOver).length
 }
 
-/** The last one stays for as long as the wait goes on. */
+/** Returns the text of a stage. The last stage stays until the outcome is known. */
 export function stageAt(mode: FlowMode, step: number): Words {
   return STAGES[mode].reduce((last, stage, index) => (index <= step ? stage : last))
 }

@@ -2,8 +2,8 @@ import { useEffect, useState } from 'react'
 import { type FlowMode, STAGES, stagesIn } from './stages'
 
 /**
- * Counts through the stages of a wait, up to the number of them. A failure stops it. A ticket that is opened again
- * goes on where its order is by then.
+ * Returns how many stages are over since `begunAt`, and re-renders when the next one ends. Stops after a
+ * failure. If the ticket is reopened, the count continues from the elapsed time.
  */
 export function useStage(mode: FlowMode, begunAt: number, hasFailed: boolean): number {
   const [step, setStep] = useState(() => stagesIn(mode, Date.now() - begunAt))

@@ -8,18 +8,18 @@ import type { Marker, Rung } from './rungs'
 export const COLLAPSED_ROWS = 7
 
 const ROW_HEIGHT = 32
-/** Room for a marker's tag above the first row. Below the last one it needs half of its height. */
+/** Space for a marker's label above the first row. Below the last row, half of the label's height is enough. */
 const TOP_BAND = 14
 const ROWS_ABOVE_MARKER = 3
 const TAG_HEIGHT = 12
-/** With more, the price on it would be hard to read. */
+/** More opaque bars would make the price on them hard to read. */
 const BAR_OPACITY = { light: 0.07, dark: 0.12 }
 
 export type LadderSide = {
   hash: string
   title: string
   align: 'left' | 'right'
-  /** The player's outcome, or the one that faces it. */
+  /** Whether this is the player's outcome or the opposite one. */
   role?: 'own' | 'other'
 }
 
@@ -27,7 +27,7 @@ type LadderColumnProps = {
   side: LadderSide
   rungs: Rung[]
   marker: Marker | undefined
-  /** The largest rung of both columns, which their bars are measured by. */
+  /** The size of the largest price level in both columns. The width of the bars is relative to it. */
   largest: number
   isExpanded: boolean
   format: OddsFormat
@@ -100,7 +100,7 @@ type LadderRowProps = {
   onPress: () => void
 }
 
-/** A price, and behind it how much waits there. */
+/** A price level, with a bar that shows how many dollars are offered there. */
 function LadderRow({ side, rung, share, format, onPress }: LadderRowProps) {
   const { mode, colors } = useTheme().theme
   const { title, align, role } = side
@@ -141,7 +141,7 @@ function LadderRow({ side, rung, share, format, onPress }: LadderRowProps) {
 
 type MarkerLineProps = { marker: Marker; align: 'left' | 'right'; format: OddsFormat }
 
-/** Shows the player's limit price among the offers. */
+/** Marks the player's limit price among the offers. */
 function MarkerLine({ marker, align, format }: MarkerLineProps) {
   const { colors } = useTheme().theme
   const isReach = marker.kind === 'reach'
@@ -154,7 +154,7 @@ function MarkerLine({ marker, align, format }: MarkerLineProps) {
         variant="numSm"
         style={{
           position: 'absolute',
-          // Fits between the prices above and below.
+          // Centred on the line, so that the label fits between the prices above and below.
           top: -TAG_HEIGHT / 2,
           [align]: 0,
           paddingHorizontal: spacing.xs,

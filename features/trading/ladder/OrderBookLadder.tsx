@@ -9,13 +9,13 @@ import { COLLAPSED_ROWS, LadderColumn, type LadderSide } from './LadderColumn'
 import { markerOf, type Rung, rungsOf, spreadOf } from './rungs'
 
 type OrderBookLadderProps = {
-  /** An outcome, and the one that faces it. */
+  /** Two opposite outcomes, such as the two teams of a game. */
   sides: [LadderSide, LadderSide]
-  /** A tapped price takes everything up to it: `amount` dollars. */
+  /** Called with the tapped price and `amount`, the dollars offered up to that price. */
   onPick: (pick: { hash: string; price: number; amount: number }) => void
 }
 
-/** What can be bought of two outcomes that face each other, price by price. */
+/** Shows the offers on two opposite outcomes, price by price. */
 export function OrderBookLadder({ sides: [first, second], onPick }: OrderBookLadderProps) {
   const format = useOddsFormat()
   const drafts = useSlip(({ draftPrices }) => draftPrices)
@@ -55,7 +55,7 @@ export function OrderBookLadder({ sides: [first, second], onPick }: OrderBookLad
         </Text>
       </HStack>
       <Card padding="md" gap="xs">
-        {/* Above both columns: a title of two lines moves the offers of both. */}
+        {/* Both titles share a row. If one wraps, the offers of both columns still start at the same height. */}
         <HStack align="flex-end">
           {columns.map(({ side }) => (
             <Text

@@ -1,13 +1,13 @@
 import type { BookLevel } from '@quorvex/exchange/board'
 import { oppositePrice } from '@quorvex/exchange/money'
 
-/** One price of an order book. */
+/** A price level of an order book. */
 export type Rung = BookLevel & {
-  /** Dollars offered up to this price. */
+  /** Dollars offered at this price and all better ones. */
   cumulative: number
 }
 
-/** Deeper than this, nobody trades. */
+/** Deeper price levels aren't shown, because nobody trades there. */
 const MOST_RUNGS = 60
 
 export function rungsOf(levels: BookLevel[]): Rung[] {
@@ -18,24 +18,25 @@ export function rungsOf(levels: BookLevel[]): Rung[] {
   })
 }
 
-/** Where the player's limit price shows in a column. */
+/** Where a column marks the player's limit price. */
 export type Marker = {
   kind: 'reach' | 'rest'
-  /** How many rungs stand above the line. */
+  /** The number of price levels above the marker. */
   row: number
   price: number
 }
 
 type Drafts = {
-  /** The limit price that the player is naming for the column's own outcome … */
+  /** The limit price that the player is entering for the column's own outcome. */
   own: number | undefined
-  /** … and for the outcome that faces it. */
+  /** The limit price that the player is entering for the opposite outcome. */
   other: number | undefined
 }
 
 /**
- * A limit price reaches into the offers of its own outcome. One that reaches none rests: then it
- * stands as an offer among those of the outcome that faces it.
+ * Returns where the player's limit price belongs in a column. A price for the column's own outcome is marked
+ * below the last offer that it would take. A price for the opposite outcome that takes no offer would rest on
+ * the book, where it becomes an offer in this column.
  */
 export function markerOf(rungs: Rung[], facing: Rung[], drafts: Drafts): Marker | undefined {
   const { own, other } = drafts
@@ -49,7 +50,10 @@ export function markerOf(rungs: Rung[], facing: Rung[], drafts: Drafts): Marker 
   return { kind: 'rest', row: rungs.filter(rung => rung.price < price).length, price }
 }
 
-/** What both best offers cost together beyond the dollar that one of them pays, in percent. */
+/**
+ * Returns the spread in percent: what the best offers of both outcomes cost together, minus the dollar that
+ * one of the two outcomes pays out.
+ */
 export function spreadOf([one]: Rung[], [other]: Rung[] = []): number | undefined {
   return one && other && Math.round((one.price + other.price - 1) * 100)
 }

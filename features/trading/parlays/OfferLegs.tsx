@@ -3,7 +3,7 @@ import { Divider, Text, VStack } from '@quorvex/ui'
 import { Fragment } from 'react'
 
 type OfferLegsProps = Pick<ParlayOffer, 'legs'> & {
-  /** Each leg has at most so many. */
+  /** The maximum number of text lines for each leg. */
   lines: number
 }
 

@@ -21,7 +21,7 @@ import { Events, Legs, Positions, StillOpen, Totals } from './ParlayCards'
 
 const FAILED = "Couldn't load this parlay"
 
-/** One parlay of the player's: where it stands, and what happened to it. */
+/** Shows the status and the history of one of the player's parlays. */
 export function ParlayActivityScreen() {
   const { ready, authenticated } = useApi()
   const { id = '' } = useLocalSearchParams<{ id: string }>()

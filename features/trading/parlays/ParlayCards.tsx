@@ -63,7 +63,7 @@ function Position({ position, currency }: { position: ParlayPosition; currency: 
   )
 }
 
-/** Stands for the player's position while there is none. */
+/** Shown in place of the player's position until somebody takes the parlay. */
 export function StillOpen({ parlay }: About) {
   return (
     <Card gap="xs">
@@ -122,7 +122,6 @@ export function Events({ events }: { events: ParlayActivityEvent[] }) {
   )
 }
 
-/** In the device's own format. */
 function whenOf({ at, timing }: ParlayActivityEvent): string {
   return (timing === 'approximate' ? '~' : '') + (at ? localDate(at, 'dateTime') : 'unknown')
 }

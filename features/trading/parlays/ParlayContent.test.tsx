@@ -31,7 +31,7 @@ jest.mock('@quorvex/frame', () => ({
   },
 }))
 
-// Within `act`, not after it.
+// By default, queries notify components in a timeout, which would run only after `act` has ended.
 notifyManager.setScheduler(queueMicrotask)
 
 const HERE = { latitude: 39.74, longitude: -104.99 }

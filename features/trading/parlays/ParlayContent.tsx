@@ -31,7 +31,7 @@ import { useState } from 'react'
 import { Pressable, ScrollView } from 'react-native'
 import { useTicketHeader, useTicketTitle } from '../ticket/header'
 
-/** Makes one parlay of all that the slip holds, for another player to house. */
+/** Combines the outcomes in the slip into a parlay, which another player can then take the other side of. */
 export function ParlayContent({ onClose }: { onClose: () => void }) {
   const { isDesktopFull } = useBreakpoint()
   const legs = useBuilderLegs()
@@ -47,7 +47,7 @@ export function ParlayContent({ onClose }: { onClose: () => void }) {
     createParlay.mutate(
       { legs, stake, pass },
       {
-        // The slip may hold another outcome by then.
+        // Remove only these legs, because the slip may contain other outcomes by now.
         onTaken: () => legs.forEach(leg => void remove(leg.order_context_hash)),
         onSuccess: () => navigateFromOverlay(onClose, () => router.push('/(tabs)/portfolio')),
       },
@@ -157,7 +157,7 @@ function Leg({ leg: { order_context_hash, title, price } }: { leg: BuilderLeg })
   )
 }
 
-/** What the service says about the combination. */
+/** Shows whether the service accepts this combination of legs. */
 function Verdict({ validation }: { validation: ReturnType<typeof useParlayValidation> }) {
   const { data, isFetching, isError, refetch } = validation
   if (isFetching) {

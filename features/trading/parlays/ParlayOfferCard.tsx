@@ -18,7 +18,7 @@ import { parlayTitle } from './offers'
 
 type ParlayOfferCardProps = {
   offer: ParlayOffer
-  /** The player's stake on it is under way. */
+  /** The player's stake on this offer is being sent. */
   pending: boolean
   onAct: (offer: ParlayOffer) => void
 }
@@ -27,7 +27,7 @@ export function ParlayOfferCard({ offer, pending, onAct }: ParlayOfferCardProps)
   const { your_max_stake = 0, your_max_win, maker } = offer
   const currency = currencyOf(offer.market_type)
   const isBacking = offer.your_side === 'taker'
-  // Both sides agreed on American odds, whatever the player reads prices in.
+  // Offers are made in American odds. The player's own odds format doesn't apply here.
   const theirOdds = formatAmerican(Math.round(offer.their_odds ?? 0))
   return (
     <Card gap="md" style={{ flexGrow: 1 }}>
@@ -52,7 +52,7 @@ export function ParlayOfferCard({ offer, pending, onAct }: ParlayOfferCardProps)
       </HStack>
       <Divider />
       <OfferLegs legs={offer.legs} lines={2} />
-      {/* Level with the neighbours', however many legs those have. */}
+      {/* Aligned to the bottom, so that it is level with neighbouring cards that have more legs. */}
       <VStack style={{ marginTop: 'auto' }}>
         <Divider />
         <HStack gap="lg" align="flex-start">

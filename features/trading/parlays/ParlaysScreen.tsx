@@ -12,7 +12,7 @@ import { RefreshControl, ScrollView } from 'react-native'
 import { ParlayOfferCard } from './ParlayOfferCard'
 import { TakeParlayOverlay } from './TakeParlayOverlay'
 
-/** The parlays that other players offer. */
+/** Lists the parlays that other players offer. */
 export function ParlaysScreen() {
   const { ready, authenticated } = useApi()
   const paddingBottom = useScrollBottomPadding()
@@ -23,7 +23,7 @@ export function ParlaysScreen() {
   const actOnParlay = useActOnParlay()
   const [chosen, setChosen] = useState<ParlayOffer>()
   const listed = openParlays.data?.find(({ parlay_id }) => parlay_id === chosen?.parlay_id)
-  // It stays while its sheet closes.
+  // An offer that is no longer listed remains visible while its sheet closes.
   const offer = listed ?? chosen
 
   const ask = (wanted: ParlayOffer) => {
@@ -35,7 +35,8 @@ export function ParlaysScreen() {
       { parlay_id, action, amount, pass },
       {
         onSuccess: () => setIsAsking(false),
-        // It may stand: the portfolio tells, not a second try.
+        // Without a response, the stake may have been accepted. Close the sheet, because the player should
+        // check their portfolio before trying again.
         onError: failure => failure instanceof UnheardAnswer && setIsAsking(false),
       },
     )

@@ -19,7 +19,7 @@ import { largestStake, parlayTitle, stakeOn } from './offers'
 
 type StakeProps = {
   offer: ParlayOffer
-  /** A stake is under way: nothing can be changed until it is answered. */
+  /** A stake is being sent. Nothing can be changed until the response arrives. */
   pending: boolean
   onCancel: () => void
   onConfirm: (amount: number, pass: Pass) => void
@@ -27,7 +27,7 @@ type StakeProps = {
 
 type TakeParlayOverlayProps = StakeProps & {
   visible: boolean
-  /** Others have taken all of it, its player has taken it back, or its games begin. */
+  /** The offer is no longer open: it was taken or withdrawn, or its games are about to start. */
   isGone: boolean
 }
 
@@ -49,7 +49,7 @@ export function TakeParlayOverlay({ visible, isGone, ...stake }: TakeParlayOverl
 }
 
 function StakeForm({ offer, pending, onCancel, onConfirm }: StakeProps) {
-  // Until the player names an amount, it is all that is left.
+  // Undefined until the player enters an amount. Until then, the field contains the maximum.
   const [entered, setEntered] = useState<string>()
   const typed = entered ?? largestStake(offer)
   const { amount, isTooMuch, canRisk, toWin } = stakeOn(offer, typed)
@@ -60,7 +60,8 @@ function StakeForm({ offer, pending, onCancel, onConfirm }: StakeProps) {
         {parlayTitle(offer)}
       </Text>
       <Divider />
-      {/* Whoever offers it has named it as they liked. With large letters a leg's line stands on its third. */}
+      {/* The legs are listed because the other player chose the parlay's title freely. With large text, a leg
+          can take three lines before its point spread or total is visible. */}
       <OfferLegs legs={offer.legs} lines={4} />
       <Divider />
       <KeyValueRow label="Your price" value={<OddsText price={offer.your_probability} />} />

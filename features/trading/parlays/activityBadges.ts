@@ -18,7 +18,6 @@ export function parlayEventLook({ kind }: ParlayActivityEvent): EventLook {
   return EVENTS[kind] ?? { icon: 'info', tone: 'neutral' }
 }
 
-/** How a leg's badge reads. */
 export function legLook({ settled, result_ind }: ParlayActivityLeg): {
   label: string
   tone: LookTone
@@ -30,7 +29,7 @@ export function legLook({ settled, result_ind }: ParlayActivityLeg): {
     : { label: 'Lost', tone: 'negative' }
 }
 
-/** Where the parlay stands: one lost leg decides it. */
+/** Summarises the state of a parlay. A single lost leg loses it. */
 export function legsSummary(
   legs: ParlayActivityLeg[],
   { leg_count = legs.length }: ParlayActivity['parlay'],

@@ -5,15 +5,15 @@ export function parlayTitle({ name, leg_count = 0 }: { name?: string; leg_count?
   return name || `${leg_count}-leg parlay`
 }
 
-/** What is left of an offer need not be whole cents, but a stake is. */
+/** The amount left on an offer may contain fractions of a cent, while stakes are rounded to whole cents. */
 const CENT_SLACK = 0.005
 
-/** The most that can be risked on an offer, as the player would type it. */
+/** Returns the maximum stake on an offer, as text for the input field. */
 export function largestStake({ your_max_stake: most = 0 }: ParlayOffer): string {
   return String(downToCents(most))
 }
 
-/** What a typed amount would risk and win on an offer. */
+/** Returns what a typed amount would risk and win on an offer. */
 export function stakeOn(offer: ParlayOffer, typed: string) {
   const { your_max_stake: most = 0, your_max_win: mostWon = 0 } = offer
   const amount = typedAmount(typed) || 0

@@ -13,16 +13,16 @@ import {
 import { useDeferredValue } from 'react'
 import { Pressable, type StyleProp, View, type ViewStyle } from 'react-native'
 
-/** Floats above the tabs while the slip holds something, and leads back to it. */
+/** Floats above the tabs while the slip contains an outcome, and opens the slip. */
 export function SlipBar() {
   const { theme } = useTheme()
   const { isDesktopFull } = useBreakpoint()
   const tabBarHeight = useTabBarHeight()
-  // A tap on a price opens the ticket first.
+  // Deferred, so that a tap on a price opens the ticket before this bar renders.
   const selection = useDeferredValue(useSlip(({ selections }) => selections[0]))
   const present = useSlip(slip => slip.present)
   const clear = useSlip(slip => slip.clear)
-  // The full desktop has the ticket itself beside the page.
+  // On wide desktops, `SlipRail` shows the ticket beside the page.
   if (isDesktopFull || !selection) return null
 
   return (

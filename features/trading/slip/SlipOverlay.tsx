@@ -12,14 +12,14 @@ import { TicketHeaderProvider, useHeaderOutlet } from '../ticket/header'
 import { TicketBody, usePrefetchedTicket } from './TicketBody'
 
 /**
- * The order ticket in a sheet. While the slip is empty, a blank one waits unseen for the next tap on a
- * price. The full desktop has the ticket in a rail beside the page.
+ * The order ticket in a sheet. While the slip is empty, a blank ticket is rendered invisibly, so that the
+ * next tap on a price opens it faster. On wide desktops, `SlipRail` shows the ticket beside the page instead.
  */
 export function SlipOverlay() {
   const { isDesktopFull } = useBreakpoint()
   const selection = useSlip(({ selections }) => selections[0])
   const isHere = usePrefetchedTicket()
-  // Emptying the slip ends its ticket, with all that was typed there: the next is a new one.
+  // Emptying the slip changes the React key of the ticket, so that the next one starts without the old state.
   const [held, setHeld] = useState({ selection, ticket: 0 })
   if (selection !== held.selection) {
     setHeld({ selection, ticket: held.ticket + (selection ? 0 : 1) })

@@ -26,18 +26,18 @@ import { View } from 'react-native'
 import { TicketHeaderProvider, useHeaderOutlet } from '../ticket/header'
 import { TicketBody } from './TicketBody'
 
-/** A little longer than the rail takes to close. */
+/** Slightly longer than the closing animation. */
 const GONE_AFTER_MS = duration.fast + 40
 
-/** The order ticket beside the page. It stays for as long as the slip holds something. */
+/** The order ticket beside the page, on wide desktops. Shown while the slip contains an outcome. */
 export function SlipRail() {
   const { isDesktopFull } = useBreakpoint()
   const selection = useSlip(({ selections }) => selections[0])
   const { ms } = useMotion()
-  // While it closes, the rail still shows what it held.
+  // The last selection, which remains visible during the closing animation.
   const [shown, setShown] = useState(selection)
   if (selection && selection !== shown) setShown(selection)
-  // What comes after an empty slip is a new ticket, though the last one may still be on its way out.
+  // After an empty slip, the next outcome gets a new ticket, even if the last one is still closing.
   const [held, setHeld] = useState({ selection, ticket: 0 })
   if (selection !== held.selection) {
     setHeld({ selection, ticket: held.ticket + (held.selection ? 0 : 1) })
@@ -62,16 +62,16 @@ function Rail({ selection, isClosing }: RailProps) {
   const { header, title, right } = useHeaderOutlet()
   const rail = useRef<View>(null)
   const { order_context_hash: hash } = selection
-  // The page lies between a price and its ticket: by keyboard that would be a long way.
+  // Moves the focus into the rail. Otherwise keyboard users would have to tab through the page to reach it.
   useEffect(() => {
     if (hash && !isClosing) return focusInto(rail.current)
   }, [hash, isClosing])
   return (
-    // Takes all its room at once: growing into it, it would lay out the page anew in every frame.
+    // Takes its full width at once, because animating the width would cause a page layout in every frame.
     <View
       ref={rail}
       role="region"
-      // By keyboard it is read by its name alone.
+      // When the focus enters the rail, screen readers read only this label.
       aria-label={`Order ticket: ${title ?? titleOf(selection)}`}
       tabIndex={-1}
       style={{ width: layout.slipPanel, overflow: 'hidden' }}

@@ -8,19 +8,20 @@ type Ticket = typeof OrderTicket
 
 let ticket: Ticket | undefined
 
-/** The first page has come and gone by then. */
+/** Long enough for the first page to load. */
 const PREFETCH_WAIT_MS = 2_000
 
 /**
- * The ticket is no part of the first page, which shows its prices the sooner for it. It comes, however long that takes,
- * unless a newer app has replaced it: then the player is offered that one.
+ * Loads the ticket's code, which isn't in the first page's bundle, so that prices show sooner. In browsers,
+ * loading is retried until it succeeds. Only if a newer build has replaced the file, a toast offers to
+ * restart the app instead.
  */
 async function fetchTicket(tell: (ticket: Ticket) => void) {
   ticket ??= (await import('../ticket/OrderTicket')).OrderTicket
   tell(ticket)
 }
 
-/** Has the ticket at hand before the first tap on a price. Tells when it is there. */
+/** Loads the ticket's code before the first tap on a price. Returns true once it is loaded. */
 export function usePrefetchedTicket(): boolean {
   const [isHere, setIsHere] = useState(false)
   useEffect(() => {
@@ -33,8 +34,8 @@ export function usePrefetchedTicket(): boolean {
 }
 
 /**
- * The order ticket, once it is here. Not `React.lazy`, which would show the grey boxes for a moment
- * even when the ticket was fetched ahead.
+ * The order ticket, with a skeleton until its code is loaded. `React.lazy` would briefly show the skeleton
+ * even if the code had been prefetched.
  */
 export function TicketBody(props: OrderTicketProps) {
   const [Ticket, setTicket] = useState(() => ticket)

@@ -10,8 +10,8 @@ type BriefProps = {
 }
 
 /**
- * What the order will do, in few words above the keypad, or why it can't go out. The words have their
- * room before they are there: nothing moves while figures are typed.
+ * A short summary of the order above the keypad, or the reason why it can't be sent. The minimum height keeps
+ * the layout from moving while the player types.
  */
 export function Brief({ decision: { kind, title }, children }: BriefProps) {
   return (

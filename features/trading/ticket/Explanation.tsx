@@ -5,20 +5,20 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import { useTicketStep } from './useTicketStep'
 
 type ExplanationProps = {
-  /** What it explains, somewhere on the ticket. */
+  /** The part of the ticket that is explained. */
   under: View
   onClose: () => void
   children: ReactNode
 }
 
-/** Lies over the ticket, just under what it explains. A touch anywhere else closes it. */
+/** Floats over the ticket, just below the part that it explains. A tap anywhere else closes it. */
 export function Explanation({ under, onClose, children }: ExplanationProps) {
   const layer = useRef<View>(null)
   const text = useRef<View>(null)
   const [top, setTop] = useState<number>()
   const [size, setSize] = useState({ ticket: 0, text: 0 })
   useTicketStep(true, onClose)
-  // What asked for it is locked beneath.
+  // The button that opened this is locked now, so move the focus here.
   useEffect(() => focusInto(text.current), [])
 
   useLayoutEffect(() => {
@@ -55,7 +55,7 @@ export function Explanation({ under, onClose, children }: ExplanationProps) {
           left: spacing.lg,
           right: spacing.lg,
           top: Math.min(top ?? 0, lowest),
-          // Its place takes a moment to be known.
+          // Hidden until its position has been measured.
           opacity: top === undefined || size.text === 0 ? 0 : 1,
         }}
       >

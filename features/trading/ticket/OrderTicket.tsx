@@ -6,7 +6,10 @@ import { BuyTicket } from './buy/BuyTicket'
 import type { OrderTicketProps } from './props'
 import { SaleTicket } from './sell/SaleTicket'
 
-/** Turns an outcome into an order, and several into a parlay. Each other outcome starts it anew. */
+/**
+ * The ticket for the selected outcome, or a parlay builder if there are several. Selecting another outcome
+ * mounts a new ticket.
+ */
 export function OrderTicket(props: OrderTicketProps) {
   const { selection } = props
   const { order_context_hash: hash } = selection
@@ -16,7 +19,7 @@ export function OrderTicket(props: OrderTicketProps) {
   const isParlay = useSlip(({ selections }) => selections.length > 1)
   if (isParlay) return <ParlayContent onClose={props.onClose} />
 
-  // The blank ticket becomes the first outcome's.
+  // The first outcome reuses the blank ticket, which was rendered before a price was tapped.
   const key = isBlank || hash === first ? 'first' : hash
   if (selection.action === 'sell') return <SaleTicket key={key} {...props} />
   return <BuyTicket key={key} {...props} />

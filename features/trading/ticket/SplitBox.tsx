@@ -4,15 +4,15 @@ import { Pressable, type StyleProp, View, type ViewStyle } from 'react-native'
 type Part = { caption: string; price: string; detail: string }
 
 type SplitBoxProps = {
-  /** Says all of it at once. */
+  /** Describes the whole box to screen readers. */
   label: string
-  /** What happens at once; absent when everything rests. */
+  /** The part that trades immediately. Undefined if the whole order rests on the book. */
   now?: Part
   rest: Part
   onPress?: () => void
 }
 
-/** Tells that not all of an order trades at once. */
+/** Shows which part of an order trades immediately, and which part rests on the book. */
 export function SplitBox({ label, now, rest, onPress }: SplitBoxProps) {
   const { tone } = useTheme().theme
   const look: StyleProp<ViewStyle> = {

@@ -8,13 +8,13 @@ type TicketDetailsProps = {
   entries: Terms & Changes
   edit: (change: Changes) => void
   decision: MoneyGateDecision
-  /** The keypad covers them: the rest is told beside it, in few words. */
+  /** The keypad covers the details. A short summary above the keypad replaces them. */
   isBrief: boolean
-  /** What the order will do. */
+  /** The preview of the order. */
   children: ReactNode
 }
 
-/** What the order will do, what keeps it from going out, and how long it waits. */
+/** The preview of the order, the reason why it can't be sent, and when it expires. */
 export function TicketDetails({
   entries: { expiry, scheduledAt },
   edit,
@@ -22,9 +22,9 @@ export function TicketDetails({
   isBrief,
   children,
 }: TicketDetailsProps) {
-  // For a page that helps to place the order: the slip keeps it meanwhile.
+  // Hides the slip but keeps its selection, while the player deposits money or signs up on another page.
   const setAside = useSlip(slip => slip.close)
-  // No order will do anything, nor wait, once the market is closed.
+  // A closed market accepts no orders, so there is nothing to preview.
   const isTold = !isBrief && decision.kind !== 'closed'
   return (
     <>

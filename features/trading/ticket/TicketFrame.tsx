@@ -15,7 +15,7 @@ import { useKeypadCovers } from './useKeypadCovers'
 import type { Submission } from './useSubmission'
 import { useTicketStep } from './useTicketStep'
 
-/** A value of the ticket as the keypad edits it. */
+/** A value of the ticket that the keypad can edit. */
 export type Entry = {
   text: string
   onChange: (text: string) => void
@@ -25,32 +25,32 @@ export type Entry = {
 export const AMOUNT_KEYPAD = { allowDecimal: true, allowNegative: false, maxLength: 7 }
 
 type TicketFrameProps = {
-  /** Covers the ticket while its order goes out. */
+  /** The order that was sent, if any. Its progress covers the ticket. */
   submission: Submission
   onClose: () => void
-  /** What the player edits right now. */
+  /** The value that the player is editing. Undefined while the keypad is closed. */
   entry?: Entry
   onEntryDone: () => void
-  /** What there is to know before the order goes out. It may grow while its keys are pressed: they stay. */
+  /** Shown above the keypad, because its height can change while the player types, and the keys mustn't move. */
   notes?: ReactNode
-  /** Stays under the scrolling part: what confirms the order. */
+  /** Stays visible below the scrolling part. Contains the control that confirms the order. */
   footer: ReactNode
-  /** Lies over the ticket. */
+  /** Rendered on top of the ticket. */
   overlay?: ReactNode
-  /** Beneath that the ticket is neither used nor read aloud. */
+  /** The overlay covers the ticket, which is then locked and hidden from screen readers. */
   isCovered?: boolean
-  /** The price and the amount. */
+  /** The fields for the price and the amount. */
   children: ReactNode
-  /** The usual amounts. */
+  /** Buttons for common amounts. */
   amounts: ReactNode
-  /** All that follows them. */
+  /** Everything below the amounts. */
   details: ReactNode
 }
 
-/** Above the cells of the price and the line there is only what they are called. */
+/** The height of the labels above the price and line fields. Scrolling by this much hides nothing else. */
 const ABOVE_PRICES = spacing.lg + typography.caption.lineHeight
 
-/** In a lower window only the keypad and what it types find room: the order waits until that is done. */
+/** Lower windows only have space for the keypad and the value being edited. The rest returns after "Done". */
 const LOWEST_FOR_ALL = 515
 
 export function TicketFrame({
@@ -74,8 +74,8 @@ export function TicketFrame({
   const [entriesEnd, setEntriesEnd] = useState(0)
   const [amountsHeight, setAmountsHeight] = useState(0)
   const [detailsHeight, setDetailsHeight] = useState(0)
-  // A tap on a price shows what can be used at once; the rest comes a frame later. A ticket
-  // that still waits for its outcome runs no effects, and so has none of it yet.
+  // Render only the price and the amount at first, so that the ticket opens fast. The rest follows in a
+  // second render. A blank ticket that waits invisibly runs no effects, so it doesn't render the rest yet.
   const [isComplete, setIsComplete] = useState(false)
   useEffect(() => startTransition(() => setIsComplete(true)), [])
   const isEditing = entry !== undefined
@@ -84,14 +84,14 @@ export function TicketFrame({
   useTicketStep(isEditing && !isSending, onEntryDone)
   const isOnlyEditing = useRoomForLetters() < LOWEST_FOR_ALL && isEditing
   const isAmount = entry?.keypad === AMOUNT_KEYPAD
-  // Beside the keypad a small phone has no room for all that can be edited. The amount stands last.
+  // Small phones can't show all fields above the keypad, so scroll to the edited one. The amount is the last.
   const excess = Math.max(0, entriesEnd - room)
   const isLabelCut = excess > spacing.lg
   const offset = isLabelCut ? Math.max(ABOVE_PRICES, isAmount ? excess : 0) : excess
   useEffect(() => {
     if (isEditing) column.current?.scrollTo({ y: offset })
   }, [isEditing, offset])
-  // What the keypad would cut begins below its edge.
+  // Content that the keypad's top edge would cut in two moves below that edge.
   const edge = isEditing && isCovering ? offset + room : 0
   const amountsTop = entriesEnd + spacing.sm
   const aboveAmounts = spaceAbove(amountsTop, amountsHeight, edge)
@@ -135,7 +135,7 @@ export function TicketFrame({
             paddingHorizontal: spacing.lg,
             paddingTop: spacing.sm,
             paddingBottom: spacing.lg + bottom,
-            // The keypad leaves room for only a part of the details.
+            // While the keypad is open, the content above is cut off here, so a line marks the edge.
             borderTopWidth: isEditing ? 1 : 0,
             borderColor: colors.border,
           }}
@@ -143,11 +143,11 @@ export function TicketFrame({
           {!isOnlyEditing && notes}
           {entry && (
             <Keypad
-              // Odds are written "+150", but the keypad knows only the minus.
+              // American odds are written as "+150", but the keypad has no plus key.
               value={entry.text.replace('+', '')}
               onChange={entry.onChange}
               onDone={onEntryDone}
-              // It hears a keyboard from wherever that types.
+              // The keypad also listens to hardware keyboards, which locking the fields doesn't stop.
               disabled={isSending}
               {...entry.keypad}
               style={{ marginHorizontal: -spacing.lg }}

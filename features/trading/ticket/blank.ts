@@ -1,6 +1,6 @@
 import type { SlipSelection } from '@quorvex/exchange/slip'
 
-/** Stands in for the outcome of a ticket that is drawn before a price is tapped. */
+/** A placeholder for a ticket that is rendered before the player has tapped a price. */
 export const BLANK: SlipSelection = {
   order_context_hash: 'team:0:0:home:team:0:0',
   price: 0.5,

@@ -1,12 +1,12 @@
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react'
 import { createStore, type StoreApi, useStore } from 'zustand'
 
-/** What a ticket puts into the header of the sheet that holds it. */
+/** What a ticket adds to the header of the sheet or the rail that contains it. */
 type Header = { title?: string; right?: ReactNode }
 
 const HeaderContext = createContext<StoreApi<Header> | undefined>(undefined)
 
-/** The host's side. Where no host provides a header, the ticket does without. */
+/** For the sheet or the rail that contains a ticket: shows the ticket's title and buttons in its own header. */
 export function useHeaderOutlet() {
   const [header] = useState(() => createStore<Header>(() => ({})))
   return {
@@ -18,7 +18,10 @@ export function useHeaderOutlet() {
 
 export const TicketHeaderProvider = HeaderContext.Provider
 
-/** Follows the ticket by itself: a host that drew anew would draw the ticket anew, and so on. */
+/**
+ * Subscribes on its own. If the whole sheet re-rendered, so would the ticket, which would change the header
+ * again, in an endless loop.
+ */
 function HeaderRight({ header }: { header: StoreApi<Header> }) {
   return useStore(header, ({ right }) => right)
 }
@@ -31,7 +34,7 @@ export function useTicketHeader(right: ReactNode) {
   }, [header, right])
 }
 
-/** Takes the place of the host's own title for as long as there is one. */
+/** Replaces the default title of the sheet or the rail while `title` is set. */
 export function useTicketTitle(title: string | undefined) {
   const header = useContext(HeaderContext)
   useEffect(() => {

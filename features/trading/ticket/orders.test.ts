@@ -21,7 +21,7 @@ jest.mock('@quorvex/frame/player', () => {
 })
 jest.mock('@quorvex/frame/realtime', () => ({
   useWatchPrices: () => undefined,
-  // The player's own bid, as the live prices tell it.
+  // The live price, here set by the player's own bid.
   usePrice: () => ({ best_bid: 0.6 }),
 }))
 jest.mock('@quorvex/exchange/books', () => ({
@@ -51,7 +51,7 @@ const SPREAD: SlipSelection = {
 
 beforeEach(() => {
   const { toggle, presentSell, clear } = useSlip.getState()
-  // Whoever picks an outcome finds nothing of its last ticket.
+  // Selecting the outcome again resets the tickets that the previous test left.
   for (const pick of [toggle, presentSell]) {
     pick(SPREAD)
     clear()

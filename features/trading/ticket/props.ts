@@ -2,6 +2,6 @@ import type { SlipSelection } from '@quorvex/exchange/slip'
 
 export type OrderTicketProps = {
   selection: SlipSelection
-  /** Closes what holds the ticket, and empties the slip. */
+  /** Closes the sheet or the rail that contains the ticket, and empties the slip. */
   onClose: () => void
 }

@@ -1,6 +1,6 @@
 import type { SlipSelection } from '@quorvex/exchange/slip'
 
-/** An outcome to pick in tests. */
+/** Returns an outcome that tests can select. */
 export const outcome = (order_context_hash: string): SlipSelection => ({
   order_context_hash,
   price: 0.4,

@@ -51,7 +51,7 @@ describe('whom the order goes to', () => {
     choose(ben)
     slip().toggle(outcome('c'))
     expect(opponent()).toBe('Ben')
-    // A challenge that was placed before is answered.
+    // This happens when the service accepts a challenge that the player sent earlier.
     intent.clear()
     slip().select(outcome('c'))
     expect(opponent()).toBe('Ben')

@@ -11,45 +11,48 @@ import { create } from 'zustand'
 import type { OrderAnswer } from '../flow/OrderFlow'
 import type { SentOrder } from '../flow/sentOrder'
 
-/** What the player sets up in a ticket. Numbers are text, as they are typed. */
+/** The values that the player can enter on a ticket. Numbers are stored as typed text. */
 export type Terms = {
   type: 'market' | 'limit'
   price: string
   line: string
   amount: string
-  /** What "Max" entered: while that stands, all is sold. */
+  /** The amount that the "Max" button entered. While the amount is unchanged, the whole position is sold. */
   maxText: string
   expiry: ExpiryConfig
 }
 
-/** What the player has changed, and how prices were written then. */
+/** The player's changes to a ticket, and the odds format in which they typed the price. */
 export type Changes = Partial<Terms> & {
   format?: OddsFormat
-  /** When the game begins: not every place where its outcomes are picked knows it. */
+  /** When the contest starts. Kept from an earlier selection, because some screens don't know the time. */
   scheduledAt?: string
-  /** Whom the order is offered to; null for anybody, whomever the player had set out to challenge. */
+  /**
+   * The player chosen on the ticket as the only one who may take the order. Null offers it to everyone, and
+   * undefined leaves the choice to `target`.
+   */
   opponent?: ChallengeTarget | null
 }
 
 export type Ticket = {
   changes: Changes
-  /** Whom the player had set out to challenge when they picked the outcome. */
+  /** The opponent whom the player had already decided to challenge when they selected the outcome. */
   target?: ChallengeTarget
-  /** Tells one attempt's swipe from the next one's: a swipe confirms once. */
+  /** Counts the attempts to send the order. Each gets a new swipe control, because one confirms only once. */
   attempt: number
   sent?: SentOrder
   answer?: OrderAnswer
-  /** The player has seen what became of the order. */
+  /** The player has seen the outcome of the order. */
   isSeen?: boolean
-  /** Its order was refused after the player had closed it: they find it again as it was. */
+  /** The order was refused after the player had closed the ticket. Its entries are shown when they reopen it. */
   isReturned?: boolean
 }
 
 const UNTOUCHED: Ticket = { changes: {}, attempt: 1 }
 
 /**
- * All that is done in tickets, and the orders that went out from them. A turned phone shows a ticket in another
- * frame, and an order goes on while its ticket is closed: what draws a ticket can't hold it.
+ * All tickets, with the orders that were sent from them. They are stored outside the components because a
+ * ticket is remounted when the phone is rotated, and an order continues after its ticket is closed.
  */
 const useTickets = create<Record<string, Ticket | undefined>>(() => ({}))
 
@@ -57,7 +60,7 @@ export function useTicket(selection: SlipSelection): Ticket {
   return useTickets(tickets => tickets[keyOf(selection)]) ?? UNTOUCHED
 }
 
-/** The ticket as it is now, whatever has been drawn of it. */
+/** Returns the current ticket, which may be newer than the last render. */
 export function ticketOf(selection: SlipSelection): Ticket {
   return useTickets.getState()[keyOf(selection)] ?? UNTOUCHED
 }
@@ -71,12 +74,12 @@ export function opponentOf({ changes, target }: Ticket): ChallengeTarget | undef
   return changes.opponent === undefined ? target : (changes.opponent ?? undefined)
 }
 
-/** Whether the player still has the ticket before them: one that closes is in the slip a little longer. */
+/** Whether the ticket is open. Its selection stays in the slip until the closing animation has ended. */
 export function isShown(selection: SlipSelection): boolean {
   return useSlip.getState().open && isHeld(selection)
 }
 
-/** Runs as soon as the ticket is out of sight: now, or once the player has closed it. */
+/** Runs the function once the player has closed the ticket, or immediately if they already have. */
 export function onceGone(selection: SlipSelection, run: () => void) {
   if (!isHeld(selection)) return run()
   const stop = useSlip.subscribe(() => {
@@ -90,14 +93,17 @@ function isHeld(selection: SlipSelection): boolean {
   return useSlip.getState().selections.some(held => keyOf(held) === keyOf(selection))
 }
 
-/** A sale and a buy of one outcome are two tickets. */
+/** Buying and selling the same outcome are two separate tickets. */
 function keyOf({ action, order_context_hash }: SlipSelection): string {
   return `${action} ${order_context_hash}`
 }
 
 type Slip = ReturnType<typeof useSlip.getState>
 
-/** Whoever picks an outcome gets a new ticket, unless its last order has no answer yet or was returned. */
+/**
+ * Starts a new ticket when the player selects an outcome. An existing ticket for that outcome is kept if it
+ * is still in the slip, if its order has no response yet, or if its order was refused after it was closed.
+ */
 function pick({ selections }: Slip, before: Slip) {
   const [picked] = selections
   if (!picked || selections === before.selections) return
@@ -108,17 +114,18 @@ function pick({ selections }: Slip, before: Slip) {
 
   changeTicket(picked, ticket => {
     if (ticket.sent && (isAgain || !ticket.answer)) return ticket
-    // Whoever has set out for somebody else since has changed their mind.
+    // Deciding to challenge somebody else overrides the opponent who was chosen on the ticket.
     const isForAnother = target !== undefined && target !== ticket.target
     if (isAgain) {
       const opponent = isForAnother ? undefined : ticket.changes.opponent
-      // At a line that was typed before, the order would be for another outcome than the ladder's.
+      // Forget a line that the player typed: the price picked on the order book is for the original line.
       return { ...ticket, target, changes: { ...ticket.changes, opponent, line: undefined } }
     }
-    // A price of the ladder comes with its own amount.
+    // Restore the entries of a refused order, unless the player tapped an order book price: it sets the
+    // amount.
     if (ticket.isReturned && !picked.intent && !isForAnother)
       return { ...ticket, isReturned: false }
-    // Who was chosen in the ticket beside the page is challenged on the next outcome, too.
+    // While the ticket is open beside the page, the opponent chosen there also applies to the next outcome.
     const isForSame = last && before.open && !isSale && !target
     const opponent = isForSame ? ticketOf(last).changes.opponent : undefined
     return { ...UNTOUCHED, target, changes: { opponent } }
@@ -126,7 +133,7 @@ function pick({ selections }: Slip, before: Slip) {
 }
 
 useSlip.subscribe(pick)
-// The first outcome may be picked before this code is here.
+// This module is loaded on demand. The player may have selected the first outcome before.
 pick(useSlip.getState(), useSlip.getInitialState())
 
 endsWithTurn(useTickets)

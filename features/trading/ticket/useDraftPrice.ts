@@ -3,11 +3,11 @@ import { type SlipSelection, useSlip } from '@quorvex/exchange/slip'
 import { useEffect, useEffectEvent } from 'react'
 import { ticketOf } from './tickets'
 
-/** Keeps the ticket's limit price, if it names one, and the ladder's mark on the same price. */
+/** Synchronises the ticket's limit price with the marker on the order book ladder. */
 export function useDraftPrice(
   selection: SlipSelection,
   cents = 0,
-  /** Another price was picked on the ladder. */
+  /** Called when the player picks another price on the ladder. */
   onPick: (cents: number) => void,
 ) {
   const { order_context_hash: hash } = selection
@@ -20,7 +20,7 @@ export function useDraftPrice(
 
   const follow = useEffectEvent((picked: number) => {
     if (centsOf(picked) === cents) return
-    // An order that went out keeps its price.
+    // The order has been sent, so its price is final. Move the marker back.
     if (ticketOf(selection).sent) useSlip.getState().setDraftPrice(hash, price)
     else onPick(centsOf(picked))
   })

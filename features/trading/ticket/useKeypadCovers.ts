@@ -1,9 +1,9 @@
 import { useBreakpoint, useRoomForLetters } from '@quorvex/ui'
 
-/** In a lower window a ticket beside the page has no room for its details and the keypad. */
+/** In lower windows, a ticket beside the page has no space for both its details and the keypad. */
 const LOWEST_FOR_DETAILS = 900
 
-/** Whether the keypad covers what the ticket tells of its order. */
+/** Whether the keypad, when open, covers the details of the order. */
 export function useKeypadCovers(): boolean {
   const { isMobile } = useBreakpoint()
   const isLow = useRoomForLetters() < LOWEST_FOR_DETAILS

@@ -2,7 +2,7 @@ import type { OrderContextHash } from '@quorvex/api'
 import { useOrderbook } from '@quorvex/exchange/board'
 import { useAfterInteractions } from '@quorvex/frame'
 
-/** The traded outcome's book, kept live. The ticket opens first, and asks then. */
+/** Returns the live order book of an outcome. Loads it once the app is idle, so that the ticket opens fast. */
 export function useLiveBook(hash: OrderContextHash) {
   const isAtRest = useAfterInteractions()
   return useOrderbook(isAtRest ? hash : undefined).data

@@ -22,7 +22,7 @@ const picked = outcome('a')
 let answer: { resolve: (placed: OrderPlacementResult) => void; reject: (error: Error) => void }
 let place: () => Promise<OrderPlacementResult>
 
-/** The picked outcome's ticket, in whichever frame. */
+/** Mounts the ticket of the selected outcome, as the sheet and the rail do. */
 const open = () =>
   renderHook(
     () => ({
@@ -33,7 +33,7 @@ const open = () =>
     { wrapper },
   )
 
-/** Types an amount and swipes. */
+/** Opens a ticket and submits an order from it. */
 function send(changes: Changes = {}) {
   useSlip.getState().toggle(picked)
   const entries = { amount: '25', opponent: BEN, ...changes }

@@ -19,11 +19,11 @@ import {
 
 export type Submission = Pick<Ticket, 'sent' | 'answer'> & {
   onRetry: () => void
-  /** The player has seen what became of it. */
+  /** Called when the player has seen the outcome of the order. */
   onSeen: () => void
 }
 
-/** Sends a ticket's order, and keeps what there is to tell of it until the player has seen it. */
+/** Sends the order of a ticket, and keeps its state until the player has seen the outcome. */
 export function useSubmission<Order>(
   selection: SlipSelection,
   write: Write<OrderPlacementResult, Order>,
@@ -34,13 +34,13 @@ export function useSubmission<Order>(
     sent,
     answer,
     attempt,
-    /** Refused, it comes back with all its entries, whatever its outcome has become by then. */
+    /** Saves all entries with the order, to restore the ticket exactly if the order is refused. */
     submit: (order: Order, entries: Changes, told: Omit<SentOrder, 'at'>) => {
       if (ticketOf(selection).sent) return
       const sent = { ...told, at: Date.now() }
       changeTicket(selection, ticket => ({ ...ticket, changes: entries, sent, answer: undefined }))
       const end = (answer: Omit<OrderAnswer, 'at'>) => {
-        // Another player's tickets are here by now.
+        // The session has ended, and the tickets may belong to another player now.
         if (ticketOf(selection).sent !== sent) return
         const { error } = answer
         const isClosed = !isShown(selection)
@@ -54,7 +54,8 @@ export function useSubmission<Order>(
           if (!isTold && isTurnOf(playerId)) toast.success(PLACED[sent.mode].headline)
         })
       }
-      // Not `mutate`: the answer is for the ticket, whatever frame shows it by then.
+      // Not `mutate`, whose callbacks may be skipped once this component is unmounted. The ticket may be
+      // mounted elsewhere by now.
       write.mutateAsync(order).then(
         ({ order_context }) => end({ orderId: order_context?.order_ids?.[0] }),
         error => end({ error }),

@@ -5,7 +5,7 @@ import type { OddsFormat } from '@quorvex/frame/player'
 import { startingPrice } from './fields/entries'
 import { type Changes, changeTicket, opponentOf, type Terms, useTicket } from './tickets'
 
-/** What a ticket says of itself, until the player changes it. */
+/** The initial values of a ticket. */
 type First = Pick<Terms, 'type'> & Partial<Pick<Terms, 'line' | 'amount'>> & { cents: number }
 
 export function useTerms(selection: SlipSelection, { cents, ...first }: First) {
@@ -36,7 +36,7 @@ export function useTerms(selection: SlipSelection, { cents, ...first }: First) {
   return { format, entries, opponent: opponentOf(ticket), edit }
 }
 
-/** A price typed in one format means another in the next. */
+/** Converts a typed price if the player has switched to another odds format since. */
 function priceIn(format: OddsFormat, { price, format: typedIn = format }: Changes) {
   if (price === undefined || typedIn === format) return price
   return centsToOddsInput(parseOddsToCents(price, typedIn), format)

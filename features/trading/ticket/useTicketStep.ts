@@ -1,7 +1,10 @@
 import { useInnerPage } from '@quorvex/frame'
 import { useBreakpoint } from '@quorvex/ui'
 
-/** For what opens within the ticket. In the rail that lies beside the page, whose "Back" is its own. */
+/**
+ * Makes "Back" close something that has opened within the ticket. In the rail beside the page, "Back" applies
+ * to the page instead.
+ */
 export function useTicketStep(isOpen: boolean, goBack: () => void) {
   const { isDesktopFull } = useBreakpoint()
   useInnerPage(isOpen && !isDesktopFull, goBack)

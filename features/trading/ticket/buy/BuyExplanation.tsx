@@ -6,7 +6,7 @@ import { Explanation } from '../Explanation'
 import { collarText } from './collar'
 import type { useBuy } from './useBuy'
 
-/** What the player asked about, and the view that it stands on. */
+/** What the player wants explained, and the view below which the explanation opens. */
 export type Question = { about: 'collar' | 'split'; under: View }
 
 type Buy = ReturnType<typeof useBuy>
@@ -15,7 +15,7 @@ type BuyExplanationProps = {
   question: Question
   answer: string
   buy: Buy
-  /** Names the price in place of the market. */
+  /** Switches to a limit order. */
   onLimit: () => void
   onClose: () => void
 }
@@ -38,7 +38,7 @@ export function BuyExplanation({ question, answer, buy, onLimit, onClose }: BuyE
   )
 }
 
-/** None once the order has changed under the question. */
+/** Returns undefined if the question no longer applies because the order has changed. */
 export function answerTo({ about }: Question, buy: Buy): string | undefined {
   if (about === 'split') return whySplit(buy)
   return buy.isMarket && buy.terms.hasCollar ? whyCollar(buy) : undefined

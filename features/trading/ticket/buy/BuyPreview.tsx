@@ -11,15 +11,15 @@ type BuyPreviewProps = {
   amount: number
   terms: BuyTerms
   returns: BuyReturn
-  /** Given when a part of the order would rest. */
+  /** Set if a part of the order would rest on the book. */
   split: BuySplit | undefined
   balanceKind: BalanceKind
   format: OddsFormat
-  /** Asks why a part of it would rest, which stands on this view. */
+  /** Opens an explanation of the split below the given view. */
   onExplain: (split: View) => void
 }
 
-/** What the order would win, and what of it would wait. */
+/** Shows what the order would win, and which part of it would rest on the book. */
 export function BuyPreview({ amount, terms, returns, split, ...notes }: BuyPreviewProps) {
   if (amount <= 0 || terms.price <= 0) return null
   const { shares, profit } = returns
@@ -37,11 +37,11 @@ export function BuyPreview({ amount, terms, returns, split, ...notes }: BuyPrevi
 }
 
 type BuyBriefProps = Omit<BuyPreviewProps, 'onExplain'> & {
-  /** Beside the keypad there may be no room for the amount while the price is typed. */
+  /** False while the player edits the price: the keypad may then hide the amount field. */
   isAmountInSight: boolean
 }
 
-/** The same in few words. */
+/** A short version of `BuyPreview` for the space above the keypad. */
 export function BuyBrief({
   isAmountInSight,
   amount,
@@ -80,7 +80,7 @@ function SplitNote({ terms, split, balanceKind, format, onExplain }: SplitNotePr
   const fills = markedMoney(split.fills, mark)
   const rests = markedMoney(split.rests, mark)
   const fillPrice = formatOdds(terms.ceiling, format)
-  // On the book it is an offer of the other side.
+  // A resting buy appears on the book as an offer of the opposite outcome.
   const restPrice = formatOdds(1 - terms.price, format)
   const isSplit = split.fills > 0
   const most = terms.hasCollar ? ` · fills ${ceilingWords(terms.ceiling, format)}` : ''

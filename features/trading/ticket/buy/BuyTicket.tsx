@@ -28,14 +28,14 @@ import { MarketPrice } from './MarketPrice'
 import { OpponentNote } from './OpponentNote'
 import { useBuy } from './useBuy'
 
-/** Dollars that a step adds or takes. */
+/** Dollars that each press of the "+" or "−" button adds or subtracts. */
 const AMOUNT_STEP = 5
 
 export function BuyTicket({ selection, onClose }: OrderTicketProps) {
   const buy = useBuy(selection)
   const { entries, opponent, edit, format, terms, amount, balanceKind } = buy
   const { isPractice, isMarket, decision } = buy
-  // For a page that helps to place the order: the slip keeps it meanwhile.
+  // Hides the slip but keeps its selection, while the player deposits money or signs up on another page.
   const setAside = useSlip(slip => slip.close)
   const submission = useSubmission(selection, usePlaceOrder())
   useQuietLocationCheck()

@@ -7,14 +7,14 @@ import type { BuyTerms } from './buying'
 
 type MarketPriceProps = {
   terms: BuyTerms
-  /** How much is offered, in dollars: what the market holds belongs to no balance. */
+  /** Dollars offered at this price, whichever balance the player trades with. */
   available: number
   format: OddsFormat
-  /** Asks why it may pay more than the price, which stands on this view. */
+  /** Opens an explanation below the given view: why the order may pay more than this price. */
   onExplain: (price: View) => void
 }
 
-/** What a market order pays, and how far it may go. */
+/** Shows the price of a market order, and the maximum that it may pay. */
 export function MarketPrice(props: MarketPriceProps) {
   const { terms, available, format, onExplain } = props
   const line = useRef<View>(null)

@@ -25,7 +25,7 @@ test('a buy takes what is offered up to its ceiling, and rests with the remainde
     { price: 0.6, size: 100 },
   ]
   expect(splitBuy(levels, 0.42, 50)).toEqual({ offered: 20, fills: 20, rests: 30 })
-  // 0.57 + 0.01 falls a hair short of the offer at 58¢.
+  // 0.57 + 0.01 is 0.5799999999999999, slightly less than the 58¢ of the second offer.
   expect(splitBuy(levels, 0.57 + 0.01, 50)).toEqual({ offered: 35, fills: 35, rests: 15 })
   expect(splitBuy(levels, 0.42, 20)).toEqual({ offered: 20, fills: 20, rests: 0 })
   expect(splitBuy([], 0.42, 50)).toEqual({ offered: 0, fills: 0, rests: 50 })

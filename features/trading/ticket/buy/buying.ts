@@ -12,21 +12,21 @@ import { formatLine, hashWithLine } from '@quorvex/exchange/outcomes'
 import type { SlipSelection } from '@quorvex/exchange/slip'
 import { isTotal } from '../fields/entries'
 
-/** Half a cent: less than this rests only by rounding. */
+/** Smaller remainders are rounding errors. */
 const LEAST_REST = 0.005
 
-/** What a buy pays for a contract. */
+/** The price of a buy, per contract. */
 export type BuyTerms = {
   cents: number
-  /** A fraction of a dollar; 0 while the price is no valid one. */
+  /** A fraction of a dollar, or 0 if the player's price isn't valid. */
   price: number
-  /** The most it may pay. */
+  /** The maximum that the order may pay. */
   ceiling: number
-  /** It may pay more than its price. */
+  /** Whether the order may pay more than `price`. */
   hasCollar: boolean
 }
 
-/** A market order takes the price that was tapped, and a little more should it have moved. */
+/** A market order pays the price that the player tapped, or up to `collar` more if the market moves meanwhile. */
 export function marketTerms(offered: number, collar: number): BuyTerms {
   const terms = limitTerms(centsOf(buyPrice(offered)))
   const ceiling = boundPrice(terms.price + collar)
@@ -34,18 +34,18 @@ export function marketTerms(offered: number, collar: number): BuyTerms {
   return hasCollar ? { ...terms, ceiling, hasCollar } : terms
 }
 
-/** A limit order, like a challenge, pays the price that the player names and no more. */
+/** A limit order or a challenge never pays more than the player's own price. */
 export function limitTerms(cents: number): BuyTerms {
   const price = isOrderPrice(cents) ? cents / 100 : 0
   return { cents, price, ceiling: price, hasCollar: false }
 }
 
-/** What a buy comes to once its rest has filled, too. */
+/** What a buy wins if all of it fills, including the part that rests on the book. */
 export type BuyReturn = {
   shares: number
-  /** What they win beyond their cost. */
+  /** What the shares pay out beyond their cost. */
   profit: number
-  /** What a share costs on average, to a whole cent. */
+  /** The average price of a share, rounded to a cent. */
   averagePrice: number
 }
 
@@ -62,7 +62,7 @@ export function returnOf(amount: number, terms: BuyTerms, levels: BookLevel[] = 
   return { shares, profit: shares - amount, averagePrice: toCents(amount / shares) }
 }
 
-/** How much of a buy fills at once, and how much waits on the book. */
+/** How much of a buy fills immediately, and how much rests on the book. */
 export type BuySplit = { offered: number; fills: number; rests: number }
 
 export function splitBuy(levels: BookLevel[], ceiling: number, amount: number): BuySplit {
@@ -74,17 +74,20 @@ export function splitBuy(levels: BookLevel[], ceiling: number, amount: number): 
 }
 
 function withinReach(levels: BookLevel[], ceiling: number): BookLevel[] {
-  // 0.57 + 0.01 is 0.5799999999999999, and yet it takes the offers at 58¢.
+  // 0.57 + 0.01 is 0.5799999999999999, but must still match the offers at 58¢.
   return levels.filter(({ price }) => price <= ceiling + FLOAT_SLACK)
 }
 
-/** The outcome at the line that the player named. */
+/**
+ * Returns the outcome to order. If the player has entered a line of their own, such as −5.5, it is the
+ * outcome at that line.
+ */
 export function orderedHash(selection: SlipSelection, line: number | undefined): OrderContextHash {
   const { order_context_hash } = selection
   return line === undefined ? order_context_hash : hashWithLine(order_context_hash, line)
 }
 
-/** The selection's title with the line that the player named, when it is another. */
+/** Returns the selection's title with the player's own line, or undefined if they haven't changed the line. */
 export function titleAtLine(
   { title, side, line }: SlipSelection,
   named: number | undefined,

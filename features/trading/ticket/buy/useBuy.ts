@@ -12,7 +12,7 @@ import { useLiveBook } from '../useLiveBook'
 import { useTerms } from '../useTerms'
 import { limitTerms, marketTerms, orderedHash, returnOf, splitBuy } from './buying'
 
-/** A buy as the player sets it up, and what follows from that. */
+/** The state of a buy ticket: what the player has entered, and the order that results from it. */
 export function useBuy(selection: SlipSelection) {
   const { format, entries, opponent, edit } = useTerms(selection, firstTerms(selection))
   const { collarPct } = usePlayerSettings()
@@ -21,7 +21,7 @@ export function useBuy(selection: SlipSelection) {
   const isClosed = useIsClosed(selection.order_context_hash)
   const decision = useMoneyGate(amount, { isClosed })
   const payer = { balance: activeBalance, pass: decision.pass }
-  // What the player swipes for is what goes out, whatever is chosen elsewhere meanwhile.
+  // While the player swipes to confirm, the balance can't change, even if another one is selected elsewhere.
   const [fixedPayer, setFixedPayer] = useState<typeof payer>()
   const { balance, pass } = fixedPayer ?? payer
 
@@ -83,7 +83,7 @@ function firstTerms({ price, line, takeAmount = 0, intent, liquid }: SlipSelecti
     type,
     cents: centsOf(price),
     line: line === undefined ? '' : String(line),
-    // Of what waits at a picked price, the whole dollars.
+    // After a tap on an order book price, propose the whole dollars offered there.
     amount: takeAmount >= 1 ? String(Math.trunc(takeAmount)) : '',
   }
 }

@@ -6,9 +6,9 @@ import { Stepper } from './Stepper'
 
 type AmountRowProps = {
   text: string
-  /** Stands before the amount. */
+  /** The currency symbol before the amount. */
   mark?: string
-  /** Stands under it. */
+  /** Text below the amount. */
   caption?: string
   label: string
   isSelected: boolean
@@ -18,7 +18,7 @@ type AmountRowProps = {
   raise: string
 }
 
-/** How much is traded: the largest figure of the ticket. */
+/** The amount to trade, in the largest font of the ticket. */
 export function AmountRow({
   text,
   mark = '',
@@ -39,7 +39,7 @@ export function AmountRow({
       <Pressable
         role="button"
         aria-label={label}
-        // Readers leave the digits to what opens.
+        // This makes screen readers pass typed digits on to the keypad, instead of using them as shortcuts.
         aria-expanded={isSelected}
         onPress={() => {
           tapFeedback()

@@ -8,11 +8,11 @@ type BalanceRowProps = {
   kind: ActiveBalance['kind']
   text: string
   onChange: (text: string) => void
-  /** Hides the ticket, before the wallet opens. */
+  /** Hides the ticket before the wallet opens. */
   onLeave: () => void
 }
 
-/** What the player trades with, and the usual stakes. */
+/** The balance that pays, and buttons for common stakes. */
 export function BalanceRow({ kind, text, onChange, onLeave }: BalanceRowProps) {
   const { unitSize } = usePlayerSettings()
   const { mark } = BALANCE_KINDS[kind]

@@ -11,7 +11,7 @@ type ExpiryCardProps = {
   scheduledAt?: string
 }
 
-/** How long the order waits, and the way to change it. */
+/** Shows when the order expires, and lets the player change it. */
 export function ExpiryCard({ value, onChange, scheduledAt }: ExpiryCardProps) {
   const [isOpen, setIsOpen] = useState(false)
   const now = new Date(useNow(scheduledAt))
@@ -21,7 +21,7 @@ export function ExpiryCard({ value, onChange, scheduledAt }: ExpiryCardProps) {
       <Card
         tone="sunken"
         padding="md"
-        // Just above what confirms the order.
+        // Pushed to the bottom, next to the control that confirms the order.
         style={{ marginTop: 'auto' }}
         aria-label={`Expires ${when}. Change`}
         onPress={() => {

@@ -11,10 +11,10 @@ type ExpirySelectorProps = {
   now: Date
 }
 
-/** How long the order waits for somebody to take it. */
+/** Lets the player choose when the order expires. */
 export function ExpirySelector({ value, onChange, scheduledAt, now }: ExpirySelectorProps) {
   const { preset, customValue, customUnit } = value
-  // "1." is no other number than "1", but on its way to "1.5".
+  // Keep the text as typed: "1." is the same number as "1", but the player may be about to type "1.5".
   const [typed, setTyped] = useState('')
   const shown = countOf(typed) === customValue ? typed : String(customValue || '')
   const type = (text: string) => {

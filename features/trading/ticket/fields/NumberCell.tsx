@@ -11,14 +11,14 @@ type NumberCellProps = {
   isInvalid: boolean
   onSelect: () => void
   onStep: (step: 1 | -1) => void
-  /** What the steppers are called. */
+  /** Accessible labels of the "−" and "+" buttons. */
   lower: string
   raise: string
 }
 
 const STEPPER_SIZE = 36
 
-/** A value that the keypad edits, between the buttons that step it. */
+/** A value that the keypad edits, between buttons that lower and raise it. */
 export function NumberCell({
   label,
   text,
@@ -42,7 +42,7 @@ export function NumberCell({
         <Pressable
           role="button"
           aria-label={`${label}: ${text || 'not set'}. Edit`}
-          // Readers leave the digits to what opens.
+          // This makes screen readers pass typed digits on to the keypad, instead of using them as shortcuts.
           aria-expanded={isSelected}
           onPress={() => {
             tapFeedback()

@@ -27,7 +27,7 @@ type OrderTypeButtonProps<Type extends OrderType> = {
   value: Type
   options: OrderTypeOption<Type>[]
   onChange: (type: Type) => void
-  /** What the button is called. */
+  /** The accessible label of the button. */
   label: string
   isDisabled?: boolean
   title: string
@@ -41,7 +41,7 @@ const ICONS = { market: 'zap', limit: 'percent', h2h: 'users' } as const satisfi
 
 const REACH = 10
 
-/** Stands in the header of the sheet that holds the ticket. */
+/** Lets the player choose the order type. Shown in the header of the sheet that contains the ticket. */
 export function OrderTypeButton<Type extends OrderType>({
   value,
   options,

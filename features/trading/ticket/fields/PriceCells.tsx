@@ -17,13 +17,13 @@ type PriceCellsProps = {
   label: string
   price: Cell
   format: OddsFormat
-  /** For a buy that names its own line. */
+  /** Set if the player also enters the point spread or the total that the order is for. */
   line?: Cell & { side: string }
-  /** The order rests at this price, so the player is told what it comes to in cents. */
+  /** Whether the order may rest on the book at this price. The player then also sees the price in cents. */
   isLimit: boolean
 }
 
-/** What the player asks or bids. */
+/** The fields for the player's own price and, where needed, line. */
 export function PriceCells({ label, price, format, line, isLimit }: PriceCellsProps) {
   const { placeholder, error } = oddsInputSpec(format)
   const cents = parseOddsToCents(price.text, format)

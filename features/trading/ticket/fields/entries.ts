@@ -2,16 +2,16 @@ import { boundCents, typedAmount } from '@quorvex/exchange/money'
 import { centsToOddsInput, parseOddsToCents } from '@quorvex/exchange/odds'
 import type { OddsFormat } from '@quorvex/frame/player'
 
-/** What the player types on the ticket stays text; these read it and step it. */
+/** The ticket stores values as typed text. These functions parse, format and step that text. */
 
 const EVEN_MONEY = 50
 
-/** 0 while nothing is entered. */
+/** Returns 0 if the text contains no amount. */
 export function amountOf(text: string): number {
   return typedAmount(text) || 0
 }
 
-/** An amount has no parts of a cent, nor has a number of contracts more than two decimals. */
+/** Whether the text can be an amount. Dollars and contracts both have at most two decimals. */
 export function isAmountText(text: string): boolean {
   return /^\d*\.?\d{0,2}$/.test(text)
 }
@@ -21,12 +21,12 @@ export function stepAmount(text: string, step: number): string {
   return amount > 0 ? String(amount) : ''
 }
 
-/** "1250.5" reads "1,250.5". */
+/** Adds thousands separators: "1250.5" becomes "1,250.5". */
 export function groupAmount(text: string): string {
   return text.replace(/^\d+/, digits => digits.replace(/\B(?=(\d{3})+$)/g, ','))
 }
 
-/** Long amounts still fit between the steppers. */
+/** Reduces the font size of long amounts, so that they fit between the "−" and "+" buttons. */
 export function amountFontSize(shown: string): number {
   if (shown.length <= 5) return 34
   if (shown.length <= 7) return 30
@@ -40,17 +40,17 @@ export function stepPrice(text: string, step: number, format: OddsFormat): strin
   return centsToOddsInput(boundCents(next), format)
 }
 
-/** The price a ticket starts from, as its field holds it. */
+/** Returns the initial price of a ticket, as text for the price field. */
 export function startingPrice(cents: number, format: OddsFormat): string {
   return centsToOddsInput(cents > 0 ? cents : EVEN_MONEY, format)
 }
 
-/** A total can't be negative; a spread takes points from one side. */
+/** Whether the bet is on a total, whose line can't be negative. The line of a point spread can. */
 export function isTotal(side: string): boolean {
   return side === 'over' || side === 'under'
 }
 
-/** Nothing unless the text is a line: they move in halves. */
+/** Returns undefined if the text isn't a valid line. Lines are multiples of 0.5. */
 export function lineOf(text: string): number | undefined {
   const line = Number.parseFloat(text)
   return Number.isInteger(line * 2) ? line : undefined

@@ -11,7 +11,7 @@ test.each([
   ['game', undefined, 'today at 6:05 PM'],
   ['1h', undefined, 'today at 7:00 PM'],
   ['gtc', undefined, 'when you cancel it'],
-  // A count of days far beyond the year that an order may last.
+  // 99,999 days are limited to a year, the longest that an order may stay on the book.
   ['custom', undefined, 'Mar 3, 2027, 6:00 PM'],
 ] as const)('"%s" with a start at %s ends %s', (preset, start, expected) => {
   const config: ExpiryConfig = {
@@ -20,6 +20,6 @@ test.each([
     customValue: 99_999,
     customUnit: 'day',
   }
-  // Some versions of the engine put a narrow space before "PM".
+  // Some versions of the JavaScript engine put a narrow space before "PM".
   expect(expiryPhrase(config, start, NOW).replace(/\s/g, ' ')).toBe(expected)
 })

@@ -3,7 +3,7 @@ import type { ExpiryConfig } from '@quorvex/exchange/slip'
 import { localDate } from '@quorvex/frame/dates'
 import { serviceTime } from '@quorvex/platform/serviceTime'
 
-/** When the order ends, to follow "Expires". */
+/** Describes when the order ends, as the continuation of "Expires". */
 export function expiryPhrase(
   config: ExpiryConfig,
   scheduledAt: string | undefined,
@@ -16,7 +16,7 @@ export function expiryPhrase(
     end.toDateString() === now.toDateString()
       ? `today at ${time}`
       : `${localDate(end, isFarAhead(end, now) ? 'date' : 'day')}, ${time}`
-  // On a narrow ticket the line may end before it, but not within.
+  // Non-breaking spaces keep the date and time on one line. On a narrow ticket the text may wrap before it.
   const when = moment.replaceAll(' ', '\u00A0')
   return config.preset === 'game' && new Date(scheduledAt ?? '') > now
     ? `at contest start · ${when}`

@@ -1,6 +1,5 @@
 import type { OrderTypeOption } from './OrderTypeButton'
 
-/** The ways a buy can go. */
 export function buyTypes(isLiquid: boolean): OrderTypeOption[] {
   return [
     {
@@ -24,7 +23,6 @@ export function buyTypes(isLiquid: boolean): OrderTypeOption[] {
   ]
 }
 
-/** The ways a sale can go. */
 export function saleTypes(hasBid: boolean): OrderTypeOption<'market' | 'limit'>[] {
   return [
     {

@@ -3,19 +3,19 @@ import { useState } from 'react'
 import type { Entry } from '../TicketFrame'
 import { useKeypadCovers } from '../useKeypadCovers'
 
-/** The values that share the keypad; it edits the one that is selected. One that isn't shown is absent. */
+/** Manages which value of the ticket the keypad edits. In `entries`, values that aren't shown are undefined. */
 export function useCells<Name extends string>(entries: Partial<Record<Name, Entry>>) {
   const [selected, select] = useState<Name>()
   const isCovering = useKeypadCovers()
   const { authenticated } = useApi()
-  // A visitor sees in its place how to sign up.
+  // Signed-out visitors see a sign-up prompt in place of the keypad.
   const entry = authenticated && selected ? entries[selected] : undefined
   return {
     entry,
-    /** Where the keypad covers the details, what the order will do is told in few words beside it. */
+    /** Whether the keypad covers the order's details. A short summary above the keypad then replaces them. */
     isBrief: isCovering && entry !== undefined,
     onEntryDone: () => select(undefined),
-    /** What a cell needs to be selected by a press. */
+    /** Returns the props that let the player select a field. */
     cell: (name: Name) => ({
       isSelected: selected === name,
       onSelect: () => select(name),

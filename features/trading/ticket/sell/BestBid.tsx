@@ -4,7 +4,7 @@ import { HStack, Text, VStack } from '@quorvex/ui'
 
 type BestBidProps = { price: number; isClosed: boolean; format: OddsFormat }
 
-/** What a market sale gets. */
+/** Shows the price that a market sale would get. */
 export function BestBid({ price, isClosed, format }: BestBidProps) {
   return (
     <VStack gap="xs">

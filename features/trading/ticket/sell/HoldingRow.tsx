@@ -12,7 +12,7 @@ type HoldingRowProps = {
   onChoose: (text: string, isMax: boolean) => void
 }
 
-/** What the player has of the outcome, and the usual parts to sell. */
+/** Shows how many contracts the player holds, with buttons to sell a common share of them. */
 export function HoldingRow({ held, format, text, isMax, onChoose }: HoldingRowProps) {
   const contracts = held.contracts.toFixed(2)
   const cost = formatOdds(held.basis, format)

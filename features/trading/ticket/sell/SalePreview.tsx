@@ -10,7 +10,7 @@ import { formatMoney, HStack, MoneyText, Text, VStack } from '@quorvex/ui'
 import { SplitBox } from '../SplitBox'
 import type { SaleAmount } from './selling'
 
-/** Less than this is a trace of rounding, be it dollars or contracts. */
+/** Smaller amounts, in dollars or contracts, are rounding errors. */
 const LEAST_SHOWN = 0.005
 
 type SalePreviewProps = {
@@ -22,7 +22,7 @@ type SalePreviewProps = {
   format: OddsFormat
 }
 
-/** What the sale would bring, against what the contracts cost. */
+/** Shows what the sale would bring, compared with what the contracts cost. */
 export function SalePreview({ preview, sale, held, price, hasBook, format }: SalePreviewProps) {
   if (sale.problem) return <Problem sale={sale} held={held} />
   const priceText = formatOdds(price, format)
@@ -49,11 +49,11 @@ export function SalePreview({ preview, sale, held, price, hasBook, format }: Sal
 }
 
 type SaleBriefProps = SalePreviewProps & {
-  /** Beside the keypad there may be no room for the amount while the price is typed. */
+  /** False while the player edits the price: the keypad may then hide the amount field. */
   isAmountInSight: boolean
 }
 
-/** The same in few words. */
+/** A short version of `SalePreview` for the space above the keypad. */
 export function SaleBrief({
   isAmountInSight,
   preview,
@@ -87,7 +87,7 @@ export function SaleBrief({
   )
 }
 
-/** A gain comes later than the rest, if at all. */
+/** The cost is paid back when the contracts sell, but a profit only when the game settles, if at all. */
 function HeldNote({ preview: { backNow, atSettlement } }: Pick<SalePreviewProps, 'preview'>) {
   if (atSettlement <= LEAST_SHOWN) return null
   return (

@@ -26,7 +26,7 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
   const { entries, edit, format, held, isLimit, sale, preview, price, decision } = ticket
   const submission = useSubmission(selection, useSellOrder())
   useQuietLocationCheck()
-  // For a page that helps to place the order: the slip keeps it meanwhile.
+  // Hides the slip but keeps its selection, while the player signs up or resolves a problem on another page.
   const setAside = useSlip(slip => slip.close)
   useTicketHeader(
     submission.sent ? undefined : (
@@ -147,7 +147,7 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
 
 type SaleNotesProps = Pick<ReturnType<typeof useSale>, 'held' | 'isPractice' | 'isHeldAgainstOne'>
 
-/** What of the position can't be sold. */
+/** Explains which part of the position can't be sold. */
 function SaleNotes({ held, isPractice, isHeldAgainstOne }: SaleNotesProps) {
   const note = isPractice
     ? 'Zelto Coin positions can’t be sold. They settle when the game ends.'

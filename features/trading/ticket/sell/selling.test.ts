@@ -9,7 +9,7 @@ const held = (contracts: number, basis: number) => ({
 
 test('parts of a position are offered in hundredths of a contract, never more than there is', () => {
   expect(saleChoices(7.456).map(({ text }) => text)).toEqual(['1.86', '3.72', '5.59', '7.45'])
-  // Ten contracts at 41¢ come out a hair below ten.
+  // Dividing a position's cost by its price may give slightly less than a whole number of contracts.
   expect(saleChoices(4.1 / 0.41).at(-1)?.text).toBe('10')
   expect(saleChoices(0.01).map(({ text }) => text)).toEqual(['', '', '', '0.01'])
 })

@@ -11,7 +11,10 @@ const SHARES = [
   { label: 'Max', share: 1 },
 ]
 
-/** The parts of a position that are sold at one tap, as texts for the amount; empty when too small. */
+/**
+ * Returns the choices for selling a common share of a position. `text` is the amount to enter. It is empty if
+ * that share is too small to sell.
+ */
 export function saleChoices(held: number) {
   return SHARES.map(({ label, share }) => ({
     label,
@@ -20,21 +23,21 @@ export function saleChoices(held: number) {
   }))
 }
 
-/** All of so many contracts, as the ticket's amount writes them. */
+/** Formats a number of contracts for the amount field, rounded down to two decimals. */
 export function wholeText(contracts: number): string {
   const whole = downToCents(contracts)
   return whole > 0 ? String(whole) : ''
 }
 
-/** What the player wants to sell. */
+/** The contracts that the player wants to sell. */
 export type SaleAmount = {
   contracts: number
-  /** Dollars of the position's cost that the sale releases. */
+  /** The cost of these contracts, in dollars. */
   stake: number
   problem?: 'too many' | 'too small'
 }
 
-/** "Max" sells all there is: the contracts that its text names are rounded down. */
+/** Parses the amount to sell. "Max" sells the whole position, even though its text is rounded down. */
 export function saleAmount(text: string, isMax: boolean, held: SellablePart): SaleAmount {
   const contracts = amountOf(text)
   const stake = contractsToStake(contracts, held.basis, held.stake, isMax)
@@ -43,7 +46,7 @@ export function saleAmount(text: string, isMax: boolean, held: SellablePart): Sa
   return { contracts, stake }
 }
 
-/** Held against one player alone: nothing of it can be sold. */
+/** Whether all of the position comes from challenges to single players, which can't be sold. */
 export function isChallengeOnly({ hasH2H, stake }: SellablePart): boolean {
   return hasH2H && stake <= NOTHING_LEFT
 }

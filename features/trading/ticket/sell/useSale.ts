@@ -11,7 +11,7 @@ import { useLiveBook } from '../useLiveBook'
 import { useTerms } from '../useTerms'
 import { isChallengeOnly, saleAmount, wholeText } from './selling'
 
-/** A sale as the player sets it up, and what follows from that. */
+/** The state of a sale ticket: what the player has entered, and the order that results from it. */
 export function useSale(selection: SlipSelection) {
   const { order_context_hash: hash, unit } = selection
   const { format, entries, edit } = useTerms(selection, {
@@ -28,10 +28,10 @@ export function useSale(selection: SlipSelection) {
   const offers = useLiveBook(hash)
   const bids = offers?.bids
   useWatchPrices([hash])
-  // The live price may be the player's own bid: it serves only until the book is here.
+  // Used only until the order book has loaded, because this price may be the player's own bid.
   const quote = usePrice(hash)
   const liveBid = (bids ? bids[0]?.price : quote?.best_bid) ?? 0
-  // What the player swipes for is what goes out, wherever the bids go meanwhile.
+  // While the player swipes to confirm, the price can't change, even if the bids do.
   const [fixedBid, setFixedBid] = useState<number>()
   const bestBid = fixedBid ?? liveBid
 
@@ -39,7 +39,7 @@ export function useSale(selection: SlipSelection) {
   const cents = isLimit ? parseOddsToCents(entries.price, format) : centsOf(sellPrice(bestBid))
   const price = isOrderPrice(cents) ? cents / 100 : 0
 
-  // A holding that has grown since is no longer what the ticket shows.
+  // "Max" no longer applies if the position has grown since the player pressed it.
   const isMax = entries.maxText === entries.amount && entries.amount === wholeText(held.contracts)
   const sale = saleAmount(entries.amount, isMax, held)
   const isPriced = sale.contracts > 0 && price > 0
@@ -65,7 +65,7 @@ export function useSale(selection: SlipSelection) {
     edit,
     format,
     held,
-    /** Nobody can tell while the player is signed out. */
+    /** False for signed-out visitors, and until the portfolio has loaded. */
     isHeldKnown: book !== undefined,
     isLimit,
     isMax,
@@ -77,7 +77,7 @@ export function useSale(selection: SlipSelection) {
     price,
     sale,
     preview,
-    /** Whether the preview knows what is bid. */
+    /** Whether the order book has loaded. Without it, the preview ignores the bids. */
     hasBook: offers !== undefined,
     decision,
     isReady:
