@@ -1,12 +1,12 @@
 import type { OrderContextHash } from '@quorvex/api'
 import type { EntryChange } from './live/changes'
 
-/** One outcome may be narrated by several, each for its own time. */
+/** The outcomes for which toasts are suppressed. Several screens may suppress them for the same outcome. */
 const stories = new Set<{ hash: OrderContextHash; only?: EntryChange['kind'] }>()
 
 /**
- * Says that a screen tells the player what becomes of this outcome: no toast does so too, until the
- * function that comes back is called. With `only`, the toasts go on telling everything else.
+ * Suppresses the toasts about an outcome's changes, because the calling screen shows them itself. Returns a
+ * function that ends this. With `only`, just the toasts about that kind of change are suppressed.
  */
 export function narrateOutcome(hash: OrderContextHash, only?: EntryChange['kind']): () => void {
   const story = { hash, only }
@@ -22,14 +22,14 @@ export function isNarrated(hash: OrderContextHash, change: EntryChange['kind']):
   )
 }
 
-/** When a toast last told of a trade. */
+/** For each outcome, when a toast last reported a fill or a sale. */
 const told = new Map<OrderContextHash, number>()
 
 export function noteTold(hash: OrderContextHash) {
   told.set(hash, Date.now())
 }
 
-/** Whether a toast has told of a trade on this outcome since then. */
+/** Whether a toast has reported a fill or a sale of this outcome since the given time. */
 export function wasTold(hash: OrderContextHash, since: number): boolean {
   return (told.get(hash) ?? 0) >= since
 }

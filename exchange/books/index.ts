@@ -1,4 +1,7 @@
-/** The player's two books: orders write them, the portfolio shows them. */
+/**
+ * The player's portfolio. It consists of two books: positions and orders for real money, and those for
+ * practice.
+ */
 
 export { isNarrated, narrateOutcome, wasTold } from './announcing'
 export { usePortfolioRealtime } from './live/usePortfolioRealtime'

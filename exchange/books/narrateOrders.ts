@@ -6,8 +6,8 @@ import type { PortfolioBooks } from './portfolioBooks'
 import { PORTFOLIO_KEY } from './usePortfolio'
 
 /**
- * Like `narrateOutcome`, for the outcomes of some orders: the service may push what the player does
- * to them before it answers.
+ * Suppresses the toasts about the outcomes of these orders (see `narrateOutcome`). The push about the
+ * player's own action may arrive before its response.
  */
 export function narrateOrders(
   queryClient: QueryClient,
@@ -23,7 +23,6 @@ export function narrateOrders(
   }
 }
 
-/** The outcomes on which one of the orders still waits. */
 function entriesWithOrders(books: PortfolioBooks | undefined, orderIds: Id[]): PortfolioEntry[] {
   const wanted = new Set(orderIds.map(String))
   return Object.values(books ?? {})

@@ -8,16 +8,19 @@ import { booksQuery } from './usePortfolio'
 
 type Level = { price: number; size: number }
 
-/** Dollars of the player's own that stand in an outcome's order book. */
+/** An order of the player in an order book. `open_amt` is in dollars. */
 type OwnOrder = Pick<RestingOrder, 'price' | 'open_amt'>
 
-/** What a buy of the outcome would meet of them, and what a sale would. */
+/**
+ * The player's orders on one outcome. Someone who buys it would trade with `offers`, someone who sells it
+ * with `bids`.
+ */
 export type OwnOrders = { offers: OwnOrder[]; bids: OwnOrder[] }
 
-/** Those in one contest, by `bookKey`. */
+/** The player's orders in one contest, by order book (`bookKey`). */
 export type OwnInContest = Record<string, OwnOrders>
 
-/** By contest. Order books are for real money alone. */
+/** Returns the player's real-money orders, by contest id. Practice orders never appear in the order books. */
 export function useOwnOrders(): Record<string, OwnInContest> {
   return useOwn(own => own)
 }
@@ -37,7 +40,10 @@ export function ownOrdersOn(hash: OrderContextHash, own: OwnInContest): OwnOrder
   return own[bookKey(hash)] ?? NONE
 }
 
-/** Takes the player's own orders off the levels of an order book: nobody trades with themselves. */
+/**
+ * Subtracts the player's own orders from the levels of an order book, because players can't trade with
+ * themselves.
+ */
 export function withoutOwn<Each extends Level>(levels: Each[], own: OwnOrder[] = []): Each[] {
   if (own.length === 0) return levels
   const dollars = new Map<number, number>()
@@ -53,7 +59,7 @@ export function withoutOwn<Each extends Level>(levels: Each[], own: OwnOrder[] =
 const NOWHERE = {}
 const NONE: OwnOrders = { offers: [], bids: [] }
 
-/** A board asks for each of its games: the book is gone through once for all of them. */
+/** Cached, because each game on a board needs the orders. */
 const known = new WeakMap<PortfolioBook, Record<string, OwnInContest>>()
 
 export function ownOrdersIn(book: PortfolioBook): Record<string, OwnInContest> {
@@ -62,7 +68,10 @@ export function ownOrdersIn(book: PortfolioBook): Record<string, OwnInContest> {
   return own
 }
 
-/** A buy bids for its outcome and offers the opposite one. A sale does it the other way round. */
+/**
+ * Groups the player's orders by contest and order book. An order to buy an outcome is also an offer of the
+ * opposite outcome, and an order to sell it is a bid for the opposite one.
+ */
 function addUp(entries: PortfolioEntry[]): Record<string, OwnInContest> {
   const own: Record<string, OwnInContest> = {}
   const add = (as: keyof OwnOrders, hash: OrderContextHash, price: number, contracts: number) => {

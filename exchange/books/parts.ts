@@ -1,9 +1,9 @@
 import type { RestingOrder } from '@quorvex/api'
 
-/** What is left below this is a trace of rounding. */
+/** Positions of fewer contracts than this are rounding errors. */
 export const LEAST_POSITION = 0.0001
 
-/** A challenge waits for one player, not on the book. */
+/** Whether anyone can take the order. A head-to-head challenge is open to one player only. */
 export function isOnBook({ order_type, h2h, h2h_id }: RestingOrder): boolean {
   return order_type !== 'h2h' && !h2h && !h2h_id
 }

@@ -1,7 +1,7 @@
 import type { MarketType, OrderContextHash, PortfolioEntry } from '@quorvex/api'
 
-/** One book: the player's entries by outcome key. */
+/** The player's positions and open orders, by outcome key. */
 export type PortfolioBook = Record<OrderContextHash, PortfolioEntry>
 
-/** Everything that the player has on the exchange, for real money and in practice. */
+/** The player's portfolio: one book for real money, one for practice. */
 export type PortfolioBooks = Record<MarketType, PortfolioBook>

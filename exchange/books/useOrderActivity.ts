@@ -6,7 +6,7 @@ import type { QueryClient } from '@tanstack/react-query'
 
 export const ORDERS_KEY = ['orderActivity'] as const
 
-/** An order and its story. */
+/** Queries an order and its history. */
 export function useOrderActivity(orderId: string) {
   return useAccountQuery({
     queryKey: [...ORDERS_KEY, orderId],
@@ -16,7 +16,7 @@ export function useOrderActivity(orderId: string) {
   })
 }
 
-/** A cancelled order waits no more on any page that shows it: none offers to cancel it again. */
+/** Marks orders as cancelled on all cached order pages, so that none of them offers to cancel again. */
 export function endOrders(queryClient: QueryClient, orderIds: Id[]) {
   const ended = new Set(orderIds.map(String))
   const isOver = ({ order_id }: { order_id: Id }) => ended.has(String(order_id))

@@ -11,21 +11,27 @@ import type { PortfolioBook, PortfolioBooks } from './portfolioBooks'
 
 export const PORTFOLIO_KEY = ['portfolioV2', 'me'] as const
 
-/** The book that goes with the balance that the player trades from; nothing until that is known. */
+/**
+ * Returns which book belongs to the balance that the player trades from, or undefined until the settings have
+ * loaded.
+ */
 export function useActiveUnit(): MarketType | undefined {
   const { marketType } = useActiveBalance()
   return useSettingsQuery().data && marketType
 }
 
 /**
- * One of the two books; the active one unless a unit is named. Both come with one read, but there is
- * no data while nobody knows which of them is meant.
+ * Queries one of the player's two books. Without a unit, it is the one that belongs to the active balance,
+ * and there is no data until that is known.
  */
 export function usePortfolioV2(unit?: MarketType) {
   return useBookView(book => book, unit)
 }
 
-/** A part of a book, or what follows from it: the reader redraws only when that changes. */
+/**
+ * Returns the result of `view` for one of the player's two books. The caller re-renders only when the result
+ * changes.
+ */
 export function useBookView<View>(view: (book: PortfolioBook) => View, unit?: MarketType) {
   const activeUnit = useActiveUnit()
   const name = unit ?? activeUnit
@@ -44,14 +50,17 @@ export function isHeld({ position = 0 }: PortfolioEntry): boolean {
   return position > LEAST_POSITION
 }
 
-/** Both books, as every reader asks for them. */
+/** The query for both books, which come in one response. */
 export const booksQuery = {
   queryKey: PORTFOLIO_KEY,
   queryFn: readBooks,
   staleTime: 15_000,
 }
 
-/** A card grows by what the player has in its game. */
+/**
+ * Prefetches the portfolio. The cards of games show the player's positions, and would change their height if
+ * these came later.
+ */
 export function readBooksAhead(queryClient: QueryClient): Promise<void> {
   return queryClient.prefetchQuery(booksQuery)
 }

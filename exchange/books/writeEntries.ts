@@ -5,13 +5,13 @@ import type { PortfolioBooks } from './portfolioBooks'
 import { ORDERS_KEY } from './useOrderActivity'
 import { PORTFOLIO_KEY } from './usePortfolio'
 
-/** For this long the service's push may still repeat the answer to an own action. */
+/** How long after an action of the player a push may still repeat its result. */
 const ECHO_MS = 6_000
 
-/** When the player's own actions last changed an outcome. */
+/** For each outcome, when an action of the player last changed it. */
 const ownWrites = new Map<OrderContextHash, number>()
 
-/** Whether a push that comes now tells of the player's own action, which is no news to them. */
+/** Whether a push that arrives now repeats the player's own action, so that no toast is needed. */
 export function isEcho(hash: OrderContextHash): boolean {
   const writtenAt = ownWrites.get(hash)
   if (writtenAt === undefined) return false
@@ -20,7 +20,10 @@ export function isEcho(hash: OrderContextHash): boolean {
   return false
 }
 
-/** What one outcome has become. Null means that it has left its book, which only `unit` can name then. */
+/**
+ * The new portfolio entry of an outcome. It is null if the player has nothing left there; `unit` then says in
+ * which book.
+ */
 export type EntryWrite = {
   hash: OrderContextHash
   entry: PortfolioEntry | null
@@ -28,9 +31,9 @@ export type EntryWrite = {
 }
 
 /**
- * Writes the answer to the player's own action into the books and into what is shown of their orders, without a
- * toast: nothing that was sold is offered again. A push or another answer may have been newer: after each such write
- * both are read again.
+ * Applies the response to an action of the player to the portfolio and to the cached order pages, so that
+ * they don't offer again what was just sold. No toast reports the change. A push may already have brought
+ * newer data, but every such write is followed by a refetch of both.
  */
 export function patchEntries(queryClient: QueryClient, changes: EntryWrite[]) {
   for (const { hash } of changes) ownWrites.set(hash, Date.now())
@@ -45,16 +48,16 @@ export function patchEntries(queryClient: QueryClient, changes: EntryWrite[]) {
   })
 }
 
-/** The book that a change goes to: an entry names its own. */
+/** Returns the book that a change belongs to. The entry itself says which, if there is one. */
 export function bookOf(entry: PortfolioEntry | null, unit: MarketType = 'FOR_MONEY'): MarketType {
   if (!entry) return unit
   return entry.market_type === 'FREE' ? 'FREE' : 'FOR_MONEY'
 }
 
 /**
- * Replaces entries where they stand, or takes them out. Whatever comes together is one write, for all who read the
- * books reckon anew after each. A book without a change stays the same object: its readers rest. Books that haven't
- * been read stay unread: one entry would pass for all that the player has.
+ * Replaces entries in place, or removes them. All changes are written at once, because everything that reads
+ * the portfolio is recomputed after each write. A book without changes stays the same object. If the
+ * portfolio hasn't loaded, nothing is written: a single entry would look like the whole portfolio.
  */
 export function writeEntries(queryClient: QueryClient, changes: EntryWrite[]) {
   bringIn<PortfolioBooks>(queryClient, PORTFOLIO_KEY, books => {

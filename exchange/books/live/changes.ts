@@ -3,7 +3,7 @@ import { centsOf, contractCount, contractsText } from '@quorvex/exchange/money'
 import { formatMoney } from '@quorvex/ui'
 import { LEAST_POSITION } from '../parts'
 
-/** What became of an outcome between two versions of its entry. */
+/** The difference between two versions of an outcome's portfolio entry. */
 export type EntryChange =
   | { kind: 'filled'; contracts: number; price: number }
   | { kind: 'closed'; contracts: number; proceeds: number }
@@ -11,16 +11,19 @@ export type EntryChange =
 
 type MaybeEntry = PortfolioEntry | null | undefined
 
-/** One change is told at most: a fill says more than the order that ended with it. */
+/**
+ * Returns the difference that the player should know about, if any. An order that fills completely also ends,
+ * but only the fill is returned.
+ */
 export function describeChange(previous: MaybeEntry, next: MaybeEntry): EntryChange | undefined {
   const gained = (next?.position ?? 0) - (previous?.position ?? 0)
   if (gained > LEAST_POSITION) {
     const paid = (next?.invested ?? 0) - (previous?.invested ?? 0)
-    // The position's own price is an average with what was held before.
+    // `position_price` is the average of the whole position, which may include earlier fills.
     const price = paid > 0 ? paid / gained : (next?.position_price ?? 0)
     return { kind: 'filled', contracts: gained, price }
   }
-  // A position also leaves the book when its game settles, and that is no sale.
+  // A position also disappears when its game settles, which isn't a sale.
   const mayBeSold = next || previous?.resting_sell_orders?.length
   if (-gained > LEAST_POSITION && mayBeSold) {
     const proceeds = (next?.cash_from_sales ?? 0) - (previous?.cash_from_sales ?? 0)
@@ -30,7 +33,7 @@ export function describeChange(previous: MaybeEntry, next: MaybeEntry): EntryCha
   return ended > 0 ? { kind: 'gone', orders: ended } : undefined
 }
 
-/** The order that the change is about, as far as the entries tell. */
+/** Returns the id of the order that caused the change, as far as the entries show it. */
 export function orderIdFor(
   change: EntryChange,
   previous: MaybeEntry,
@@ -57,7 +60,7 @@ function restingOf(entry: MaybeEntry): RestingOrder[] {
   return [...buys, ...sales]
 }
 
-/** A fill is told in cents, whatever odds the player reads elsewhere. */
+/** Returns the text of the toast. Its price is in cents, whichever odds format the player has chosen. */
 export function announcementOf(change: EntryChange, title: string): string {
   if (change.kind === 'gone') {
     return change.orders === 1

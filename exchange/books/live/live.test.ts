@@ -75,7 +75,7 @@ test('a change leads to the order behind it', () => {
   const before = entry({ position: 5, positions: [fill(7, 1)] })
   const more = entry({ position: 9, positions: [fill(7, 1), fill(8, 2)] })
   expect(orderOf(before, more)).toBe('2')
-  // The fills are those of before: the first is the best guess.
+  // No fill is new, so the first one is the best guess.
   expect(orderOf(before, { ...more, positions: [fill(7, 1)] })).toBe('1')
   expect(orderOf(working, { ...working, resting_buy_orders: [resting(1), resting(3)] })).toBe('2')
   expect(orderOf(held, entry({ position: 5 }))).toBeUndefined()
@@ -85,7 +85,7 @@ describe('a push', () => {
   let queryClient: QueryClient
   let push: ReturnType<typeof bringInPushes>
   const books = () => queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
-  /** What comes together is written by then. */
+  /** Returns the portfolio once the batch of pushes has been written. */
   const written = () => {
     jest.advanceTimersByTime(20)
     return books()
@@ -174,10 +174,10 @@ test('of two cancels whose answers come in the other order, both count', async (
   mockRead.mockResolvedValue({ portfolio: { a: { ...working, resting_buy_orders: [third] } } })
   void answer([third])
   expect(resting()).toBe(1)
-  // No two answers come in the same moment.
+  // Two responses never arrive in the same microtask.
   await null
   void answer([second, third])
-  // The read that was under way ends first.
+  // Wait for the refetch in flight, then for the next one.
   await settle()
   await settle()
   expect(resting()).toBe(1)

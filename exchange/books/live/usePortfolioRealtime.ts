@@ -12,10 +12,16 @@ import { PORTFOLIO_KEY } from '../usePortfolio'
 import { bookOf, type EntryWrite, isEcho, writeEntries } from '../writeEntries'
 import { announcementOf, describeChange, type EntryChange, orderIdFor } from './changes'
 
-/** What is pushed within so short a time came together: one press may change hundreds of outcomes. */
+/**
+ * Pushes within this time are written as one batch. Cancelling all orders, for example, can change hundreds
+ * of outcomes.
+ */
 const TOGETHER_MS = 20
 
-/** Keeps the books live and tells what happened in them: mounted once, beside the screens. */
+/**
+ * Applies pushes to the portfolio and shows toasts about fills, sales and ended orders. Mounted once for the
+ * whole app.
+ */
 export function usePortfolioRealtime() {
   const queryClient = useQueryClient()
   const { authenticated } = useApi()
@@ -30,7 +36,10 @@ export function usePortfolioRealtime() {
 
 type News = { change: EntryChange; title: string; orderId?: string }
 
-/** Brings pushes into the books: what comes together in one write. What comes back at once is news to the player. */
+/**
+ * Returns a function that writes a push to the portfolio, in one batch with others that arrive at the same
+ * time. That function returns what the player should be told, if anything.
+ */
 export function bringInPushes(queryClient: QueryClient) {
   const waiting = new Map<string, EntryWrite>()
   const told = new Set<'challenge' | 'closing'>()
@@ -50,13 +59,14 @@ export function bringInPushes(queryClient: QueryClient) {
     if (waiting.size === 0) setTimeout(write, TOGETHER_MS)
     waiting.set(place, { hash, entry, unit })
 
-    // Whoever has a challenge on the screen learns at once that it was answered or taken back.
+    // Refetch the lists of challenges: one may have been accepted, declined or withdrawn.
     if (!books || [previous, entry].some(each => each?.h2h_challenges?.length)) {
       told.add('challenge')
     }
-    // What is gone may have settled: it counts in the records of both players then.
+    // The outcome may have settled. That changes other cached data, such as the player's results against
+    // opponents.
     if (!entry) told.add('closing')
-    // Nothing can be new to books that haven't been read: every position would look like a fill.
+    // Without a loaded portfolio to compare with, every position would look like a new fill.
     const change = books && !isEcho(hash) ? describeChange(previous, entry) : undefined
     return (
       change && {
