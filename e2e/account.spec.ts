@@ -28,3 +28,14 @@ test('every browser tab follows when a player signs out or in, and shows nothing
   await expect(other.getByTestId('balance-pill')).toHaveText('$41.50')
   await expect(dare).toHaveCount(0)
 })
+
+test('"Start playing" leads to the markets when the account settings opened the profile wizard', async ({
+  page,
+}) => {
+  await openAs(page, await newPlayer({ password: '' }), '/account')
+  await button(page, 'Add a password').click()
+  await button(page, 'Skip for now').click()
+  await button(page, 'Finish').click()
+  await button(page, 'Start playing').click()
+  await expect(page).toHaveURL('/markets')
+})
