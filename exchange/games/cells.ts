@@ -10,33 +10,32 @@ import { buyPrice } from '@quorvex/exchange/money'
 import { formatLine, offerKey, renderOutcomeTitle } from '@quorvex/exchange/outcomes'
 import { opposite, orderedSides, pairedLine } from './lines'
 
-/** One outcome with its price, as every price button shows it. */
+/** The data of one price button: an outcome with its best offer. */
 export type BoardCell = {
-  /** The line, shown above the price: "+3.5", "O 47.5", or nothing. */
+  /** The line, shown above the price: "+3.5" or "O 47.5". Empty if the market has no lines. */
   label: string
-  /** What a contract costs; 0 when nobody has named a price. */
+  /** What a contract costs, as a fraction of a dollar. 0 if there is no price. */
   price: number
   /** Dollars offered at this price. */
   available: number
   orderContextHash: OrderContextHash
-  /** There is an offer to take. */
+  /** Whether there is an offer to trade with. */
   liquid: boolean
   title: string
   side: string
-  /** The market is quoted at lines. */
+  /** Whether the market has lines, such as the points of a spread. */
   requiresLine: boolean
-  /** 0 in a market without lines; absent when none is quoted. */
+  /** 0 in a market without lines. Undefined if there are no offers at any line. */
   line?: number
 }
 
-/** Finds the definition of a market by the text of its id. */
 export type GetDefinition = (marketId: string) => MarketDefinition | undefined
 
 const TYPES_WITH_LINES = ['Spread', 'Total', 'Stat']
 
 /**
- * A cell for each side of a market, in the market's order. A market with lines is shown at the one
- * nearest to even money, unless a `line` is given for its first side.
+ * Returns a cell for each side of a market, in the market's order. If the market has lines, the cells are for
+ * `line` (as seen from the first side), or for the line whose prices are nearest to even money.
  */
 export function boardMarketOutcomes(
   contest: BoardContest,
@@ -66,12 +65,12 @@ export function boardMarketOutcomes(
   })
 }
 
-/** Whether a market is quoted at lines. */
+/** Whether a market has lines, such as the points of a spread. */
 export function hasLines({ is_spread_market }: BoardMarket, definition?: MarketDefinition) {
   return is_spread_market || TYPES_WITH_LINES.includes(definition?.type ?? '')
 }
 
-/** Who takes part under this id. A team and an athlete may bear the same: the outcome tells who is meant. */
+/** Finds a team or an athlete by id. Both may have the same id, so `isAthlete` says which one is preferred. */
 export function competitorOf(
   { participants, athletes }: BoardContest,
   id: Id | undefined,
@@ -83,7 +82,10 @@ export function competitorOf(
   return { name: meant?.name || other?.name || undefined, image: meant?.image ?? other?.image }
 }
 
-/** The line of each side: the two that face each other share one, any other has its own. */
+/**
+ * Returns a function that gives each side's line. The two opposing sides share one line, any other side has
+ * its own.
+ */
 function linesOfSides(market: BoardMarket, isSpread: boolean, chosenLine: number | undefined) {
   const [first, second] = orderedSides(market)
   const line = chosenLine ?? (first && second && pairedLine(first, second, isSpread))
@@ -103,7 +105,8 @@ function offerAt(side: BoardSide, requiresLine: boolean, line: number | undefine
     const { price, available = 0, order_context_hash } = level
     return { price: buyPrice(price), available, order_context_hash }
   }
-  // A side that lists no levels still tells its best offer, but not at which line.
+  // Without price levels, use the side's best price. In a market with lines that is impossible, because it
+  // doesn't say for which line it is.
   return requiresLine
     ? { price: 0, available: 0 }
     : { price: buyPrice(best_price), available: liquidity }

@@ -3,7 +3,7 @@ import { oppositePrice } from '@quorvex/exchange/money'
 import { type BoardCell, boardMarketOutcomes, type GetDefinition } from './cells'
 import { orderedSides } from './lines'
 
-/** The two cells of a market on the main lines of a game. */
+/** The cells of a market's two sides. */
 type CellPair = {
   /** Away or over. */
   a?: BoardCell
@@ -11,7 +11,7 @@ type CellPair = {
   b?: BoardCell
 }
 
-/** The prices that a game shows on the board. A pair is absent when the game has no such market. */
+/** The prices on a game's card. A pair is undefined if the game has no such market. */
 export type GameView = {
   contestId: string
   contestTitle: string
@@ -19,9 +19,9 @@ export type GameView = {
   moneyline?: CellPair
   total?: CellPair
   anyLiquid: boolean
-  /** Dollars that can be taken across the markets. */
+  /** Dollars on offer in all markets of the game. */
   liquidity: number
-  /** Dollars traded. */
+  /** Dollars traded so far. */
   volume: number
 }
 

@@ -1,4 +1,4 @@
-/** A game as screens show it: its markets, sides, lines and cells. */
+/** Turns the board's data about a game into what screens show: its markets, lines and price buttons. */
 
 export {
   type BoardCell,

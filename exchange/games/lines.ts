@@ -1,6 +1,6 @@
 import type { BoardMarket, BoardSide, PriceLevel } from '@quorvex/api'
 
-/** The two sides that face each other: away or over first, home or under second. */
+/** Returns a market's two opposing sides: away or over first, home or under second. */
 export function orderedSides({ sides = [] }: BoardMarket): (BoardSide | undefined)[] {
   const first = sides.find(({ side }) => side === 'away' || side === 'over')
   const second = sides.find(({ side }) => side === 'home' || side === 'under')
@@ -8,17 +8,17 @@ export function orderedSides({ sides = [] }: BoardMarket): (BoardSide | undefine
 }
 
 /**
- * The line to show a side at, or two that face each other: where the prices are nearest to even
- * money, which is where players trade. With `negate` the two quote lines of opposite sign, and the
- * answer is the first side's.
+ * Returns the line at which one side, or two opposing sides, are shown: the one whose prices are nearest to
+ * even money, because that is where players trade. With `negate`, the two sides have lines of opposite sign,
+ * and the result is the first side's line.
  */
 export function pairedLine(
   first: BoardSide | undefined,
   second?: BoardSide,
   negate = false,
 ): number | undefined {
-  // Lines that nobody priced are infinitely far off. Their difference is no number, which leaves
-  // the choice to the depth.
+  // For lines without a price, `offEven` is Infinity. The difference of two of them is NaN, so the next
+  // criterion decides, the money on offer.
   const [best] = quotedLines(first, second, negate).sort(
     (one, other) =>
       one.offEven - other.offEven || other.available - one.available || one.line - other.line,
@@ -28,7 +28,10 @@ export function pairedLine(
 
 type QuotedLine = { line: number; offEven: number; available: number }
 
-/** The lines that both sides quote, or else those of either, each with what speaks for it. */
+/**
+ * Returns the lines at which both sides have offers, or if there are none, those at which either side has.
+ * Each comes with what decides which line is shown.
+ */
 export function quotedLines(
   first: BoardSide | undefined,
   second: BoardSide | undefined,
@@ -45,9 +48,9 @@ export function quotedLines(
   })
 }
 
-/** The second side's line when the first stands at `line`, and the other way round. */
+/** Converts the line of one side to that of the opposing side. */
 export function opposite(line: number, negate: boolean): number {
-  // Not `-line`, which would make a −0 of 0.
+  // `-line` would turn 0 into −0.
   return negate ? 0 - line : line
 }
 
@@ -61,7 +64,7 @@ function levelsByLine(side: BoardSide | undefined, negate: boolean): Map<number,
   return levels
 }
 
-/** How far the best prices are from even money, on average. A side without a price has no say. */
+/** Returns how far the best prices are from even money (50¢) on average. Sides without a price don't count. */
 function offEven(quotes: PriceLevel[][]): number {
   const distances = quotes.flatMap(([best]) =>
     best && best.price > 0 ? [Math.abs(best.price - 0.5)] : [],

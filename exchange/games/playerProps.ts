@@ -1,7 +1,7 @@
 import type { BoardAthlete, BoardContest, BoardMarket, BoardSide } from '@quorvex/api'
 import { type BoardCell, boardMarketOutcomes, competitorOf, type GetDefinition } from './cells'
 
-/** One athlete of a market on athletes, with both sides at the athlete's line. */
+/** One athlete in a market on athletes' statistics, with both sides at the athlete's line. */
 export type PlayerPropRow = {
   athleteId: string
   name: string
@@ -14,7 +14,7 @@ export type PlayerPropRow = {
   under: BoardCell
 }
 
-/** Those who can be traded now come first, then everybody by name. */
+/** Returns the athletes of a market by name. Those with offers come first. */
 export function boardPlayerProps(
   contest: BoardContest,
   market: BoardMarket,
@@ -54,7 +54,7 @@ export function boardPlayerProps(
     )
 }
 
-/** The athletes whose position the market is open to. */
+/** Returns the athletes who play a position that the market supports. */
 export function eligibleAthletes(
   { athletes = [] }: BoardContest,
   { supported_positions = [] }: BoardMarket,
@@ -62,7 +62,10 @@ export function eligibleAthletes(
   return athletes.filter(({ position }) => position && supported_positions.includes(position))
 }
 
-/** An athlete whom nobody has traded yet has no sides on the board, and can still be priced. */
+/**
+ * Finds the over or under side of an athlete. An athlete without any orders has no sides on the board, but
+ * players can still place the first order.
+ */
 function sideOf({ sides = [] }: BoardMarket, athleteId: string, side: 'over' | 'under'): BoardSide {
   return (
     sides.find(each => each.side === side && String(each.side_id) === athleteId) ?? {

@@ -3,7 +3,7 @@ import type { GetDefinition } from './cells'
 
 type SectionKey = 'game' | 'player' | 'team' | 'other'
 
-/** The markets of a game page that stand under one heading, in the order to show them. */
+/** The markets under one heading of a game's page, in the order in which they are shown. */
 export type MarketSection = { key: SectionKey; title: string; markets: BoardMarket[] }
 
 const SECTIONS: { key: SectionKey; title: string; tournamentTitle: string }[] = [
@@ -42,7 +42,7 @@ export function marketSections(contest: BoardContest, getDef: GetDefinition): Ma
   })).filter(section => section.markets.length > 0)
 }
 
-/** What players call a market. */
+/** Returns the name of a market as players see it. */
 export function marketLabel(
   { description = '' }: BoardMarket,
   definition: MarketDefinition | undefined,
