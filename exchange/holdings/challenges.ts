@@ -2,7 +2,7 @@ import type { H2HChallenge, Id, MarketType, OrderContextHash } from '@quorvex/ap
 import { type PortfolioBook, useBookView } from '@quorvex/exchange/books'
 import { gameKey, gameTitleFrom, useEventsForPortfolio } from './gameInfo'
 
-/** A head-to-head as a book holds it: the player's own outcome, stake and price. */
+/** A head-to-head challenge with the player's own outcome, stake and price. */
 export type H2HChallengeRow = Pick<H2HChallenge, 'order_id' | 'direction' | 'status'> & {
   order_context_hash: OrderContextHash
   title?: string
@@ -15,7 +15,7 @@ export type H2HChallengeRow = Pick<H2HChallenge, 'order_id' | 'direction' | 'sta
   expiresAt?: string
 }
 
-/** The challenges in one of the player's books, or in that of the active balance. */
+/** Returns the challenges in one of the player's portfolio books, by default in that of the active balance. */
 export function useH2HChallenges(unit?: MarketType): H2HChallengeRow[] {
   const challenges = useBookView(challengesIn, unit).data ?? []
   const games = useEventsForPortfolio(challenges)
@@ -38,7 +38,7 @@ export function challengesIn(book: PortfolioBook): H2HChallenge[] {
   )
 }
 
-/** What a stake brings at its price: $10 at 40¢ bring in $25. */
+/** Returns what a stake pays if it wins: $10 at 40¢ pay $25. */
 export function payoutOf(amount: number, price: number): number {
   return price > 0 ? amount / price : 0
 }

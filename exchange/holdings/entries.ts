@@ -3,7 +3,7 @@ import { isHeld, type PortfolioBook } from '@quorvex/exchange/books'
 import { isParlayHash } from '@quorvex/exchange/outcomes'
 import { openOrdersOf } from './openOrders'
 
-/** The outcomes that are held or have an open order. Parlays are told apart. */
+/** Returns the outcomes that the player holds or has open orders on, without parlays. */
 export function tradedEntries(book: PortfolioBook): PortfolioEntry[] {
   return Object.values(book).filter(
     entry =>

@@ -4,7 +4,7 @@ import { tradedEntries } from './entries'
 import { groupBy } from './groupBy'
 import { type HoldingTotals, totalsOf } from './totals'
 
-/** What a player has in one contest: in all, and by outcome. */
+/** What the player has in one contest: the total, and the totals by outcome key. */
 export type GameHoldings = {
   total?: HoldingTotals
   byHash: Record<OrderContextHash, HoldingTotals>
@@ -12,13 +12,13 @@ export type GameHoldings = {
 
 const NOTHING: GameHoldings = { byHash: {} }
 
-/** Of the active book, unless a unit is named. */
+/** Reads the portfolio book of this unit, by default that of the active balance. */
 export function useGameHoldings(contestId: Id | undefined, unit?: MarketType): GameHoldings {
   const { data } = useBookView(book => holdingsIn(book).get(String(contestId)), unit)
   return data ?? NOTHING
 }
 
-/** A board asks for each of its games: the book is gone through once for all of them. */
+/** Cached, because each game on a board needs its holdings. */
 const known = new WeakMap<PortfolioBook, Map<string, GameHoldings>>()
 
 function holdingsIn(book: PortfolioBook): Map<string, GameHoldings> {

@@ -3,19 +3,19 @@ import { readGames } from '@quorvex/exchange/board'
 import { keepingKnown, useAccountQuery } from '@quorvex/frame/player'
 import { keepPreviousData } from '@tanstack/react-query'
 
-/** What names a contest; without a type it is a game. */
+/** Identifies a contest. Without a type, it is a game. */
 type GameRef = { event_id?: Id; event_type?: ContestType }
 
 export type PortfolioEventInfo = {
   id: Id
-  /** Games are named by their teams. */
+  /** Missing for games, which are named after their teams. */
   title?: string
   event?: SportsEvent
   scheduled?: string
   status?: string
 }
 
-/** Tells a game from a tournament with the same id. */
+/** Returns a key that includes the type, because a game and a tournament may have the same id. */
 export function gameKey({ event_type = 'team', event_id }: GameRef): string | undefined {
   return event_id ? `${event_type}:${event_id}` : undefined
 }
@@ -27,7 +27,7 @@ export function gameTitleFrom(info: PortfolioEventInfo | undefined, id: Id | und
   return info?.title || (awayName && homeName ? `${awayName} @ ${homeName}` : `Contest ${id}`)
 }
 
-/** What is known of the entries' contests, by contest key. */
+/** Fetches the teams, titles, start times and statuses of the entries' contests. Returns them by `gameKey`. */
 export function useEventsForPortfolio(entries: GameRef[]): Map<string, PortfolioEventInfo> {
   const games = useLookup(entries, 'team', 'events')
   const tournaments = useLookup(entries, 'tournament', 'tournaments')
@@ -35,7 +35,10 @@ export function useEventsForPortfolio(entries: GameRef[]): Map<string, Portfolio
   return new Map([...games, ...tournaments, ...matches])
 }
 
-/** All contests of a type at once. A failure costs only names, so it is not told. */
+/**
+ * Fetches all contests of one type with one request. If it fails, only names are missing, so no toast reports
+ * it.
+ */
 function useLookup(
   entries: GameRef[],
   type: ContestType,
@@ -47,7 +50,7 @@ function useLookup(
     queryFn: context => keepingKnown(() => readGames(type, ids), context),
     enabled: ids.length > 0,
     staleTime: 300_000,
-    // A list that grows keeps the names it has shown.
+    // Another contest in the list changes the query key. The names shown so far stay while it loads.
     placeholderData: keepPreviousData,
     meta: { silent: true },
   })

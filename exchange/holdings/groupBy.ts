@@ -1,4 +1,4 @@
-/** In the order in which the keys first appear; what has none is left out. */
+/** Groups items by key, in the order in which the keys first appear. Items without a key are left out. */
 export function groupBy<Item>(
   items: Item[],
   keyOf: (item: Item) => string | undefined,

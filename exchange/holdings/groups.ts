@@ -7,13 +7,13 @@ import { gameKey, gameTitleFrom, type PortfolioEventInfo, useEventsForPortfolio 
 import { groupBy } from './groupBy'
 import { type HoldingTotals, totalsOf } from './totals'
 
-/** Everything that a player has in one contest. */
+/** The player's positions and open orders in one contest. */
 export type PortfolioGroup = HoldingTotals & {
   key: string
   eventId: string
   eventType: ContestType
   title: string
-  /** When it starts, or that it is over or called off. */
+  /** The start time, or "Final", "Postponed" or "Cancelled". */
   subtitle?: string
   scheduledAt?: string
   live: boolean
@@ -27,13 +27,13 @@ export type PortfolioMarketGroup = HoldingTotals & {
   entries: PortfolioEntry[]
 }
 
-/** The entries by contest. Their live prices are asked for as long as they are shown. */
+/** Groups the entries by contest. Also keeps their live prices current while the caller is mounted. */
 export function usePortfolioGroups(entries: PortfolioEntry[]): PortfolioGroup[] {
   useWatchPrices(entries.map(entry => entry.order_context_hash))
   return groupEntries(entries, useEventsForPortfolio(entries), useMarketDefsMap(), useNow())
 }
 
-/** Contests with open orders come first, then those with the most at stake. */
+/** Groups the entries by contest. Contests with open orders come first, then those with the largest stakes. */
 export function groupEntries(
   entries: PortfolioEntry[],
   events: Map<string, PortfolioEventInfo>,
@@ -81,7 +81,10 @@ function contestGroup(
   }
 }
 
-/** Keeps what matches the search: a contest or market that does is kept whole. */
+/**
+ * Returns the entries that match the search. If the name of a contest or a market matches, all of its entries
+ * do.
+ */
 export function filterGroups(groups: PortfolioGroup[], search: string): PortfolioGroup[] {
   const wanted = asSearched(search.trim())
   if (!wanted) return groups
@@ -98,7 +101,7 @@ export function filterGroups(groups: PortfolioGroup[], search: string): Portfoli
   })
 }
 
-/** The contest that `focus` names by its id, or by the key of an outcome in it. */
+/** Finds the contest with the id `focus`, or the one that contains the outcome with this key. */
 export function focusedGroup(groups: PortfolioGroup[], focus: string | undefined) {
   if (!focus) return undefined
   return (

@@ -1,4 +1,4 @@
-/** What the player holds and has waiting, by contest and by outcome. */
+/** The player's positions and open orders by contest and outcome, with totals and current values. */
 
 export {
   challengesIn,

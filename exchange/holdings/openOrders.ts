@@ -1,20 +1,20 @@
 import type { Id, PortfolioEntry, RestingOrder } from '@quorvex/api'
 import { isOnBook } from '@quorvex/exchange/books'
 
-/** An order that waits on the book, with the outcome it is for. */
+/** An open order, with the portfolio entry that contains it. */
 export type OpenOrderRow = {
   entry: PortfolioEntry
   order_id: Id
   kind: 'buy' | 'sell'
   price: number
-  /** Dollars that wait in a buy, or that a sale brings if it fills. */
+  /** The unfilled part in dollars: the stake of a buy order, or what a sale brings if it fills. */
   amount: number
   order_type?: string
-  /** Only one player can take it. */
+  /** Whether it is a head-to-head challenge, which only one player can accept. */
   isChallenge: boolean
 }
 
-/** The outcome's buys, then its sales. */
+/** Returns the orders to buy, then those to sell. */
 export function openOrdersOf(entry: PortfolioEntry): OpenOrderRow[] {
   const { resting_buy_orders: buys = [], resting_sell_orders: sales = [] } = entry
   return [
@@ -30,17 +30,20 @@ function rowOf(entry: PortfolioEntry, order: RestingOrder, kind: 'buy' | 'sell')
     order_id,
     kind,
     price,
-    // What is left of a sale is counted in contracts.
+    // For a sale, `open_amt` is in contracts.
     amount: kind === 'buy' ? open_amt : open_amt * price,
     order_type,
     isChallenge: !isOnBook(order),
   }
 }
 
-/** A cent or less is what rounding left, and not worth a cancellation. */
+/** Open amounts up to half a cent are rounding errors. */
 const LEAST_OPEN = 0.005
 
-/** What may be cancelled all at once. Taking a challenge back is no small matter: that is left to its own page. */
+/**
+ * Returns the orders that "Cancel all" cancels. Challenges aren't among them: the player withdraws each on
+ * its own page.
+ */
 export function cancellableOrderIds(entries: PortfolioEntry[]): string[] {
   const ids = entries
     .flatMap(openOrdersOf)

@@ -3,7 +3,7 @@ import { toCents } from '@quorvex/exchange/money'
 
 export type SettledResult = 'won' | 'lost' | 'push' | 'sold'
 
-/** What one settled position cost and brought in. */
+/** What a settled position cost and paid. */
 export type SettledRow = {
   entry: PortfolioEntry
   cost: number
@@ -11,17 +11,17 @@ export type SettledRow = {
   pnl: number
   result: SettledResult
   orderId?: Id
-  /** The other side of its first head-to-head. */
+  /** The opponent in the position's first accepted challenge. */
   opponentId?: string
 }
 
-/** Fewer contracts than this are what rounding left of a position that is gone. */
+/** Positions of fewer contracts than this are rounding errors. */
 const DUST = 0.0001
 
 export function toSettledRow(entry: PortfolioEntry): SettledRow {
   const { invested: cost = 0, net_winnings = 0, cash_from_sales = 0 } = entry
   const returned = net_winnings + cash_from_sales
-  // What nobody has accepted is no part of it.
+  // Challenges that weren't accepted never became part of the position.
   const headToHead = entry.h2h_challenges?.find(
     ({ status, opponent }) => status === 'accepted' && opponent?.player_id,
   )
@@ -39,7 +39,7 @@ export function toSettledRow(entry: PortfolioEntry): SettledRow {
 
 function resultOf(entry: PortfolioEntry): SettledResult {
   const { cash_from_sales = 0, winnings = 0, position = 0, result_ind } = entry
-  // Whoever sold everything before the end has neither won nor lost by the result.
+  // A position that was sold completely before the end has neither won nor lost.
   if (cash_from_sales > 0 && winnings === 0 && position <= DUST) return 'sold'
   if (result_ind === 'win') return 'won'
   return result_ind === 'draw' ? 'push' : 'lost'

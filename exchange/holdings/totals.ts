@@ -3,14 +3,14 @@ import { isHeld } from '@quorvex/exchange/books'
 import { toCents } from '@quorvex/exchange/money'
 import { openOrdersOf } from './openOrders'
 
-/** What several outcomes come to. */
+/** The sums over several portfolio entries. */
 export type HoldingTotals = {
-  /** Outcomes held. */
+  /** Number of outcomes held. */
   positions: number
-  /** Contracts held. */
+  /** Number of contracts held. */
   position: number
   invested: number
-  /** What they pay if they win. */
+  /** Dollars that the positions pay if they win. */
   toWin: number
   openOrders: number
   /** Dollars in open orders. */

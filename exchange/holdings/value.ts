@@ -4,28 +4,28 @@ import { toCents } from '@quorvex/exchange/money'
 import { usePriceStore } from '@quorvex/frame/realtime'
 import { useShallow } from 'zustand/shallow'
 
-/** What positions would bring now, and how far that is from what they cost. */
+/** What positions could be sold for now (`value`), and how much that differs from their cost (`delta`). */
 export type MarketValue = {
   value: number
   delta: number
-  /** What those without a price have cost: they count in neither. */
+  /** The cost of positions without a current price. `value` and `delta` don't include them. */
   unpriced: number
 }
 
 type Quotes = ReadonlyMap<OrderContextHash, PriceQuote | undefined>
 
 /**
- * Follows the live prices of the outcomes; nothing while none of them has one. Only the figures that
- * show a value redraw with it, however many positions stand around them.
+ * Returns the value of positions at live prices, or undefined if none of them has a price. The caller
+ * re-renders whenever the value changes, so call this only in the component that shows it.
  */
 export function useMarketValue(entries: PortfolioEntry[]): MarketValue | undefined {
-  // Orders alone are worth nothing yet: hundreds of order books would be read for them.
+  // Open orders have no value yet. Without this filter, hundreds of order books could be fetched for them.
   const held = entries.filter(({ contracts = 0 }) => contracts > 0)
   const others = useOthersQuotes(held.map(({ order_context_hash }) => order_context_hash))
   return usePriceStore(useShallow(({ prices }) => marketValue(held, prices, others)))
 }
 
-/** The live price of one outcome, as the player can trade on it. */
+/** Returns the live price of an outcome, without the player's own orders. */
 export function useQuote(hash: OrderContextHash): PriceQuote | undefined {
   const others = useOthersQuotes([hash])
   return usePriceStore(({ prices }) => quoteIn(hash, prices, others))
@@ -53,12 +53,12 @@ export function marketValue(
   return { value: toCents(value), delta: toCents(value - cost), unpriced: toCents(unpriced) }
 }
 
-/** Where the live price may be the player's own, `others` says what it is without them. */
+/** Prefers the price from `others`, which exists if the live price may come from the player's own order. */
 function quoteIn(hash: OrderContextHash, prices: Quotes, others: Quotes) {
   return (others.has(hash) ? others : prices).get(hash)
 }
 
-/** What a position would bring now, in dollars; nothing without contracts or a price. */
+/** Returns what a position could be sold for now, in dollars. Undefined without contracts or a price. */
 export function currentValue(
   { contracts = 0 }: Pick<PortfolioEntry, 'contracts'>,
   quote: PriceQuote | undefined,
