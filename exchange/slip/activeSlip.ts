@@ -1,17 +1,17 @@
 import { duration } from '@quorvex/ui'
 import { type SlipSelection, useSlip } from './useSlip'
 
-/** A closing sheet keeps its content until it is out of sight. */
+/** The closing sheet keeps its content until it is out of view. */
 const REMOVAL_WAIT_MS = duration.fast + 60
 
-/** Hides the slip, and empties it once it can't be seen. */
+/** Closes the slip, and empties it after the closing animation. */
 export function dismissSlip() {
   const { selections, close, remove } = useSlip.getState()
   const [selection] = selections
   close()
   if (!selection) return
   setTimeout(() => {
-    // Opened again in the meantime, it still wants its selection.
+    // If the slip has been opened again meanwhile, it keeps its selection.
     if (!useSlip.getState().open) remove(selection.order_context_hash)
   }, REMOVAL_WAIT_MS)
 }

@@ -1,4 +1,4 @@
-/** The outcomes that the player has picked to trade. */
+/** The bet slip, which holds the outcome that the player has picked to trade. */
 
 export { dismissSlip, subtitleOf, titleOf } from './activeSlip'
 export type { ChallengeTarget, ExpiryConfig } from './terms'

@@ -1,10 +1,10 @@
-/** How long an order stays on the book, as the player chose it. */
+/** When an order expires, as chosen by the player. */
 export type ExpiryConfig = {
   preset: 'game' | '5m' | '1h' | 'gtc' | 'custom'
-  /** The count of units for "custom". */
+  /** The number of units. Only used with "custom". */
   customValue: number
   customUnit: 'sec' | 'min' | 'hour' | 'day'
 }
 
-/** The one opponent whom an order is offered to. */
+/** The opponent of a head-to-head challenge. */
 export type ChallengeTarget = { player_id: string; name: string }

@@ -8,7 +8,7 @@ type ChallengeIntent = {
   clear: () => void
 }
 
-/** Whom the player has set out to challenge: the next ticket is for them. */
+/** The opponent whom the player wants to challenge. The next order ticket becomes a challenge to them. */
 export const useChallengeIntent = create<ChallengeIntent>()(set => ({
   target: null,
   set: target => set({ target }),

@@ -7,29 +7,37 @@ import { useSlip } from './useSlip'
 
 export const SLIP_BAR_HEIGHT = 52
 
-/** How high another bar is that floats where the slip's does, for as long as it shows. */
+/**
+ * The height of the bar about new challenges, which floats above the tabs like the slip's bar. 0 while it is
+ * hidden.
+ */
 export const useBarAboveTabs = create<{ height: number }>(() => ({ height: 0 }))
 
-/** Bars float as high where no tabs are below them: there that room is the page's own. */
+/**
+ * Returns the height of the gap below floating bars that a page has to leave free. Wide screens have no tab
+ * bar, but bars float at the same height there. On narrow ones, the tab bar fills the gap and isn't part of
+ * the page.
+ */
 function useRoomBelowBars(): number {
   const { isDesktop } = useBreakpoint()
   const tabBarHeight = useTabBarHeight()
   return isDesktop ? tabBarHeight : 0
 }
 
-/** The room of the slip's bar, for which a page's footer makes way. */
+/** Returns how much of the page's bottom the slip's bar covers. */
 export function useSlipBarRoom(): number {
   const { isDesktopFull } = useBreakpoint()
-  // A tap on a price opens the ticket first: the whole list is laid out anew for this room.
+  // Deferred, so that a tap on a price opens the order ticket first. This height changes the layout of the
+  // whole list.
   const hasSelection = useDeferredValue(useSlip(({ selections }) => selections.length > 0))
   const below = useRoomBelowBars()
   return hasSelection && !isDesktopFull ? SLIP_BAR_HEIGHT + spacing.lg + below : 0
 }
 
-/** How high the footer is of the page in front. Bars that come by themselves float above it. */
+/** The height of the current page's footer. The bar about new challenges floats above it. */
 export const usePageFooter = create<{ height: number }>(() => ({ height: 0 }))
 
-/** The room that a scrolling screen leaves at its end, clear of the bars that float there. */
+/** Returns the bottom padding of a scrolling page, so that no floating bar covers its end. */
 export function useScrollBottomPadding(extra = 0): number {
   const { bottom } = useSafeAreaInsets()
   const bar = useDeferredValue(useBarAboveTabs(({ height }) => height))

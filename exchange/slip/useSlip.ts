@@ -2,57 +2,63 @@ import type { MarketType, OrderContextHash } from '@quorvex/api'
 import { endsWithTurn } from '@quorvex/frame/session'
 import { create } from 'zustand'
 
-/** One outcome that waits in the slip to be traded. */
+/** The outcome in the bet slip, with what the page showed about it where it was picked. */
 export type SlipSelection = {
   order_context_hash: OrderContextHash
-  /** A fraction of a dollar; 0 when nobody has named a price. */
+  /** As a fraction of a dollar. 0 if there is no price. */
   price: number
   title: string
   marketDescription: string
   contestTitle: string
-  /** When the contest starts: how long an order stays follows from it. */
+  /** When the contest starts. The default expiry of an order depends on it. */
   scheduledAt?: string
-  /** "away", "home", "over", "under", "yes", "no" or another word of the service. */
+  /** "away", "home", "over", "under", "yes", "no" or another value. */
   side: string
   /** Dollars offered at this price. */
   available: number
-  /** There is something to take. */
+  /** Whether there is an offer to trade with. */
   liquid: boolean
   requiresLine?: boolean
   line?: number
-  /** A price picked on the ladder opens the ticket on a limit order … */
+  /** Set if the player picked a price in the order book: the ticket then starts as a limit order. */
   intent?: 'limit'
-  /** … for the dollars that wait there. */
+  /** The suggested amount for that order: the dollars on offer up to that price. */
   takeAmount?: number
-  /** A held position is sold. Only `presentSell` sets it. */
+  /** Set if a held position is sold. Only `presentSell` sets it. */
   action?: 'sell'
-  /** The book that a sold position is in. */
+  /** Whether the position that is sold was bought with real money or practice coins. */
   unit?: MarketType
 }
 
 type Prices = Record<OrderContextHash, number>
 
 type Slip = {
-  /** One selection at most: a new one takes the place of the last. */
+  /** At most one. A new selection replaces it. */
   selections: SlipSelection[]
-  /** What the parlay builder asks for each leg. */
+  /** The prices that the player has entered for the legs of a parlay. */
   legPrices: Prices
-  /** The limit price that the ticket is drafting. The ladder marks it, and may change it. */
+  /**
+   * The limit price that the player is entering in the order ticket. The order book marks it, and a tap there
+   * can change it.
+   */
   draftPrices: Prices
   open: boolean
-  /** Puts an outcome in to be bought and opens the slip, or takes it out again. */
+  /** Selects an outcome to buy and opens the slip, or removes the outcome if it is selected already. */
   toggle: (selection: SlipSelection) => void
-  /** Puts an outcome in. One that is there stays as it is: its ticket only hears that it was picked anew. */
+  /**
+   * Selects an outcome to buy and opens the slip. If it is selected already, it stays unchanged, but
+   * subscribers are notified that it was picked again.
+   */
   select: (selection: SlipSelection) => void
   presentSell: (selection: SlipSelection) => void
   remove: (hash: OrderContextHash) => void
-  /** The outcome waits to be bought. */
+  /** Whether the outcome is selected to be bought. */
   has: (hash: OrderContextHash) => boolean
   setLegPrice: (hash: OrderContextHash, price: number) => void
-  /** No price, or none above 0, ends the draft. */
+  /** Without a price above 0, this removes the draft. */
   setDraftPrice: (hash: OrderContextHash, price?: number) => void
   present: () => void
-  /** Hides the slip, which keeps its selection. */
+  /** Closes the slip, but keeps its selection. */
   close: () => void
   clear: () => void
 }
@@ -64,7 +70,7 @@ const EMPTY = {
   open: false,
 }
 
-/** The bet slip, where an outcome waits to be traded. */
+/** The store of the bet slip. */
 export const useSlip = create<Slip>()((set, get) => {
   const put = (selection: SlipSelection) => set({ ...EMPTY, selections: [selection], open: true })
   const holds = (hash: OrderContextHash) =>
@@ -104,10 +110,13 @@ export const useSlip = create<Slip>()((set, get) => {
   }
 })
 
-// A ticket stays with the player who began it.
+// The next player must not see this player's selection.
 endsWithTurn(useSlip)
 
-/** Whether the player is busy with the slip: emptied by a second tap, it may still be open. */
+/**
+ * Whether the slip shows an order ticket. `open` alone doesn't tell: it stays true when a second tap removes
+ * the selection.
+ */
 export function useSlipIsOpen(): boolean {
   return useSlip(({ open, selections }) => open && selections.length > 0)
 }
