@@ -4,11 +4,11 @@ import { useLeagues } from '@quorvex/frame/player'
 import { Chip, HScroller, Picture, palette, Text } from '@quorvex/ui'
 import { View } from 'react-native'
 
-/** In the place of a league: what is traded most, across all of them. */
+/** Used instead of a league's id: the most traded contests of all leagues. */
 export const POPULAR_SCOPE = 'popular'
 
 type LeagueFilterProps = {
-  /** A league's id, or `POPULAR_SCOPE`; nothing stands for all leagues. */
+  /** A league's id or `POPULAR_SCOPE`. Undefined stands for all leagues. */
   value: string | undefined
   onChange: (value: string | undefined) => void
   includeAll?: boolean
@@ -57,7 +57,7 @@ export function LeagueFilter({
 
 const MARK_SIZE = 22
 
-/** White in both themes, because leagues draw their marks for white. */
+/** White in both themes, because the leagues' logos are made for a white background. */
 function LeagueMark({ league: { league_image, league_name = '' } }: { league: League }) {
   const letters = (
     <Text variant="label" style={{ fontSize: 10, letterSpacing: 0, color: palette.gray900 }}>

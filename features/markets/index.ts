@@ -1,4 +1,4 @@
-/** The markets: what can be traded. */
+/** The board, which lists everything that can be traded. */
 
 export { Board } from './screen/Board'
 export { CardsInSight } from './screen/CardsInSight'

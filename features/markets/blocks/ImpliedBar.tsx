@@ -2,10 +2,10 @@ import type { BoardCell } from '@quorvex/exchange/games'
 import { radius, Text, useTheme, VStack } from '@quorvex/ui'
 import { View } from 'react-native'
 
-/** From here on, the gap between the two prices is told as a warning in earnest. */
+/** From this percentage on, the spread is shown in red instead of yellow. */
 const WIDE_SPREAD = 4
 
-/** How much more than a dollar the two sides of a market cost together. */
+/** Shows how much more than a dollar the two sides of a market cost together. */
 export function ImpliedBar({ a, b }: { a: BoardCell; b: BoardCell }) {
   const { colors } = useTheme().theme
   if (a.price <= 0 || b.price <= 0) return null
@@ -33,7 +33,10 @@ function Segment({ share, color }: { share: number; color: string }) {
   )
 }
 
-/** The parts of a dollar, in cents: what each side's opponent leaves it, and the gap between. */
+/**
+ * Splits a dollar into three parts, in cents. Each side gets what the price of the other side leaves of the
+ * dollar, and the rest is the spread.
+ */
 export function impliedShares(a: number, b: number) {
   const spread = Math.max(0, Math.round((a + b) * 100 - 100))
   const left = Math.max(0, Math.round(100 - b * 100))

@@ -13,18 +13,18 @@ import { ImpliedBar } from './ImpliedBar'
 import { OutcomeButton } from './OutcomeButton'
 
 type MarketBlockProps = {
-  /** What the market is called. */
+  /** The name of the market. */
   description: string
   outcomes: BoardCell[]
   participants?: BoardParticipant[]
   onSelect: (outcome: BoardCell, description: string) => void
-  /** Takes no new orders. */
+  /** The market accepts no new orders. */
   closed?: boolean
-  /** The market's order book. */
+  /** The page with the market's order book. */
   href?: Href
 }
 
-/** A market of a game: its outcomes, how far their prices are apart, and what the player holds. */
+/** A market of a game, with the prices of its outcomes, their spread, and the player's position. */
 export function MarketBlock({
   description,
   outcomes,
@@ -43,7 +43,7 @@ export function MarketBlock({
     const { sideId } = readOutcomeKey(orderContextHash)
     return participants.find(({ id }) => String(id) === sideId)
   })
-  // "Yes" and "no" to one competitor would bear the same name.
+  // "Yes" and "no" on the same competitor would get the same name. Show the outcomes' own titles then.
   const isTold = new Set(competitors).size === outcomes.length
   return (
     <Card padding="md" gap="md">

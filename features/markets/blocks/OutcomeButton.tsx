@@ -28,16 +28,16 @@ import { outcomeLook } from './outcomeLook'
 type OutcomeButtonProps = {
   outcome: BoardCell
   name: string
-  /** Whose mark it bears. */
+  /** The competitor whose logo is shown. */
   competitor: BoardParticipant | undefined
-  /** The outcome's own line, where the sides have different ones. */
+  /** The outcome's own line, if the sides have different ones. */
   line?: string
   closed: boolean
   holding: HoldingTotals | undefined
   onPress: () => void
 }
 
-/** One outcome of a market, large. It always takes taps: where nobody offers, the player may. */
+/** A large button for one outcome of a market. Never disabled: if nobody has made an offer, the player can. */
 export function OutcomeButton({
   outcome,
   name,
@@ -78,7 +78,7 @@ export function OutcomeButton({
           size={isMobile ? 28 : 36}
         />
       )}
-      {/* Takes what room is left, so that the prices of both sides stand on one line. */}
+      {/* Grows to fill the button, so that the prices of both sides are level. */}
       <HStack gap="xs" style={{ flexGrow: 1 }}>
         <Text
           variant="bodyMedium"
@@ -93,7 +93,7 @@ export function OutcomeButton({
         <HoldingDot holding={holding} />
       </HStack>
       {line && (
-        // On the tile itself its letters would be too faint.
+        // Without a background of its own, the text would have too little contrast.
         <Badge size="sm" label={line} style={{ backgroundColor: theme.colors.surface }} />
       )}
       <Text

@@ -10,20 +10,20 @@ import { ColumnLabels, PriceRow } from '../cards/prices/PriceRow'
 import { type OutrightRow, outrightRows } from './outrightRows'
 
 type OutrightBlockProps = {
-  /** What the market is called. */
+  /** The name of the market. */
   description: string
   outcomes: BoardCell[]
   participants?: BoardParticipant[]
   onSelect: (outcome: BoardCell, description: string) => void
-  /** Takes no new orders. */
+  /** The market accepts no new orders. */
   closed?: boolean
-  /** The market as seen from one participant. */
+  /** The market's page, with this participant selected. */
   hrefFor?: (sideId: string) => Href
 }
 
 const SHOWN = 12
 
-/** Everybody who may win a tournament. The rows keep their places while prices move. */
+/** Lists everybody who may win a tournament. The rows keep their order while prices change. */
 export function OutrightBlock({
   description,
   outcomes,

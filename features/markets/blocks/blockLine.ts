@@ -1,6 +1,6 @@
 import type { BoardCell } from '@quorvex/exchange/games'
 
-/** The line that a market stands at: "44.5", or "±3.5" when one side gives what the other gets. */
+/** Returns the line of a market: "44.5", or "±3.5" for a point spread, whose sides have opposite lines. */
 export function lineText(outcomes: BoardCell[]): string | undefined {
   const lines = linesOf(outcomes)
   const [line] = lines
@@ -9,12 +9,12 @@ export function lineText(outcomes: BoardCell[]): string | undefined {
   return hasOwnLines(outcomes) ? `±${Math.abs(line)}` : String(line)
 }
 
-/** Each outcome has a line of its own to tell. */
+/** Whether the outcomes have different lines. */
 export function hasOwnLines(outcomes: BoardCell[]): boolean {
   return new Set(linesOf(outcomes)).size > 1
 }
 
-/** What an outcome is called where its line stands elsewhere. */
+/** Returns an outcome's title without its line, for places that show the line separately. */
 export function titleWithoutLine({ title, line = 0, requiresLine }: BoardCell): string {
   const number = String(Math.abs(line))
   if (!requiresLine || !title.endsWith(number)) return title

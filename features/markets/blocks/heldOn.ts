@@ -1,7 +1,10 @@
 import type { BoardCell } from '@quorvex/exchange/games'
 import type { GameHoldings, HoldingTotals } from '@quorvex/exchange/holdings'
 
-/** Adds up what the player has on these outcomes. The same side at another line is another outcome. */
+/**
+ * Adds up the player's positions and open orders on these outcomes. At another line, the same side is a
+ * different outcome.
+ */
 export function heldOn(
   outcomes: BoardCell[],
   byHash: GameHoldings['byHash'],
@@ -9,7 +12,7 @@ export function heldOn(
   return sumOf(outcomes.flatMap(({ orderContextHash }) => byHash[orderContextHash] ?? []))
 }
 
-/** Nothing, not zeros, when the player has nothing here. */
+/** Returns undefined, not zeros, if the player has nothing here. */
 function sumOf([first, ...others]: HoldingTotals[]): HoldingTotals | undefined {
   return (
     first &&

@@ -2,7 +2,7 @@ import type { BoardCell } from '@quorvex/exchange/games'
 import type { Theme } from '@quorvex/ui'
 import type { ViewStyle } from 'react-native'
 
-/** An offer is filled, and a price still to be named is dashed. */
+/** Outcomes with an offer have a filled background, and those without a price a dashed border. */
 export function outcomeLook(
   { colors }: Theme,
   { liquid, price }: BoardCell,

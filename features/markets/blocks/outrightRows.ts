@@ -2,7 +2,7 @@ import type { BoardParticipant } from '@quorvex/api'
 import type { BoardCell } from '@quorvex/exchange/games'
 import { readOutcomeKey } from '@quorvex/exchange/outcomes'
 
-/** A participant of a tournament, with a price for and against. */
+/** A participant of a tournament, with the outcomes "yes" and "no". */
 export type OutrightRow = {
   sideId: string
   name: string
@@ -11,7 +11,7 @@ export type OutrightRow = {
   no?: BoardCell
 }
 
-/** The deepest markets first, then the favourites. */
+/** Sorts the participants by the money offered on them, then by their chance to win. */
 export function outrightRows(
   outcomes: BoardCell[],
   participants: BoardParticipant[],

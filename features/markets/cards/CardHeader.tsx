@@ -7,12 +7,12 @@ import { Pressable } from 'react-native'
 type CardHeaderProps = {
   contestId: string
   contestType: ContestType
-  /** What the link opens: "View game". */
+  /** The text of the link, such as "View game". */
   label: string
   children: ReactNode
 }
 
-/** The top line of a card, which leads to everything that can be traded there. */
+/** The top line of a card. It links to the page with all markets of the contest. */
 export function CardHeader({ contestId, contestType, label, children }: CardHeaderProps) {
   return (
     <Link
@@ -23,10 +23,10 @@ export function CardHeader({ contestId, contestType, label, children }: CardHead
         params: { contest_id: contestId, contest_type: contestType },
       }}
     >
-      {/* Reaches beyond the line, which is too low for a finger, and takes no room for it. */}
+      {/* The padding makes the line easier to tap, and the negative margin keeps the layout unchanged. */}
       <Pressable aria-label={label} style={{ padding: spacing.sm, margin: -spacing.sm }}>
         <HStack justify="space-between" gap="sm">
-          {/* Large letters put the time below the badge. */}
+          {/* With large text, the time wraps below the badge. */}
           <HStack gap="sm" style={{ flexShrink: 1, flexWrap: 'wrap', rowGap: spacing.xs }}>
             {children}
           </HStack>

@@ -3,7 +3,7 @@ import { formatDate, HStack, Icon, spacing, Text, useTheme, VStack } from '@quor
 import { Link } from 'expo-router'
 import { Pressable } from 'react-native'
 
-/** One line for a tournament that has nothing to trade on itself yet. */
+/** A single line for a tournament that can't be traded itself yet. */
 export function CardRow({ contest }: { contest: BoardContest }) {
   const { colors } = useTheme().theme
   const { contest_id, title, scheduled_datetime } = contest

@@ -2,11 +2,11 @@ import { Text, useWholeWords } from '@quorvex/ui'
 
 type CompetitorNameProps = {
   children: string
-  /** Stands above or below it, in letters of the same size. */
+  /** The name shown above or below this one. Both get the same font size. */
   opponent?: string
 }
 
-/** Whose price stands beside it: two lines at most, and no word in two parts. */
+/** A competitor's name, next to their prices. It takes at most two lines, and no word breaks in two. */
 export function CompetitorName({ children, opponent = '' }: CompetitorNameProps) {
   const { onLayout, letters } = useWholeWords(`${children} ${opponent}`, 'bodyMedium')
   return (

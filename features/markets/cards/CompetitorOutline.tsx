@@ -2,7 +2,7 @@ import { HStack, Skeleton } from '@quorvex/ui'
 import { View } from 'react-native'
 import { AWAITED_PRICES, ColumnRow } from './prices/PriceRow'
 
-/** A competitor who is still to come, and as many prices. */
+/** A skeleton for a competitor and their prices. */
 export function CompetitorOutline({ columns }: { columns: number }) {
   return (
     <ColumnRow columns={AWAITED_PRICES.slice(0, columns)}>

@@ -67,7 +67,7 @@ export function FutureCard({ contest }: { contest: BoardContest }) {
   )
 }
 
-/** What the card leaves out: "+2 more in the field · +1 more market". */
+/** Describes what the card leaves out: "+2 more in the field · +1 more market". */
 export function restOf(participants: number, otherMarkets: number): string {
   const hidden = participants - SHOWN
   const field = hidden > 0 ? `+${hidden} more in the field` : `${participants} in the field`

@@ -14,22 +14,22 @@ type GamePricesProps = {
   event: SportsEvent
   status: ScheduleStatus
   holdings: GameHoldings['byHash']
-  /** A list holds more cards than are on the screen: the prices of the others rest. */
+  /** Whether the card is on the screen. If not, its prices are updated less often. */
   isSeen: boolean
 }
 
-/** The part of a game's card that moves with its prices. */
+/** The part of a game's card that changes with its prices. */
 export function GamePrices({ event, status, holdings, isSeen }: GamePricesProps) {
   const { experience } = useTheme()
-  // Drawn when there is time: a push may not hold up a tap, or a finger that scrolls.
+  // Deferred, so that a price update never delays a tap or scrolling.
   const prices = useDeferredValue(useGameView(event.event_id, isSeen))
-  // What is over can't be traded, and soon leaves the board of prices.
+  // A game that is over can't be traded, and is soon missing from the board of prices.
   const game = status.closed ? undefined : prices
   const known = useDeferredValue(usePricesKnown())
   const areAwaited = known === 'awaited' && !status.closed
   const teams = { event, status }
 
-  // Left out of its league's board, it is drawn again with a board of its own.
+  // The league's board doesn't include this game. Render it again with a board of its own.
   if (known === 'part' && !prices && !status.closed) {
     return (
       <OwnBoard eventId={event.event_id}>
@@ -56,7 +56,7 @@ export function GamePrices({ event, status, holdings, isSeen }: GamePricesProps)
   )
 }
 
-/** Reads the prices of a game that its league's board leaves out. */
+/** Loads the prices of a game that its league's board leaves out. */
 function OwnBoard({ eventId, children }: { eventId: Id; children: ReactNode }) {
   const board: BoardScope = { contest_id: String(eventId), contest_type: 'team' }
   useMarketBoard(board)
@@ -65,11 +65,14 @@ function OwnBoard({ eventId, children }: { eventId: Id; children: ReactNode }) {
 
 type ActivityProps = {
   eventId: Id
-  /** Absent while it is still to come: its place is kept. */
+  /** Undefined while it is loading. A skeleton then takes its space. */
   liquidity: number | undefined
 }
 
-/** How much can be traded, and who does. In one line: who does is told last, and moves nothing. */
+/**
+ * Shows how much can be traded, and how many followed players trade here. Both share a line, so that the
+ * number of players, which loads last, doesn't change the layout.
+ */
 function Activity({ eventId, liquidity }: ActivityProps) {
   const followed = useFollowedTraders(`team:${eventId}`)
   const isDeep = liquidity === undefined || liquidity >= 1

@@ -10,7 +10,7 @@ import { HoldingFooter } from '../holding/HoldingFooter'
 import { CardHeader } from './CardHeader'
 import { GamePrices } from './GamePrices'
 
-/** A game on the board: who plays, how it stands and what it costs. */
+/** The card of a game on the board: its teams, score and prices. */
 export function GameRow({ event }: { event: SportsEvent }) {
   const now = useNow(event.scheduled_datetime)
   const status = scheduleStatus(event, start => startText(start, now), now)

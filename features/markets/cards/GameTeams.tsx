@@ -5,7 +5,7 @@ import { View } from 'react-native'
 import { usePricesKnown } from './cardBoard'
 import { TeamName, teamsOf } from './TeamName'
 
-/** A game without prices. */
+/** The teams of a game that has no prices. */
 export function GameTeams({ event, status }: { event: SportsEvent; status: ScheduleStatus }) {
   const isWithoutMarkets = usePricesKnown() === 'all'
   const isAhead = !status.showScore && !status.closed

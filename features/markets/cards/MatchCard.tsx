@@ -15,7 +15,8 @@ export function MatchCard({ contest }: { contest: BoardContest }) {
   const market = markets?.[0]
   const cells = market ? boardMarketOutcomes(contest, market, id => definitions.get(id)) : []
 
-  // Read here, for the handler to stay the same while prices change: a cell with a new one redraws.
+  // The handler depends on these texts and not on the whole contest, which changes with every price. So it
+  // stays the same, and only the cells with a new price re-render.
   const marketDescription = market?.description || 'Winner'
   const contestTitle = contest.title ?? ''
   const onSelect = (cell: BoardCell) =>

@@ -5,11 +5,11 @@ import { CompetitorName } from './CompetitorName'
 
 export type TeamNameProps = {
   team: SportsTeam | undefined
-  /** Stands for a team that isn't known. */
+  /** Shown if the team isn't known. */
   fallback: string
   opponent?: string
   subtitle?: string
-  /** Shown once the game has begun. */
+  /** Undefined until the game has started. */
   score?: number
 }
 
@@ -31,7 +31,7 @@ export function TeamName({ team, fallback, opponent, subtitle, score }: TeamName
   )
 }
 
-/** The away team, then the home team. */
+/** Returns the away team, then the home team. */
 export function teamsOf(event: SportsEvent, { showScore }: ScheduleStatus): TeamNameProps[] {
   const { away, home, away_sub_title, home_sub_title } = event
   const { away_team_score = 0, home_team_score = 0 } = event
@@ -59,14 +59,14 @@ export function nameOf(team: SportsTeam | undefined): string | undefined {
 
 type TeamLogoProps = { team: SportsTeam | undefined; name: string; size?: number }
 
-/** The team's mark, or its letters where it has none. */
+/** The team's logo, or its initials if it has none. */
 export function TeamLogo({ team, name, size = 24 }: TeamLogoProps) {
   return <Crest name={name} image={team?.image?.url} short={team?.abbr || name} size={size} />
 }
 
 type TeamMetaProps = { rank: number | undefined; subtitle: string | undefined }
 
-/** The rank of a ranked team, and its season. */
+/** The rank of a ranked team, and how many games it has won and lost this season. */
 export function TeamMeta({ rank = 0, subtitle = '' }: TeamMetaProps) {
   const season = subtitle.trim()
   if (rank < 1 && !season) return null

@@ -5,23 +5,24 @@ import { useMarketDefs, useMarketDefsMap } from '@quorvex/frame/player'
 import { useQuery } from '@tanstack/react-query'
 import { createContext, useContext } from 'react'
 
-/** The board that the cards on the screen take their prices from. */
+/** The board from which the cards on the screen take their prices. */
 export const CardBoard = createContext<BoardScope | undefined>(undefined)
 
-/** A game's prices, live while somebody sees them. */
+/** Returns a game's prices, which are live while its card is on the screen. */
 export function useGameView(eventId: Id, isSeen: boolean): GameView | undefined {
   const definitions = useMarketDefsMap()
   const viewOf = (contest: BoardContest) =>
     buildGameViewV2(contest, marketId => definitions.get(marketId))
-  // The first prices may come while the card is out of sight.
+  // Also subscribe until the first prices have loaded, even if the card isn't on the screen.
   const areAwaited = usePricesKnown() === 'awaited'
   const isLive = isSeen || areAwaited
   return useBoardGame(useContext(CardBoard), 'team', String(eventId), viewOf, isLive)
 }
 
 /**
- * Whether the board's prices are known: until then, or when the read has failed, nobody knows which
- * games have none. Of a busy league the board tells only a "part".
+ * Whether the board's prices have loaded: "awaited" while loading, "none" after a failure. A game missing
+ * from the board has no prices only if the result is "all". For a busy league, the service sends just a
+ * "part" of the games.
  */
 export function usePricesKnown(): 'awaited' | 'all' | 'part' | 'none' {
   const board = useQuery({
@@ -34,7 +35,7 @@ export function usePricesKnown(): 'awaited' | 'all' | 'part' | 'none' {
   return (definitions.isSuccess && board.data) || 'none'
 }
 
-/** A match or tournament with its markets, live. */
+/** Returns a match or tournament with its live markets. */
 export function useCardGame(type: 'match' | 'tournament', id: string): BoardContest | undefined {
   return useBoardGame(useContext(CardBoard), type, id, itself)
 }

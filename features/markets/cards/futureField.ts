@@ -5,7 +5,7 @@ import { renderOutcomeTitle } from '@quorvex/exchange/outcomes'
 
 type FieldRow = { participant: BoardParticipant; yes?: BoardCell; no?: BoardCell }
 
-/** The market that a tournament is shown by: the winner's, or the one that is traded most widely. */
+/** Returns the market that represents a tournament: the "Winner" market with most prices, or else the first. */
 export function futureMarket(
   { markets = [] }: BoardContest,
   getDef: GetDefinition,
@@ -20,7 +20,10 @@ export function futureMarket(
   return widest ?? markets[0]
 }
 
-/** The favourites to win: no more than are shown, as each takes work and a field may have a hundred. */
+/**
+ * Returns the favourites to win. A tournament may have a hundred participants, so only those shown get their
+ * prices calculated.
+ */
 export function futureField(
   contest: BoardContest,
   market: BoardMarket | undefined,
@@ -47,8 +50,8 @@ export function futureField(
 }
 
 /**
- * One side of a participant. It tells the best price alone, without what is offered at it: so it can
- * be bought, but joins no parlay and takes no practice order.
+ * Returns one outcome of a participant. The service only tells the best price of a future, not how much is
+ * offered at it. So the outcome can be bought, but not be part of a parlay or be bought with practice coins.
  */
 function futureCell(
   contest: BoardContest,
@@ -69,7 +72,7 @@ function futureCell(
     best_price: quoted?.best_price,
   }
   const [cell] = boardMarketOutcomes(contest, { ...market, sides: [priced] }, () => definition)
-  // Whoever it is, the market speaks of a team or of an athlete.
+  // The title's template has a placeholder for either a team or an athlete.
   const names = { team: name, athlete: name, tournament: contest.title }
   const title = renderOutcomeTitle(definition, side, names) ?? `${name} — ${side}`
   return cell && { ...cell, title, liquid: cell.price > 0 }

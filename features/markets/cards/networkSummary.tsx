@@ -6,18 +6,18 @@ type Summary = Record<string, { total?: number }>
 const SummaryContext = createContext<Summary>({})
 
 type NetworkSummaryProviderProps = {
-  /** The games on the board: "team:" and the id. */
+  /** The games on the board, as "team:" followed by the game's id. */
   anchorKeys: string[]
   children: ReactNode
 }
 
-/** Asks once for a whole board which of its games the followed players trade. */
+/** Loads for a whole board, with a single request, how many followed players trade on each game. */
 export function NetworkSummaryProvider({ anchorKeys, children }: NetworkSummaryProviderProps) {
   const { data = {} } = useNetworkSummary('contest', [...new Set(anchorKeys)])
   return <SummaryContext value={data}>{children}</SummaryContext>
 }
 
-/** How many followed players traded on a game. */
+/** Returns how many followed players have traded on a game. */
 export function useFollowedTraders(anchorKey: string): number {
   return useContext(SummaryContext)[anchorKey]?.total ?? 0
 }

@@ -1,7 +1,7 @@
 import type { BoardCell } from '@quorvex/exchange/games'
 import { type SlipSelection, useSlip } from '@quorvex/exchange/slip'
 
-/** Where an outcome was tapped: the slip tells it under these names. */
+/** The contest and the market of a tapped outcome, as the slip shows them. */
 export type SelectionContext = Pick<
   SlipSelection,
   'marketDescription' | 'contestTitle' | 'scheduledAt'
@@ -22,7 +22,7 @@ export function selectionOf(cell: BoardCell, context: SelectionContext): SlipSel
   }
 }
 
-/** Puts a tapped outcome into the slip, or takes it out again. */
+/** Returns a function that adds a tapped outcome to the slip, or removes it again. */
 export function useSelectCell() {
   const toggle = useSlip(slip => slip.toggle)
   return (cell: BoardCell, context: SelectionContext) => toggle(selectionOf(cell, context))

@@ -34,12 +34,12 @@ type GamePageProps = Pick<
   'contests' | 'event' | 'status' | 'getDef'
 > & {
   contest: BoardContest
-  /** As the page's address names it. */
+  /** The type in the page's URL. */
   contestType: ContestType
 }
 
 const SIDE_WIDTH = 320
-/** Narrower, the markets would be squeezed beside it. */
+/** In a narrower main column, the markets would be too cramped. */
 const LEAST_MAIN_WIDTH = 520
 
 const BESIDE: Record<'page' | 'main' | 'side', ViewStyle> = {
@@ -61,7 +61,8 @@ export function GamePage({ contest, contests, contestType, event, status, getDef
     query,
   )
 
-  // Read here, for the handler to stay the same while prices change: a cell with a new one redraws.
+  // The handler depends on these texts and not on the whole contest, which changes with every price. So it
+  // stays the same, and only the markets with a new price re-render.
   const { title: contestTitle = '', scheduled_datetime: scheduledAt, participants = [] } = contest
   const selectCell = useSelectCell()
   const select = (cell: BoardCell, marketDescription: string) => {
@@ -123,10 +124,10 @@ export function GamePage({ contest, contests, contestType, event, status, getDef
   )
 }
 
-/** The order ticket takes its room from the page on which it was opened. */
+/** Whether there is space for a side column. An open order ticket reduces the width of the page. */
 function useSideColumn(): boolean {
   const { isDesktopFull, width, gutter } = useBreakpoint()
-  // A tap on a price opens the ticket first.
+  // Deferred, so that a tap on a price opens the ticket before the page changes its layout.
   const hasTicket = useDeferredValue(useSlip(({ selections }) => selections.length > 0))
   if (!isDesktopFull || !hasTicket) return true
   const left = width - layout.sidebar - layout.slipPanel

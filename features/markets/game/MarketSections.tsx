@@ -14,7 +14,7 @@ type EntryProps = {
   contest: Omit<MarketPath, 'market_id'>
   participants: BoardParticipant[]
   teams: TeamChip[]
-  /** Takes no new orders. */
+  /** The contest accepts no new orders. */
   closed: boolean
   isSearching: boolean
   onSelect: (cell: BoardCell, marketDescription: string) => void
@@ -22,7 +22,7 @@ type EntryProps = {
 
 type MarketSectionsProps = EntryProps & { sections: VisibleSection[] }
 
-/** Everything that can be traded on a contest, under its headings. Lists of players stand side by side. */
+/** All markets of a contest, in sections. Markets on athletes are shown side by side. */
 export function MarketSections({ sections, ...entryProps }: MarketSectionsProps) {
   return sections.map(({ key, title, entries }) => {
     const blocks = entries.map(entry => (
@@ -45,10 +45,7 @@ export function MarketSections({ sections, ...entryProps }: MarketSectionsProps)
   })
 }
 
-/**
- * A push renews all markets of a contest: told apart by what they say, only the one that changed is
- * drawn anew.
- */
+/** A push replaces the objects of all markets. Comparing their contents makes only the changed ones re-render. */
 const Entry = memo(
   DrawnEntry,
   (before, after) => replaceEqualDeep<typeof after>(before, after) === before,

@@ -2,7 +2,7 @@ import { HStack, Icon, Text } from '@quorvex/ui'
 import { Link } from 'expo-router'
 import { Pressable } from 'react-native'
 
-/** Back to the board, where no bar offers it. */
+/** Leads back to the board, in layouts without a "Back" button at the top. */
 export function MarketsLink() {
   return (
     <Link asChild dismissTo href="/markets">

@@ -1,6 +1,6 @@
 import type { BoardParticipant } from '@quorvex/api'
 
-/** A team as a filter names it: by the last word of its name. */
+/** A team in a filter, called by the last word of its name. */
 export type TeamChip = { id: string; abbr: string }
 
 export function teamChips(participants: BoardParticipant[]): TeamChip[] {

@@ -4,26 +4,26 @@ import { gameStatus } from '@quorvex/exchange/schedule'
 import { useAfterInteractions } from '@quorvex/frame'
 import { useMarketDefs, useMarketDefsMap } from '@quorvex/frame/player'
 
-/** A game, match or tournament, live, with all that its pages tell of it. */
+/** Returns a game, match or tournament with live prices, and everything else that its pages show. */
 export function useGame(contestId: string, contestType: ContestType) {
   const isAtRest = useAfterInteractions()
   const board = useMarketBoard({ contest_id: contestId, contest_type: contestType })
-  // Without the definitions a market's lines would run together.
+  // The definitions tell which markets have lines. Without them, offers at different lines would be mixed up.
   const definitions = useMarketDefs()
   const definitionsById = useMarketDefsMap()
   const reads = [board, definitions]
   const contests = board.data ?? []
-  // The page doesn't wait for the event: without it, the game counts as open.
+  // The page doesn't wait for the event. Without it, the game counts as open.
   const { data: event } = useContestEvent(contestId, contestType)
   const status = gameStatus(event)
   return {
     contest: contests.find(isOpened(contestId)) ?? contests[0],
     contests,
     event,
-    // Only of games is the score known.
+    // Only games have a score, not matches or tournaments.
     status: { ...status, showScore: status.showScore && contestType === 'team' },
     getDef: (marketId: string) => definitionsById.get(marketId),
-    // The markets take long to draw: a page opens without them.
+    // Rendering the markets takes long, so the page opens without them.
     isPending: !isAtRest || reads.some(({ isPending }) => isPending),
     hasFailed: reads.some(({ isLoadingError }) => isLoadingError),
     retry: () => {

@@ -11,7 +11,7 @@ import {
 } from '@quorvex/exchange/games'
 import { asSearched } from '@quorvex/exchange/schedule'
 
-/** One market as the game page draws it. */
+/** A market as the game page shows it. */
 export type MarketEntry = { marketId: string; label: string } & MarketContent
 
 type MarketContent =
@@ -19,7 +19,7 @@ type MarketContent =
 
 export type VisibleSection = Pick<MarketSection, 'key' | 'title'> & { entries: MarketEntry[] }
 
-/** What can be traded on a contest: all of it, or what the player searches for. */
+/** Returns the markets of a contest, or only those that match the player's search. */
 export function visibleSections(
   contest: BoardContest,
   query: string,
@@ -34,7 +34,7 @@ export function visibleSections(
         const definition = getDef(marketId)
         const label = marketLabel(market, definition)
         const names = [label, market.description, definition?.stat_label, definition?.stat]
-        // A market that is meant itself is shown whole.
+        // If the search matches the market's own name, show all of its outcomes.
         const content = contentOf(contest, market, key, getDef, finds(query, names) ? '' : query)
         return content ? { marketId, label, ...content } : []
       }),
@@ -60,12 +60,12 @@ function contentOf(
   return isOutright(contest, market) ? { kind: 'outright', cells: found } : { kind: 'plain', cells }
 }
 
-/** A tournament's market that asks yes or no of everybody who takes part. */
+/** Whether the market offers "yes" and "no" on each participant of a tournament. */
 export function isOutright({ contest_type }: BoardContest, { sides = [] }: BoardMarket): boolean {
   return contest_type === 'tournament' && sides.some(({ side }) => side === 'yes' || side === 'no')
 }
 
-/** A tournament's matches, the next one first. */
+/** Returns the matches of a tournament that fit the search, the next one first. */
 export function matchesIn(contests: BoardContest[], query: string): BoardContest[] {
   return contests
     .filter(({ contest_type }) => contest_type === 'match')

@@ -7,7 +7,7 @@ type HoldingMarkProps = { holding: HoldingTotals | undefined }
 
 const SIZE = 7
 
-/** Says that the player has something here: a disc for a position, a ring for open orders alone. */
+/** Marks outcomes that the player trades: a filled dot for a position, a ring if there are only open orders. */
 export function HoldingDot({ holding }: HoldingMarkProps) {
   const { colors } = useTheme().theme
   if (!holding) return null
@@ -27,7 +27,7 @@ export function HoldingDot({ holding }: HoldingMarkProps) {
   )
 }
 
-/** The dot on the corner of a price cell, clear of its figures. The cell still takes the taps beneath it. */
+/** Puts the dot in the corner of a price cell. Taps on it reach the cell. */
 export function HoldingCorner({ holding }: HoldingMarkProps) {
   return (
     <View style={{ position: 'absolute', top: -2, right: -2, pointerEvents: 'none' }}>

@@ -7,12 +7,12 @@ import { holdingLabel } from './holdingLabel'
 
 type HoldingFooterProps = {
   holding: HoldingTotals | undefined
-  /** The contest that the portfolio opens at. */
+  /** The contest that the portfolio shows first. */
   eventId: string
   label?: string
 }
 
-/** What the player has in a game or market, at the foot of its card. */
+/** The player's position in a game or market, at the bottom of its card. */
 export function HoldingFooter({ holding, eventId, label = 'Your position' }: HoldingFooterProps) {
   if (!holding) return null
   const { position, invested, toWin, openOrders, working } = holding

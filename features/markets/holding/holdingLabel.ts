@@ -1,7 +1,7 @@
 import type { HoldingTotals } from '@quorvex/exchange/holdings'
 import { contractsText } from '@quorvex/exchange/money'
 
-/** What the player has, for screen readers: "you hold 5 contracts, 1 working order". */
+/** Describes the player's position to screen readers: "you hold 5 contracts, 1 working order". */
 export function holdingLabel({ positions, position, openOrders }: HoldingTotals): string {
   return [
     positions > 0 && `you hold ${contractsText(position)}`,

@@ -9,7 +9,7 @@ type AthleteSwitcherProps = {
   onSelect: (athleteId: string) => void
 }
 
-/** Leads to the other athletes of the market. */
+/** Lets the player switch to another athlete of the market. */
 export function AthleteSwitcher({ athletes, selected, onSelect }: AthleteSwitcherProps) {
   const [isOpen, setIsOpen] = useState(false)
   if (athletes.length === 0) {

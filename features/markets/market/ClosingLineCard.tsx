@@ -14,7 +14,7 @@ type ClosingLineCardProps = {
   oppositeTitle?: string
 }
 
-/** The last prices before the start, and how the player's own compares with them. */
+/** The last prices before the contest started, compared with what the player paid. */
 export function ClosingLineCard({
   orderContextHash,
   oppositeHash,
@@ -85,7 +85,7 @@ function ClosingPrice({ title, closing, isOther = false }: ClosingPriceProps) {
   )
 }
 
-/** Whether the player paid more or less than the last who traded before the start. */
+/** Shows whether the player paid more or less than the last price before the start. */
 function ClosingValue({ paid, closed }: { paid: number; closed: number }) {
   const format = useOddsFormat()
   const { text, color, sentence } = closingValue(paid, closed)

@@ -20,11 +20,11 @@ type GameStripProps = {
   status: EventStatus
 }
 
-/** Leads back to the game that a market belongs to, and tells how it stands. */
+/** Shows the score or start of the game that a market belongs to, and leads back to that game. */
 export function GameStrip({ contest, event, status }: GameStripProps) {
   const { isMobile } = useBreakpoint()
   const { contest_type, title = '', participants = [], scheduled_datetime } = contest
-  // Of a tournament's field no two play each other.
+  // The participants of a tournament aren't opponents in a single game.
   const teams = contest_type === 'tournament' ? [] : participants
   const [away, home] = teams.filter(({ type }) => type === 'team')
   return (
@@ -77,7 +77,7 @@ function ScoreRow({ team, score = 0 }: ScoreRowProps) {
 
 type TeamProps = {
   team: BoardParticipant | undefined
-  /** Stands for the whole name where two of them share a narrow line. */
+  /** The team's city. On phones it replaces the full name, because both teams share a line. */
   place?: string
 }
 

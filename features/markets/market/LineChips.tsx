@@ -5,7 +5,7 @@ import { ChipRow } from './ChipRow'
 type LineChipsProps = {
   lines: number[]
   selected: number | undefined
-  /** A spread's lines carry their sign. */
+  /** The lines of a point spread are shown with their sign. */
   isSpread: boolean
   onSelect: (line: number) => void
 }

@@ -44,7 +44,7 @@ export function MarketPage({ contest, definition, event, status, focus }: Market
   const context = { marketDescription: description, contestTitle }
   const select = (cell: BoardCell) => {
     if (closed) return
-    // Where nobody offers, the ticket starts from even money.
+    // Without a price, the ticket starts at 50¢.
     const priced = { ...cell, price: cell.price || 0.5 }
     toggle(selectionOf(priced, context))
   }

@@ -13,7 +13,7 @@ type MarketParams = MarketFocus & {
   contest_type?: ContestType
 }
 
-/** One market of a contest in depth. */
+/** The page of a single market: its prices, history and order book. */
 export function MarketScreen() {
   const params = useLocalSearchParams<MarketParams>()
   const { market_id, contest_id, contest_type = 'team' } = params

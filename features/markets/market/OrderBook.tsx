@@ -5,14 +5,17 @@ import { isSelected } from '../cards/prices/tapRules'
 import { type SelectionContext, selectionOf } from '../cards/selection'
 
 type OrderBookProps = {
-  /** The two that face each other. */
+  /** Two opposite outcomes. */
   outcomes: [BoardCell, BoardCell]
   context: SelectionContext
-  /** Takes no new orders. */
+  /** The market accepts no new orders. */
   closed: boolean
 }
 
-/** Both order books. A tapped price opens the ticket on a limit order for all up to there. */
+/**
+ * The order books of two opposite outcomes. Tapping a price opens the ticket with a limit order for
+ * everything offered up to that price.
+ */
 export function OrderBook({ outcomes, context, closed }: OrderBookProps) {
   const { selections, select, setDraftPrice } = useSlip()
   const own = outcomes.find(outcome => isSelected(outcome, selections))

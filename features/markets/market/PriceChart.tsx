@@ -18,7 +18,7 @@ export function PriceChart({ trades, title, picked, onPick }: PriceChartProps) {
       colors={[colors.primary, colors.textTertiary]}
       height={132}
       picked={picked && trades.indexOf(picked)}
-      // A lone trade is drawn with two points.
+      // The chart draws a single trade as two points.
       onPick={point => onPick(point === undefined ? undefined : (trades[point] ?? trades[0]))}
     />
   )

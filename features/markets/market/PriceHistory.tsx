@@ -11,7 +11,7 @@ type PriceHistoryProps = {
   oppositeTitle?: string
 }
 
-/** What an outcome has traded at, beside what that made the other side worth. */
+/** The prices at which an outcome has traded, with the corresponding prices of the opposite outcome. */
 export function PriceHistory({ orderContextHash, title, oppositeTitle }: PriceHistoryProps) {
   const history = usePriceHistory(orderContextHash)
   const { summary = {}, points = [] } = history.data ?? {}
@@ -48,7 +48,7 @@ export function PriceHistory({ orderContextHash, title, oppositeTitle }: PriceHi
   )
 }
 
-/** "12 trades · $340 traded". */
+/** Returns a summary such as "12 trades · $340 traded". */
 function activityText(summary: NonNullable<TradeHistory['summary']>): string {
   const { trades = 0, volume = 0 } = summary
   if (trades === 0) return ''

@@ -12,13 +12,13 @@ type Summary = NonNullable<TradeHistory['summary']>
 
 type TradedPricesProps = {
   summary: Summary
-  /** The oldest first. */
+  /** Oldest first. */
   trades: [TradePoint, ...TradePoint[]]
   title: string
   oppositeTitle: string
 }
 
-/** The chart, the two sides that it shows, and what the player reads off it. */
+/** The price chart, with a legend that shows the latest prices, or those at the point that the player touches. */
 export function TradedPrices({ summary, trades, title, oppositeTitle }: TradedPricesProps) {
   const { colors } = useTheme().theme
   const [picked, setPicked] = useState<TradePoint>()
@@ -46,7 +46,7 @@ export function TradedPrices({ summary, trades, title, oppositeTitle }: TradedPr
   )
 }
 
-/** With less, the sums say more about one player than about the market. */
+/** Whether enough was traded to show totals. Smaller ones say more about single players than about the market. */
 export function isTelling({ volume = 0 }: Summary): boolean {
   return volume >= 100
 }

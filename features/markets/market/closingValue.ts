@@ -1,7 +1,7 @@
-/** Two prices that are no further apart are the same: averages are seldom exact. */
+/** Smaller differences are rounding errors, because the price paid may be an average. */
 const SAME = 0.0001
 
-/** How a price that was paid compares with the one that the market closed at. */
+/** Compares the price that the player paid with the last price before the start. */
 export function closingValue(paid: number, closed: number) {
   const value = closed - paid
   const cents = Math.round(Math.abs(value) * 100)

@@ -3,19 +3,20 @@ import type { ChartPlan, ChartPoint } from '@quorvex/frame'
 
 export type TradePoint = NonNullable<TradeHistory['points']>[number]
 
-/** Prices that hardly move must not look as if they did. */
+/** The smallest range of the price axis, so that tiny price changes don't look large. */
 const LEAST_RANGE = 0.06
 const HEADROOM = 1.15
 const EVEN = 0.5
 
-/** The price and its mirror, what the other side is worth, with even money in the middle. */
+/** Plots the price of an outcome and that of the opposite outcome, mirrored around 50¢. */
 export function historyChart(trades: [TradePoint, ...TradePoint[]]): ChartPlan {
   const [first] = trades
   const last = trades.at(-1) ?? first
   const prices = trades.map(({ at, price }): ChartPoint => [Date.parse(at), price])
   const start = Date.parse(first.at)
   const end = Math.max(Date.parse(last.at), start + 1)
-  // What one order traded, at one price or several, is over in a moment: its last price holds over the whole width.
+  // All trades may have happened at the same moment, for example if one order matched several offers. Extend
+  // the last price over the whole width then.
   if (Date.parse(last.at) < end) prices.push([end, last.price])
 
   const farthest = Math.max(LEAST_RANGE, ...trades.map(({ price }) => Math.abs(price - EVEN)))

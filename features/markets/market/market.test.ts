@@ -140,7 +140,7 @@ test('The price history has even money in the middle and room above its farthest
   expect(up.map(price => price.toFixed(2))).toEqual(['0.04', '0.96'])
   expect(lines[1]?.map(([, price]) => price.toFixed(2))).toEqual(['0.50', '0.10'])
 
-  // What is over in a moment leaves a price that holds over the whole width.
+  // If all trades happened at the same moment, the last price extends over the whole width.
   for (const prices of [[0.7], [0.6, 0.7]]) {
     const [first = 0, ...others] = prices
     const once = historyChart([trade(0, first), ...others.map(price => trade(0, price))])

@@ -16,7 +16,7 @@ import {
 } from '@quorvex/exchange/games'
 import { isOutright } from '../game/visibleSections'
 
-/** Whom one order book of a market is about: an athlete, or someone who may win a tournament. */
+/** An athlete, or a participant of a tournament, with order books of their own within a market. */
 export type Subject = { id: string; name: string; image?: string }
 
 export function subjectsOf(
@@ -42,7 +42,10 @@ export function subjectsOf(
     .sort((one, other) => one.name.localeCompare(other.name))
 }
 
-/** The lines that are posted for a subject, lowest first. A spread's are its trade side's. */
+/**
+ * Returns the lines at which there are offers, lowest first. For a point spread, they are the lines of the
+ * market's `trade_side`.
+ */
 export function postedLines(
   market: BoardMarket,
   definition: MarketDefinition,
@@ -56,12 +59,12 @@ export function postedLines(
   return [...new Set(lines)].sort((one, other) => one - other)
 }
 
-/** A side's line from the trade side's view, and the other way round: a spread's sides are opposed. */
+/** Converts a side's line to that of the market's `trade_side`, or back. In a point spread, they are opposite. */
 export function tradeLine({ type, trade_side }: MarketDefinition, side: string, line: number) {
   return opposite(line, type === 'Spread' && Boolean(trade_side) && side !== trade_side)
 }
 
-/** The outcomes at a line, each with the best price that is posted exactly there. */
+/** Returns the outcomes at a line, each with the best price offered at exactly that line. */
 export function outcomesAt(
   contest: BoardContest,
   market: BoardMarket,
@@ -90,7 +93,7 @@ export function outcomesAt(
     line === undefined || !first ? undefined : tradeLine(definition, first.side, line),
   )
   return cells.map((cell, place) =>
-    // Nothing better was known than the service's word for the side.
+    // A title that equals the side is just the service's word, such as "yes". Prefer the option's label.
     cell.title === cell.side ? { ...cell, title: options[place]?.label || cell.side } : cell,
   )
 }
@@ -100,7 +103,7 @@ function sideTypeOf(idSource: string | undefined): 'team' | 'athlete' | 'side' {
 }
 
 function sideIdOf({ participants = [] }: BoardContest, { side, id_source }: MarketSideOption) {
-  // Nobody can be priced in a market on athletes that has none.
+  // There is no athlete to trade in this market.
   if (id_source === 'athlete') return ''
   const place = ['away', 'home'].indexOf(side)
   return id_source === 'team' ? (participants[place]?.id ?? side) : side

@@ -8,12 +8,12 @@ const MOST_TRADES = 500
 
 type HistoryOptions = { interval?: string; limit?: number }
 
-/** All that the market page's chart shows. */
+/** Returns the trades for the chart of the market page. */
 export function usePriceHistory(hash: OrderContextHash | undefined) {
   return useTradeHistory(hash, { limit: MOST_TRADES })
 }
 
-/** What an outcome has traded at. */
+/** Returns the prices at which an outcome has traded. */
 function useTradeHistory(hash: OrderContextHash | undefined, options: HistoryOptions = {}) {
   const { ready } = useApi()
   const { interval = 'raw', limit = DEFAULT_LIMIT } = options
@@ -26,7 +26,7 @@ function useTradeHistory(hash: OrderContextHash | undefined, options: HistoryOpt
   })
 }
 
-/** The last price before the start, which nothing changes any more; null when there was none. */
+/** Returns the last price before the contest started, or null if nothing was traded. It never changes. */
 export function useClosingLine(hash: OrderContextHash | undefined) {
   const { ready } = useApi()
   return useQuery({

@@ -2,25 +2,25 @@ import type { BoardContest, BoardMarket, MarketDefinition } from '@quorvex/api'
 import { useState } from 'react'
 import { postedLines, subjectsOf, tradeLine } from './marketView'
 
-/** What the page's address asks to see first. */
+/** What the page selects at first, from the parameters of its URL. */
 export type MarketFocus = {
   athlete_id?: string
   side_id?: string
   line?: string
-  /** From whose view the line is given. */
+  /** The side that `line` belongs to. The sides of a point spread have opposite lines. */
   line_side?: string
 }
 
 type Current = {
   line?: number
   isPicked: boolean
-  /** Whose line it is. */
+  /** The athlete or participant that the line belongs to. */
   of?: string
 }
 
 /**
- * Whom and which line of a market the page shows. What the player picked stays for as long as it is
- * offered, whatever else comes and goes meanwhile.
+ * Returns which athlete or participant and which line of a market the page shows. The player's selection
+ * stays for as long as it is offered, even if others are added or removed.
  */
 export function useMarketChoice(
   contest: BoardContest,
@@ -40,7 +40,7 @@ export function useMarketChoice(
   const [current, setCurrent] = useState<Current>({ isPicked: false })
   const posted = postedLines(market, definition, subject)
   const last = current.of === subject?.id ? current.line : undefined
-  // Whoever takes the last offer at a line still sees what has traded there.
+  // When the last offer at a line is taken, keep the line, so that the player still sees its trades.
   const lines = posted.length === 0 && last !== undefined ? [last] : posted
   const line = lineToShow(lines, current, wantedLine(definition, focus))
   if (line !== current.line || subject?.id !== current.of) {

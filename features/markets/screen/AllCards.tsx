@@ -8,7 +8,7 @@ import { type Entry, GAP, renderEntry } from './BoardEntry'
 import type { CardsProps } from './BoardList'
 import { useTicketInPlace } from './useTicketInPlace'
 
-/** The board's cards once the app is here. Only those near the screen are drawn. */
+/** The board's cards in a virtualised list, which replaces `CardsInSight` once the app has loaded. */
 export function AllCards({
   header,
   entries,
@@ -22,8 +22,8 @@ export function AllCards({
   const pull = usePullToRefresh(onRefresh)
   const list = useRef<FlashListRef<Entry>>(null)
   useTicketInPlace(list, entries, width)
-  // A single column is two that each card spans: the list of one column would keep the heights that rows
-  // of several cards had before the window became narrow.
+  // For a single column, let each card span two. With one column, the list would keep the row heights that it
+  // measured with several columns, before the window became narrow.
   const tracks = Math.max(2, columns)
 
   return (

@@ -14,10 +14,10 @@ import { useBoardParams } from './useBoardParams'
 import { useLeagueBoard } from './useLeagueBoard'
 import { usePopularGames } from './usePopularGames'
 
-/** Always the same, or the list would be drawn anew for each answer that comes before its own. */
+/** One stable array: a new one in every render would re-render the list whenever any other query finishes. */
 const NO_SECTIONS: BoardSection[] = []
 
-/** The board: what can be traded, most of all or league by league. */
+/** The board: the most traded contests, or those of a single league. */
 export function Board({ Cards }: { Cards: ComponentType<CardsProps> }) {
   const { playerId } = useApi()
   const params = useBoardParams()
@@ -30,7 +30,8 @@ export function Board({ Cards }: { Cards: ComponentType<CardsProps> }) {
     <CardBoard value={leagueId ? { league_id: leagueId } : POPULAR_BOARD}>
       <NetworkSummaryProvider anchorKeys={anchorKeys}>
         <BoardList
-          // Emptied out of sight for another player, a list that was scrolled down would stay blank.
+          // Remount the list for another player. If it were emptied while covered and scrolled down, it would
+          // stay blank from then on.
           key={playerId}
           Cards={Cards}
           header={
@@ -58,7 +59,7 @@ export function Board({ Cards }: { Cards: ComponentType<CardsProps> }) {
 type BoardPlaceholderProps = {
   isLoading: boolean
   error: Error | null
-  /** Nothing is missing that might be listed here. */
+  /** All parts of the board have loaded, so an empty list means that there is nothing to trade. */
   isWhole: boolean
   onRetry: () => Promise<unknown>
 }

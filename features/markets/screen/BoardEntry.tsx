@@ -7,7 +7,7 @@ export type Entry = { kind: 'section'; id: string; title: string } | BoardItem
 
 export const GAP = spacing.md
 
-/** Half of the gap on each side: the list itself knows no gaps between columns. */
+/** Half of the gap on each side, because the list has no option for gaps between columns. */
 const cardSpace = { flexGrow: 1, padding: GAP / 2 }
 const sectionSpace = {
   paddingHorizontal: GAP / 2,

@@ -14,18 +14,18 @@ import type { BoardView, useBoardParams } from './useBoardParams'
 type BoardHeaderProps = {
   params: ReturnType<typeof useBoardParams>
   schedule: ReturnType<typeof useScheduleBrowser>
-  /** What a league shows, and what else it could. */
+  /** Which view of a league is shown, and what the switch between its views offers. */
   views: { shown: BoardView; futuresCount: number; canSwitch: boolean; gamesLabel: string }
 }
 
-/** From so many games on, finding one takes a search. */
+/** Shorter lists don't need a search. */
 const SEARCH_FROM = 12
 
-/** Everything above the cards: the filters, what helps newcomers, and the top futures. */
+/** Everything above the cards: the filters, help for new players, and the top futures. */
 export function BoardHeader({ params, schedule, views }: BoardHeaderProps) {
   const { leagueId, setLeague, setView, query, setQuery } = params
   const [choices, setChoices] = useState(0)
-  /** Also the league that is shown already starts afresh. */
+  /** Choosing the current league again also resets its date and search. */
   const chooseLeague = (next: string | undefined) => {
     setLeague(next === POPULAR_SCOPE ? undefined : next)
     schedule.setDate(dayKey(serviceTime()))

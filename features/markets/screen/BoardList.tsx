@@ -10,7 +10,7 @@ export type CardsProps = {
   entries: Entry[]
   columns: number
   contentStyle: ViewStyle
-  /** Stands in the place of the cards when there are none. */
+  /** Shown when there are no cards. */
   placeholder: ReactElement
   onRefresh: () => Promise<unknown>
   width: number
@@ -18,7 +18,10 @@ export type CardsProps = {
 }
 
 type BoardListProps = Pick<CardsProps, 'header' | 'placeholder' | 'onRefresh'> & {
-  /** What draws them. The first page has a way of its own: a list of any length would be a quarter of its code. */
+  /**
+   * Renders the cards. The first page has a simpler component for this, because a virtualised list would make
+   * up a quarter of its code.
+   */
   Cards: ComponentType<CardsProps>
   sections: BoardSection[]
 }
@@ -37,11 +40,11 @@ export function BoardList({ Cards, header, sections, placeholder, onRefresh }: B
   const columns = Math.max(1, Math.min(MOST_COLUMNS, Math.floor(room / (NARROWEST_CARD + GAP))))
 
   const entries = sections.flatMap(({ title, items }, place): Entry[] =>
-    // Two tournaments may bear one name.
+    // Include the index in the id, because two tournaments may have the same title.
     title ? [{ kind: 'section', id: `${place} ${title}`, title }, ...items] : items,
   )
   const learnWidth = (measured: number) => {
-    // Covered by another page it measures nothing.
+    // While another page covers the list, its width is reported as 0.
     if (measured > 0) setWidth(measured)
   }
 

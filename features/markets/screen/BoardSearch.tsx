@@ -6,14 +6,14 @@ const REST_MS = 250
 
 type BoardSearchProps = { query: string; onSearch: (query: string) => void }
 
-/** Searches once the player rests, not with every key. */
+/** Searches when the player pauses typing, not after every key. */
 export function BoardSearch({ query, onSearch }: BoardSearchProps) {
   const [text, setText] = useState(query)
   const rested = useDebounced(text, REST_MS)
   const search = useEffectEvent(() => {
     if (rested !== query) onSearch(rested)
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the text has rested
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs only when the debounced text changes
   useEffect(() => search(), [rested])
 
   return <SearchField testID="board-search" label="Search teams" value={text} onChange={setText} />

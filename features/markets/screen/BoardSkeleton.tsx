@@ -1,7 +1,6 @@
 import { Card, Grid, Skeleton, VStack } from '@quorvex/ui'
 import { CompetitorOutline } from '../cards/CompetitorOutline'
 
-/** Some games in outline. */
 export function BoardSkeleton() {
   return (
     <Grid min={340} maxColumns={4} gap="md">

@@ -3,15 +3,18 @@ import { ScrollView, useWindowDimensions, View } from 'react-native'
 import { type Entry, renderEntry } from './BoardEntry'
 import type { CardsProps } from './BoardList'
 
-/** The cards begin lower than this, and are higher: too many are drawn rather than too few. */
+/** Slightly less than the real sizes, so that rather too many cards are rendered than too few. */
 const CARDS_TOP = 340
 const LOWEST_FUTURE = 300
 const LOWEST_CARD = 190
 
-/** Drawn as soon as the player scrolls: nobody gets further before the app is here. */
+/** Window heights to render after the first scroll. Nobody scrolls further before the app has loaded. */
 const WINDOWS_AHEAD = 4
 
-/** The list as the first page shows it: what is out of sight isn't drawn until somebody goes there. */
+/**
+ * The board's cards on the first page, which shows the board while the app is loading. Renders only the
+ * visible cards until the player scrolls.
+ */
 export function CardsInSight({ header, entries, columns, contentStyle }: CardsProps) {
   const { height } = useWindowDimensions()
   const [windows, setWindows] = useState(1)

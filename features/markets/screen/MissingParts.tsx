@@ -1,11 +1,11 @@
 import { ReadFailed } from '@quorvex/frame'
 
 type MissingPartsProps = {
-  /** Reads that failed while the rest of the board is there. */
+  /** Queries that failed, while the rest of the board has loaded. */
   parts: { what: string; refetch: () => Promise<unknown> }[]
 }
 
-/** Says what the board lacks, which would else seem not to exist. */
+/** Tells the player which parts of the board couldn't be loaded. Otherwise they would seem not to exist. */
 export function MissingParts({ parts }: MissingPartsProps) {
   if (parts.length === 0) return null
   return (

@@ -18,10 +18,10 @@ const SHOWN = 8
 const IN_SIGHT = 3
 const CARD_WIDTH = 260
 const CARD_HEIGHT = 107
-/** So many places are kept until the futures are known: the games below stay where they are. */
+/** The number of placeholders while the futures are loading, so that the games below don't move. */
 const AWAITED = 6
 
-/** What can be traded for a season's winner, across all leagues. */
+/** Tournaments whose winner can be traded, from all leagues. */
 export function TopFutures() {
   const { isMobile } = useBreakpoint()
   const { data: leagues = [], isPending } = useLeagues()
@@ -52,7 +52,7 @@ export function TopFutures() {
           {cards}
         </Grid>
       )}
-      {/* As near to its cards as the board's other headings. */}
+      {/* The margin gives this heading the same distance to its cards as the board's other headings. */}
       <SectionHeader
         title="Popular now"
         style={{ marginTop: spacing.lg, marginBottom: -spacing.xs }}
@@ -61,7 +61,7 @@ export function TopFutures() {
   )
 }
 
-/** The deepest first, then those that the service features, then the next to start. */
+/** Sorts the futures by the money offered on them, then featured ones first, then by their start. */
 export function topFutures(tournaments: Tournament[]): Tournament[] {
   const startOf = ({ scheduled_datetime = '' }: Tournament) => Date.parse(scheduled_datetime)
   return tournaments

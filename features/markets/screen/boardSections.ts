@@ -7,8 +7,8 @@ import {
 } from '@quorvex/exchange/schedule'
 
 /**
- * What a card shows. Contests stand here by their id alone: so the list rests while their prices
- * change, and each card follows its own.
+ * What a card shows. Contests are listed by id only, so that the list doesn't re-render when prices change.
+ * Each card reads its own prices.
  */
 export type BoardItem =
   | { kind: 'game'; id: string; event: SportsEvent }
@@ -17,7 +17,7 @@ export type BoardItem =
 
 export type BoardSection = { title?: string; items: BoardItem[] }
 
-/** The most traded contests. A game without a sports event has nothing to show. */
+/** Lists the most traded contests. A game without a sports event is left out, because its card would be empty. */
 export function popularItems(contests: BoardContest[], events: SportsEvent[]): BoardItem[] {
   return contests.flatMap(({ contest_id, contest_type }): BoardItem[] => {
     const id = String(contest_id)
@@ -28,7 +28,7 @@ export function popularItems(contests: BoardContest[], events: SportsEvent[]): B
   })
 }
 
-/** A day's games: those ahead, those that are on, those that are over. */
+/** Groups a day's games into upcoming, live and finished ones. */
 export function gameSections(games: SportsEvent[], now: number): BoardSection[] {
   return filled(
     SCHEDULE_GROUP_ORDER.map(group => ({
@@ -40,7 +40,7 @@ export function gameSections(games: SportsEvent[], now: number): BoardSection[] 
   )
 }
 
-/** A league's matches by tournament, the next to start first, and then the tournaments without any. */
+/** Groups a league's matches by tournament, the next to start first. Tournaments without matches follow. */
 export function tournamentSections(
   contests: BoardContest[],
   getDef: GetDefinition,
@@ -66,7 +66,7 @@ export function tournamentSections(
   ])
 }
 
-/** A league's tournaments: with prices where the board has them, else as a summary. */
+/** Lists a league's tournaments: those on the board with their prices, and the others with a summary. */
 export function futureItems(
   contests: BoardContest[],
   tournaments: Tournament[],
@@ -83,7 +83,7 @@ export function futureItems(
   return [...listed, ...others.map(contest => itemOf('future', contest))]
 }
 
-/** The tournament itself can be traded, not only its matches. */
+/** Whether the tournament itself can be traded, not only its matches. */
 function isFuture({ contest_type, markets = [] }: BoardContest, getDef: GetDefinition): boolean {
   return (
     contest_type === 'tournament' &&
@@ -97,7 +97,7 @@ function itemOf(kind: 'match' | 'future' | 'upcoming', { contest_id }: BoardCont
 
 function byStart(one: BoardContest, other: BoardContest): number {
   const startOf = ({ scheduled_datetime = '' }: BoardContest) => Date.parse(scheduled_datetime)
-  // Without two starts the difference is no number, and the contests stay as they came.
+  // If a start is missing, the difference is NaN. Then the contests keep their order.
   return startOf(one) - startOf(other) || 0
 }
 

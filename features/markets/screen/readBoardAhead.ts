@@ -4,7 +4,7 @@ import { readLeagues, readReferenceAhead } from '@quorvex/frame/player'
 import type { QueryClient } from '@tanstack/react-query'
 import { tournamentsQuery } from '../tournaments/tournaments'
 
-/** All that the popular board shows, before there is a screen to ask for it. */
+/** Prefetches everything that the board of popular contests shows, before its screen is mounted. */
 export async function readBoardAhead(queryClient: QueryClient): Promise<void> {
   await Promise.all([
     readPopularBoard(queryClient),

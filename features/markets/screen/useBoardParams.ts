@@ -11,14 +11,14 @@ type BoardParams = {
   q?: string
 }
 
-/** What the board shows stands in its address: it can be linked to, and outlives a visit to a game. */
+/** The board's filters are stored in its URL. So they can be linked to, and survive a visit to a game. */
 export function useBoardParams() {
   const params = useLocalSearchParams<BoardParams>()
   const { league_id, group, ranked, q = '' } = params
   const view: BoardView = params.view === 'futures' ? 'futures' : 'games'
   const set = (next: BoardParams) => router.setParams(next)
   return {
-    /** Nothing stands for the most traded contests of all leagues. */
+    /** Undefined stands for the most traded contests of all leagues. */
     leagueId: league_id || undefined,
     setLeague: (next: string | undefined) =>
       set({ league_id: next, view: undefined, group: undefined, ranked: undefined, q: undefined }),

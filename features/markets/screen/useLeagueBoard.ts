@@ -5,7 +5,10 @@ import { useTournaments } from '../tournaments/tournaments'
 import { futureItems, gameSections, tournamentSections } from './boardSections'
 import type { useBoardParams } from './useBoardParams'
 
-/** One league: its games day by day, its matches, and its tournaments. Idle without a league. */
+/**
+ * Returns the board of a league: its games by day, its matches, and its tournaments. Loads nothing if no
+ * league is selected.
+ */
 export function useLeagueBoard({
   leagueId,
   view,
@@ -27,7 +30,7 @@ export function useLeagueBoard({
   )
   const tournaments = useTournaments(leagueId ? [leagueId] : [])
 
-  // Without the definitions nobody can tell a future from a tournament with matches.
+  // Only the definitions tell a future from a tournament with matches.
   const isLoading =
     schedule.isLoading || [board, definitions, tournaments].some(({ isPending }) => isPending)
   const contests = board.data ?? []

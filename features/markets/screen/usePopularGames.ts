@@ -2,7 +2,7 @@ import { POPULAR_BOARD, usePopularBoard } from '@quorvex/exchange/board'
 import { applyGameSearch } from '@quorvex/exchange/schedule'
 import { popularItems } from './boardSections'
 
-/** The most traded contests of all leagues. Idle while a league is shown. */
+/** Returns the most traded contests of all leagues. Loads nothing while a league is selected. */
 export function usePopularGames(isShown: boolean, query: string) {
   const { contests, events, isLoading, isError, error, refetch } = usePopularBoard(
     isShown ? POPULAR_BOARD : undefined,
@@ -13,7 +13,7 @@ export function usePopularGames(isShown: boolean, query: string) {
     isLoading,
     missing: [],
     anchorKeys: contests.map(({ contest_type, contest_id }) => `${contest_type}:${contest_id}`),
-    // A refresh that failed takes nothing off the screen.
+    // After a failed refetch, keep showing the contests that have loaded before.
     error: isError && contests.length === 0 ? error : null,
     refetch,
   }

@@ -4,17 +4,17 @@ import type { FlashListRef } from '@shopify/flash-list'
 import { type RefObject, useLayoutEffect, useRef } from 'react'
 import type { Entry } from './BoardEntry'
 
-/** A ticket takes its room, or gives it back, within this. Later the width changes for another reason. */
+/** The ticket opens or closes within this time. Later changes of the width have another reason. */
 const OPENS_WITHIN_MS = 5_000
 /**
- * The list learns the heights of its cards as it draws them, and its own `scrollToIndex` ends before that. Frames are
- * counted, since a busy machine draws late.
+ * The list only measures its cards while rendering them, so the position is corrected over several frames.
+ * Its own `scrollToIndex` stops too early. This counts frames, because a busy device takes longer for each.
  */
 const SETTLING_FRAMES = 24
 
 /**
- * The card whose price was pressed stays where it was, though its ticket takes room beside the board and
- * leaves it fewer columns; and again when the ticket closes.
+ * Keeps the card whose price was pressed at the same height on the screen. The ticket opens beside the board,
+ * which then has fewer columns, so the cards move. The same happens when the ticket closes.
  */
 export function useTicketInPlace(
   list: RefObject<FlashListRef<Entry> | null>,
@@ -32,19 +32,20 @@ export function useTicketInPlace(
     return card.y + list.current.getFirstItemOffset() - offset
   }
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the place counts at the press
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reads the position only when a price is pressed
   useLayoutEffect(() => {
-    // A ticket that closes may take its outcome along: the card is still the same.
+    // Closing the ticket may also remove its outcome. The last pressed card then still applies.
     const contestId = hash ? readOutcomeKey(hash).contestId : pressed.current?.contestId
     if (!contestId || !list.current) return
-    // The list tells where it was at the press: what stands above its cards may have grown with the ticket.
+    // Use the scroll position that the list last reported, from before the press. Since then, the content
+    // above the cards may have changed its height.
     const top = topOf(contestId, list.current.getAbsoluteLastScrollOffset())
     const isInSight = top !== undefined && top > 0 && top < list.current.getWindowSize().height
     const until = performance.now() + OPENS_WITHIN_MS
     pressed.current = { contestId, top: isInSight ? top : undefined, until }
   }, [hash, isOpen])
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the board takes its new columns with its width
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the number of columns depends on the width
   useLayoutEffect(() => {
     const { contestId = '', top, until = 0 } = pressed.current ?? {}
     if (top === undefined || performance.now() > until) return
@@ -63,7 +64,7 @@ export function useTicketInPlace(
   }, [width])
 }
 
-/** Where a browser has the list now. The list itself hears of it later. */
+/** Returns the current scroll position. In browsers it comes from the DOM, because the list is notified later. */
 function offsetOf(list: FlashListRef<Entry>): number {
   const node = list.getScrollableNode() as { scrollTop?: number } | null
   return node?.scrollTop ?? list.getAbsoluteLastScrollOffset()

@@ -3,7 +3,7 @@ import { startText } from '@quorvex/frame/dates'
 import { Badge, Card, formatDate, formatMoney, HStack, Text } from '@quorvex/ui'
 import { isFutureTournament } from './tournaments'
 
-/** A tournament at a glance; leads to its markets and matches. */
+/** A summary of a tournament, which links to its markets and matches. */
 export function TournamentCard({ tournament }: { tournament: Tournament }) {
   const { contest_id, title, scheduled_datetime, liquidity = 0 } = tournament
   return (
@@ -48,7 +48,7 @@ function KindBadge({ tournament }: { tournament: Tournament }) {
   )
 }
 
-/** What there is to trade, and when it goes on. */
+/** Describes what can be traded, and when the next match starts. */
 export function summaryOf(tournament: Tournament): string {
   const { futures_market_count = 0, match_count = 0, next_match_datetime } = tournament
   const futures =

@@ -2,7 +2,7 @@ import { getTournamentsV2, type Id, type Tournament } from '@quorvex/api'
 import { useApi } from '@quorvex/frame/session'
 import { queryOptions, useQuery } from '@tanstack/react-query'
 
-/** One that is traded for its winner, not match by match. */
+/** Whether players trade the winner of the tournament rather than its single matches. */
 export function isFutureTournament(tournament: Tournament): boolean {
   const { tournament_type, futures_market_count = 0, match_count = 0 } = tournament
   return tournament_type === 'future' || (futures_market_count > 0 && match_count === 0)
@@ -18,7 +18,7 @@ export function useTournaments(leagueIds: Id[] = []) {
 }
 
 export function tournamentsQuery(leagueIds: Id[]) {
-  // The same leagues in another order are the same question.
+  // Sorted, so that the same leagues in another order share a cache entry.
   const ids = [...new Set(leagueIds.map(String))].sort((one, other) => (one < other ? -1 : 1))
   return queryOptions({
     queryKey: ['tournaments', ids.join(',')],

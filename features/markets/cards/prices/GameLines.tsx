@@ -10,17 +10,18 @@ import { ColumnLabels, PriceRow } from './PriceRow'
 export type PricedGameProps = {
   event: SportsEvent
   status: ScheduleStatus
-  /** Absent while its prices are still to come: their places are kept. */
+  /** Undefined while the prices are loading. Skeletons then take their space. */
   game: GameView | undefined
   holdings: GameHoldings['byHash']
 }
 
 const MARKETS = ['spread', 'moneyline', 'total'] as const
 
-/** The main markets side by side, a line for each team. */
+/** The main markets of a game in columns, with a row for each team. */
 export function GameLines({ event, status, game, holdings }: PricedGameProps) {
   const selectCell = useSelectCell()
-  // Read here, for the handlers to stay the same while prices change: a cell with a new one redraws.
+  // The handlers depend on these texts and not on the whole game, which changes with every price. So they
+  // stay the same, and only the cells with a new price re-render.
   const { contestTitle = '' } = game ?? {}
   const scheduledAt = event.scheduled_datetime
   const selectIn = (marketDescription: string) => (cell: BoardCell) =>

@@ -18,21 +18,21 @@ type PriceCellProps = {
   onPress: (cell: BoardCell) => void
   holding?: HoldingTotals
   settings: TradingSettings
-  /** It has less than its usual width. */
+  /** The window is narrow, so the cell may have less than its usual width. */
   isNarrow?: boolean
 }
 
-/** How wide a price cell is where there is room for it. */
+/** The width of a price cell, unless the window is too narrow. */
 const COL_WIDTH = 72
 
 const LABEL_GAP = 1
 
-/** For what stands above price cells, or in the place of one. */
+/** The column of a price cell. Also used for labels above it. */
 export const priceColumn = { width: COL_WIDTH, minWidth: 42, flexShrink: 1 } satisfies ViewStyle
 
 export const priceCellShape = {
   ...priceColumn,
-  // Room for a line above the price, also where there is none: rows stay equally high.
+  // Includes the line above the price, even if there is none, so that all rows have the same height.
   height: typography.numSm.lineHeight + typography.num.lineHeight + LABEL_GAP + 2 * spacing.sm,
   alignItems: 'center',
   justifyContent: 'center',
@@ -40,8 +40,8 @@ export const priceCellShape = {
 } satisfies ViewStyle
 
 /**
- * The board's price button. A push renews all cells of a game: told apart by what they say, only the
- * price that changed is drawn anew.
+ * The board's price button. A push replaces the cell objects of a whole game. Comparing their contents makes
+ * only the changed prices re-render.
  */
 export const PriceCell = memo(
   DrawnCell,
@@ -73,7 +73,7 @@ function PriceButton({ cell, onPress, holding, settings, isNarrow = false }: Pri
   const odds = formatOdds(cell.price, settings.pricePreference)
   const isPractice = BALANCES[settings.balancePreference].marketType === 'FREE'
   const selected = useSlip(({ selections }) => isSelected(cell, selections))
-  // A whole board may grey out with one tap: the ticket comes first.
+  // Deferred, because one tap may disable most cells of the board, and the ticket should open first.
   const blocker = useDeferredValue(
     useSlip(({ selections }) => tapBlocker(cell, selections, isPractice)),
   )
@@ -104,7 +104,7 @@ function PriceButton({ cell, onPress, holding, settings, isNarrow = false }: Pri
         </Text>
       )}
       {cell.price > 0 ? (
-        // A list hands its rows on to other games: their prices didn't change, they are others.
+        // The list reuses its rows for other games. The key prevents a flash when the outcome changes.
         <ValueFlash key={cell.orderContextHash} value={Math.round(cell.price * 100)}>
           <Text
             variant="num"
@@ -124,15 +124,18 @@ function PriceButton({ cell, onPress, holding, settings, isNarrow = false }: Pri
   )
 }
 
-/** How many letters even the narrowest cell has room for. */
+/** The number of characters that fit even in the narrowest cell. */
 const LETTERS = { num: 4, numSm: 6 }
 
-/** What `adjustsFontSizeToFit` does on Android: browsers would cut off the end. */
+/** Makes long texts smaller in browsers, which ignore `adjustsFontSizeToFit` and would cut them off. */
 function smallerIfLong(text: string, variant: keyof typeof LETTERS) {
   return text.length > LETTERS[variant] && { fontSize: typography[variant].fontSize - 3 }
 }
 
-/** An offer is filled, an implied price is bare, and a price still to be named is dashed. */
+/**
+ * Cells with an offer are filled. If only the other side's price is known, there is no border. Without any
+ * price, the border is dashed.
+ */
 function cellLook({ colors }: Theme, cell: BoardCell, selected: boolean): ViewStyle {
   const shape = { borderWidth: selected ? 2 : 1, borderRadius: radius.sm }
   const filled = { ...shape, backgroundColor: colors.surfaceMuted }

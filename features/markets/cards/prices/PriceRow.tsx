@@ -7,9 +7,9 @@ import { useWindowDimensions, View, type ViewStyle } from 'react-native'
 import { PriceCell, priceCellShape, priceColumn } from './PriceCell'
 
 type PriceRowProps = {
-  /** Who or what is priced. */
+  /** The name of the team or participant. */
   children: ReactNode
-  /** One for each column. Absent while they are still to come: their places are kept. */
+  /** One for each column. Undefined while they are loading: skeletons then take their space. */
   prices:
     | {
         cell: BoardCell | undefined
@@ -20,12 +20,12 @@ type PriceRowProps = {
   style?: ViewStyle
 }
 
-/** In a narrower window the cells give way to the names. */
+/** In narrower windows, the price cells shrink to leave space for the names. */
 const CELLS_GIVE_WAY = 360
 
-/** One line of a card, with a price cell in each column. */
+/** A row of a card, with a price cell in each column. */
 export function PriceRow({ children, prices, style }: PriceRowProps) {
-  // Not read by each cell: a board has hundreds.
+  // Read once per row instead of in each cell, because a board has hundreds of cells.
   const settings = usePlayerSettings()
   const isNarrow = useWindowDimensions().width < CELLS_GIVE_WAY
   return (
@@ -48,13 +48,13 @@ export const AWAITED_PRICES = [1, 2, 3].map(column => (
 
 const LABEL_REACH = 8
 
-/** The labels over the price cells of the lines below. */
+/** The labels above the price cells. */
 export function ColumnLabels({ labels }: { labels: string[] }) {
   return (
     <ColumnRow
       columns={labels.map(label => (
         <View key={label} style={priceColumn}>
-          {/* Large letters reach over the gaps between the columns. */}
+          {/* Large text may extend into the gaps between the columns. */}
           <View style={{ marginHorizontal: -LABEL_REACH }}>
             <Text
               color="textSecondary"
@@ -74,7 +74,7 @@ export function ColumnLabels({ labels }: { labels: string[] }) {
 
 type ColumnRowProps = { children?: ReactNode; columns: ReactNode; style?: ViewStyle }
 
-/** Names keep over two fifths of a narrow card: there the columns give way. */
+/** On narrow cards, the name keeps 43% of the width, and the columns shrink. */
 export function ColumnRow({ children, columns, style }: ColumnRowProps) {
   return (
     <HStack style={[{ gap: 6 }, style]}>

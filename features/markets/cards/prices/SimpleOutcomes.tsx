@@ -14,7 +14,7 @@ import type { PricedGameProps } from './GameLines'
 import { priceColor } from './priceColor'
 import { isSelected, practiceBlocks } from './tapRules'
 
-/** Who wins, as two large buttons: all that the simple experience asks. */
+/** Two large buttons to bet on the winner, for players who have chosen the simple version of the app. */
 export function SimpleOutcomes({ event, game, status, holdings }: PricedGameProps) {
   const selectCell = useSelectCell()
   const { a, b } = game?.moneyline ?? {}

@@ -1,6 +1,6 @@
 import type { ColorRole } from '@quorvex/ui'
 
-/** What can be taken stands out, in the green that is dark enough for a filled cell. */
+/** Prices that can be taken are green. This role's shade of green has enough contrast on a filled cell. */
 export function priceColor(isTakeable: boolean): ColorRole {
   return isTakeable ? 'link' : 'textSecondary'
 }

@@ -2,7 +2,7 @@ import type { BoardCell } from '@quorvex/exchange/games'
 import type { HoldingTotals } from '@quorvex/exchange/holdings'
 import { holdingLabel } from '../../holding/holdingLabel'
 
-/** What a price is called by who doesn't see it. */
+/** Describes a price to screen readers. */
 export function spokenOffer(
   { title, price }: Pick<BoardCell, 'title' | 'price'>,
   holding: HoldingTotals | undefined,

@@ -1,17 +1,20 @@
 import type { BoardCell } from '@quorvex/exchange/games'
 import type { SlipSelection } from '@quorvex/exchange/slip'
 
-/** Why a cell takes no taps. */
+/** Why a price cell is disabled. */
 export type TapBlocker = 'practice' | 'slip'
 
 type Offer = Pick<BoardCell, 'liquid' | 'available'>
 
-/** Practice orders never rest: they need an offer to take. */
+/** Practice orders are always market orders, so they need an offer to take. */
 export function practiceBlocks(cell: Offer, isPractice: boolean): boolean {
   return isPractice && !isTakeable(cell)
 }
 
-/** Beside an outcome in the slip, the board offers only what could join it in a parlay. */
+/**
+ * Returns why a price cell is disabled. While the slip contains an outcome, the player can only press cells
+ * that could join it in a parlay.
+ */
 export function tapBlocker(
   cell: BoardCell,
   selections: SlipSelection[],
@@ -22,7 +25,7 @@ export function tapBlocker(
   return [cell, ...selections].every(isTakeable) ? undefined : 'slip'
 }
 
-/** The cell's outcome waits in the slip to be bought. */
+/** Whether the cell's outcome is in the slip to be bought. */
 export function isSelected({ orderContextHash }: BoardCell, selections: SlipSelection[]): boolean {
   return selections.some(
     ({ order_context_hash, action }) =>

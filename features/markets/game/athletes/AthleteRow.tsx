@@ -7,10 +7,10 @@ import { PropCell } from './PropCell'
 
 const ROW = { minHeight: 52, flexWrap: 'wrap', alignContent: 'center' } as const
 
-/** Names have as much room on a narrow phone as on an ordinary one: there the prices give way. */
+/** The name keeps this width on narrow phones, and the prices shrink instead. */
 const PERSON = { flex: 1, minWidth: 134 }
 
-/** Where their figures don't fit beside the name, they stand below it. */
+/** Prices that don't fit beside the name wrap below it. */
 const PRICES = { flexGrow: 1, maxWidth: 160 }
 const FIGURES_WIDTH = 112
 
@@ -18,11 +18,11 @@ type AthleteRowProps = {
   athlete: PlayerPropRow
   teamAbbr: string | undefined
   onSelect: (cell: BoardCell) => void
-  /** The athlete's own market page. */
+  /** The market's page, with this athlete selected. */
   href: Href | undefined
 }
 
-/** An athlete with a price above and below the line. */
+/** An athlete with the prices for "over" and "under" their line. */
 export function AthleteRow({ athlete, teamAbbr, onSelect, href }: AthleteRowProps) {
   const { fontScale } = useWindowDimensions()
   const { name, position, image, jerseyNumber, over, under } = athlete

@@ -9,23 +9,23 @@ import { AthleteRow } from './AthleteRow'
 import { shownAthletes } from './shownAthletes'
 
 type PlayerMarketBlockProps = {
-  /** What the market is called. */
+  /** The name of the market. */
   label: string
   athletes: PlayerPropRow[]
   onSelect: (cell: BoardCell, label: string) => void
   teams?: TeamChip[]
-  /** One athlete's market page. */
+  /** The market's page, with this athlete selected. */
   hrefFor?: (athleteId: string) => Href
-  /** The market's order book. */
+  /** The page with the market's order book. */
   marketHref?: Href
-  /** Hides nobody, as while the player searches. */
+  /** Shows all athletes, for example the results of a search. */
   forceExpanded?: boolean
 }
 
-/** Fewer are found at a glance. */
+/** Shorter lists don't need a filter by team. */
 const TEAMS_FROM = 10
 
-/** A market on a player statistic: every athlete with a price above and below the line. */
+/** A market on a statistic, such as points. Each athlete has prices for "over" and "under" their own line. */
 export function PlayerMarketBlock({
   label,
   athletes,
@@ -39,7 +39,8 @@ export function PlayerMarketBlock({
   const [chosenTeam, setChosenTeam] = useState<string>()
   if (athletes.length === 0) return null
 
-  // Once a search has left too few for the chips, nobody could take the choice back.
+  // Ignore the selected team if a search leaves too few athletes to show the chips, because the player
+  // couldn't deselect it.
   const hasChips = teams.length > 1 && athletes.length >= TEAMS_FROM
   const team = hasChips ? chosenTeam : undefined
   const ofTeam = athletes.filter(({ teamId }) => !team || String(teamId) === team)

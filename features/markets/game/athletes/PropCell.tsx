@@ -17,8 +17,9 @@ type PropCellProps = {
 }
 
 /**
- * One side of a player's line. It always takes taps: where nobody offers, the player may. A push
- * renews all cells of a game: told apart by what they say, only the one that changed is drawn anew.
+ * The price for "over" or "under" an athlete's line. Never disabled: if nobody has made an offer, the player
+ * can. A push replaces the cell objects of a whole game, so their contents are compared to re-render only
+ * changed prices.
  */
 export const PropCell = memo(
   DrawnCell,

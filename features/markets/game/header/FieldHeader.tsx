@@ -3,7 +3,7 @@ import { Card, formatDate, HStack, IconTile, Text, useTheme, VStack } from '@quo
 
 const DISC = 52
 
-/** A tournament: when it is, and how many take part. */
+/** The header of a tournament: its title, date and number of participants. */
 export function FieldHeader({ contest }: { contest: BoardContest }) {
   const { colors } = useTheme().theme
   const { title, scheduled_datetime, participants = [] } = contest

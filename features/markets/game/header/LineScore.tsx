@@ -7,10 +7,10 @@ type LineScoreProps = {
   home: string | undefined
 }
 
-/** Keeps the height of a line, which an empty text would lose. */
+/** A non-breaking space, because an empty text would have no height. */
 const NO_PERIOD = '\u00a0'
 
-/** The score of each period, and what they come to. */
+/** The score of each period, and the total. */
 export function LineScore({ periods, away, home }: LineScoreProps) {
   if (periods.length === 0) return null
   const total = (side: 'away' | 'home') => periods.reduce((sum, period) => sum + period[side], 0)

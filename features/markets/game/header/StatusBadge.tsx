@@ -4,11 +4,11 @@ import type { ReactNode } from 'react'
 
 type StatusBadgeProps = {
   status: EventStatus
-  /** Tells of the start, while that lies ahead. */
+  /** Shown until the game starts. */
   children?: ReactNode
 }
 
-/** The period of a game that is on, or how it ended. */
+/** Shows the current period of a live game, or how the game ended. */
 export function StatusBadge({ status, children }: StatusBadgeProps) {
   const { live, ending, period = 'Live' } = status
   if (!live && !ending) return children

@@ -11,7 +11,7 @@ type TeamHeaderProps = {
   status: EventStatus
 }
 
-/** Who plays, how it stands or when it starts, and where to watch it. */
+/** The header of a game: its teams, the score or the start, and facts such as the venue. */
 export function TeamHeader({ contest, event, status }: TeamHeaderProps) {
   const [away, home] = contest.participants ?? []
   const { showScore } = status
@@ -61,7 +61,7 @@ export function TeamHeader({ contest, event, status }: TeamHeaderProps) {
 type CompetitorProps = {
   competitor: BoardParticipant | undefined
   subtitle: string | undefined
-  /** Shown once the game has begun. */
+  /** Undefined until the game has started. */
   score: number | undefined
 }
 
@@ -80,7 +80,7 @@ function Competitor({ competitor, subtitle, score }: CompetitorProps) {
         </Text>
       )}
       {score !== undefined && (
-        // Level with the other side's, whatever room the names take.
+        // Aligned to the bottom, so that both scores are level even if one name wraps.
         <Text variant="numLg" style={{ marginTop: 'auto' }}>
           {score}
         </Text>

@@ -2,7 +2,7 @@ import type { SportsEvent } from '@quorvex/api'
 import { tidy } from '@quorvex/exchange/schedule'
 import { formatMoney } from '@quorvex/ui'
 
-/** Where a game is played and shown, in what weather, and how much can be traded on it. */
+/** Lists the venue, broadcaster and weather of a game, and how much can be traded on it. */
 export function gameFacts(event: SportsEvent | undefined, liquidity: number | undefined): string[] {
   const { venue, broadcast, weather } = event?.info ?? {}
   const place = venue?.city && [venue.city, venue.state].filter(Boolean).join(', ')
