@@ -3,13 +3,13 @@ import { errorMessage, useDebounced } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { useQuery } from '@tanstack/react-query'
 
-/** Whether an organiser may give a contest the code that they are typing. */
+/** The result of checking a contest's invite code while the organiser types it. */
 export type CodeCheck =
   { kind: 'idle' | 'checking' | 'available' } | { kind: 'taken' | 'invalid'; reason: string }
 
 const TYPING_REST_MS = 450
 
-/** How the service begins to tell that nobody could have such a code. */
+/** Matches the service's reasons for codes that are never allowed, as opposed to codes that are taken. */
 const MALFORMED = /must be|can only contain|enter a code/i
 
 export function useCodeCheck(typed: string): CodeCheck {
@@ -21,7 +21,7 @@ export function useCodeCheck(typed: string): CodeCheck {
     queryFn: () => checkEngagementCodeAvailable(rested),
     enabled: ready && rested !== '',
     retry: false,
-    // Once the organiser's own contest has it, the code is taken.
+    // After the contest has been created with the code, a refetch would report it as taken.
     refetchOnWindowFocus: false,
     meta: { silent: true },
   })

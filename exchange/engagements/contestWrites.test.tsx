@@ -55,7 +55,7 @@ jest.mock('@quorvex/platform/location', () => ({
   location: { askPermission: async () => 'granted', position: async () => ({}) },
 }))
 
-/** A timer would outlive the tests. */
+/** Turns off the cache's garbage collection, whose timers would keep running after the tests. */
 const KEPT = Number.POSITIVE_INFINITY
 
 const KEY = 'competition:7'
@@ -172,7 +172,7 @@ test.each<[string, Write, (payment: object) => object]>([
   const sent = () => mockSent.mock.calls.length + mockJoin.mock.calls.length
   mockSent.mockClear()
   mockJoin.mockReset().mockResolvedValue({})
-  // The gate opened yesterday, in another state.
+  // The last location check allowed trading, but it was yesterday. So the location is checked again.
   useLocationStore.setState({ checkedAt: Date.now() - 86_400_000 })
   const write = renderHook(() => useWrite(''), { wrapper })
   const before = balanceOf('balance')
@@ -251,7 +251,7 @@ test('a player who has joined is in before the contest is read anew', async () =
     engagement: { ...engagement, participant_count: 4, my_entry: { status: 'active' } },
     detail: {},
   })
-  // Nor is it said that they are in no contest.
+  // The cached list of the player's contests was empty, so it has been removed until the refetch.
   expect(queryClient.getQueryData(engagementKeys.me('active'))).toBeUndefined()
 })
 

@@ -1,4 +1,4 @@
-/** Social contests as every screen knows them: their words, their reads and their writes. */
+/** Contests that players enter against each other: their labels, queries and writes. */
 
 export { type CodeCheck, useCodeCheck } from './codes'
 export {

@@ -23,15 +23,18 @@ type JoinRequest = {
   payment: Payment
 }
 
-/** Who joins and who leaves, be it with one more bracket or one less: neither may overtake the other. */
+/**
+ * The mutation key of everything that changes the player's entry: joining and leaving, and adding or
+ * withdrawing a bracket. While one of these is pending, the buttons of all are disabled.
+ */
 export const useEntryKey = (key: string) => useContestKey(key, 'entry')
 
-/** Until this ends, what is known of the player's entry may be of before. */
+/** Whether the player's entry is being changed. Until that ends, cached data may show the previous state. */
 export function useIsEntering(key: string): boolean {
   return useUnanswered([...engagementKeys.detail(key), 'entry']).length > 0
 }
 
-/** `onJoined` runs also when the page has been left meanwhile. */
+/** `onJoined` runs even if the player has left the page meanwhile. */
 export function useJoinEngagement(key: string, onJoined?: () => void) {
   return useContestWrite({
     mutationKey: useEntryKey(key),
@@ -48,7 +51,8 @@ export function useJoinEngagement(key: string, onJoined?: () => void) {
     meta: {
       success: "You're in.",
       errorTitle: "Couldn't join",
-      // All but the first bracket, which begins with joining.
+      // Joining a bracket contest also creates the player's first bracket. The response lacks it, so the
+      // write stays pending until the refetch.
       tellsAll: !key.startsWith('bracket:'),
     },
   })
@@ -88,14 +92,14 @@ export function useRespondToInvite() {
         ...answer,
         invites: answer.invites?.filter(invite => invite.engagement_invite_id !== id),
       }))
-      // Whoever is in by now isn't asked to join.
+      // Refetch the contest, whose cached version would still ask the player to join.
       void queryClient.resetQueries({ queryKey: engagementKeys.detail(engagement_key) })
     },
     meta: { success: 'Invitation updated.', errorTitle: "Couldn't respond", tellsAll: true },
   })
 }
 
-/** Finds a private contest by the code that its organiser gave out. */
+/** Finds a private contest by its invite code. */
 export function useResolveCode() {
   return useWrite({ mutationFn: (code: string) => resolveEngagementCode(code.trim()) })
 }

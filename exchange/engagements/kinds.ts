@@ -2,19 +2,22 @@ import type { EngagementRecord, EngagementType, JoinOptions } from '@quorvex/api
 import type { CategoryKey } from '@quorvex/ui'
 import { counted, money } from './labels'
 
-/** What every screen must know of a kind of contest. The contest's own page has a table besides. */
+/** What all screens need to know about a type of contest. */
 type KindFacts = {
   label: string
-  /** What it costs, and how many are in. */
+  /** The cost of an entry and the number of players. */
   subtitle: (engagement: EngagementRecord) => string
-  /** The button of its card, for who isn't playing. */
+  /** The label of the card's button for players who haven't joined. */
   view: string
   joinOptions: JoinOptions
-  /** How it is called where players choose, once for all, whether others see their name. */
+  /**
+   * The texts of the setting that hides the player's name in all contests of this type. Undefined if there is
+   * no such setting.
+   */
   privacy: { label: string; hint: string } | undefined
 }
 
-/** What a calcutta entrant pays in to bid with, beside the entry itself. */
+/** Dollars that a player pays in for bidding when joining a calcutta, in addition to the cost of the entry. */
 const CALCUTTA_ESCROW = 50
 
 const KINDS: Record<EngagementType, KindFacts> = {
@@ -90,12 +93,11 @@ function playersIn({ participant_count = 0 }: EngagementRecord): number {
   return participant_count
 }
 
-/** No place is left for anybody new. */
 export function isFull(engagement: EngagementRecord): boolean {
   return playersIn(engagement) >= (engagement.capacity || Infinity)
 }
 
-/** Not for a kind that only a newer service knows. */
+/** A newer version of the service may send types that this app doesn't know. */
 function isKnown(type: string): type is EngagementType {
   return Object.hasOwn(KINDS, type)
 }
@@ -106,7 +108,7 @@ export function typeLabel(type: string): string {
 
 type TypeIdentity = { icon: CategoryKey; category: CategoryKey; label: string }
 
-/** How a type of contest looks wherever it is named. */
+/** Returns the icon, the colour category and the label of a type of contest. */
 export function typeIdentity(type: string): TypeIdentity {
   const category = isKnown(type) ? type : 'markets'
   return { icon: category, category, label: typeLabel(type) }
@@ -135,7 +137,7 @@ export function defaultJoinOptions({ engagement_type: type }: EngagementRecord):
   return isKnown(type) ? KINDS[type].joinOptions : {}
 }
 
-/** The types of contest for which a player can choose, once for all, whether others see their name. */
+/** The types of contests for which players can hide their name, with the texts of that setting. */
 export const PRIVACY_TYPES = Object.entries(KINDS).flatMap(([type, { privacy }]) =>
   privacy ? [{ type: type as EngagementType, ...privacy }] : [],
 )

@@ -11,11 +11,11 @@ const STATUSES: Record<string, { label: string; tone: Tone } | undefined> = {
   paused: { label: 'Paused', tone: 'warning' },
 }
 
-/** "$12.50", or "Z 12.50" in a practice contest. */
+/** Formats an amount as "$12.50", or as "Z 12.50" in a practice contest. */
 export function money(amount: number, marketType: MarketType = 'FOR_MONEY'): string {
   const currency = currencyOf(marketType)
   const figure = formatMoney(amount, { currency })
-  // The space doesn't break: a line must not end between the mark and its figure.
+  // A non-breaking space keeps the currency and the number on the same line.
   return currency === 'USD' ? figure : `${currency}\u00a0${figure}`
 }
 
@@ -27,18 +27,18 @@ export function statusTone(status: string): Tone {
   return STATUSES[status]?.tone ?? 'neutral'
 }
 
-/** 7, or 7.50. */
+/** Formats a score as "7" or "7.50". */
 export function scoreText(score: number | undefined): string {
   const figure = score ?? 0
   return Number.isInteger(figure) ? String(figure) : figure.toFixed(2)
 }
 
-/** "1 pick", "2 picks". */
+/** Returns the count with its noun: "1 pick", "2 picks". */
 export function counted(count: number, thing: string): string {
   return `${count} ${thing}${count === 1 ? '' : 's'}`
 }
 
-/** The part of the key after its type: squares:812 is board 812. */
+/** Returns the contest's id. Its key consists of the type and the id, such as "squares:812". */
 export function engagementIdOf({ engagement_id, engagement_key }: EngagementRecord): string {
   return String(engagement_id ?? engagement_key.slice(engagement_key.indexOf(':') + 1))
 }

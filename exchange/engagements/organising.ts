@@ -19,7 +19,7 @@ import { useContestWrite } from './useContestWrite'
 
 type Contest = { engagement_key: string }
 
-/** Makes a draft, which nobody else sees until it is activated. */
+/** Creates a draft, which only the organiser sees until it is activated. */
 export function useCreateEngagement() {
   return useContestWrite({
     send: ({ type, input }: { type: EngagementType; input: Record<string, unknown> }) =>
@@ -29,7 +29,7 @@ export function useCreateEngagement() {
   })
 }
 
-/** Offers selections in a pick'em or wager contest. */
+/** Adds outcomes that the players of a pick'em or wager contest can choose. */
 export function useAddContracts() {
   return useContestWrite({
     send: (selections: SelectionsRequest) => addCompetitionContest(selections),
@@ -85,7 +85,7 @@ export function useCalcuttaAuctionControl() {
   })
 }
 
-/** Draws the digits and fixes the pot. */
+/** Ends the auction of a squares board. The service then draws the digits and fixes the pot. */
 export function useCloseSquaresAuction() {
   return useContestWrite({
     send: (board_id: Id) => closeSquaresAuction(board_id),

@@ -10,7 +10,7 @@ import { useAccountQuery } from '@quorvex/frame/player'
 import { useWrite, useWriteKey } from '@quorvex/frame/writes'
 import { engagementKeys } from './queries'
 
-/** Whether the player is hidden, and what decided it. */
+/** Whether the player's name is hidden, and which rule decided that. */
 type ResolvedPrivacy = { anonymous: boolean; source: 'contest' | 'type' | 'default' }
 
 export function useContestPrivacy(type?: EngagementType) {
@@ -23,7 +23,7 @@ export function useContestPrivacy(type?: EngagementType) {
   })
 }
 
-/** The contest's own rule, else the one for its type; without either players are named. */
+/** Applies the rule for this contest or, if there is none, the one for its type. By default, names are shown. */
 export function resolvePrivacy(
   rules: PrivacyRule[] = [],
   type: EngagementType,
@@ -48,13 +48,13 @@ function isSet({ engagement_id }: PrivacyRule): boolean {
 
 type ContestRule = { engagement_type: EngagementType; engagement_key: string }
 
-/** For one contest, or without its key for all of the type. */
+/** Applies to one contest or, without a key, to all contests of the type. */
 type PrivacyChoice =
   | (Partial<ContestRule> & { engagement_type: EngagementType; anonymous: boolean })
-  /** The player's general choice holds in the contest again. */
+  /** Removes the rule for one contest, so that the one for its type applies again. */
   | (ContestRule & { anonymous?: undefined })
 
-/** Setting and clearing are one write, so that whichever was pressed last stands. */
+/** Sets or removes a rule. One hook does both, so that presses are sent in order and the last one wins. */
 export function useSetContestPrivacy(type: EngagementType, contestKey = 'all') {
   return useWrite({
     mutationKey: useWriteKey([...engagementKeys.privacy(type), contestKey]),

@@ -40,15 +40,15 @@ function typesKey(types: EngagementType[] | undefined): string {
   return types?.join(',') || 'all'
 }
 
-/** So many contests stand beside a game. */
+/** The number of contests that a game's page lists. */
 const SHOWN_ON_GAME = 8
 
 const RECENT = { staleTime: 10_000 }
 
-/** Nothing tells of contests that are new to a list. */
+/** How long a list of contests stays fresh. No push reports new contests. */
 const LIST_FRESH_MS = 30_000
 
-/** Contests that anyone may find. */
+/** Queries the contests that anyone can find. */
 export function useDiscoverEngagements(scope = 'public', options: DiscoverOptions = {}) {
   const { ready } = useApi()
   return useQuery({
@@ -61,7 +61,7 @@ export function useDiscoverEngagements(scope = 'public', options: DiscoverOption
   })
 }
 
-/** Contests with selections from one game, or played on it. */
+/** Queries the contests that use outcomes of this game or are played on it. */
 export function useEngagementsOnGame(gameType: ContestType, gameId: string) {
   const { ready } = useApi()
   return useQuery({
@@ -97,14 +97,15 @@ export function useEngagementInvites() {
   })
 }
 
-/** One contest, with what its type adds. */
+/** Queries one contest, with the details of its type. */
 export function useEngagement(key: string) {
   const { ready } = useApi()
   return useQuery({
     queryKey: useViewerKey(engagementKeys.detail(key)),
     queryFn: () => getEngagement(key),
     enabled: ready && key !== '',
-    // Whoever signs in on the page goes on there, with what they had chosen.
+    // Signing in changes the query key. With the previous data, the page stays mounted and keeps what the
+    // player has entered.
     placeholderData: before => (before?.engagement?.engagement_key === key ? before : undefined),
     ...RECORD_QUERY_OPTIONS,
   })
@@ -112,7 +113,10 @@ export function useEngagement(key: string) {
 
 const FIRST_PLACES = 50
 
-/** The first places. The next page is a longer answer: places change too often to be put together. */
+/**
+ * Queries the top of the leaderboard. The next page is a longer list that replaces the first one, because
+ * places change too often to join separate pages.
+ */
 export function useEngagementLeaderboard(key: string, enabled = true) {
   const { ready } = useApi()
   return useInfiniteQuery({
@@ -137,13 +141,13 @@ export function useMyPicks(key: string) {
   })
 }
 
-/** What an entrant took, as far as others may see it yet. */
+/** Queries an entrant's picks, or everyone's. Picks that other players may not see yet are left out. */
 export function useFieldPicks(key: string, playerId?: Id, enabled = true) {
   return useAccountQuery({
     queryKey: engagementKeys.field(key, playerId),
     queryFn: () => getFieldPicks(key, playerId),
     enabled: enabled && key !== '',
-    // Only entrants may look: asking again doesn't change that.
+    // The service refuses this to players who haven't entered, and a retry doesn't change that.
     retry: false,
     ...RECENT,
     meta: { silent: true },
@@ -151,8 +155,8 @@ export function useFieldPicks(key: string, playerId?: Id, enabled = true) {
 }
 
 /**
- * What a stake would return on each outcome of a flash market. While the quote of a new stake loads,
- * the last one stays: `stake` says which stake it is about.
+ * Queries what a stake would return on each outcome of a flash market. While the quote for a new stake loads,
+ * the previous quote stays. Its `stake` tells which one it is for.
  */
 export function useFlashQuote(flashMarketId?: Id, stake = 0) {
   return useAccountQuery({

@@ -35,23 +35,26 @@ type ContestWrite<Request, Answer> = {
   send: (request: Request) => Promise<Answer>
   /** Required, so that no new write forgets what it costs. */
   costs: 'nothing' | Cost<Request>
-  /** Brings the answer into what is shown, ahead of the next read. */
+  /** Applies the response to the cached data, before the refetch. */
   bringIn?: (queryClient: QueryClient, answer: Answer, request: Request) => void
   meta?: MutationMeta
-  /** These as for every write. */
+  /** The following options are the same as for `useWrite`. */
   mutationKey?: MutationKey
   shownIn?: string
   itemOf?: (request: Request) => unknown
 }
 
-/** Names what is done in a contest: whoever opens its page again finds it under way. */
+/**
+ * Returns a mutation key for one kind of change in a contest. With it, the change still shows as pending when
+ * the player leaves the page and comes back.
+ */
 export function useContestKey(key: string, ...what: string[]): MutationKey {
   return useWriteKey([...engagementKeys.detail(key), ...what])
 }
 
 /**
- * A write about a contest. It stays pending until the contest on the screen has been read anew, so
- * nobody taps again on what their last tap has changed.
+ * Sends a change that the player makes in a contest. It stays pending until the contest has been refetched,
+ * so that the player can't press something that the change has made outdated.
  */
 export function useContestWrite<Request, Answer>(write: ContestWrite<Request, Answer>) {
   const { send, costs, bringIn, meta, shownIn = 'at the contest', mutationKey, itemOf } = write
@@ -68,7 +71,8 @@ export function useContestWrite<Request, Answer>(write: ContestWrite<Request, An
         shownIn,
       }
       let giveBack: (() => void) | undefined
-      // Not sooner: the player may be asked first whether it is to leave at all.
+      // Subtract the amount only now. The player may have been asked whether to pay again, and could have
+      // declined.
       const pay = async () => {
         if (isPaid) giveBack = await payFrom(queryClient, payment)
         return send(request)
@@ -76,14 +80,15 @@ export function useContestWrite<Request, Answer>(write: ContestWrite<Request, An
       try {
         return await spend(sender, spending, pay)
       } catch (failure) {
-        // After an unheard answer the balance has been read anew, and tells whether it was paid.
+        // Without a response, the payment may have gone through. The balance is refetched and shows whether
+        // it did.
         if (!(failure instanceof UnheardAnswer)) giveBack?.()
         throw failure
       }
     },
     onSuccess: (answer, request) => {
       bringIn?.(queryClient, answer, request)
-      // Also who only plays may have their first contest by now.
+      // If the list of the player's contests is cached as empty, it is outdated now.
       forgetNone(queryClient, engagementKeys.own)
     },
     pays: cost && (cost.pays ?? 'once'),

@@ -9,7 +9,7 @@ import type { Payment } from '@quorvex/exchange/payments'
 import { useEntryKey } from '../joining'
 import { useContestKey, useContestWrite } from '../useContestWrite'
 
-/** Under way also while the player joins, which starts the first one. */
+/** Adds a bracket. Also pending while the player joins, because joining creates the first one. */
 export function useEnterBracket(key: string) {
   return useContestWrite({
     mutationKey: useEntryKey(key),

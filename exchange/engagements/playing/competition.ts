@@ -25,7 +25,7 @@ function changePicks(
   }))
 }
 
-/** In a pick'em: one side of each market. */
+/** Picks an outcome in a pick'em. Players choose one side of each market. */
 export function useCreatePick() {
   return useContestWrite({
     send: (pick: PickRequest) => createCompetitionPick(pick),
@@ -34,7 +34,7 @@ export function useCreatePick() {
       engagement_key,
       marketOf(order_context_hash),
     ],
-    // The next read brings its id, without which it can't be taken back.
+    // The pick's id, which is needed to remove it, comes with the refetch.
     bringIn: (queryClient, _answer, { engagement_key, order_context_hash }) =>
       changePicks(queryClient, engagement_key, picks =>
         picks.some(pick => pick.order_context_hash === order_context_hash)
@@ -50,7 +50,7 @@ function marketOf(hash: OrderContextHash): string {
   return [contestType, contestId, marketId].join(':')
 }
 
-/** A stake on one outcome. */
+/** Stakes an amount on one outcome in a wager contest. */
 export function useCreateWager(key: string) {
   return useContestWrite({
     mutationKey: useContestKey(key, 'wager'),

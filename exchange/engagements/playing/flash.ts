@@ -18,7 +18,7 @@ export function useFlashStake(key: string) {
     },
     meta: { success: 'Stake placed.', errorTitle: "Couldn't place that stake" },
   })
-  /** The outcomes with a stake that the market doesn't show yet. */
+  /** The ids of outcomes on which a stake is pending. The cached market doesn't include these stakes yet. */
   const backed = new Set(underWay.map(each => String(each.flash_market_outcome_id)))
   return { ...stake, backed }
 }

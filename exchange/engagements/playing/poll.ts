@@ -3,7 +3,7 @@ import { useWrite } from '@quorvex/frame/writes'
 import { useMutationState } from '@tanstack/react-query'
 import { useContestKey, useContestWrite } from '../useContestWrite'
 
-/** Shows a question to the player, which starts its clock. */
+/** Requests a question, which starts the time for answering it. */
 export function useServeQuestion(
   key: string,
   onServed: (question_id: Id, secondsLeft?: number) => void,
@@ -16,7 +16,10 @@ export function useServeQuestion(
   })
 }
 
-/** Whether the player has just been shown a question: of those without an answer the contest says nothing. */
+/**
+ * Whether the player has just seen a question. The contest's data doesn't tell, because it only lists
+ * answered questions.
+ */
 export function useHasSeenQuestion(key: string): boolean {
   const mutationKey = useContestKey(key, 'question')
   return useMutationState({ filters: { mutationKey, status: 'success' } }).length > 0

@@ -47,7 +47,7 @@ export function useBuySquares(key: string) {
   })
 }
 
-/** As the player's bid has left it, unless somebody has outbid that since. */
+/** Returns the square with the player as its owner, unless someone has outbid them since. */
 function withBid(square: Square, bids: SquarePrice[], playerId: Id | undefined): Square {
   const bid = bids.find(({ square_v2_id }) => String(square_v2_id) === String(square.square_v2_id))
   const { owner_player_id, purchase_price = 0 } = square
@@ -58,7 +58,7 @@ function withBid(square: Square, bids: SquarePrice[], playerId: Id | undefined):
 type SealedBids = {
   engagement_key: string
   bids: SquarePrice[]
-  /** What the bids hold beyond the player's standing ones. */
+  /** The amount by which the new bids exceed the player's earlier ones. */
   payment: Payment
 }
 
@@ -88,7 +88,10 @@ export function useWithdrawSquaresBid(key: string) {
   })
 }
 
-/** A bid is paid once the owner accepts it: by then nobody asks the bidder any more. */
+/**
+ * A bid is only paid when the owner accepts it, and the bidder isn't asked again then. So the money gate has
+ * to approve the payment when the bid is posted.
+ */
 type NewOffer = SquaresOfferRequest & ({ offer_type: 'ask' } | ({ offer_type: 'bid' } & Pass))
 
 export function usePostSquaresOffer(key: string) {
@@ -113,7 +116,7 @@ export function useCancelSquaresOffer(key: string) {
   })
 }
 
-/** Whoever buys pays; whoever sells is paid. */
+/** `payment` is 'nothing' if the player accepts a bid for their own square: then the bidder pays. */
 type OfferAcceptance = {
   board_id: Id
   offer_id: Id
