@@ -1,6 +1,6 @@
 /**
- * Every write that places, sells, answers or cancels an order, and what became of it. Each kind of order has a
- * room of its own; all that risk money go out through `sending`.
+ * Places, sells and cancels orders, answers challenges, and follows what happens to an order. Everything that
+ * risks money is sent by `useSendOrder`.
  */
 
 export { type Buy, usePlaceOrder } from './buying/usePlaceOrder'

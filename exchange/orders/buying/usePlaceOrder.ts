@@ -9,10 +9,10 @@ import { checkPlaced } from '../sending/checkPlaced'
 import { useSendOrder } from '../sending/useSendOrder'
 import { writeAnswers } from '../sending/writeAnswers'
 
-/** What kind of order it is follows from the balance that pays. */
+/** An order to buy. Whether it is for real money or practice depends on the balance that pays (`pass`). */
 export type Buy = Omit<PlaceOrderRequest, 'market_type' | 'promo' | 'location'> & { pass: Pass }
 
-/** Buys: on the market, at a limit, or as a challenge to one player. */
+/** Places an order to buy: a market order, a limit order or a head-to-head challenge. */
 export function usePlaceOrder() {
   const queryClient = useQueryClient()
   return useSendOrder({
@@ -30,7 +30,7 @@ export function usePlaceOrder() {
           location,
         }),
       )
-      // Meanwhile the player may have set out for the next one.
+      // The player may have chosen another opponent meanwhile.
       if (order.h2h_id && useChallengeIntent.getState().target === target) clear()
       return answer
     },

@@ -11,13 +11,16 @@ import { toast } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
 import { writeAnswers } from '../sending/writeAnswers'
 
-/** Orders are named with the book that lists them: the answer tells it only while something is left. */
+/** Whether the orders are for real money or practice. Callers have to say so, because the response may not. */
 type Book = { market_type?: MarketType }
 
-/** Names each cancellation, of one order or of many, wherever it was asked for. */
+/** The mutation key of all cancellations, of one order or several, on any page. */
 const CANCELLING = ['orderActivity'] as const
 
-/** Tells whether one of these orders is being cancelled: no other button may send that again. */
+/**
+ * Returns a function that tells whether one of these orders is being cancelled, so that no other button
+ * cancels it again.
+ */
 export function useIsCancelling() {
   const underWay = useUnanswered<{ order_id?: Id; order_ids?: Id[] }>(CANCELLING)
   const leaving = underWay.flatMap(({ order_id, order_ids = [] }) => [order_id, ...order_ids])

@@ -7,12 +7,13 @@ import type { QueryClient } from '@tanstack/react-query'
 export const SENT_CHALLENGES_KEY = ['h2h', 'outbox'] as const
 
 /**
- * Who has just challenged somebody finds it among those sent, whatever the next read does. All that wait come from
- * the books: in a list that hasn't been read, the new one alone would pass for all.
+ * Adds a new challenge to the cached list of sent challenges, before the refetch. Adds all pending challenges
+ * from the portfolio: if the list hasn't loaded yet, the new one alone would look like the whole list.
  */
 export function listSent(queryClient: QueryClient) {
   const add = (list: ChallengeList): ChallengeList => {
-    // As they are then: one that was withdrawn while the list was being read doesn't come back.
+    // Read the portfolio in here: this also runs when a fetch in flight ends, and a challenge may have been
+    // withdrawn by then.
     const books = queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY) ?? {}
     const sent = Object.values<PortfolioBook>(books)
       .flatMap(challengesIn)

@@ -8,7 +8,7 @@ import { writeAnswers } from '../sending/writeAnswers'
 
 type Challenge = { order_id: Id; marketType?: MarketType }
 
-/** What is told of an answer where its own card doesn't show it. */
+/** Toasts for places where the challenge's card doesn't show the result itself. */
 type Toasts = Pick<MutationMeta, 'success' | 'errorTitle'>
 
 export function useAcceptH2H(toasts?: Toasts) {
@@ -36,7 +36,7 @@ export function useDeclineH2H(toasts?: Toasts) {
   })
 }
 
-/** Takes back a challenge that nobody has answered. */
+/** Withdraws a challenge that the opponent hasn't answered yet. */
 export function useWithdrawH2H() {
   const queryClient = useQueryClient()
   return useWrite({

@@ -1,6 +1,6 @@
 import { Countdown, KeyValueRow } from '@quorvex/ui'
 
-/** How long an order waits. */
+/** Shows the time until an order expires. */
 export function ExpiryRow({ end }: { end: string | undefined }) {
   return (
     <KeyValueRow

@@ -33,7 +33,7 @@ test.each([
   ['for a year', choice('gtc'), START, '2027-03-05T12:00:00.000Z'],
   ['for at least one unit', custom(0, 'min'), START, '2026-03-05T12:01:00.000Z'],
   ['for an hour and a half', custom(1.5, 'hour'), START, '2026-03-05T13:30:00.000Z'],
-  // The clocks go forward on the 8th.
+  // Daylight saving time starts on the 8th, which has only 23 hours.
   ['for days of any length', custom(3.5, 'day'), START, '2026-03-08T23:00:00.000Z'],
   ['for a year at most', custom(99_999_999, 'day'), START, '2027-03-05T12:00:00.000Z'],
   ['for a year, whatever is typed', custom(1e300, 'sec'), START, '2027-03-05T12:00:00.000Z'],

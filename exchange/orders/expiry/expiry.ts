@@ -27,7 +27,10 @@ const MINUTE_MS = 60_000
 const HOUR_MS = 3_600_000
 const UNIT_MS = { sec: 1_000, min: MINUTE_MS, hour: HOUR_MS, day: 24 * HOUR_MS }
 
-/** Until the game starts, when that is known and still to come. */
+/**
+ * By default, an order expires when the game starts. If the start has passed or isn't known, it expires after
+ * five minutes.
+ */
 export function defaultExpiryFor(
   scheduledAt: string | undefined,
   now = serviceTime(),
@@ -36,7 +39,7 @@ export function defaultExpiryFor(
   return { ...DEFAULT_EXPIRY_CONFIG, preset }
 }
 
-/** The instant at which the order ends, as the service reads it. */
+/** Returns when the order expires, in the service's format. */
 export function resolveExpiry(
   config: ExpiryConfig,
   scheduledAt: string | undefined,
@@ -47,12 +50,15 @@ export function resolveExpiry(
 
 const FAR_AHEAD_MS = 300 * UNIT_MS.day
 
-/** So far ahead that the market will have closed before: "Dec 22" would read as today. */
+/**
+ * Whether the market will surely have closed by then. Such a date has to be shown with its year: "Dec 22" a
+ * year from now looks like today.
+ */
 export function isFarAhead(end: Date, now: Date): boolean {
   return end.getTime() - now.getTime() > FAR_AHEAD_MS
 }
 
-/** When the order ends, as the player reads it. */
+/** Returns when the order expires, in words for the player. */
 export function expiryCaption(
   config: ExpiryConfig,
   scheduledAt: string | undefined,
@@ -81,14 +87,14 @@ function expiryDate(config: ExpiryConfig, scheduledAt: string | undefined, now: 
 function customExpiry({ customValue, customUnit }: ExpiryConfig, now: Date): Date {
   const count = customValue > 0 ? customValue : 1
   const longest = yearFrom(now)
-  // The field takes any number of digits, far more than there are dates for.
+  // The player can type any number of digits, so the date could be beyond what `Date` supports.
   if (count * UNIT_MS[customUnit] >= longest.getTime() - now.getTime()) return longest
-  // They may have an hour more or less.
+  // Whole days are added by date, because a day can have 23 or 25 hours.
   const days = customUnit === 'day' ? Math.trunc(count) : 0
   return later(daysFrom(now, days), (count - days) * UNIT_MS[customUnit])
 }
 
-/** Nothing once it has passed, nor while nobody knows it. */
+/** Returns the start, if it is known and in the future. */
 function startAhead(scheduledAt: string | undefined, now: Date): Date | undefined {
   const start = new Date(scheduledAt ?? '')
   return start > now ? start : undefined
@@ -106,7 +112,7 @@ function yearFrom(now: Date): Date {
 
 const UNCHOSEN_DAYS = 30
 
-/** Until when an order waits, also one for which nobody chose. */
+/** Returns when the order expires: 30 days from now, if the player hasn't chosen. */
 export function expiryOf({ expire_time }: { expire_time?: string }): string {
   return expire_time ?? daysFrom(serviceTime(), UNCHOSEN_DAYS).toISOString()
 }

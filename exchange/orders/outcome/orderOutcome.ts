@@ -5,23 +5,23 @@ export type OrderSide = 'buy' | 'sell'
 
 type Ending = 'expired' | 'cancelled'
 
-/** What became of an order that was just sent. */
+/** What has happened to an order since it was sent. */
 export type OrderOutcome = {
-  /** "working" until it is known; "unknown" when there is nothing to tell but that it was sent. */
+  /** "working" until the result is known. "unknown" if there is still none after a few seconds. */
   kind: 'working' | 'filled' | 'partial' | 'resting' | 'unfilled' | 'unknown'
-  /** What didn't fill waits no more: its time ran out, or it was taken back. */
+  /** Set if the order ended before it filled completely. */
   ending?: Ending
-  /** Dollars bought, or the cash that a sale brought in. */
+  /** The dollars that a buy order has spent, or that a sale has brought. */
   filledAmount: number
-  /** What still waits: dollars of a buy, contracts of a sale. */
+  /** The open part: dollars of a buy order, contracts of a sale. */
   restingAmount: number
-  /** From here on only with fills: these, */
+  /** This field and those below are only set if there are fills. */
   fills?: OrderActivityEvent[]
-  /** their average price, */
+  /** The average price of the fills. */
   filledPriceCents?: number
-  /** the contracts that were sold, */
+  /** Number of contracts that were sold. */
   contractsSold?: number
-  /** and what the player now holds of the outcome. */
+  /** Number of contracts of this outcome that the player holds now. */
   contracts?: number
   potentialWinnings?: number
   positionPriceCents?: number
@@ -30,7 +30,7 @@ export type OrderOutcome = {
 type Following = {
   orderId: string | undefined
   side: OrderSide
-  /** Long enough for a market order to have filled. */
+  /** Whether enough time has passed for a market order to fill. */
   hasSettled: boolean
   hasTimedOut: boolean
 }
@@ -65,7 +65,7 @@ export function outcomeOf(
   return nothingFilled(hasTimedOut ? 'unknown' : 'working')
 }
 
-/** Nothing more will happen to the order. */
+/** Whether the order has filled completely, expired or been cancelled. */
 export function hasEnded(
   activity: OrderActivity | undefined,
   orderId: string | undefined,
@@ -76,7 +76,7 @@ export function hasEnded(
   return isFilled && restingOf(activity, orderId, side) === 0
 }
 
-/** A position's activity lists all of its sales; a buy's lists only that buy. */
+/** Returns the fills of this order. The activity of a sale also lists other sales of the same position. */
 function fillsOf(
   activity: OrderActivity | undefined,
   orderId: string | undefined,
@@ -93,14 +93,14 @@ function restingOf(
   orderId: string | undefined,
   side: OrderSide,
 ): number {
-  // An order that has ended still names the part that was never filled.
+  // The data of an ended order still contains its unfilled amount.
   if (endingOf(activity, orderId, side)) return 0
   if (side === 'buy') return activity?.order?.open_amt ?? 0
   const sales = activity?.entry?.resting_sell_orders ?? []
   return sales.find(({ order_id }) => String(order_id) === orderId)?.open_amt ?? 0
 }
 
-/** How an order ended that has not filled in full. */
+/** Returns how the order ended, if it ended before it filled completely. */
 function endingOf(
   activity: OrderActivity | undefined,
   orderId: string | undefined,

@@ -4,21 +4,21 @@ import { useEffect, useState } from 'react'
 import { hasEnded, type OrderOutcome, type OrderSide, outcomeOf } from './orderOutcome'
 
 const POLL_MS = 600
-/** A market order may take a moment to fill: before this, nothing found isn't news. */
+/** A market order may take this long to fill. Only then is an unfilled order reported as resting. */
 const EARLIEST_RESTING_MS = 1_200
 const LONGEST_POLL_MS = 8_000
-/** Nothing has been heard of the order by then. */
+/** The polling interval after that, while the order's activity couldn't be fetched. */
 const LATE_POLL_MS = 5_000
 
 /**
- * Finds out what became of an order that was just sent. It asks for a few seconds, and again with
- * every change of the player's books for as long as the caller shows the order.
+ * Follows an order that was just sent. Polls its activity for a few seconds. Later fills show too, because
+ * the activity is refetched whenever the portfolio changes.
  */
 export function useOrderOutcome(
-  /** Absent while no order is followed. */
+  /** Undefined while there is no order. */
   order_id: Id | undefined,
   side: OrderSide = 'buy',
-  /** When it was placed, if it may have been followed before. */
+  /** When the order was placed. Needed if the caller may be mounted again for the same order. */
   placedAt?: number,
 ): OrderOutcome {
   const orderId = order_id === undefined ? undefined : String(order_id)
@@ -42,7 +42,7 @@ export function useOrderOutcome(
   return outcomeOf(activity, { orderId, side, hasSettled, hasTimedOut })
 }
 
-/** Whether this much time has passed with the same id, or since it was placed. */
+/** Whether this much time has passed since the id was first passed, or since the given time. */
 function useElapsed(id: string | undefined, ms: number, since = Number.POSITIVE_INFINITY): boolean {
   const [elapsedId, setElapsedId] = useState(() => (Date.now() - since >= ms ? id : undefined))
   useEffect(() => {

@@ -20,7 +20,7 @@ const HERE = { latitude: 39.74, longitude: -104.99 }
 const OFFERS = ['openParlays', null, 'FREE'] as const
 const STAKE = { parlay_id: 7, amount: 5 }
 
-// Within `act`, not after it.
+// Notify the cache's observers in a microtask, so that it happens within `act`.
 notifyManager.setScheduler(queueMicrotask)
 
 let queryClient: QueryClient

@@ -8,12 +8,12 @@ import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useSendOrder } from '../sending/useSendOrder'
 import { writeParlayAnswer } from './queries'
 
-/** An outcome of the slip at the price that the player asks for it. */
+/** An outcome in the slip, with the price that the player asks for it. */
 export type BuilderLeg = { order_context_hash: OrderContextHash; title: string; price: number }
 
 const EVEN_CHANCE = 0.5
 
-/** What the slip holds, as the legs of one parlay. */
+/** Returns the outcomes in the slip as the legs of a parlay. */
 export function useBuilderLegs(): BuilderLeg[] {
   const { selections, legPrices } = useSlip()
   return selections.map(({ order_context_hash, title, price }) => ({
@@ -23,7 +23,7 @@ export function useBuilderLegs(): BuilderLeg[] {
   }))
 }
 
-/** Whether the service takes these legs together. */
+/** Asks the service whether these legs can be combined. */
 export function useParlayValidation(legs: BuilderLeg[]) {
   const { ready } = useApi()
   const signature = legs.map(leg => `${leg.order_context_hash}@${centsOf(leg.price)}`).join(',')
@@ -36,7 +36,7 @@ export function useParlayValidation(legs: BuilderLeg[]) {
   })
 }
 
-/** Every text once: several legs may have the same fault. */
+/** Returns the error messages without duplicates: several legs may have the same error. */
 export function flattenValidationErrors(errors: string[] | Record<string, string[]> = []) {
   if (Array.isArray(errors)) return errors.filter(Boolean)
   return [...new Set(Object.values(errors).flat())].filter(Boolean)
@@ -44,7 +44,7 @@ export function flattenValidationErrors(errors: string[] | Record<string, string
 
 type NewParlay = { legs: BuilderLeg[]; stake: number; pass: Pass }
 
-/** Offers the parlay to be housed by another player. It is always for real money. */
+/** Offers a parlay to the other players, one of whom can bet against it. It is always for real money. */
 export function useCreateParlay() {
   const queryClient = useQueryClient()
   return useSendOrder({

@@ -25,7 +25,7 @@ const OFFERS_KEY = ['openParlays'] as const
 
 type OffersWanted = { limit?: number; market_type?: MarketType }
 
-/** What other players offer, to be taken or housed. */
+/** Queries the parlays that other players offer. */
 export function useOpenParlays(wanted: OffersWanted = {}) {
   return useAccountQuery({
     queryKey: [...OFFERS_KEY, wanted.limit ?? null, wanted.market_type ?? null],
@@ -34,7 +34,7 @@ export function useOpenParlays(wanted: OffersWanted = {}) {
   })
 }
 
-/** Everything that happened to one of the player's parlays. */
+/** Queries one of the player's parlays with its history. */
 export function useParlayActivity(parlayId: string) {
   return useAccountQuery({
     queryKey: ['parlayActivity', parlayId],
@@ -45,16 +45,16 @@ export function useParlayActivity(parlayId: string) {
 }
 
 type ParlayStake = Pick<ActOnParlayRequest, 'parlay_id' | 'amount'> & {
-  /** As the offer names it: "make" houses the parlay, anything else backs it. */
+  /** The offer's own field. "make" bets against the parlay, anything else bets on it. */
   action?: string
   pass: Pass
 }
 
-/** Risks an amount on the side that an offer leaves. */
+/** Accepts an offer by betting on the side that it leaves open. */
 export function useActOnParlay() {
   const queryClient = useQueryClient()
   return useSendOrder({
-    // A stake doesn't name its book: for all of them the location is checked.
+    // The request doesn't say whether the parlay is for real money, so the location is checked each time.
     marketType: () => 'FOR_MONEY',
     paysAgain: () => 'parlayStake',
     send: ({ action, parlay_id, amount }: ParlayStake, location) => {
@@ -76,14 +76,14 @@ export function useActOnParlay() {
   })
 }
 
-/** What is left of an offer is offered again once that has been read. */
+/** Removes an accepted offer from the cached lists. If a part of it is still open, the refetch brings it back. */
 function hideOffer(queryClient: QueryClient, taken: Id) {
   bringInAll<ParlayOffer[]>(queryClient, OFFERS_KEY, offers =>
     offers.filter(({ parlay_id }) => String(parlay_id) !== String(taken)),
   )
 }
 
-/** Takes an offer back; what nobody has taken of it returns to the player. */
+/** Cancels the player's own offer. The part that nobody has accepted is refunded. */
 export function useCancelParlay() {
   const queryClient = useQueryClient()
   return useWrite({

@@ -2,10 +2,10 @@ import type { PortfolioEntry } from '@quorvex/api'
 import { useSlip } from '@quorvex/exchange/slip'
 import { usePriceStore } from '@quorvex/frame/realtime'
 
-/** What the slip says about the position beyond its entry. */
+/** Texts for the slip that the portfolio entry doesn't contain. */
 type SaleTexts = { marketDescription?: string; contestTitle?: string; scheduledAt?: string }
 
-/** Puts a held position into the slip, to be sold at what is bid for it now. */
+/** Opens the slip to sell a held position at the highest current bid. */
 export function openSell(entry: PortfolioEntry, texts: SaleTexts = {}) {
   const { order_context_hash, title = '', side = '', position_price = 0, market_type } = entry
   const bid = usePriceStore.getState().prices.get(order_context_hash)?.best_bid ?? 0

@@ -41,9 +41,10 @@ test.each([
   ['at the bid', 25, 0.5, { filledContracts: 20, restingContracts: 5, backNow: 10 }],
   ['above the bid', 25, 0.51, { filledContracts: 0, restingContracts: 25 }],
   ['above cost', 10, 0.7, { backNow: 4, atSettlement: 3, pnl: 3 }],
-  // It sells at what is bid: 20 contracts at 50¢, and 5 at 30¢.
+  // The contracts sell at the prices of the bids: 20 at 50¢, and 5 at 30¢.
   ['below the bids', 25, 0.2, { cashNow: 11.5, totalCash: 11.5, averagePrice: 0.46 }],
-  // The gain on the first ones waits, though the later ones lose it again.
+  // The profit on the first contracts is held back until the settlement, although the later ones sell at a
+  // loss.
   ['around cost', 40, 0.2, { backNow: 14, atSettlement: 2, pnl: 0 }],
 ])('a sale asked %s', (_what, contracts, ask, expected) => {
   const bids = [

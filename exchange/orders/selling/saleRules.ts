@@ -2,23 +2,26 @@ import type { MarketType, PortfolioEntry } from '@quorvex/api'
 import type { BookLevel } from '@quorvex/exchange/board'
 import { FLOAT_SLACK, toCents } from '@quorvex/exchange/money'
 
-/** Dollars: the smallest stake that one sale may release. */
+/** The smallest sale, in dollars that the player paid for the contracts. */
 export const MIN_SALE_STAKE = 0.1
 
 const LEAST_STAKE = 0.0001
 
-/** What can be sold of a held position. */
+/** The part of a held position that can be sold. */
 export type SellablePart = {
-  /** Dollars that it cost. */
+  /** What it cost, in dollars. */
   stake: number
   contracts: number
-  /** What a contract cost on average. */
+  /** The average cost of a contract. */
   basis: number
-  /** A part is held against one player, and stays until the game settles. */
+  /** Whether the position also has a part that can't be sold, from head-to-head challenges. */
   hasH2H: boolean
 }
 
-/** Fills that are held against one player can't be sold: they stay until the game settles. */
+/**
+ * Leaves out fills from head-to-head challenges, which can't be sold: both players keep them until the game
+ * settles.
+ */
 export function sellablePart(entry: PortfolioEntry | null | undefined): SellablePart {
   const { positions = [], h2h_challenges = [] } = entry ?? {}
   let stake = 0
@@ -41,25 +44,25 @@ export function isSellable(
   return sellablePart(entry).stake > LEAST_STAKE
 }
 
-/** What a sale would bring, in dollars that are rounded only where they are shown. */
+/** The expected result of a sale. Dollar amounts aren't rounded, because that happens when they are shown. */
 export type SalePreview = {
-  /** Contracts that the bids take at the asked price or better. */
+  /** Contracts that sell at once, because there are bids at the asked price or better. */
   filledContracts: number
-  /** Contracts that wait on the book. */
+  /** Contracts that stay on offer in the order book. */
   restingContracts: number
   /** What the bids pay for the filled part. */
   cashNow: number
-  /** What the resting part brings if it is taken. */
+  /** What the resting part brings if it fills. */
   restCash: number
   totalCash: number
-  /** What a contract brings on average, to a whole cent. */
+  /** The average price of a contract, rounded to a cent. */
   averagePrice: number
-  /** What the contracts cost. */
+  /** What the player paid for the contracts. */
   paid: number
   pnl: number
-  /** What comes back once the sale has filled … */
+  /** The part of `totalCash` that is paid when the sale fills. */
   backNow: number
-  /** … and what only when the game settles: the gain of a sale above cost. */
+  /** The part of `totalCash` that is paid when the game settles: the profit. */
   atSettlement: number
 }
 
@@ -98,12 +101,15 @@ export function previewSell(
   }
 }
 
-/** What contracts have brought beyond their cost. It comes only when the game settles. */
+/** Returns the profit on sold contracts. It is paid when the game settles. */
 export function gainOf(cash: number, contracts: number, basis: number): number {
   return basis > 0 ? Math.max(0, cash - contracts * basis) : 0
 }
 
-/** The stake that a sale releases: this, not contracts, is what the service is told. */
+/**
+ * Converts contracts to what the player paid for them. A request to sell contains that amount instead of the
+ * number of contracts.
+ */
 export function contractsToStake(
   contracts: number,
   basis: number,

@@ -48,7 +48,7 @@ const entry = (market_type: PortfolioEntry['market_type'], position = 5): Portfo
   position,
 })
 
-// Within `act`, not after it.
+// Notify the cache's observers in a microtask, so that it happens within `act`.
 notifyManager.setScheduler(queueMicrotask)
 
 let queryClient: QueryClient
@@ -57,7 +57,7 @@ const wrapper = ({ children }: { children: ReactNode }) => (
 )
 const books = () => queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
 
-/** Runs one of the writes and gives the words of its failure, if it fails. */
+/** Runs one of the writes. Returns the error message if it fails. */
 async function run<Request>(
   useWrite: () => { mutateAsync: (request: Request) => Promise<unknown> },
   request: Request,
@@ -173,7 +173,8 @@ test('a challenge is at once among all that were sent, also while they are being
   const read = queryClient.fetchQuery({ queryKey: SENT_CHALLENGES_KEY, queryFn })
   await run(usePlaceOrder, { ...BUY, h2h_id: '7' })
   expect(listed()).toEqual({ h2h_challenges: [challenge(1), challenge(2)] })
-  // It left before the challenge did, and one that was withdrawn meanwhile stays away.
+  // This response is older than the new challenge. The other challenge was withdrawn meanwhile, and must not
+  // return.
   queryClient.setQueryData(PORTFOLIO_KEY, {
     FOR_MONEY: { a: { ...entry('FOR_MONEY'), h2h_challenges } },
     FREE: {},

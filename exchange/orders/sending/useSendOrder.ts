@@ -4,7 +4,7 @@ import { spend } from '@quorvex/exchange/payments'
 import { type PaymentKind, useWrite } from '@quorvex/frame/writes'
 import type { MutationKey, MutationMeta } from '@tanstack/react-query'
 
-/** What the service answers to an order that stands. Its calls differ in what they leave out. */
+/** The response to an accepted order. Each endpoint omits some of these fields. */
 type Placed = {
   order_context_hash?: string
   portfolio_entry?: PortfolioEntry | null
@@ -12,15 +12,18 @@ type Placed = {
   parlay?: PortfolioParlay
 }
 
-/** What the kinds of order differ in. */
+/** What differs between the kinds of orders. */
 type Order<Request> = {
-  /** For what pays again each time it is sent: not for what can be done but once. */
+  /** Set if sending the request twice would pay twice: the player is then asked before paying again. */
   paysAgain?: (request: Request) => PaymentKind
-  /** Practice may be traded anywhere. */
+  /** For real money, the location is checked before sending. */
   marketType: (request: Request) => MarketType
-  /** With the device's position when it is for real money. */
+  /** Gets the device's position if the order is for real money. */
   send: (request: Request, location: DevicePosition | undefined) => Promise<Placed>
-  /** The service may push what becomes of it before it answers: until it has, no toast tells that. */
+  /**
+   * Suppresses the toasts about the order's outcome until the response arrives, because the push about it may
+   * come first. Returns a function that ends this.
+   */
   narrate?: (request: Request) => () => void
   onPlaced: (answer: Placed, request: Request) => void
   itemOf?: (request: Request) => unknown
@@ -28,7 +31,10 @@ type Order<Request> = {
   meta?: MutationMeta
 }
 
-/** The one road of every order: it has been through the gate, and is sent once. */
+/**
+ * Sends an order of any kind. Requires the money gate's approval, and ignores further presses until the
+ * response arrives.
+ */
 export function useSendOrder<Request extends { pass: Pass }>(order: Order<Request>) {
   return useWrite({
     mutationFn: (request: Request, sender) => {
