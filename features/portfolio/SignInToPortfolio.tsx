@@ -1,7 +1,7 @@
 import { SignInFirst } from '@quorvex/frame'
 import type { ReactNode } from 'react'
 
-/** For what only players have there: visitors are shown the way in. */
+/** Asks visitors to sign in before they see a page of their portfolio. */
 export function SignInToPortfolio({ children }: { children: ReactNode }) {
   return (
     <SignInFirst

@@ -1,7 +1,7 @@
 import { typography, useTheme } from '@quorvex/ui'
 import { type Href, Link } from 'expo-router'
 
-/** What a finger hits without aiming, in no more room than the line takes without. */
+/** Makes the link 44 pixels high, so that it is easy to tap, without taking more space in the layout. */
 const TARGET = { lineHeight: 44, marginVertical: -12 } as const
 
 export function TextLink({ label, href }: { label: string; href: Href }) {
@@ -10,7 +10,7 @@ export function TextLink({ label, href }: { label: string; href: Href }) {
     <Link
       push
       href={href}
-      // As high as a finger needs, it would be torn apart by a second line.
+      // The link must not wrap, because its lines would be too far apart.
       style={{ ...typography.bodyMedium, ...TARGET, flexShrink: 0, color: colors.link }}
     >
       {label}

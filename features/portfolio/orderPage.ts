@@ -10,7 +10,7 @@ export function parlayPage(parlayId: Id): Href {
   return { pathname: '/portfolio/parlay/[id]', params: { id: String(parlayId) } }
 }
 
-/** Where the story of what has settled is told. */
+/** Returns the page with the history of a settled position or parlay. */
 export function settledPage({ entry: { parlay }, orderId }: SettledRow): Href | undefined {
   if (parlay) return parlayPage(parlay.parlay_id)
   return orderId === undefined ? undefined : orderPage(orderId)

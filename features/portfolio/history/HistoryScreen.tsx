@@ -16,7 +16,7 @@ import { groupByDay } from './settled'
 import { useMonthHistory } from './useMonthHistory'
 import { useRowNames } from './useRowNames'
 
-/** How the player's positions settled, month by month, in the book of the active balance. */
+/** Shows month by month how the player's positions have settled, for the active balance. */
 export function PortfolioHistoryScreen() {
   return (
     <SignInFirst
@@ -29,7 +29,7 @@ export function PortfolioHistoryScreen() {
   )
 }
 
-/** Three figures fit beside each other. */
+/** Wide enough for three figures in a row. */
 const RESULTS = { flexBasis: 336, flexGrow: 1, minWidth: 0 }
 
 function History() {
@@ -45,7 +45,7 @@ function History() {
   }
 
   const ofMonth = useMonthHistory(unit, month)
-  // The settings tell which book is meant.
+  // The settings determine the active balance, and so which history to load.
   const settings = useSettingsQuery()
   const history = settings.isLoadingError
     ? { rows: [], status: 'failed' as const, refetch: settings.refetch }
@@ -60,7 +60,7 @@ function History() {
     setMonth(next)
     setSelected(undefined)
   }
-  // The results need their room first: the bet slip may leave little.
+  // The calendar shrinks and not the results, because an open order ticket may leave little space.
   const besideResults = { flexBasis: isTablet ? 340 : 380, flexShrink: 1 }
   const calendar = (
     <VStack gap="lg" style={!isMobile && besideResults}>
@@ -91,7 +91,7 @@ function History() {
 
   return (
     <FlatList
-      // On a phone each row is a card, and a busy day has hundreds.
+      // On phones the rows are items of the list, because a busy day has hundreds.
       data={isMobile ? day?.rows : undefined}
       keyExtractor={({ entry }) => entry.order_context_hash}
       renderItem={({ item }) => (

@@ -36,7 +36,7 @@ type MonthResultsProps = {
   onMonthChange: (month: Date) => void
 }
 
-/** The figures of the month, or of the day that the player looks at. */
+/** The totals of the month, or of the selected day. */
 export function MonthResults({
   history,
   month,
@@ -88,7 +88,7 @@ export function MonthResults({
   )
 }
 
-/** Over the positions of one day. */
+/** The heading above the positions of one day. */
 export function DayHeader({ day, onLeave }: { day: SettledDay; onLeave: () => void }) {
   return (
     <SectionHeader
@@ -140,13 +140,13 @@ function Summary({ title, rows, currency, children }: SummaryProps) {
   )
 }
 
-/** Small shares get a decimal: 5.3% is not 5%. */
+/** Percentages below 10 get a decimal, because 5.3% isn't 5%. */
 function percent(share: number, { showSign = false } = {}): string {
   const sign = showSign && share > 0 ? '+' : ''
   return `${sign}${(share * 100).toFixed(Math.abs(share) < 0.1 ? 1 : 0)}%`
 }
 
-/** Stands under the calendar until a day is picked. */
+/** Shown below the calendar until the player selects a day. */
 export function PickADay() {
   const { colors } = useTheme().theme
   return (

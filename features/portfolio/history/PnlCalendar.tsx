@@ -25,17 +25,17 @@ type PnlCalendarProps = {
   days: SettledDay[]
   month: Date
   onMonthChange: (month: Date) => void
-  /** A day's key. */
+  /** The key of the selected day, such as "2026-01-05". */
   selected?: string
   onSelect: (day: string) => void
   currency: Currency
-  /** While loading, and after that has failed, there is nothing to say about any day. */
+  /** The days only have results once the month has loaded. */
   status: 'loading' | 'failed' | 'loaded'
 }
 
 const WEEKDAYS = ['Mo', 'Tu', 'We', 'Th', 'Fr', 'Sa', 'Su']
 
-/** One month of results: each day's square is tinted by what was won or lost on it. */
+/** The results of one month. The colour of a day shows how much was won or lost. */
 export function PnlCalendar({
   days,
   month,
@@ -134,7 +134,7 @@ type DayCellProps = {
 
 const SLOT: ViewStyle = { flex: 1 }
 const PLACE: ViewStyle = { ...SLOT, flexDirection: 'row' }
-/** Keeps a place as high as it is wide, or higher where the letters are large. */
+/** Makes each day at least as high as it is wide. With large text it can be higher. */
 const SQUARE: ViewStyle = { paddingTop: '100%' }
 
 function DayCell({ date, day, scale, isToday, isSelected, isLoading, onPress }: DayCellProps) {
@@ -177,7 +177,7 @@ function DayCell({ date, day, scale, isToday, isSelected, isLoading, onPress }: 
   )
 }
 
-/** From here on the dark theme's green is so bright that white can't be read on it. */
+/** Above this opacity, the dark theme's green is too bright for white text. */
 const BRIGHT = 0.56
 
 function useTint(net: number, scale: number) {

@@ -6,12 +6,12 @@ import { runningChart } from './chart'
 import type { RunningPoint } from './settled'
 
 type PnlChartProps = {
-  /** The oldest day first. */
+  /** Oldest first. */
   days: RunningPoint[]
   currency?: Currency
 }
 
-/** The running result of a month. A finger or a pointer on it reads one day. */
+/** The cumulative result of a month. Touching the chart shows the figures of a day. */
 export function PnlChart({ days, currency = 'USD' }: PnlChartProps) {
   const { colors } = useTheme().theme
   const [picked, setPicked] = useState<number>()
@@ -27,7 +27,7 @@ export function PnlChart({ days, currency = 'USD' }: PnlChartProps) {
         height={168}
         margin={10}
         picked={picked === undefined ? undefined : picked + 1}
-        // The line starts at break-even, a point before the first day.
+        // The line starts at break-even, one point before the first day.
         onPick={point => setPicked(point === undefined ? undefined : Math.max(0, point - 1))}
       />
       <Reading days={days} picked={picked} currency={currency} />
@@ -37,7 +37,7 @@ export function PnlChart({ days, currency = 'USD' }: PnlChartProps) {
 
 type ReadingProps = { days: RunningPoint[]; picked: number | undefined; currency: Currency }
 
-/** The picked day in figures, else the span that the chart covers. */
+/** The figures of the selected day, or else the dates that the chart covers. */
 function Reading({ days, picked, currency }: ReadingProps) {
   const day = picked === undefined ? undefined : days[picked]
   if (!day) {

@@ -21,12 +21,12 @@ import type { NamesOf, RowNames } from './useRowNames'
 
 type SettledTableProps = { day: SettledDay; namesOf: NamesOf; currency: Currency }
 
-/** From here on there is room for every amount beside the names … */
+/** Narrower tables leave out the cost and the returned amount. */
 const ROOMY = 680
-/** … and from here on for the result alone. */
+/** Below this width, each row is shown as a card. */
 const LEAST = 400
 
-/** The rows of a day; as cards where the window, or a ticket beside them, leaves a table no room. */
+/** The positions that settled on one day, as a table or, if there isn't enough space, as cards. */
 export function SettledTable({ day, namesOf, currency }: SettledTableProps) {
   const { isDesktopFull } = useBreakpoint()
   const [width, setWidth] = useState(isDesktopFull ? ROOMY : LEAST)

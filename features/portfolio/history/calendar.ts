@@ -3,7 +3,7 @@ import type { SettledDay } from './settled'
 
 const WEEK = 7
 
-/** The month in weeks from Monday to Sunday; a place outside the month is empty. */
+/** Returns the weeks of a month, from Monday to Sunday. Days outside the month are undefined. */
 export function buildMonthGrid(month: Date): (Date | undefined)[][] {
   const first = startOfMonth(month)
   const mondayFirst = (first.getDay() + 6) % WEEK
@@ -18,17 +18,20 @@ export function buildMonthGrid(month: Date): (Date | undefined)[][] {
   )
 }
 
-/** The result that gets the strongest tint. In a quiet month a few cents should not look like a lot. */
+/**
+ * Returns the result that gets the strongest colour. It is at least a dollar, so that a few cents don't look
+ * like a lot in a quiet month.
+ */
 export function scaleOf(days: SettledDay[]): number {
   return Math.max(1, ...days.map(({ net }) => Math.abs(net)))
 }
 
-/** How strongly a day's result is tinted, from 0.14 to 0.74. */
+/** Returns the opacity of a day's colour, from 0.14 to 0.74. */
 export function tintStrength(net: number, scale: number): number {
   return 0.14 + 0.6 * Math.min(1, Math.abs(net) / scale)
 }
 
-/** A result that fits into a day's square: "+1.2k", "−15", "+7.50". */
+/** Formats a result so that it fits into a day of the calendar: "+1.2k", "−15", "+7.50". */
 export function signed(net: number): string {
   const sign = net > 0 ? '+' : net < 0 ? '−' : ''
   const size = Math.abs(net)

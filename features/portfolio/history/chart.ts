@@ -1,7 +1,7 @@
 import type { ChartPlan, ChartPoint } from '@quorvex/frame'
 import type { RunningPoint } from './settled'
 
-/** The running result as a line over the whole width, which starts at break-even. */
+/** Plots the cumulative result over the whole width, starting at break-even. */
 export function runningChart(days: RunningPoint[]): ChartPlan {
   const values = [0, ...days.map(({ cumulative }) => cumulative)]
   const least = Math.min(...values)

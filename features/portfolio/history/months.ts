@@ -2,14 +2,14 @@ import { serviceTime } from '@quorvex/platform/serviceTime'
 
 import { formatDate } from '@quorvex/ui'
 
-/** Months as the player's device counts them: a trade belongs to the evening it settled on. */
+/** Months in the device's time zone, because a trade belongs to the local day on which it settled. */
 
-/** The first moment of the date's month, or of the month so many later. */
+/** Returns the start of the date's month, or of a later month. */
 export function startOfMonth(date: Date, monthsLater = 0): Date {
   return new Date(date.getFullYear(), date.getMonth() + monthsLater, 1)
 }
 
-/** The month's first and last millisecond, as the service takes them. */
+/** Returns the first and the last millisecond of the month, in the service's format. */
 export function monthWindow(date: Date): { from: string; to: string } {
   return {
     from: startOfMonth(date).toISOString(),
@@ -17,7 +17,7 @@ export function monthWindow(date: Date): { from: string; to: string } {
   }
 }
 
-/** "March", or "March 2025" in another year than this one. */
+/** Returns "March", or "March 2025" if it isn't the current year. */
 export function monthTitle(month: Date, today = serviceTime()): string {
   const name = formatDate(month, 'month')
   return month.getFullYear() === today.getFullYear() ? name : `${name} ${month.getFullYear()}`

@@ -62,7 +62,7 @@ test('days follow the device’s calendar, newest first, and add up from the old
     { day: '2026-01-05', net: 0.3, cumulative: 0.3 },
     { day: '2026-01-07', net: -8, cumulative: -7.7 },
   ])
-  // Without a date it belongs to no day, but still to the month.
+  // A row without a date belongs to no day, but still counts for the month.
   expect(summarize(rows)).toMatchObject({ net: 92.3, settled: 4 })
 })
 

@@ -2,13 +2,13 @@ import { groupBy, type SettledRow } from '@quorvex/exchange/holdings'
 import { toCents } from '@quorvex/exchange/money'
 import { dayKey } from '@quorvex/frame/dates'
 
-/** What settled on one day ("2026-01-05") of the player's calendar. */
+/** The positions that settled on one day ("2026-01-05") in the device's time zone. */
 export type SettledDay = { key: string; rows: SettledRow[]; net: number }
 
 type SettledSummary = {
   net: number
   cost: number
-  /** Net result per dollar of cost; 0 without any cost. */
+  /** The net result per dollar of cost, or 0 if there was no cost. */
   roi: number
   won: number
   lost: number
@@ -19,7 +19,7 @@ type SettledSummary = {
 
 export type RunningPoint = { day: string; net: number; cumulative: number }
 
-/** The newest day first. A row that doesn't say when it settled belongs to no day. */
+/** Groups rows by day, newest first. Rows without a settlement date are left out. */
 export function groupByDay(rows: SettledRow[]): SettledDay[] {
   const dayOf = ({ entry: { settled_at } }: SettledRow) =>
     settled_at ? dayKey(new Date(settled_at)) : undefined
@@ -39,7 +39,7 @@ export function summarize(rows: SettledRow[]): SettledSummary {
   return { ...sums, net, roi: sums.cost > 0 ? net / sums.cost : 0, settled: rows.length }
 }
 
-/** The result after each day, the oldest day first. */
+/** Returns the cumulative result after each day, oldest first. */
 export function runningSeries(newestFirst: SettledDay[]): RunningPoint[] {
   let cumulative = 0
   return [...newestFirst].reverse().map(({ key, net }) => {

@@ -4,7 +4,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import { useMonthHistory } from './useMonthHistory'
 
-/** The service, with so many settled positions in pages of a hundred. */
+/** The number of settled positions that the mocked service returns, in pages of 100. */
 let mockSettled: number
 let mockFailing: boolean
 const mockCursors: (string | undefined)[] = []

@@ -7,7 +7,10 @@ import { monthWindow } from './months'
 
 const PAGE = 100
 
-/** Everything that settled in the month, once it is known in which book. The pages load by themselves, for half a month sums to nothing. */
+/**
+ * Returns all positions that settled in a month. All pages are loaded automatically, because the totals of a
+ * part of the month would be wrong. Loads nothing until the market type is known.
+ */
 export function useMonthHistory(market_type: MarketType | undefined, month: Date) {
   const { ready, authenticated } = useApi()
   const { from, to } = monthWindow(month)

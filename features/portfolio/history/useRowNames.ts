@@ -8,13 +8,13 @@ import { usePlayerNames } from '@quorvex/frame/player'
 
 export type RowNames = {
   contest: string
-  /** In head-to-heads only. */
+  /** Only for head-to-heads. */
   opponent?: string
 }
 
 export type NamesOf = (row: SettledRow) => RowNames
 
-/** The contest and the opponent of each row, looked up for all of them at once. */
+/** Returns a function that names a row's contest and opponent. The names of all rows are loaded together. */
 export function useRowNames(rows: SettledRow[]): NamesOf {
   const events = useEventsForPortfolio(rows.map(({ entry }) => entry))
   const { byId } = usePlayerNames(rows.map(({ opponentId }) => opponentId))

@@ -29,7 +29,7 @@ const ACTIVITY_STYLE: Record<string, Look> = {
   sale_expired: { icon: 'clock', tone: 'neutral' },
 }
 
-/** What became of an order, step by step. */
+/** The history of an order, step by step. */
 export function ActivityTimeline({ events }: { events: OrderActivityEvent[] }) {
   return events.map((event, index) => (
     <Step key={event.id} event={event} isLast={index === events.length - 1} />

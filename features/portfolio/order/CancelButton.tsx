@@ -31,7 +31,10 @@ type CancelButtonProps = Omit<ButtonProps, 'loading' | 'onPress'> & {
   what: keyof typeof QUESTIONS
 }
 
-/** Asks before it cancels. It is there while the order waits, and its question goes with it. */
+/**
+ * Asks for confirmation before it cancels an order. It must only be mounted while the order can be cancelled:
+ * the confirmation closes when the button unmounts.
+ */
 export function CancelButton({ orderId, marketType, what, ...button }: CancelButtonProps) {
   const confirm = useConfirm()
   const { mutate } = useCancelOrder()

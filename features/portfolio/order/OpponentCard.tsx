@@ -2,7 +2,7 @@ import type { ActivityOrder } from '@quorvex/api'
 import { usePlayerNames } from '@quorvex/frame/player'
 import { Card, HStack, Icon, Text, VStack } from '@quorvex/ui'
 
-/** Leads to everything between the player and the one whom the challenge was sent to. */
+/** Links to the head-to-head page of the player and the opponent of a challenge. */
 export function OpponentCard({ order: { order_type, h2h, h2h_id } }: { order: ActivityOrder }) {
   const opponentId = order_type === 'h2h' || h2h ? h2h_id : undefined
   const { byId } = usePlayerNames([opponentId])

@@ -18,7 +18,7 @@ const NOTES = {
 }
 
 export function OrderActions({ order, entry, contest, standing }: OrderActionsProps) {
-  // A sale starts from what is bid when it is opened.
+  // Keep the price live, because the sale ticket starts with the current bid.
   useWatchPrices([entry?.order_context_hash])
   const { isOpen, isPendingChallenge, sale } = standing
   if (!isOpen && !isPendingChallenge && !sale) return null

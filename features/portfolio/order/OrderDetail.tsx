@@ -8,7 +8,7 @@ import { RefreshControl, ScrollView } from 'react-native'
 import { SignInToPortfolio } from '../SignInToPortfolio'
 import { OrderPage } from './OrderPage'
 
-/** One order: where it stands, what became of it, and what can still be done about it. */
+/** The page of an order: its status, its history, and what the player can still do. */
 export function OrderDetail() {
   const { id } = useLocalSearchParams<{ id: string }>()
   const activity = useOrderActivity(id)
@@ -19,7 +19,7 @@ export function OrderDetail() {
     <ScrollView refreshControl={<RefreshControl {...refresh} />}>
       <ContentContainer width="wide" style={{ paddingBottom }}>
         <PageTop title="Order" home="/portfolio" />
-        {/* Where the session has ended, the order still stands. */}
+        {/* If the session has expired, ask the player to sign in. Don't say that the order wasn't found. */}
         <SignInToPortfolio>
           <OrderFound activity={activity} />
         </SignInToPortfolio>

@@ -25,12 +25,13 @@ export function OrderPage({
   const standing = standingOf(order, { entry, contest })
   useLiveGames(contest ? [contest] : [])
   const recordEvidence = useRecordEvidence()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: told for each change of the activity
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs whenever the activity changes
   useEffect(() => recordEvidence(evidenceIn(activity)), [activity])
 
   const column = isMobile ? undefined : { flex: 1, minWidth: 0 }
   return (
-    // The same stack either way: a page that begins anew when the phone is turned forgets what was opened there.
+    // Both layouts use the same component. Otherwise rotating the phone would remount the page and lose its
+    // state.
     <VStack gap="lg" style={!isMobile && { flexDirection: 'row', alignItems: 'flex-start' }}>
       <Stack.Screen options={{ title: order.title }} />
       <VStack gap="lg" style={column}>

@@ -5,10 +5,10 @@ import { Card, formatMoney, HStack, Text, VStack } from '@quorvex/ui'
 import { CancelButton } from './CancelButton'
 
 type WorkingSalesProps = {
-  /** The outcome that is on sale. */
+  /** The title of the outcome that is being sold. */
   title: string | undefined
   sales: RestingOrder[]
-  /** The order that the page was opened for: it may be one of the sales. */
+  /** The order in the page's URL, which may be one of the sales. */
   requestedId: Id | undefined
   marketType: MarketType | undefined
 }

@@ -29,7 +29,7 @@ test.each<[string, string | undefined, Partial<ActivityOrder>, PortfolioEntry?]>
     { order_type: 'h2h', status: 'cancelled', open_amt: 9 },
   ],
   ['Expired', undefined, { order_type: 'h2h', status: 'cancelled', cancel_type: 'expired' }],
-  // Without its default, Jest would pass `done` as the last argument.
+  // Without the default value, Jest would pass its `done` callback as the last argument.
 ])('an order reads %s, and what is left of it %s', (badge, remainder, fields, held = undefined) => {
   const standing = standingOf(order(fields), { entry: held })
   expect(statusBadge(order(fields), standing.isOpen, []).label).toBe(badge)

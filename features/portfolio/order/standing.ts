@@ -5,24 +5,24 @@ import { gameStatus } from '@quorvex/exchange/schedule'
 import type { EvidenceKey } from '@quorvex/features/guidance'
 import type { BadgeProps } from '@quorvex/ui'
 
-/** Less than a cent is what rounding left of an amount that is gone. */
+/** Smaller amounts are rounding errors. */
 const LEAST_OPEN = 0.005
 
 export function isOpenAmount(amount: number | undefined): boolean {
   return amount !== undefined && amount > LEAST_OPEN
 }
 
-/** Where an order stands. */
+/** The status of an order, and of the position that it has bought. */
 export type Standing = {
   isChallenge: boolean
-  /** A part of it still waits on the book. */
+  /** A part of the order still rests on the book. */
   isOpen: boolean
-  /** Nobody has answered the challenge yet. */
+  /** The opponent hasn't responded to the challenge yet. */
   isPendingChallenge: boolean
   workingSales: RestingOrder[]
   /**
-   * How much of the position can be sold, once the order waits no more and until the game is over: a head-to-head runs
-   * that long.
+   * How much of the position can be sold. The part held in a head-to-head can't be: it runs until the game is
+   * over. Undefined while the order is still open, and after the game.
    */
   sale?: 'all' | 'part' | 'locked'
 }
@@ -69,7 +69,7 @@ function endOf(cancelType: string | undefined, otherwise: string): string {
   return cancelType === 'expired' ? 'Expired' : otherwise
 }
 
-/** What is left of the order, in words for the amount beside them. */
+/** Returns the label for the amount that hasn't filled. */
 export function remainderLabel(
   order: ActivityOrder,
   { isChallenge, isOpen }: Standing,
@@ -89,7 +89,7 @@ const EVIDENCE: Record<string, EvidenceKey> = {
   fill: 'order.filled',
 }
 
-/** What the activity proves that the player has been through: tips about it come and go with that. */
+/** Returns what the player has experienced with this order, such as a sale. Tips depend on it. */
 export function evidenceIn(activity: OrderActivityEvent[]): EvidenceKey[] {
   const found = activity.flatMap(({ type, kind }) => EVIDENCE[type ?? kind] ?? [])
   return [...new Set(found)]

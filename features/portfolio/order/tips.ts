@@ -7,7 +7,7 @@ import {
 } from '@quorvex/features/guidance'
 import { isOpenAmount, type Standing } from './standing'
 
-/** The first two only where every sentence is true of the order on the page, whatever the player did before. */
+/** Returns the tips for an order. The first two only appear if everything they say is true for this order. */
 export function tipsFor(
   { order_type, cancel_type, called_amt }: ActivityOrder,
   { sale }: Pick<Standing, 'sale'>,

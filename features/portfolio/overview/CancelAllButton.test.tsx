@@ -16,7 +16,7 @@ jest.mock('@quorvex/frame', () => ({
   useConfirm: () => async () => true,
 }))
 
-// Within `act`, not after it.
+// By default, queries notify components in a timeout, which would run only after `act` has ended.
 notifyManager.setScheduler(queueMicrotask)
 
 test('practice orders that are cancelled leave the practice book, and real money stays', async () => {
@@ -28,7 +28,8 @@ test('practice orders that are cancelled leave the practice book, and real money
   const books = { FOR_MONEY: { a: working('FOR_MONEY', 1) }, FREE: { a: working('FREE', 2) } }
   const queryClient = makeQueryClient()
   queryClient.setQueryData(PORTFOLIO_KEY, books)
-  // What is gone no longer says which book it was in.
+  // The response contains null for an outcome without remaining orders. So it doesn't tell whether the order
+  // was for practice coins or real money.
   let answer = (_cancelled: object) => {}
   mockCancel.mockReturnValue(new Promise(resolve => (answer = resolve)))
 
@@ -43,7 +44,7 @@ test('practice orders that are cancelled leave the practice book, and real money
   )
   const buttons = () => screen.getAllByRole('button')
   for (const button of buttons().slice(0, 1)) fireEvent.press(button)
-  // Another button for the same orders sends them no second time.
+  // Other buttons for the same orders are busy too, so that the orders aren't cancelled twice.
   await waitFor(() => expect(buttons()[1]).toBeBusy())
   expect(buttons()[2]).not.toBeBusy()
   answer({ cancelled: [2], portfolio_entries: { a: null } })

@@ -5,13 +5,13 @@ import { useConfirm } from '@quorvex/frame'
 import { Button } from '@quorvex/ui'
 
 type CancelAllButtonProps = {
-  /** The outcomes whose orders may go, all of one book. */
+  /** The outcomes whose orders are cancelled. All are traded with real money, or all with practice coins. */
   entries: PortfolioEntry[]
-  /** Where they are, for the question. */
+  /** Where the orders are. Part of the confirmation's text. */
   scope: 'on this contest' | 'across your portfolio'
 }
 
-/** Takes every working order back at once, after a question, which goes with the last of them. */
+/** Cancels all working orders after a confirmation. The confirmation closes if no order is left. */
 export function CancelAllButton(props: CancelAllButtonProps) {
   const order_ids = cancellableOrderIds(props.entries)
   return order_ids.length > 0 && <CancelAll {...props} order_ids={order_ids} />

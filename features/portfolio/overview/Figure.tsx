@@ -5,11 +5,11 @@ type FigureProps = {
   label: string
   amount: number
   tone?: 'neutral' | 'secondary'
-  /** Stands after the amount. */
+  /** Shown after the amount. */
   children?: ReactNode
 }
 
-/** An amount under its name. */
+/** An amount with its label. */
 export function Figure({ label, amount, tone, children }: FigureProps) {
   return (
     <LabelledValue label={label}>

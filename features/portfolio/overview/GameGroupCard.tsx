@@ -12,7 +12,7 @@ type GameGroupCardProps = {
   onToggle: () => void
 }
 
-/** Everything that the player has in one contest; its markets show once the card is open. */
+/** The player's positions and orders in one contest. Its markets are shown when the card is expanded. */
 export function GameGroupCard({ group, isOpen, onToggle }: GameGroupCardProps) {
   const { colors } = useTheme().theme
   const { title, positions, openOrders, eventId, eventType } = group

@@ -11,7 +11,7 @@ type GameSearchProps = {
   onSearch: (search: string) => void
 }
 
-/** Stands over the contests: how many there are, and how to find one. */
+/** The heading above the contests, with their number and a search field. */
 export function GameSearch({ groups, shown, search, onSearch }: GameSearchProps) {
   const count = search.trim() ? `${shown} of ${groups.length}` : groups.length
   return (

@@ -17,7 +17,7 @@ const ROW = {
   minHeight: 44,
 } as const
 
-/** One outcome that is held or has orders. It leads to the order behind it. */
+/** An outcome on which the player has a position or orders. It links to the page of the order. */
 export function OutcomeRow({ entry }: { entry: PortfolioEntry }) {
   const oddsFormat = useOddsFormat()
   const quote = useQuote(entry.order_context_hash)
@@ -66,7 +66,7 @@ function positionText(
 
 type WorthProps = { entry: PortfolioEntry; quote: PriceQuote | undefined }
 
-/** What the position would bring now; without a price, what it can win. */
+/** The current value of the position or, without a price, what it can win. */
 function Worth({ entry, quote }: WorthProps) {
   const value = currentValue(entry, quote)
   return (

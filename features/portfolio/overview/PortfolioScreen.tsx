@@ -49,17 +49,17 @@ export function PortfolioScreen() {
   )
 }
 
-/** What the player has in the book of the active balance, contest by contest. */
+/** The player's positions and orders for the active balance, grouped by contest. */
 function Portfolio() {
   const { focus } = useLocalSearchParams<{ focus?: string }>()
   const { data: book, isLoadingError, refetch } = usePortfolioV2()
-  // They tell which book is meant.
+  // The settings determine the active balance, and so which positions to show.
   const settings = useSettingsQuery()
   const paddingBottom = useScrollBottomPadding()
   const refresh = usePullToRefresh(refetch)
   const isAtRest = useAfterInteractions()
   const [search, setSearch] = useState('')
-  // Keys come faster than a long list can follow.
+  // Deferred, because filtering a long list takes longer than typing a letter.
   const wanted = useDeferredValue(search)
 
   const entries = tradedEntries(book ?? {})
@@ -77,7 +77,7 @@ function Portfolio() {
     key => key === focused?.key || wanted.trim() !== '',
   )
 
-  // Every link that is followed brings new parameters, also to what was looked at before.
+  // Each followed link brings a new params object, even if its parameters are the same as before.
   const { params: link } = useRoute()
   const [followed, setFollowed] = useState(link)
   if (link !== followed) {
@@ -157,10 +157,10 @@ function Portfolio() {
   )
 }
 
-/** Shows the row that a link is about, wherever the list stood. After that it moves no more. */
+/** Scrolls to the row that a link refers to, once for each followed link. */
 function useRowInView(
   list: RefObject<FlashListRef<ReactElement> | null>,
-  /** -1 for none, undefined until it is known. */
+  /** -1 if there is no such row, undefined until that is known. */
   index: number | undefined,
   link: unknown,
 ) {
@@ -174,8 +174,9 @@ function useRowInView(
 }
 
 /**
- * Which cards are open: each begins as it is when it first shows, and then only its player changes it. The
- * list drops cards far from the screen, so they can't know it themselves.
+ * Stores which cards are expanded. A card gets its initial state when it first appears, and then only the
+ * player changes it. The cards can't store this themselves, because the list unmounts those scrolled far
+ * away.
  */
 function useOpenCards(keys: string[], opensAtFirst: (key: string) => boolean) {
   const [cards, setCards] = useState<Record<string, boolean>>({})

@@ -20,13 +20,13 @@ type PortfolioSummaryProps = {
   entries: PortfolioEntry[]
 }
 
-/** What the player has in all, at live prices as far as there are any. */
+/** The totals of the portfolio, at live prices where there are any. */
 export function PortfolioSummary({ totals, entries }: PortfolioSummaryProps) {
   const { isDesktop } = useBreakpoint()
   const market = useMarketValue(entries)
   const { invested, toWin, working, openOrders, positions } = totals
   const stats = [
-    // Without a value it is the headline.
+    // Without live prices, this amount is already the headline.
     market && <StatTile key="stake" label="At stake" value={formatMoney(invested)} />,
     <StatTile key="win" label="To win" value={formatMoney(toWin)} />,
     <StatTile
@@ -64,7 +64,7 @@ export function PortfolioSummary({ totals, entries }: PortfolioSummaryProps) {
 
 const WRAP = { flexWrap: 'wrap' } as const
 
-/** An amount too long for its half gets a line of its own. */
+/** Takes half of the width. An amount that is too long for it gets a line of its own. */
 function Half({ children }: { children: ReactNode }) {
   return <View style={{ minWidth: '50%', paddingRight: spacing.sm }}>{children}</View>
 }
@@ -106,7 +106,7 @@ function costText({ delta, unpriced }: MarketValue, invested: number): string {
   return unpriced > 0 ? `${compared} · ${formatMoney(unpriced)} without a price` : compared
 }
 
-/** With the same minus sign as the amount beside it. */
+/** Uses the same minus sign as the amount beside it. */
 function percent(share: number): string {
   return `${(share * 100).toFixed(1)}%`.replace('-', '−')
 }

@@ -2,7 +2,7 @@ import { useMe } from '@quorvex/frame/player'
 import { isOnboardingComplete } from '@quorvex/frame/profileRules'
 import { Card, HStack, Icon, Text, useTheme, VStack } from '@quorvex/ui'
 
-/** Reminds of what is missing in the player's profile, until nothing is. */
+/** Reminds the player to complete their profile or to add a password. */
 export function SetupCard() {
   const { colors } = useTheme().theme
   const { data: player } = useMe()

@@ -1,7 +1,10 @@
 import type { H2HChallengeRow } from '@quorvex/exchange/holdings'
 import { useChallengeRows, useStableChallenges } from '@quorvex/features/social'
 
-/** Head-to-heads; first those that the player has yet to answer. However many, the positions follow soon. */
+/**
+ * Returns the rows with the player's head-to-heads, those that need an answer first. Long lists are
+ * collapsed, to keep the positions below within reach.
+ */
 export function useOwnChallenges(challenges: H2HChallengeRow[]) {
   const { heldRows } = useChallengeRows()
   const isWaiting = ({ direction, status }: H2HChallengeRow) =>
