@@ -1,7 +1,4 @@
-/**
- * The wallet as one package, for code that isn't part of it. Each name loads with the file it comes
- * from; the app's own routes open the live screens directly.
- */
+/** The wallet's public API, for code outside the app. The app's own routes import their screens directly. */
 
 export {
   formatCurrency,

@@ -119,7 +119,7 @@ test('settings come from the answer of each write, and a refusal reaches whoever
   )
   await expect(result.current.authenticatePin('1111')).rejects.toThrow('That PIN is not right.')
 
-  // The same settings read later lock nobody out in the middle of something.
+  // Refetching the same settings after the PIN check has expired doesn't lock the wallet while it is in use.
   jest.spyOn(WalletApi, 'getWalletSettings').mockResolvedValue({ ...unlocked })
   const later = Date.now() + 120_000
   jest.spyOn(Date, 'now').mockReturnValue(later)

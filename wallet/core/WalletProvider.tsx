@@ -23,7 +23,7 @@ import {
   useWithdrawLimit,
 } from './queries'
 
-/** The player's records as far as they have been read: a list may be empty because it hasn't been. */
+/** The player's wallet data. Lists are empty until they have been loaded. */
 export type WalletContextValue = {
   player: CurrentPlayer
   settings?: WalletSettings
@@ -32,13 +32,13 @@ export type WalletContextValue = {
   depositLimit?: DepositLimit
   withdrawLimit?: WithdrawLimit
   addresses: PlayerAddress[]
-  /** What the wallet can't be shown without is being read for the first time. */
+  /** Whether the first fetch of the settings or of the payment methods is still pending. */
   loading: boolean
-  /** The last check of the PIN still held when the settings last changed. */
+  /** Whether the player's last PIN check was still valid when the settings last changed. */
   isPinAuthenticated: boolean
   isSetupComplete: boolean
   hasAccounts: boolean
-  /** The latest orders hold a deposit that went through. */
+  /** Whether the first page of orders contains a deposit that hasn't failed. */
   hasDepositOrder: boolean
   deviceMode: 'desktop' | 'mobile'
   refreshSettings: () => Promise<void>
@@ -57,8 +57,8 @@ const DESKTOP_WIDTH = 768
 type WalletProviderProps = { player: CurrentPlayer; children: ReactNode }
 
 /**
- * What every view of an open wallet shares. The records are those of the one cache: what marks them
- * stale there, wherever it happened, has them read anew here.
+ * Provides the data that all views of the open wallet share. It comes from the query cache, so the views also
+ * show what other parts of the app and pushes have changed.
  */
 export function WalletProvider({ player, children }: WalletProviderProps) {
   const { width } = useWindowDimensions()
@@ -109,7 +109,10 @@ export function useWallet(): WalletContextValue {
   return wallet
 }
 
-/** Judged when the settings change: a PIN that runs out later takes no page from under the player. */
+/**
+ * Returns whether the player's last PIN check is still valid. This is evaluated only when the settings
+ * change, so that a check that expires later doesn't close the page that the player is using.
+ */
 function useIsUnlocked(settings: WalletSettings | undefined, readAt: number): boolean {
   const [openedAt] = useState(Date.now)
   const [judged, setJudged] = useState<{ settings?: WalletSettings; isUnlocked: boolean }>({
@@ -122,7 +125,7 @@ function useIsUnlocked(settings: WalletSettings | undefined, readAt: number): bo
   return isUnlocked
 }
 
-/** What the wallet shows: all that a transfer changes, and the addresses. */
+/** The cached records that the wallet shows: everything that a transfer changes, and the addresses. */
 const SHOWN_RECORDS = recordsWhere(
   ({ changes, awaitedBy }) => changes?.includes('transfer') || awaitedBy?.includes('address'),
 )
@@ -130,12 +133,16 @@ const SHOWN_RECORDS = recordsWhere(
 function useRecordOperations() {
   const queryClient = useQueryClient()
 
-  // Another device may have changed the wallet while it was closed here, and no push reports that for every record.
+  // Refetch everything when the wallet opens: another device may have changed it, and not every record has a
+  // push that reports changes.
   useEffect(() => {
     void readAnew(queryClient, SHOWN_RECORDS, ({ state }) => state.fetchStatus === 'idle')
   }, [queryClient])
 
-  /** Whoever asks has done its own work already: a failure here must not look like one of theirs. */
+  /**
+   * Logs errors instead of throwing them: callers refresh after a successful write, and a failed refetch must
+   * not look as if the write had failed.
+   */
   const refresh = async (name: string, queryKey: RecordKey) => {
     try {
       await queryClient.invalidateQueries({ queryKey }, { throwOnError: true })

@@ -1,6 +1,6 @@
 import { refused, type Validation } from './cards'
 
-/** Every routing number adds up to a multiple of ten with these, so that a slip shows at once. */
+/** Checksum weights of three digits each: the weighted sum of a routing number is a multiple of 10. */
 const ROUTING_WEIGHTS = [3, 7, 1]
 
 export function validateRoutingNumber(text: string): Validation {

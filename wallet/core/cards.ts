@@ -1,4 +1,4 @@
-/** What a check of typed text says; `error` is the sentence to show. */
+/** Result of validating an input. `error` is the sentence that the player sees. */
 export type Validation = { valid: boolean; error?: string }
 
 export type CardBrand = 'AMEX' | 'VISA' | 'MASTERCARD' | 'DISCOVER' | 'UNKNOWN'
@@ -10,7 +10,7 @@ const BRANDS: Record<string, CardBrand> = {
   6: 'DISCOVER',
 }
 
-/** Takes digits only. */
+/** Expects digits without spaces. */
 export function getCardBrand(digits = ''): CardBrand {
   return BRANDS[digits.charAt(0)] ?? 'UNKNOWN'
 }
@@ -32,13 +32,13 @@ export function validateCVV(text: string, brand: string): Validation {
   return checkDigits('CVV', text.replace(/\s/g, ''), codeLength(brand))
 }
 
-/** A card is good until its month ends where the player is. */
+/** A card is valid until the end of its month, in the device's time zone. */
 export function validateExpiry(month: string, year: string, now = new Date()): Validation {
   const monthNumber = Number.parseInt(month, 10)
   if (!(monthNumber >= 1 && monthNumber <= 12)) return refused('Invalid expiration month')
   const yearNumber = Number.parseInt(year, 10)
   if (year.length !== 4 || Number.isNaN(yearNumber)) return refused('Invalid expiration year')
-  // Months count from 0 here, so this is the month after.
+  // Date counts months from 0, so this is the first day of the following month.
   const monthAfter = new Date(yearNumber, monthNumber)
   return monthAfter <= now ? refused('Card is expired') : { valid: true }
 }

@@ -1,12 +1,15 @@
 import { type CatalogItem, WalletApi } from '@quorvex/api'
 import { useQuery } from '@tanstack/react-query'
 
-/** What moves money in, and what moves it out. */
+/** Identifiers of the two catalogue items that transfers are orders for: money in and money out. */
 export type TransferItem = 'deposit' | 'instant_withdraw'
 
 const lookUps = new Map<TransferItem, Promise<CatalogItem>>()
 
-/** What a transfer is an order for. Once the catalogue has told, it is kept as long as the app runs. */
+/**
+ * Fetches the catalogue item that a transfer's order must name. The item is cached until the app closes; a
+ * failed request isn't.
+ */
 export function peekItem(identifier: TransferItem): Promise<CatalogItem> {
   const lookUp = lookUps.get(identifier) ?? lookUpItem(identifier)
   lookUps.set(identifier, lookUp)
@@ -27,7 +30,7 @@ export function useTransferItem(identifier: TransferItem, { enabled = true } = {
     staleTime: Number.POSITIVE_INFINITY,
     gcTime: Number.POSITIVE_INFINITY,
     enabled,
-    // The forms say so themselves.
+    // No toast when it fails: the forms show the error themselves.
     meta: { silent: true },
   })
 }

@@ -1,6 +1,6 @@
 import { refused, type Validation } from './cards'
 
-/** The wallet's money text: no marks between thousands. */
+/** Formats dollars without thousands separators. */
 export function formatCurrency(amount: number): string {
   return `$${amount.toFixed(2)}`
 }
@@ -35,7 +35,6 @@ const TRANSACTION_STATUSES: Record<string, StatusText> = {
   redirect: { label: 'Redirecting', color: '#3b82f6' },
 }
 
-/** How a payment stands, as the payment method's own page tells it. */
 export function formatTransactionStatus(status: string): StatusText {
   return TRANSACTION_STATUSES[status] ?? { label: status, color: OVER }
 }

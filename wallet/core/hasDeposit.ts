@@ -2,7 +2,7 @@ import type { CatalogItem, WalletOrdersPage } from '@quorvex/api'
 
 const MONEY_CAME = ['posted', 'settled', 'pending']
 
-/** Whether the page holds a deposit that went through. */
+/** Whether a page of orders contains a deposit that hasn't failed. */
 export function hasDeposit(page: WalletOrdersPage, { item_id }: CatalogItem): boolean {
   const paid = new Set(
     page.transactions

@@ -1,4 +1,4 @@
-/** The wallet's records, its shared state, and the player's payment methods. */
+/** The wallet's data, validation and formatting, without any screens. */
 
 export { formatMaskedNumber, getAccountDisplayLabel, sortByDefault } from './accountLabels'
 export { validateACH, validateAccountNumber, validateRoutingNumber } from './banks'

@@ -1,7 +1,7 @@
 import type { PaymentAccount, PaymentAccountType, WalletSettings } from '@quorvex/api'
 import { lastFour } from './formats'
 
-/** The way on which a payment method moves money. */
+/** Payment network that moves the money. Limits and fees are set for each network. */
 export type PaymentRail = 'ach' | 'card' | 'paypal' | 'crypto'
 
 type Permission = {
@@ -9,36 +9,36 @@ type Permission = {
   name: string
 }
 
-/** How the player adds one. The choice is known as `type` wherever it is restricted. */
+/** The entry of "Add Account" for a kind of payment method. `type` identifies the entry. */
 type Adding = {
   type: 'ibt' | 'card' | 'crypto'
   title: string
   description: string
-  /** The rate with which a new one is sent. */
+  /** Fee rate in the record that is sent to add one: 0.045 is 4.5 %. */
   fee: number
 }
 
-/** What the whole wallet must know of a kind of payment method. Its icon stands in the kit. */
+/** Everything that depends on the kind of a payment method, except its icon, which is in `wallet/kit`. */
 type MethodFacts = {
-  /** One word for it, beside others. */
+  /** Short label for lists of different kinds. */
   word: string
-  /** What its own page says that it is. */
+  /** Description below the heading of an account's own page. */
   title: string
-  /** What one is called that has no name of its own. */
+  /** Name of an account that has no `account_label`. */
   nameOf: (account: PaymentAccount) => string | undefined
   rail: PaymentRail
-  /** The player's balance: it pays for things, but moves no money in or out. */
+  /** Whether it is the player's own balance, which pays for orders but can't be deposited from. */
   isBalance: boolean
   needsAddress: boolean
-  /** The code on the back of the card. */
+  /** Whether paying requires the card's security code. */
   needsCode: boolean
   isRemovable: boolean
-  /** The likelier ones are offered first where the player pays. */
+  /** Position at the checkout: accounts with higher numbers are offered first. */
   likelihood: number
-  /** What the wallet must allow before it may pay. Banks linked at the provider always may. */
+  /** The wallet setting that must be on before the player can pay with it. Linked banks don't need it. */
   permission: Permission | undefined
   adding: Adding | undefined
-  /** Who asks the player to approve each payment, on a page of their own. */
+  /** The provider on whose page the player approves each payment. */
   provider: { name: string; color: string } | undefined
 }
 
@@ -136,14 +136,14 @@ const METHODS: Record<PaymentAccountType, MethodFacts> = {
   },
 }
 
-/** Nothing for a kind that only a newer service knows. */
+/** Returns undefined for kinds that this version of the app doesn't know. */
 export function methodOf(account?: Pick<PaymentAccount, 'account_type'>): MethodFacts | undefined {
   return account && Object.hasOwn(METHODS, account.account_type)
     ? METHODS[account.account_type]
     : undefined
 }
 
-/** One word for what an account is. */
+/** Returns a short label, such as "Bank" or "Card". */
 export function kindOf(account: PaymentAccount): string {
   return methodOf(account)?.word ?? METHODS.quorvex.word
 }
@@ -152,7 +152,7 @@ export function isBank({ account_type, ibt_placeholder }: PaymentAccount): boole
   return account_type === 'ach' && !ibt_placeholder
 }
 
-/** A bank that was linked at its provider, rather than typed in. */
+/** Whether the bank was linked on the provider's page. Otherwise the player has typed in its numbers. */
 export function isLinkedBank({ account_type, ach_detail }: PaymentAccount): boolean {
   return account_type === 'ach' && ach_detail?.ach_type === 'ibf'
 }
@@ -163,7 +163,6 @@ export function permissionFor(account: PaymentAccount): Permission | undefined {
 
 export type NewMethodType = Adding['type']
 
-/** The kinds that a player can add. */
 export const ADDABLE_METHODS = Object.entries(METHODS).flatMap(
   ([account_type, { adding, permission }]) =>
     adding ? [{ account_type: account_type as PaymentAccountType, permission, ...adding }] : [],

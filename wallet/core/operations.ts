@@ -1,7 +1,7 @@
 import { createAddress, deleteAddress, WalletApi } from '@quorvex/api'
 import { useWallet } from './WalletProvider'
 
-/** The terms and the PIN. Each write answers the settings as they are then. */
+/** Agrees to the terms and handles the PIN. The settings in each response replace the cached ones. */
 export function useWalletSettings() {
   const { settings, isPinAuthenticated, refreshSettings, updateSettings } = useWallet()
 
@@ -26,8 +26,8 @@ export function useWalletSettings() {
 }
 
 /**
- * The payment methods, and what the player forbids them, for code that uses the wallet as a package. The app's own
- * pages send their writes with `useSubmit`, which says what they change.
+ * Payment methods with their limits and pauses, for code that uses the wallet as a package. The app's own
+ * pages send these writes with `useSubmit`, which also refetches everything else that they make stale.
  */
 export function useAccounts() {
   const { accounts, refreshAccounts } = useWallet()
@@ -60,7 +60,7 @@ export function useAddresses() {
   }
 }
 
-/** Each write gives its answer once the list that it has changed is read anew. */
+/** Wraps writes so that they resolve only after the list that they change has been refetched. */
 function followedBy(read: () => Promise<void>) {
   return <Args extends unknown[], Answer>(write: (...args: Args) => Promise<Answer>) =>
     async (...args: Args) => {

@@ -46,7 +46,7 @@ export function useWithdrawLimit() {
 
 const FULL_PAGE = 10
 
-/** Everything that went in and out, newest first, page by page. */
+/** Fetches the orders of the player's wallet page by page, newest first. */
 export function useWalletActivity() {
   const { authenticated } = useApi()
   return useInfiniteQuery({

@@ -8,7 +8,7 @@ import type {
 } from '@quorvex/api'
 import { newMethodFee } from './methods'
 
-/** What a new record holds before the service gives it an id and its times. */
+/** Timestamps of a new record. The service sets them when it saves the record. */
 const UNSAVED = { create_datetime: '', last_update_datetime: '' }
 
 export function getEmptyCardAccount(): PaymentAccount {

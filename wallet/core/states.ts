@@ -1,4 +1,4 @@
-/** The fifty states and the capital's district, as the post writes them. */
+/** Postal codes of the fifty states and the District of Columbia. */
 const STATE_CODES: Record<string, string> = {
   ALABAMA: 'AL',
   ALASKA: 'AK',
@@ -53,15 +53,15 @@ const STATE_CODES: Record<string, string> = {
   WYOMING: 'WY',
 }
 
-/** The two letters of a state named in full. Two letters stay as they are; other names give none. */
+/** Returns a state's two-letter code. Two letters are returned as they are, unknown names as "". */
 export function normalizeState(region: string): string {
   const name = region.trim().toUpperCase()
   return name.length === 2 ? name : (STATE_CODES[name] ?? '')
 }
 
 /**
- * What a field for the state holds after a change: letters only. A name becomes its two letters as soon as it
- * is whole: cut short, "New York" would be Nebraska.
+ * Cleans what the player types into a state field: only letters stay, and a complete name becomes its code.
+ * Cutting the text off after two letters would turn "New York" into NE, which is Nebraska.
  */
 export function stateText(typed: string): string {
   const letters = typed.toUpperCase().replace(/[^A-Z]/g, '')

@@ -1,7 +1,7 @@
 import { type ItemOrder, WalletApi } from '@quorvex/api'
 import { useWalletActivity } from './queries'
 
-/** The player's history, with the records that its orders refer to. */
+/** The player's wallet orders, with the transactions, accounts and items that they refer to. */
 export function useTransactions() {
   const { data, isFetching, isError, hasNextPage, refetch, fetchNextPage } = useWalletActivity()
   const pages = data?.pages ?? []
@@ -30,7 +30,7 @@ export function useTransactions() {
     ),
     loading: isFetching,
     hasMore: data === undefined || hasNextPage,
-    /** The last page asked for didn't come. */
+    /** Whether the last fetch failed. */
     hasFailed: isError,
     refresh: async () => void (await refetch({ cancelRefetch: false })),
     loadMore: () => {
@@ -54,7 +54,7 @@ export function useTransactions() {
   }
 }
 
-/** Each record once, as the later page has it: the list may move while its pages load. */
+/** Removes duplicates: pages overlap when an order is added between two fetches. The later version stays. */
 function newest<Key extends string, Row extends Record<Key, string>>(key: Key, rows: Row[]): Row[] {
   return [...new Map(rows.map(row => [row[key], row])).values()]
 }

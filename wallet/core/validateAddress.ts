@@ -5,7 +5,7 @@ type Lines = Pick<PlayerAddress, 'street' | 'city' | 'state' | 'zip' | 'country'
 
 type AddressProblems = Partial<Record<keyof Lines, string>>
 
-/** What is wrong with each line. */
+/** Returns an error for each invalid field. */
 export function addressProblems({ street, city, state, zip, country }: Lines): AddressProblems {
   return {
     ...(!street.trim() && { street: 'Street is required' }),
@@ -18,7 +18,7 @@ export function addressProblems({ street, city, state, zip, country }: Lines): A
   }
 }
 
-/** Names the first line that is wrong. */
+/** Returns only the first error. */
 export function validateAddress(lines: Lines): Validation {
   const [problem] = Object.values(addressProblems(lines))
   return problem ? refused(problem) : { valid: true }
