@@ -3,7 +3,7 @@ import { Pressable } from 'react-native'
 
 type CheckRowProps = { label: string; checked: boolean; onChange: (checked: boolean) => void }
 
-/** Something to agree to. The whole row is the tick box. */
+/** A checkbox with its label. The whole row can be pressed. */
 export function CheckRow({ label, checked, onChange }: CheckRowProps) {
   const { colors } = useTheme().theme
   return (

@@ -5,11 +5,10 @@ const LONGEST_PIN = 8
 
 type PinFieldProps = FieldProps & {
   onChangeText: (pin: string) => void
-  /** Being chosen: password keepers offer to remember it instead of filling it in. */
+  /** For choosing a PIN: password managers then offer to save it, instead of filling in the old one. */
   isNew?: boolean
 }
 
-/** Digits that nobody can read over the player's shoulder. */
 export function PinField({ onChangeText, isNew = false, ...field }: PinFieldProps) {
   return (
     <Field

@@ -2,7 +2,7 @@ import { Card, HStack, Icon, type IconName, type IconProps, Text } from '@quorve
 
 type PointsProps = { points: [icon: IconName, text: string][]; color?: IconProps['color'] }
 
-/** What speaks for a step, line by line. */
+/** A card with a list of short texts, each with an icon. */
 export function Points({ points, color = 'textSecondary' }: PointsProps) {
   return (
     <Card gap="md">

@@ -3,21 +3,21 @@ import { Button, type ButtonProps, Fieldset, Text, VStack } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 
 type SubmitFormProps = Pick<ButtonProps, 'variant' | 'disabled'> & {
-  /** All that is asked for. */
+  /** The form's fields. */
   children: ReactNode
-  /** Why it can't be sent, or was refused. */
+  /** Why the input is invalid, or why the service refused it. */
   error?: string
   action: string
-  /** What the button says instead of showing a spinner. */
+  /** The button's title while the form is being sent. Without it, the button shows a spinner. */
   busyAction?: string
   loading: boolean
   onSubmit: () => void
-  /** The form's own way out. */
+  /** A second button, which leaves the form. */
   leave?: { label: string; onPress: () => void }
   footnote?: string
 }
 
-/** A form on a page of the wallet. While it is being sent it takes no changes, and can be left. */
+/** A form on a wallet page. While it is being sent, its fields are disabled, but the player can leave it. */
 export function SubmitForm({
   children,
   error,

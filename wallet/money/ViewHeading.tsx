@@ -4,7 +4,10 @@ import type { ComponentProps } from 'react'
 
 type ViewHeadingProps = Pick<ComponentProps<typeof Text>, 'align'> & { title: string }
 
-/** What a page of the wallet is called: on it, in the browser's tab, and for those who hear that it has come. */
+/**
+ * The heading of a wallet page. It is also the title of the browser's tab, and screen readers announce it
+ * when the page opens.
+ */
 export function ViewHeading({ title, align }: ViewHeadingProps) {
   return (
     <>

@@ -1,7 +1,7 @@
 import { ContentContainer, KeyboardAvoider } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 
-/** The scrolling page of one wallet view. */
+/** The scrolling container of a wallet page. */
 export function ViewPage({ children }: { children: ReactNode }) {
   return (
     <KeyboardAvoider justify="flex-start">

@@ -12,12 +12,12 @@ import { VIEWS } from './views/views'
 import { WithdrawSheet } from './withdraw/WithdrawSheet'
 
 export type WalletStart = {
-  /** What the wallet was opened for: "deposit", "withdraw", "checkout" or nothing. */
+  /** What the wallet was opened for: "deposit", "withdraw", "checkout" or undefined. */
   initialForm?: string
-  /** What the checkout is to pay for, and with which account at first. */
+  /** The order that the checkout pays for, and the account that is selected there at first. */
   initialCheckoutOrder?: ItemOrder
   initialCheckoutAccountId?: string
-  /** Dollars that the player lacks for what they were about to spend. */
+  /** Dollars missing for the order that the player was about to place. */
   shortfall?: number
 }
 
@@ -25,7 +25,7 @@ type WalletProps = WalletStart & { onClose: () => void }
 
 type OpenSheet = 'deposit' | 'withdraw' | 'clearing'
 
-/** Shows one page at a time, and the sheets in which money moves over it. */
+/** Shows one page at a time, with the sheets for deposits and withdrawals above it. */
 export function Wallet({
   onClose,
   initialForm,
@@ -33,13 +33,14 @@ export function Wallet({
   initialCheckoutAccountId: accountId,
   shortfall = 0,
 }: WalletProps) {
-  // Fixed from the start: who came for a deposit leaves the wallet with its sheet.
+  // Doesn't change while the wallet is open. A player who came for a deposit leaves the wallet by closing the
+  // deposit sheet.
   const [isForDeposit] = useState(initialForm === 'deposit' || shortfall > 0)
   const [sheet, setSheet] = useState<OpenSheet | undefined>(() => {
     if (isForDeposit) return 'deposit'
     return initialForm === 'withdraw' ? 'withdraw' : undefined
   })
-  /** The page that shows stands last, after those that led to it. */
+  /** The stack of open pages. The last one is visible. */
   const [views, setViews] = useState<WalletView[]>(
     initialForm === 'checkout' && order ? [{ kind: 'checkout', order, accountId }] : [],
   )
@@ -57,7 +58,7 @@ export function Wallet({
     closeSheet()
     openView(next)
   }
-  // Back to the page, or to the deposit, that led there.
+  // Returns to the previous page, or to the deposit sheet if the page was opened from there.
   const leaveView = () => setViews(before => before.slice(0, -1))
   useInnerPage(views.length, leaveView)
 
@@ -70,7 +71,7 @@ export function Wallet({
           open={openView}
           savedAddress={savedAddress}
           onSaveAddress={setSavedAddress}
-          // Only a deposit leads to a new address, and goes on after it.
+          // Only the deposit sheet opens the page for a new address, and it continues afterwards.
           onDone={view.kind === 'add-address' ? leaveView : goHome}
           goHome={goHome}
         />
@@ -106,12 +107,12 @@ export function Wallet({
 
 type PageProps = Omit<ViewProps, 'kind'> & {
   view: WalletView
-  /** Away from the page, and from what it was opened for. */
+  /** Closes all open pages and sheets. */
   goHome: () => void
 }
 
 function Page({ view, goHome, ...shared }: PageProps) {
-  // The table pairs each kind with the page that takes it.
+  // TypeScript can't tell that the component found for `view.kind` accepts the props of this view.
   const View = VIEWS[view.kind] as ComponentType<WalletView & Omit<ViewProps, 'kind'>>
   return (
     <>

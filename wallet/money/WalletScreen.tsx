@@ -86,7 +86,7 @@ export function WalletScreen() {
   )
 }
 
-/** What the player came for, as it stood when the wallet opened. The next visit starts afresh. */
+/** Reads what the previous page has passed to the wallet, and clears it for the next visit. */
 function useStart() {
   const { view } = useLocalSearchParams<{ view?: string }>()
   const [start] = useState(() => {

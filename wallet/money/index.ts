@@ -1,4 +1,4 @@
-/** How money moves: the rules, the orders that carry it, and the screens of the live wallet. */
+/** The wallet that the app uses: the rules for deposits and withdrawals, and the wallet's pages. */
 
 export { CheckRow } from './CheckRow'
 export { AccountTile, AccountTiles } from './checkout/AccountTile'

@@ -13,7 +13,7 @@ type AccountSectionProps = {
   onAddAccount?: () => void
 }
 
-/** Who pays, and the others who could. */
+/** Shows the account that pays, and lets the player choose another one. */
 export function AccountSection({ accounts, chosen, onChoose, onAddAccount }: AccountSectionProps) {
   const { balance } = useWallet()
   const [isOpen, setIsOpen] = useState(false)

@@ -14,13 +14,13 @@ type AccountTileProps = {
   account: PaymentAccount
   isSelected: boolean
   onPress: () => void
-  /** Something has to be done before it can be used. */
+  /** Whether the player has to do something before the account can be used. */
   isWaiting?: boolean
-  /** The line under its name. */
+  /** Shown below the account's name. */
   children: ReactNode
 }
 
-/** One account to choose. The chosen one beats. */
+/** An account in a list to choose from. The selected one pulses. */
 export function AccountTile(props: AccountTileProps) {
   const { account, isSelected, onPress, isWaiting = false, children } = props
   const { theme } = useTheme()
@@ -75,7 +75,7 @@ export function AccountTile(props: AccountTileProps) {
 
 type AccountTilesProps = { label: string; onAddAccount?: () => void; children: ReactNode }
 
-/** The accounts to choose from, beside each other. */
+/** A horizontal list of accounts to choose from. */
 export function AccountTiles({ label, onAddAccount, children }: AccountTilesProps) {
   return (
     <ScrollView

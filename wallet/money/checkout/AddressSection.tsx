@@ -9,7 +9,7 @@ type AddressSectionProps = {
   onChoose: (address: PlayerAddress) => void
 }
 
-/** Where the payment is billed: one line, or all of the player's addresses. */
+/** Shows the billing address. A press opens the list of the player's addresses. */
 export function AddressSection({ address, onChoose }: AddressSectionProps) {
   const [isOpen, setIsOpen] = useState(false)
   if (isOpen) {

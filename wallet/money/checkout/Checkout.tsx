@@ -30,10 +30,10 @@ import { useCheckoutLocation } from './useCheckoutLocation'
 import { usePayment } from './usePayment'
 
 type CheckoutProps = {
-  /** Prepared by the screen before. The fee is worked out here. */
+  /** Created by the previous screen. The checkout replaces its fee, which depends on the account. */
   itemOrder: ItemOrder
   accountId?: string
-  /** The order has ended, in whichever way. What nobody has told is left out. */
+  /** Called when the player closes the result. Both are undefined if the service never reported them. */
   onComplete: (order?: ItemOrder, transaction?: PaymentTransaction) => void
   onCancel: () => void
   onAddAccount?: () => void
@@ -61,7 +61,7 @@ export function Checkout({
 
   const catalogue = items.data ?? []
   const eligible = items.data ? filterPurchaseAccounts(accounts, catalogue) : []
-  // An account that was asked for and may not pay is not replaced by another.
+  // If the requested account can't pay for this order, don't choose another one for the player.
   const account = pickedId
     ? eligible.find(({ account_id }) => account_id === pickedId)
     : (eligible.find(({ default_account }) => default_account) ?? eligible[0])
@@ -147,7 +147,7 @@ export function Checkout({
             address={address}
             onChoose={chosen => {
               setPickedAddress(chosen)
-              // Only for the next time: this order carries the address itself.
+              // This saves the address for later orders, so an error doesn't matter. This order contains it.
               WalletApi.updateAccountDefaultAddress(
                 account.account_id,
                 chosen.player_address_id,
@@ -161,7 +161,7 @@ export function Checkout({
           </Text>
         )}
         {provider && (
-          // In the dark the provider's colour can't be read.
+          // The provider's colour is too dark to read in dark mode.
           <Text color="secondary" style={!isDark && { color: provider.color }}>
             {`You'll be redirected to ${provider.name} to complete this transaction.`}
           </Text>
@@ -216,7 +216,7 @@ function useItems({ items }: ItemOrder) {
   return useQuery({
     queryKey: ['wallet', 'items', ...ids],
     queryFn: async () => (await WalletApi.getItemsByIds(ids)).items ?? [],
-    // The checkout says so itself.
+    // No toast when it fails: the checkout shows the error itself.
     meta: { silent: true },
   })
 }

@@ -6,12 +6,11 @@ import { AccountTile } from './AccountTile'
 type CheckoutPayCardProps = {
   account: PaymentAccount
   isSelected: boolean
-  /** Told on the player's own wallet. */
+  /** Shown only if the account is the player's own balance. */
   balance?: number
   onPress: () => void
 }
 
-/** One account to pay with. */
 export function CheckoutPayCard({ balance, ...tile }: CheckoutPayCardProps) {
   const { theme } = useTheme()
   const { account } = tile

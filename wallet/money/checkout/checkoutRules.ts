@@ -3,7 +3,7 @@ import { isBank, isLinkedBank, methodOf, validateCVV } from '@quorvex/wallet/cor
 import { depositProblem, pauseProblem, type Restraints } from '../rules/restraints'
 import type { CheckoutLocation } from '../transfers/requirements'
 
-/** The accounts that may pay for all of the items, the likeliest first. */
+/** Returns the accounts that can pay for all of the items, in the order in which they are offered. */
 export function filterPurchaseAccounts(
   accounts: PaymentAccount[],
   items: CatalogItem[],
@@ -31,8 +31,8 @@ function likelihood(account: PaymentAccount): number {
 }
 
 /**
- * The order with the fee of the account that pays. Unlike elsewhere the higher of two amounts counts,
- * not of two rates, and the item's part is not rounded.
+ * Returns the order with the fee for the paying account. Unlike `getEffectiveFeeRate`, it compares amounts
+ * instead of rates, and doesn't round the items' fee.
  */
 export function recalcFees(
   order: ItemOrder,
@@ -61,13 +61,13 @@ type Facts = {
   account?: PaymentAccount
   billingAddressId?: string
   code: string
-  /** Left out where nobody asks for it. */
+  /** Undefined if the checkout doesn't ask for the location. */
   location?: CheckoutLocation
   restraints: Restraints
   depositLimit?: DepositLimit
 }
 
-/** Whatever keeps the order from being paid. */
+/** Returns a message for everything that prevents the payment. */
 export function checkoutBlockers(facts: Facts): string[] {
   const { order, items, account, billingAddressId, code, location, restraints } = facts
   if (!account) return ['Please select an account']
@@ -103,14 +103,14 @@ export function checkoutBlockers(facts: Facts): string[] {
   return heldBack ? [heldBack, ...unmet] : unmet
 }
 
-/** Money that comes in may be called back: the player says to know what follows from that. */
+/** Whether the player must accept the chargeback policy, because the payment could be charged back. */
 export function needsChargebackPolicy(items: CatalogItem[]): boolean {
   return items.some(
     ({ transaction_type, identifier }) => transaction_type === 'debit' || identifier === 'deposit',
   )
 }
 
-/** What the runner has to know of the items together. */
+/** Combines the items into one, because `runOrder` takes a single item. */
 export function asOneItem([first, ...others]: CatalogItem[]): CatalogItem | undefined {
   if (!first) return undefined
   const items = [first, ...others]

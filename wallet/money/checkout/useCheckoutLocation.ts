@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import type { CheckoutLocation } from '../transfers/requirements'
 
-/** Where the player is, asked for once. Without a resolver nobody asks. */
+/** Determines the location once. Returns undefined if there is no function to `resolve` it. */
 export function useCheckoutLocation(resolve?: () => Promise<CheckoutLocation | undefined>) {
   const [location, setLocation] = useState<CheckoutLocation>({})
   useEffect(() => {

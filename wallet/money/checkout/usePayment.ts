@@ -10,12 +10,12 @@ import { useTellOfTransfer } from '../transfers/useTransfer'
 type Stage =
   | { at: 'review'; error?: string }
   | { at: 'processing' }
-  /** The player is at the provider's page. */
+  /** The player is on the provider's page. */
   | { at: 'redirect'; url: string; transaction: PaymentTransaction }
-  /** As the service last told. Without a transaction nobody knows yet whether it has it. */
+  /** Without a transaction, there was no response: the payment may or may not have been made. */
   | { at: 'result'; transaction?: PaymentTransaction; order?: ItemOrder }
 
-/** The payment of one checkout, from the press to its end. */
+/** Sends a checkout's payment, and follows it until it ends. */
 export function usePayment(onCancel: () => void) {
   const { playerId } = useApi()
   const tellOfTransfer = useTellOfTransfer()
@@ -34,7 +34,7 @@ export function usePayment(onCancel: () => void) {
   return {
     stage,
     pay: async (run: OrderRun) => {
-      // A second press may come before the button has gone.
+      // The player may press again before the button disappears.
       if (isSending.current) return
       isSending.current = true
       const { signal } = watch.current
@@ -57,7 +57,7 @@ export function usePayment(onCancel: () => void) {
       const { signal } = watch.current
       setStage({ at: 'processing' })
       const end = await callOff(transaction_id)
-      // Approved just before, it went through.
+      // The player approved it just before cancelling, so it went through.
       if (end.kind === 'done') return finish(end.transaction)
       tellOfTransfer(end)
       if (!signal.aborted) onCancel()
@@ -68,7 +68,7 @@ export function usePayment(onCancel: () => void) {
 const FIRST_LOOK_MS = 3_000
 const LOOK_AGAIN_MS = 2_000
 
-/** The payment as it stands when the provider's page is done with it, or when it can't be read any more. */
+/** Polls the payment until the provider has finished with it. Returns it unchanged if a request fails. */
 async function leaveProvider(
   payment: PaymentTransaction,
   signal: AbortSignal,

@@ -3,7 +3,7 @@ import { Card, Divider, formatDate, KeyValueRow, MoneyText, Text } from '@quorve
 import { formatCurrency, formatFeePercentage } from '@quorvex/wallet/core'
 import type { Deposit } from './useDeposit'
 
-/** What the deposit costs, and when which part of it can be used. */
+/** Shows the fee, and how much of the deposit is available at once and how much later. */
 export function DepositBreakdown({ plan, account, limit, shortfall }: Deposit) {
   if (!plan || plan.amount === 0 || plan.problem) return null
   const { amount, feeRate, split, clears } = plan

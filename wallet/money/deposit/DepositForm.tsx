@@ -31,7 +31,7 @@ export function DepositForm({ deposit, onAddAddress }: DepositFormProps) {
         error={plan?.problem}
         onChange={setTyped}
       />
-      {/* Without the limits nobody can say what a deposit costs, or whether it would go through. */}
+      {/* Without the limits, the app knows neither the fee nor whether the deposit is allowed. */}
       {!limit && <Unread what="deposit limits" read={limits} />}
       <PayWith {...deposit} />
       <DepositBreakdown {...deposit} />

@@ -25,17 +25,16 @@ import { type Deposit, useDeposit } from './useDeposit'
 type DepositSheetProps = {
   visible: boolean
   onClose: () => void
-  /** Dollars that the player lacks for an order elsewhere in the app. */
+  /** Dollars missing for the order that the player was about to place. */
   shortfall?: number
   onAddAccount: () => void
   onAddAddress: (onAdded: (address: PlayerAddress) => void) => void
-  /** Something else shows for now; what was filled in stays. */
+  /** Whether another page covers the sheet for now. The form keeps its content. */
   isSetAside?: boolean
   /** Shows without its opening animation. */
   immediate?: boolean
 }
 
-/** Where money comes in. */
 export function DepositSheet({
   visible,
   isSetAside = false,

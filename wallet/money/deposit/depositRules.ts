@@ -21,7 +21,7 @@ export function startAmount(shortfall = 0): number {
   return Math.max(MIN_DEPOSIT, Math.ceil(shortfall))
 }
 
-/** Amounts to pick, as far as the day allows them. */
+/** Suggested amounts, as far as today's limit allows them. */
 export function depositOffers(shortfall: number, leftToday: number) {
   const enough = shortfall > 0 ? startAmount(shortfall) : undefined
   const amounts = enough ? [enough, 50, 100] : [25, 50, 100, 250]
@@ -30,7 +30,7 @@ export function depositOffers(shortfall: number, leftToday: number) {
     .map(amount => ({ amount, label: amount === enough ? `$${amount} · covers it` : `$${amount}` }))
 }
 
-/** Everything the form tells about the amount, as far as the limits are known. */
+/** What the form shows for the typed amount. */
 export type DepositPlan = {
   amount: number
   limit: DepositLimit
@@ -39,7 +39,7 @@ export type DepositPlan = {
   split: DepositSplit
   leftToday: number
   clears: Date
-  /** What is wrong with the amount. */
+  /** Why the deposit isn't possible. */
   problem?: string
 }
 

@@ -17,7 +17,7 @@ const LONGEST_CODE = 4
 
 export type Deposit = ReturnType<typeof useDeposit>
 
-/** What the player has filled in, what follows from it, and the payment itself. */
+/** The state of the deposit form, and the payment itself. */
 export function useDeposit(visible: boolean, shortfall: number) {
   const known = useWalletAccounts()
   const accounts = depositAccounts(known.data ?? [])
@@ -32,10 +32,10 @@ export function useDeposit(visible: boolean, shortfall: number) {
   const [code, setCode] = useState('')
   const [hasAgreed, setHasAgreed] = useState(false)
   const [chooser, setChooser] = useState<'account' | 'address'>()
-  /** As it stood at the press: what arrives later must not change what was agreed to. */
+  /** The plan at the moment of the press. Later updates must not change what the player has agreed to. */
   const [sent, setSent] = useState<DepositPlan>()
   const transfer = useTransfer('That deposit could not be started.')
-  /** As the first limits tell it that are read after its end. */
+  /** How the deposit was really split, worked out from the first limits that are fetched after it. */
   const [told, setTold] = useState<ReturnType<typeof splitAsTold>>()
   const { stage } = transfer
   const isDone = stage.at === 'result' && stage.end.kind === 'done'
@@ -48,7 +48,7 @@ export function useDeposit(visible: boolean, shortfall: number) {
     setChooser(undefined)
     transfer.backToForm()
   })
-  // Before the sheet is seen: it would show how the last deposit ended.
+  // A layout effect, because the sheet would otherwise show the result of the last deposit for a moment.
   useLayoutEffect(() => {
     if (visible) startOver()
   }, [visible])
@@ -56,7 +56,7 @@ export function useDeposit(visible: boolean, shortfall: number) {
   const plan = known.data && limit && planDeposit(typed, limit, restraints, account, preflight.item)
   const readLimits = useEffectEvent(() => void limits.refetch())
   const overDay = plan && plan.amount > plan.leftToday ? plan.amount : undefined
-  // Each deposit counts for a day: there may be room again since the limits were read.
+  // Each deposit counts towards the limit for 24 hours, so more may be allowed since the limits were fetched.
   useEffect(() => {
     if (visible && overDay) readLimits()
   }, [visible, overDay])
@@ -97,7 +97,7 @@ export function useDeposit(visible: boolean, shortfall: number) {
     account,
     pickAccount: (accountId: string) => {
       setPickedId(accountId)
-      // It stands on another card.
+      // The security code belongs to the previous card.
       setCode('')
     },
     preflight,

@@ -21,9 +21,9 @@ export function PinStep({ onDone, onBack }: PinStepProps) {
     mutationFn: (pin: string) => setPin(pin),
     itemOf: () => 'pin',
     shownIn: 'at your wallet',
-    // It may be set all the same: then the next step shows.
+    // The PIN may have been set despite the error. With the new settings, the next step opens.
     onError: refreshSettings,
-    // Nothing remembers the PIN once the form has gone.
+    // Don't keep the PIN in the mutation cache after the form has closed.
     gcTime: 0,
     meta: { silent: 'here', errorTitle: 'We could not set your PIN' },
   })

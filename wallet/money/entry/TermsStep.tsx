@@ -18,7 +18,7 @@ export function TermsStep({ onAgreed, onCancel }: TermsStepProps) {
   const agreement = useWrite({
     mutationFn: () => agreeToTerms(),
     shownIn: 'at your wallet',
-    // It may be recorded all the same: then the next step shows.
+    // The agreement may have been recorded despite the error. With the new settings, the next step opens.
     onError: refreshSettings,
     meta: { silent: 'here', errorTitle: 'We could not record your agreement' },
   })

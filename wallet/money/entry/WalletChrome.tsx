@@ -2,7 +2,7 @@ import { useTheme } from '@quorvex/ui'
 import { KeyboardProvider, ThemeProvider, ToastContainer } from '@quorvex/wallet/kit'
 import type { ReactNode } from 'react'
 
-/** What the wallet's own components need around them. */
+/** Provides the theme, the keyboard and the toasts that the components of `wallet/kit` need. */
 export function WalletChrome({ children }: { children: ReactNode }) {
   const { isDark } = useTheme()
   return (

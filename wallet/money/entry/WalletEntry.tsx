@@ -9,7 +9,7 @@ import { useWalletOnboarding } from './useWalletOnboarding'
 
 type WalletEntryProps = WalletStart & { onClose: () => void }
 
-/** Leads to the wallet, by way of what the player hasn't done yet. */
+/** Shows the setup steps that the player hasn't completed yet, and then the wallet. */
 export function WalletEntry(start: WalletEntryProps) {
   const { settings, refreshSettings } = useWallet()
   const { completion } = useWalletOnboarding()
@@ -26,7 +26,10 @@ export function WalletEntry(start: WalletEntryProps) {
   return <Wallet {...start} />
 }
 
-/** Verified on the way, the player still reads so before the wallet opens. */
+/**
+ * Whether to show the identity check. It stays open after a successful check, so that the player sees the
+ * result before the wallet opens.
+ */
 function useVerificationDue() {
   const { vouched_status } = useWallet().player
   const isVerified = vouched_status === 'verified'

@@ -1,7 +1,7 @@
 import type { PaymentAccount } from '@quorvex/api'
 import { isBank, useWallet, type WalletContextValue } from '@quorvex/wallet/core'
 
-/** How far the player has come in setting the wallet up. */
+/** The player's progress in setting up the wallet. */
 export function useWalletOnboarding() {
   return onboardingOf(useWallet())
 }

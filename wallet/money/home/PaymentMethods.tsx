@@ -14,7 +14,7 @@ import {
 import { isLinkedBank } from '@quorvex/wallet/core'
 
 type PaymentMethodsProps = {
-  /** Absent until they have been read. */
+  /** Undefined until they have been loaded. */
   methods?: PaymentAccount[]
   hasFailed: boolean
   onReadAgain: () => void

@@ -43,13 +43,13 @@ const COLUMNS: TableColumn<WalletActivityRow>[] = [
   },
 ]
 
-/** On a phone. */
+/** Number of rows on narrow screens. */
 const AT_ONCE = 4
 
 type RecentActivityProps = {
   rows: WalletActivityRow[]
   isReading: boolean
-  /** Given when it couldn't be read. */
+  /** Set if loading has failed. */
   onReadAgain: (() => unknown) | undefined
   isWide: boolean
   onSeeAll: () => void

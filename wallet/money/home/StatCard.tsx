@@ -2,7 +2,7 @@ import { Card, Chip, HStack, MoneyText, Skeleton, Text } from '@quorvex/ui'
 
 type StatCardProps = {
   label: string
-  /** Unknown while it is missing. */
+  /** Undefined if it isn't known. A dash appears instead. */
   amount?: number
   loading?: boolean
   big?: boolean
@@ -30,7 +30,7 @@ export function StatCard({ label, amount, loading, big, chip, onPress }: StatCar
 
 type KnownMoneyProps = { amount?: number; size?: 'num' | 'numSm' | 'numLg'; testID?: string }
 
-/** What has not been read is a dash, never "$0.00". */
+/** Shows an amount, or a dash if it hasn't been loaded. "$0.00" would be wrong then. */
 export function KnownMoney({ amount, size = 'num', testID }: KnownMoneyProps) {
   return amount === undefined ? (
     <Text variant={size} testID={testID}>

@@ -44,7 +44,7 @@ const COLUMNS: TableColumn<WalletActivityRow>[] = [
   },
 ]
 
-/** Everything that went in and out, newest first. */
+/** All orders of the player's wallet, newest first. */
 export function WalletActivity() {
   const activity = useWalletActivity()
   if (activity.isLoadingError) {
@@ -74,7 +74,7 @@ export function WalletActivity() {
         rows={rows}
         keyExtractor={row => row.item_order_id}
         renderCard={row => <ActivityRowCard row={row} />}
-        // Each page was asked for.
+        // The player has asked for each of these pages, so the table must not hide any rows.
         initialRows={rows.length}
       />
       {activity.hasNextPage && (

@@ -8,7 +8,7 @@ export type WalletActivityRow = {
   create_datetime: string
 }
 
-/** One row an order, also when the list moved between two pages and shows it on both. */
+/** Returns one row per order. Pages overlap when an order is added between two fetches. */
 export function flattenActivity(pages: WalletOrdersPage[] = []): WalletActivityRow[] {
   const rows = new Map<string, WalletActivityRow>()
   for (const order of pages.flatMap(page => page.item_orders ?? [])) {
@@ -16,7 +16,7 @@ export function flattenActivity(pages: WalletOrdersPage[] = []): WalletActivityR
     if (rows.has(id)) continue
     rows.set(id, {
       item_order_id: id,
-      // It may name a contest, by the words of whoever runs it.
+      // It may contain a contest's title, which another player has written, with line breaks.
       description: inOneLine(order.description ?? '') || 'Wallet transaction',
       total_amount: order.total_amount ?? 0,
       status: String(order.status ?? ''),

@@ -2,7 +2,7 @@ import type { BadgeProps } from '@quorvex/ui'
 
 type Row = { status: string; description: string }
 
-/** Statuses that read otherwise for money on its way out. */
+/** Labels on the wallet's home page. They differ between deposits and withdrawals. */
 const HOME_LABELS: Record<string, [deposit: string, withdrawal: string]> = {
   processing: ['Clearing', 'Processing'],
   pending: ['Clearing', 'Processing'],
@@ -52,7 +52,7 @@ const ACTIVITY_BADGES: Record<string, BadgeProps> = {
   reversed: REFUNDED,
 }
 
-/** The activity page tells of the payment itself, whichever way the money goes. */
+/** Returns the badge for the activity page. It is the same for deposits and withdrawals. */
 export function activityStatus(status: string): BadgeProps {
   return ACTIVITY_BADGES[status.toLowerCase()] ?? { label: status || 'Unknown', tone: 'neutral' }
 }

@@ -3,7 +3,7 @@ import { useDepositLimit } from '@quorvex/wallet/core'
 import { useState } from 'react'
 import { type WalletMoney, walletMoney } from '../rules/walletMoney'
 
-/** What the player has, and how much of it is still clearing. */
+/** The player's cash, and how much of it can be withdrawn or is still clearing. */
 export function useWalletMoney() {
   const balance = useBalance()
   const limit = useDepositLimit()
@@ -14,17 +14,20 @@ export function useWalletMoney() {
   }
   const money = limit.isStale ? atMost(lastWithdrawable, reckoned) : reckoned
   return {
-    /** Known from the balance alone. */
+    /** Available as soon as the balance is loaded, without the deposit limits. */
     cash: balance.data && walletMoney(balance.data),
     money,
     depositLimit: limit.data,
-    /** Nothing is here yet, and the read failed. */
+    /** Whether loading has failed and there is no cached data to show. */
     hasFailed: balance.isLoadingError || (!money && limit.isError),
     readAgain: () => Promise.all([balance.refetch(), limit.refetch()]),
   }
 }
 
-/** What has come in since the limits were read may still be clearing: until they tell, no more can go out than before. */
+/**
+ * Keeps the withdrawable amount at or below its last known value. Until the limits are refetched, nobody
+ * knows whether money that has arrived since then is still clearing.
+ */
 function atMost(last: number | undefined, money: WalletMoney | undefined) {
   if (!money || last === undefined) return undefined
   return { ...money, withdrawable: Math.min(last, money.withdrawable) }

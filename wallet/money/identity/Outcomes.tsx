@@ -25,7 +25,7 @@ export function Verified({ bank, onLeave }: Leave & { bank?: string }) {
 }
 
 type Undecided = Leave & {
-  /** For whoever has linked a bank. */
+  /** Set if the player has linked a bank. */
   onVerifyByPhoto?: () => void
 }
 

@@ -17,7 +17,7 @@ type ResultProps = {
   secondary?: Action
 }
 
-/** How far the check of an identity has come, and where to go from there. */
+/** Shows the state of the identity check, with buttons for what the player can do next. */
 export function Result({
   icon,
   color,

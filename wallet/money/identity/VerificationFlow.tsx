@@ -16,7 +16,7 @@ import { useResolveBankLink, useVerificationStatus } from './verification'
 
 type VerificationFlowProps = { onVerified?: () => void; onCancel?: () => void }
 
-/** Verifies a player by the bank account that they link. */
+/** Verifies the player's identity through the bank account that they link. */
 export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps) {
   const { refreshAll } = useWallet()
   const verification = useVerificationStatus()
@@ -26,18 +26,21 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
 
   const [stage, setStage] = useState<'intro' | 'address' | 'bank'>('intro')
   const backToIntro = () => setStage('intro')
-  /** It becomes the bank, maybe before the link is told to have ended. */
+  /**
+   * The placeholder account with which the link was started. The service turns it into the linked bank, maybe
+   * before this page has received the result.
+   */
   const [linkedAt, setLinkedAt] = useState<PaymentAccount>()
   const [savedAddress, setSavedAddress] = useState<PlayerAddress>()
   const address = savedAddress ?? billing.address
-  // An address that is changed has the bank behind it, a first one only the intro.
+  // "Back" leads to the bank step if the player was changing the address, and otherwise to the intro.
   const isChanging = stage === 'address' && address !== undefined
   useInnerPage(isChanging ? 2 : stage !== 'intro', () => setStage(isChanging ? 'bank' : 'intro'))
   const linkedBank = linkedBankOf(accounts.data)
   const placeholder = placeholderOf(accounts.data)
   const { state = 'unverified', reason, escalate_to_document } = verification.data ?? {}
 
-  // The player may have finished at the bank while this was closed.
+  // The player may have completed the link while this page was closed.
   const resolveAlone = useEffectEvent(() => {
     if (resolution.isIdle) resolve()
   })
@@ -113,7 +116,7 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
   if (state === 'failed') {
     return <Refused reason={reason} onLeave={leave} onTryAgain={verifyByPhoto} />
   }
-  // The bank is there: it only has to be asked about again.
+  // The bank is linked, but the request to check it has failed.
   if (resolution.isError) return <Unchecked onTryAgain={resolve} onVerifyByPhoto={verifyByPhoto} />
   // The service hasn't decided in time.
   if (resolution.isSuccess && !resolution.data) {
@@ -124,7 +127,7 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
           leave()
         }}
         onLinkAgain={() => {
-          // The first link may still come through: nobody has to make a second one then.
+          // Also check the first link again: if it has succeeded by now, no second one is needed.
           resolve()
           linkBank()
         }}

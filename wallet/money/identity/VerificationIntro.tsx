@@ -5,9 +5,9 @@ import { StepHeading } from '../StepHeading'
 import { ViewPage } from '../ViewPage'
 
 type VerificationIntroProps = {
-  /** The service has made ready what a link begins with. */
+  /** Whether the service has created the placeholder account with which a link starts. */
   canLink: boolean
-  /** Given when it still hasn't, after it was asked again. */
+  /** Set if that account is still missing after a refetch. */
   onAskAgain?: () => void
   hasLinkInReview: boolean
   onLink: () => void

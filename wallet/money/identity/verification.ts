@@ -13,7 +13,7 @@ import { useEffect, useRef } from 'react'
 
 const STATUS_KEY = ['verification', 'status'] as const
 
-/** Nothing while the service has no record: nobody has decided then. */
+/** Fetches the state of the identity check, or null if the service has no record of one. */
 export function useVerificationStatus({ refetchInterval }: { refetchInterval?: number } = {}) {
   return useAccountQuery({
     queryKey: STATUS_KEY,
@@ -26,7 +26,7 @@ export function useVerificationStatus({ refetchInterval }: { refetchInterval?: n
 const ASK_AGAIN_MS = 2_000
 const LONGEST_WAIT_MS = 45_000
 
-/** Has the service decide on the bank account that the player has linked. */
+/** Asks the service to verify the player by the bank account that they have linked. */
 export function useResolveBankLink() {
   const screen = useRef(new AbortController())
   useEffect(() => {
@@ -61,8 +61,9 @@ export function useResolveBankLink() {
 }
 
 /**
- * Asks until the service has decided. Who has left the screen waits no longer; another bank linked
- * meanwhile makes it wait anew. Answers nothing when it took too long.
+ * Repeats the request until the service has decided. Stops when `signal` aborts, because the player has left
+ * the page, or after a timeout, and returns undefined then. The timeout starts again when the player links
+ * another bank, which updates `askedAt`.
  */
 export async function awaitDecision(
   signal: AbortSignal,

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 
 type TileProps = { size?: number; color: string; children: ReactNode }
 
-/** The round ground that a payment method's icon stands on. */
+/** The coloured circle behind a payment method's icon. */
 export function Tile({ size = 40, color, children }: TileProps) {
   return (
     <Box

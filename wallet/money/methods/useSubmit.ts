@@ -6,17 +6,17 @@ import { toast } from '@quorvex/wallet/kit'
 type Submission<Answer, Request> = {
   write: (request: Request) => Promise<Answer>
   changes: Change
-  /** The payment method that it is about, if there is one already. */
+  /** Returns the id of the payment method that the request changes. Not needed for a new one. */
   itemOf?: (request: Request) => unknown
   success?: string
-  /** For a refusal without words, and before its words once the player has left the form. */
+  /** Shown if the error has no message. It is also the title of the toast if the player has left the form. */
   fallback: string
 }
 
-/** Each generation of the wallet says in words of its own how it went. */
+/** Texts that the current and the legacy wallet word differently. */
 export type SubmitWords = Partial<Pick<Submission<unknown, unknown>, 'success' | 'fallback'>>
 
-/** Sends what a form holds. A refusal stays with the form, which keeps what was typed. */
+/** Sends a form. An error is returned to the form, which keeps what the player has typed. */
 export function useSubmit<Answer, Request>({
   write,
   changes,
@@ -30,7 +30,7 @@ export function useSubmit<Answer, Request>({
     onSuccess: () => {
       if (success) toast.success(success)
     },
-    // Nothing remembers what a form held, such as a card, once it has gone.
+    // Don't keep the form's data, such as a card number, in the mutation cache after the form has closed.
     gcTime: 0,
     meta: { changes, silent: 'here', errorTitle: fallback },
   })

@@ -1,7 +1,7 @@
 import type { PaymentAccount } from '@quorvex/api'
 import { methodOf } from '@quorvex/wallet/core'
 
-/** The player's payment methods: without the bank link's stand-in, and without their own balance. */
+/** Leaves out the player's own balance, and the placeholder account with which a new bank link starts. */
 export function paymentMethods(accounts: PaymentAccount[]): PaymentAccount[] {
   return accounts.filter(account => !account.ibt_placeholder && !methodOf(account)?.isBalance)
 }

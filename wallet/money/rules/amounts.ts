@@ -1,15 +1,18 @@
 import { downToCents } from '@quorvex/exchange/money'
 
-/** The least dollars that one transfer moves. */
+/** Minimum amounts of one transfer, in dollars. */
 export const MIN_DEPOSIT = 25
 export const MIN_WITHDRAWAL = 1
 
-/** For fees, without slack for floating point: $37 at 1.5 % comes to a hair less than 55.5 cents, and costs 55. */
+/**
+ * Rounds fees to the nearest cent. Unlike `toCents`, it doesn't correct floating-point errors: $37 at 1.5 %
+ * is slightly less than 55.5 cents, and costs 55.
+ */
 export function nearestCent(dollars: number): number {
   return Math.round(dollars * 100) / 100
 }
 
-/** What is left after taking away, in whole cents and never below 0. */
+/** Returns the difference, rounded down to whole cents, or 0 if it is negative. */
 export function remaining(from: number | undefined, taken: number | undefined): number {
   return Math.max(0, downToCents((from ?? 0) - (taken ?? 0)))
 }

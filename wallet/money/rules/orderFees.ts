@@ -1,7 +1,7 @@
 import type { CatalogItem, PaymentAccount } from '@quorvex/api'
 import { nearestCent } from './amounts'
 
-/** The higher of the item's rate and the account's: they are never added. */
+/** Returns the higher of the item's fee rate and the account's. They are never added up. */
 export function getEffectiveFeeRate(item: CatalogItem, account: PaymentAccount): number {
   if (item.no_fees) return 0
   return Math.max(item.processing_fee ?? 0, account.transaction_fee ?? 0)

@@ -4,22 +4,25 @@ import { formatCurrency, type PaymentRail } from '@quorvex/wallet/core'
 import { remaining } from './amounts'
 import { railCap, railOf, railRemaining } from './walletMoney'
 
-/** What the player forbids one payment method. What hasn't been read holds nothing back: the service decides then. */
+/**
+ * The player's own restrictions on one payment method. If they haven't been loaded, the app allows
+ * everything, and the service decides.
+ */
 export type Restraints = { pause?: AccountSnooze | null; limit?: AccountLimit | null; now: number }
 
 export function isPaused({ pause, now }: Restraints): boolean {
   return pause?.status === 'active' && !hasPassed(pause.end_datetime, now)
 }
 
-/** What the player's own limit leaves; endless without one. */
+/** Returns how much the player's own spending limit still allows, or Infinity without a limit. */
 export function ownLimitLeft({ limit, now }: Restraints): number {
   if (limit?.status !== 'active') return Number.POSITIVE_INFINITY
-  // Another period has begun since it was read.
+  // A new period has started since the limit was fetched.
   const spent = hasPassed(limit.reset_datetime, now) ? 0 : limit.current_amount
   return remaining(limit.limit_amount, spent)
 }
 
-/** How much this method can bring in today. */
+/** Returns how much can still be deposited today with this payment method. */
 export function depositRoom(
   account: PaymentAccount | undefined,
   restraints: Restraints,
@@ -28,13 +31,13 @@ export function depositRoom(
   return Math.min(railRemaining(limit, railOf(account)), ownLimitLeft(restraints))
 }
 
-/** Why the method takes part in nothing for now. */
+/** Returns the message to show if the player has paused the payment method. */
 export function pauseProblem(restraints: Restraints): string | undefined {
   if (!isPaused(restraints)) return undefined
   return `You paused this account${until(restraints.pause?.end_datetime)}.`
 }
 
-/** Why the player's own limit keeps so much from being paid with the method. */
+/** Returns the message to show if the amount exceeds the player's own spending limit. */
 export function ownLimitProblem(amount: number, restraints: Restraints): string | undefined {
   const left = ownLimitLeft(restraints)
   if (amount <= left) return undefined
@@ -43,7 +46,10 @@ export function ownLimitProblem(amount: number, restraints: Restraints): string 
   return `Your spending limit leaves ${formatCurrency(left)}${until(end)}.`
 }
 
-/** Why the method can't bring in so much now: told before the player gives a code and consents. */
+/**
+ * Returns why the amount can't be deposited with this payment method. The service would refuse it too, but
+ * only after the player has typed in the security code and agreed.
+ */
 export function depositProblem(
   amount: number,
   account: PaymentAccount,

@@ -5,15 +5,15 @@ const CLEARING = ['pending', 'posted']
 const UNMADE = ['failed', 'error', 'cancelled']
 const WEEK_MS = 7 * 24 * 3_600_000
 
-/** The day by which all deposits have cleared: the latest of them is the last. */
+/** Returns when all deposits will have cleared. The latest one clears last. */
 export function allClearOn(transactions: PaymentTransaction[], limit?: DepositLimit): Date {
   const [latest] = timesOf(transactions, 'debit', status => CLEARING.includes(status))
   return latest === undefined ? clearsOn(limit) : clearsOn(limit, new Date(latest))
 }
 
 /**
- * When a week's withdrawals are used up: the moment at which one more may go out, for each counts for seven days.
- * Nothing when the transfers read so far don't tell.
+ * Returns when the player can withdraw again after reaching the weekly limit. Each withdrawal counts for
+ * seven days. Undefined if too few transactions are loaded to tell.
  */
 export function withdrawsAgainAt(
   transactions: PaymentTransaction[],
@@ -24,7 +24,7 @@ export function withdrawsAgainAt(
   return first === undefined ? undefined : new Date(first + WEEK_MS)
 }
 
-/** The newest first. */
+/** Returns when the matching transactions were created, newest first. */
 function timesOf(
   transactions: PaymentTransaction[],
   type: PaymentTransaction['transaction_type'],

@@ -12,7 +12,7 @@ import { remaining } from './amounts'
 import { calculateFee, calculateTotal } from './orderFees'
 
 export type WalletMoney = {
-  /** All cash; what is still clearing is part of it. */
+  /** All cash, including deposits that are still clearing. */
   availableToTrade: number
   withdrawable: number
   /** Deposits that the banks can still take back. */
@@ -37,7 +37,10 @@ export function railOf(account?: PaymentAccount): PaymentRail {
   return methodOf(account)?.rail ?? 'card'
 }
 
-/** PayPal draws on the card's daily budget, and has a fee of its own. */
+/**
+ * The fields that hold each payment network's limit and fee. PayPal shares the daily limit of cards, but has
+ * its own fee.
+ */
 const RAILS: Record<PaymentRail, Record<'cap' | 'used' | 'fee', keyof DepositLimit>> = {
   ach: { cap: 'ach_daily_limit', used: 'last_days_ach_deposits', fee: 'ach_fee' },
   card: { cap: 'card_daily_limit', used: 'last_days_card_deposits', fee: 'card_fee' },
@@ -45,12 +48,12 @@ const RAILS: Record<PaymentRail, Record<'cap' | 'used' | 'fee', keyof DepositLim
   crypto: { cap: 'crypto_daily_limit', used: 'last_days_crypto_deposits', fee: 'crypto_fee' },
 }
 
-/** One rail for each daily budget. */
+/** One payment network for each daily limit. PayPal isn't listed, because it shares the limit of cards. */
 export const BUDGETED_RAILS = (Object.keys(RAILS) as PaymentRail[]).filter(
   (rail, place, rails) => rails.findIndex(other => RAILS[other].cap === RAILS[rail].cap) === place,
 )
 
-/** How much the rail takes in a day. */
+/** Returns how much can be deposited per day. */
 export function railCap(limit: DepositLimit | undefined, rail: PaymentRail): number {
   return limit?.[RAILS[rail].cap] ?? 0
 }
@@ -59,7 +62,7 @@ export function railUsed(limit: DepositLimit | undefined, rail: PaymentRail): nu
   return limit?.[RAILS[rail].used] ?? 0
 }
 
-/** How much of that can still be deposited today. */
+/** Returns how much can still be deposited today. */
 export function railRemaining(limit: DepositLimit | undefined, rail: PaymentRail): number {
   return remaining(railCap(limit, rail), railUsed(limit, rail))
 }
@@ -69,9 +72,9 @@ export function railFeeRate(limit: DepositLimit | undefined, rail: PaymentRail):
 }
 
 export type DepositSplit = {
-  /** Can be traded with at once. */
+  /** Available for trading at once. */
   instant: number
-  /** Comes when the deposit has cleared. */
+  /** Available once the deposit has cleared. */
   held: number
   fee: number
   charged: number
@@ -85,14 +88,15 @@ export function depositSplit(amount: number, feeRate: number, limit?: DepositLim
 }
 
 /**
- * How a deposit was split in truth, by the limits before it was sent and after its end: others may have used up
- * the room for it meanwhile. Before they tell of it, the split is as reckoned.
+ * Works out how a deposit was really split, from the limits before and after it: other deposits may have used
+ * up the instant limit in the meantime. While the limits don't include the deposit yet, returns the expected
+ * split.
  */
 export function splitAsTold(reckoned: DepositSplit, before: DepositLimit, after: DepositLimit) {
   const amount = reckoned.instant + reckoned.held
   const deposited = toCents(depositedToday(after) - depositedToday(before))
   if (deposited < amount) return reckoned
-  // Nothing is held while there is room.
+  // If some of the instant limit is left, nothing was held.
   if ((after.instant_available ?? 0) > 0) return { instant: amount, held: 0 }
   const credited = (after.instant_deposits ?? 0) - (before.instant_deposits ?? 0)
   const held = Math.min(amount, remaining(deposited, credited))
@@ -105,7 +109,7 @@ function depositedToday(limit: DepositLimit): number {
 
 const USUAL_HOLD_DAYS = 5
 
-/** The day on which a deposit made at `start` can be withdrawn. */
+/** Returns when a deposit made at `start` can be withdrawn. */
 export function clearsOn(limit?: DepositLimit, start = serviceTime()): Date {
   return daysFrom(start, limit?.hold_days || USUAL_HOLD_DAYS)
 }
@@ -113,9 +117,9 @@ export function clearsOn(limit?: DepositLimit, start = serviceTime()): Date {
 export type WithdrawAllowance = {
   max: number
   limitedBy: 'weekly' | 'withdrawable' | 'daily' | 'none'
-  /** Dollars that may still go to banks today. */
+  /** Dollars that can still be withdrawn today. */
   dailyRemaining: number
-  /** Withdrawals, not dollars. */
+  /** The number of withdrawals, not dollars. */
   weeklyRemaining: number
 }
 

@@ -3,12 +3,12 @@ import { Chip, Field, type FieldProps, HStack, Text, VStack } from '@quorvex/ui'
 type AmountEntryProps = Pick<FieldProps, 'error' | 'onBlur'> & {
   typed: string
   amount: number
-  /** Amounts that take one press. */
+  /** Suggested amounts. */
   offers: { label: string; amount: number }[]
   onChange: (text: string) => void
 }
 
-/** The sum of a transfer, typed or picked. */
+/** Input for a transfer's amount, with buttons for suggested amounts. */
 export function AmountEntry({ typed, amount, offers, onChange, ...field }: AmountEntryProps) {
   return (
     <VStack gap="xs">
@@ -18,7 +18,7 @@ export function AmountEntry({ typed, amount, offers, onChange, ...field }: Amoun
         prefix={<Text variant="num">$</Text>}
         value={typed}
         onChangeText={onChange}
-        // A message that comes or goes takes no other room than what parts the two rows.
+        // The blank hint reserves space for the error, so that the suggestions don't move when one appears.
         hint={offers.length > 0 && ' '}
         {...field}
       />

@@ -1,7 +1,7 @@
 import { Button, Card, Text, useTheme } from '@quorvex/ui'
 import { openRedirect, useBlockedPage } from './redirectPage'
 
-/** Browsers may hold a window back until the player presses for it. */
+/** Browsers may block a window that doesn't open directly after a press. This offers a button that opens it. */
 export function BlockedPage() {
   const { theme } = useTheme()
   const address = useBlockedPage()

@@ -9,7 +9,7 @@ type ChoiceCardProps = {
   onPress?: () => void
 }
 
-/** What was chosen for the transfer, and the way to another choice. */
+/** Shows what is selected for a transfer, such as its payment method, and lets the player change it. */
 export function ChoiceCard({ label, value, caption, action, onPress }: ChoiceCardProps) {
   return (
     <Card onPress={onPress}>

@@ -10,7 +10,7 @@ export function LocationNeeded({ locating, askLocation, reason }: LocationNeeded
   const allow = async () => {
     const found = await askLocation()
     if (!found || found.coordinates) return
-    // Where the system asks no more, only its settings help: the check knows the way there.
+    // If the system doesn't show its prompt again, `LocationPrimer` leads the player to its settings.
     await useLocationStore.getState().resolveIfGranted()
     setIsHelpOpen(true)
   }
@@ -36,7 +36,7 @@ export function LocationNeeded({ locating, askLocation, reason }: LocationNeeded
         visible={isHelpOpen}
         onClose={() => {
           setIsHelpOpen(false)
-          // Not after "Not now": the system might ask all the same.
+          // Not after "Not now", because the system might show its prompt then.
           const { status } = useLocationStore.getState()
           if (status === 'allowed' || status === 'blocked') void askLocation()
         }}

@@ -10,7 +10,7 @@ const MARKS: Record<TransferEnd['kind'], Pick<IconProps, 'name' | 'color'>> = {
   unknown: { name: 'triangle-alert', color: 'warning' },
 }
 
-/** What the player reads while nobody knows whether the service has it. */
+/** Texts for a transfer without a response: nobody knows whether the service has received it. */
 export const NO_ANSWER = {
   title: 'No answer yet',
   message: 'We don’t know yet whether this went through. Your activity will tell.',
@@ -18,12 +18,12 @@ export const NO_ANSWER = {
 
 type TransferOutcomeProps = {
   kind: TransferEnd['kind']
-  /** Nothing while it is still being read. */
+  /** Undefined while it is still loading. */
   message: string | undefined
   children?: ReactNode
 }
 
-/** How a transfer ended, with what follows from it beneath. */
+/** Shows how a transfer has ended. `children` appear below the message. */
 export function TransferOutcome({ kind, message, children }: TransferOutcomeProps) {
   return (
     <VStack gap="lg" paddingY="xl" align="center">

@@ -3,7 +3,7 @@ import { Spinner, Text, VStack } from '@quorvex/ui'
 import { BlockedPage } from './BlockedPage'
 import { useBlockedPage } from './redirectPage'
 
-/** Stands while nobody but the service or the provider can do anything. */
+/** Shown while a transfer waits for the service or for the provider. */
 export function TransferProgress({ message }: { message: string }) {
   const isBlocked = useBlockedPage() !== undefined
   return (

@@ -5,7 +5,7 @@ import { create } from 'zustand'
 
 type RedirectPage = {
   isOpen: boolean
-  /** The page whose window the browser didn't let open. */
+  /** URL of a page whose window the browser has blocked. */
   blocked?: string
 }
 
@@ -15,7 +15,7 @@ const CLOSING_MS = 350
 
 /** Shows a provider's page until the player or the app closes it. */
 export async function openRedirect(address: string, theme?: Theme): Promise<void> {
-  // An address such as "javascript:…" would run as a part of the app.
+  // A URL such as "javascript:…" would run its code inside the app.
   if (!/^https?:\/\//i.test(address)) throw new Error('That page can’t be opened.')
   useRedirectPage.setState({ isOpen: true, blocked: undefined })
   const { surface, primary } = theme?.colors ?? {}
@@ -33,7 +33,10 @@ export async function closeRedirect(): Promise<void> {
   await pause(CLOSING_MS)
 }
 
-/** A page whose window the browser held back wasn't closed: the player still has it before them. */
+/**
+ * Returns whether the provider's page is open. A blocked window counts as open, because the player can still
+ * open it with a button.
+ */
 export function redirectIsOpen(): boolean {
   const { isOpen, blocked } = useRedirectPage.getState()
   return isOpen || blocked !== undefined

@@ -1,11 +1,11 @@
 import type { CatalogItem, DevicePosition, PaymentAccount } from '@quorvex/api'
 import { methodOf } from '@quorvex/wallet/core'
 
-/** Where the device is, as far as it could be told. */
+/** The device's location, as far as it is known. */
 export type CheckoutLocation = {
   coordinates?: DevicePosition
   region?: string
-  /** False where some purchases aren't allowed. */
+  /** False in places where some purchases aren't allowed. */
   legal_ind?: boolean
 }
 

@@ -29,7 +29,7 @@ export type OrderRun = {
   cvv?: string
 }
 
-/** Sends the order with its payment, and tells what became of them. Never throws. */
+/** Sends the order with its payment and returns how that ended. Never throws. */
 export async function runOrder(run: OrderRun, sender: Sender): Promise<TransferResult> {
   try {
     const order = withPlace(run.order, run.location)
@@ -37,7 +37,8 @@ export async function runOrder(run: OrderRun, sender: Sender): Promise<TransferR
     const kind = payment.transaction_type === 'credit' ? 'withdrawal' : 'deposit'
     const { transaction, item_order } = await sendPayment(kind, sender, async () => {
       const answer = await WalletApi.createOrder(order, payment)
-      // Without the payment nobody can follow it, though it may have been made.
+      // Without a transaction, the app can't follow the payment, although it may have been made. So this
+      // counts as no response.
       if (!answer.transaction) throw new UnansweredError('No transaction')
       return answer
     })
@@ -71,7 +72,7 @@ function newTransaction({
     external_id: '',
     cvv,
     session_id: '',
-    // All digits: written as it comes, a very small one would be "1e-7".
+    // toFixed, because a very small number would otherwise be written as "1e-7".
     qv_client_id: Math.random().toFixed(17),
     player_id: '',
     status: 'pending',
@@ -88,7 +89,10 @@ function withPlace(order: ItemOrder, { coordinates, region }: CheckoutLocation =
 
 type FollowOptions = { timeoutMs?: number; intervalMs?: number; signal?: AbortSignal }
 
-/** Waits until the player is done at the provider's page, however long that is open. Never throws. */
+/**
+ * Polls a payment until the player has approved or cancelled it on the provider's page. The timeout only
+ * starts when that page is closed. Never throws.
+ */
 export async function awaitTransaction(
   transactionId: string,
   { timeoutMs = 240_000, intervalMs = 2_000, signal }: FollowOptions = {},
@@ -104,7 +108,7 @@ export async function awaitTransaction(
   return { kind: 'pending' }
 }
 
-/** Nothing when it couldn't be read. */
+/** Returns undefined if the request fails. */
 export async function readTransaction(
   transactionId: string,
 ): Promise<PaymentTransaction | undefined> {
@@ -113,8 +117,8 @@ export async function readTransaction(
 }
 
 /**
- * Calls a payment off, and tells how it ended: approved just before, it went through, and whoever doesn't hear
- * of it pays twice. Never throws.
+ * Cancels a payment and returns how it ended. If the player approved it just before, it went through, and the
+ * app must say so: otherwise the player would pay again. Never throws.
  */
 export async function callOff(transactionId: string): Promise<TransferEnd> {
   const isCalledOff = await WalletApi.cancelTransaction(transactionId).then(

@@ -1,8 +1,8 @@
 import type { CatalogItem, ItemOrder, PaymentTransaction } from '@quorvex/api'
 
 /**
- * The payment as the first checkout sends it. The item plays no part in it. Built anew for another try, it is
- * another payment, and paid again: the app pays with `runOrder`.
+ * Builds a payment for code that uses the wallet as a package. `_item` has no effect. Each call creates a new
+ * payment, so building another one for a retry can charge the player twice. The app pays with `runOrder`.
  */
 export function buildTransaction(
   order: ItemOrder,

@@ -3,19 +3,19 @@ import type { ItemOrder, PaymentTransaction } from '@quorvex/api'
 export type TransferEnd =
   | { kind: 'done'; transaction: PaymentTransaction; order?: ItemOrder }
   | { kind: 'failed'; message: string; transaction?: PaymentTransaction; order?: ItemOrder }
-  /** The service has it, and nobody has told yet how it ended. */
+  /** The service has received it, but hasn't reported the result yet. */
   | { kind: 'pending' }
-  /** Nobody can tell yet whether the service ever had it. */
+  /** There was no response: the service may or may not have received it. */
   | { kind: 'unknown' }
 
 export type TransferResult =
   | TransferEnd
-  /** The player goes on at the provider's page. */
+  /** The player has to approve it on the provider's page. */
   | { kind: 'redirect'; transaction: PaymentTransaction; order?: ItemOrder; url: string }
-  /** The player was asked whether to send it, and said no. */
+  /** The app asked the player for confirmation, and the player declined. Nothing was sent. */
   | { kind: 'kept back' }
 
-/** It goes on once the player approves it at the provider's page. */
+/** Whether the payment waits until the player approves it on the provider's page. */
 export function isAtProvider({ status, redirect_url }: PaymentTransaction): boolean {
   return status === 'redirect' && Boolean(redirect_url)
 }

@@ -36,7 +36,7 @@ function buildOrder(
   }
 }
 
-/** With the total that the player has agreed to. */
+/** Throws if the order's total differs from the one that the player has agreed to. */
 export async function makeDepositOrder(
   amount: number,
   account: PaymentAccount,
@@ -55,7 +55,7 @@ export async function makeWithdrawOrder(
   return { order: asAgreed(buildWithdrawOrder(item, account, amount), agreedTotal), item }
 }
 
-/** The form may have told the fee before the catalogue did. */
+/** The form may have shown a fee before the catalogue was loaded, so the total can differ. */
 function asAgreed(order: ItemOrder, agreedTotal: number): ItemOrder {
   if (order.total_amount === agreedTotal) return order
   throw new Error('The fee has changed. Check the total, then try again.')

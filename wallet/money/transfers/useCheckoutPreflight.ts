@@ -9,7 +9,10 @@ const LONGEST_LOOK_MS = 20_000
 
 export type Preflight = ReturnType<typeof useCheckoutPreflight>
 
-/** Gathers what a transfer needs besides its amount, for as long as its sheet is open. */
+/**
+ * Collects what a transfer needs besides its amount: the catalogue item, a billing address and the location.
+ * `active` tells whether the transfer's sheet is open.
+ */
 export function useCheckoutPreflight(
   active: boolean,
   identifier: TransferItem,
@@ -54,13 +57,13 @@ export function useCheckoutPreflight(
   }
   return {
     item,
-    /** Once more at the press, where the first read has failed: the form then tells the fee that will be charged. */
+    /** Refetches the catalogue item if it failed to load, so that the form knows the fee before sending. */
     readItem: async () => {
       if (!item) await refetch()
     },
     requires,
     addresses,
-    /** None may be there because they couldn't be read. */
+    /** Set while the addresses aren't loaded. An empty list doesn't mean then that the player has none. */
     unreadAddresses: known.data ? undefined : known,
     billingAddress,
     pickAddress: setPickedId,

@@ -49,10 +49,10 @@ test('a second press sends no second order, and the first isn’t denied', async
   expect(order).toHaveBeenCalledTimes(1)
   expect(result.current.stage).toMatchObject({ at: 'result', end: { kind: 'done' } })
   expect(mockCache.getQueryData(walletKeys.orders)).toBeUndefined()
-  // Nor is what still clears taken for cleared.
+  // With the old limits, the new deposit would look withdrawable.
   expect(mockCache.getQueryData(walletKeys.limits)).toBeUndefined()
 
-  // The services tell of it a little later: then everything is read once more.
+  // The services may report the change a little later, so everything is refetched once more.
   expect(mockSteps).toEqual(['transfer'])
   await pass(2_500)
   expect(mockSteps).toEqual(['transfer', 'transfer'])

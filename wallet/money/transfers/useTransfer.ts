@@ -14,11 +14,11 @@ import type { TransferEnd, TransferResult } from './transferEnd'
 type TransferStage =
   | { at: 'form' }
   | { at: 'working' }
-  /** The player is at the provider's page. */
+  /** The player is on the provider's page. */
   | { at: 'redirect'; payment: PaymentTransaction; isCancelling: boolean }
   | { at: 'result'; end: TransferEnd }
 
-/** One transfer at a time, from the press to its end. */
+/** Sends one transfer at a time, and follows it until it ends. */
 export function useTransfer(fallbackError: string) {
   const { theme } = useTheme()
   const { playerId } = useApi()
@@ -28,7 +28,7 @@ export function useTransfer(fallbackError: string) {
   const running = useRef(new AbortController())
   useEffect(() => () => running.current.abort(), [])
 
-  /** What ran before may no longer change anything. */
+  /** Aborts the previous task, so that it can't change the state. Returns the signal for the next one. */
   const takeOver = () => {
     running.current.abort()
     running.current = new AbortController()
@@ -55,7 +55,7 @@ export function useTransfer(fallbackError: string) {
       setStage({ at: 'form' })
     },
     send: async (order: (sender: Sender) => Promise<TransferResult>) => {
-      // A second press may come before the button has gone.
+      // The player may press again before the button disappears.
       if (isSending.current) return
       isSending.current = true
       const signal = takeOver()
@@ -69,13 +69,13 @@ export function useTransfer(fallbackError: string) {
       isSending.current = false
       if (result.kind === 'kept back') return setStage({ at: 'form' })
       if (result.kind !== 'redirect') return finish(result)
-      // Whoever has left the wallet is sent to no other page.
+      // If the player has left the wallet, don't open the provider's page.
       if (signal.aborted) return
       setStage({ at: 'redirect', payment: result.transaction, isCancelling: false })
       openRedirect(result.url, theme).catch(() => undefined)
       await follow(result.transaction)
     },
-    /** Looks at the same payment anew, for a player who has finished at the provider's page. */
+    /** Checks the payment again, for players who say that they have finished on the provider's page. */
     checkNow: follow,
     cancel: async (payment: PaymentTransaction) => {
       takeOver()
@@ -89,21 +89,21 @@ export function useTransfer(fallbackError: string) {
   }
 }
 
-/** The services tell of a transfer a little later than of its end. */
+/** The services may report the new balance and limits only a little after the transfer has ended. */
 const TOLD_LATER_MS = 2_500
 
-/** Has every screen of the app read the player's money anew. */
+/** Returns a function that refetches everything that a transfer changes, for all screens. */
 export function useTellOfTransfer() {
   const queryClient = useQueryClient()
   return ({ kind }: Pick<TransferEnd, 'kind'>) => {
     const tell = () => void markChanged(queryClient, 'transfer')
     if (kind === 'done') {
       forgetNone(queryClient, walletKeys.orders)
-      // The new balance less what was clearing before would pass for money that may be withdrawn.
+      // Remove the old limits: with the new balance, they would make the new deposit look withdrawable.
       void queryClient.resetQueries({ queryKey: walletKeys.limits })
     }
     tell()
-    // Also when the sheet is closed by then: other screens show the balance too.
+    // Not cancelled when the sheet closes, because other screens show the balance too.
     if (kind === 'done') setTimeout(tell, TOLD_LATER_MS)
   }
 }

@@ -9,7 +9,7 @@ import { BUDGETED_RAILS, railCap, railRemaining } from '../rules/walletMoney'
 import { ViewHeading } from '../ViewHeading'
 import { ViewPage } from '../ViewPage'
 
-/** Two pages that only tell. */
+/** Two read-only pages. */
 export function LimitsAndActivity({ kind }: { kind: 'limits' | 'activity' }) {
   return (
     <ViewPage>
@@ -19,7 +19,7 @@ export function LimitsAndActivity({ kind }: { kind: 'limits' | 'activity' }) {
   )
 }
 
-/** What the player may move, and how much of it is left. */
+/** Shows the limits for deposits and withdrawals, and how much of them is left. */
 function Limits() {
   const { data: deposits, isLoadingError, refetch } = useDepositLimit()
   const withdrawals = useWithdrawLimit()

@@ -7,12 +7,13 @@ import { placeholderOf } from '../identity/bankLink/linkedBank'
 import { BillTo } from '../methods/addresses/BillTo'
 import type { ViewProps } from './viewProps'
 
-/** Links another bank, at whose account the player also receives withdrawals. */
+/** Links a bank account, which can also receive withdrawals. */
 export function LinkBank({ onDone, savedAddress, onSaveAddress }: ViewProps<'link-bank'>) {
   const { accounts, refreshAccounts } = useWallet()
   const latest = placeholderOf(accounts)
   const [placeholder, setPlaceholder] = useState(latest)
-  // It becomes the bank, maybe before the link is told to have ended.
+  // Keep using the same placeholder account: the service turns it into the linked bank, maybe before this
+  // page has received the result of the link.
   if (!placeholder && latest) setPlaceholder(latest)
   if (!placeholder) return <NotReady onAskAgain={refreshAccounts} />
 
@@ -26,7 +27,7 @@ export function LinkBank({ onDone, savedAddress, onSaveAddress }: ViewProps<'lin
     <BillTo savedAddress={savedAddress} onSaveAddress={onSaveAddress} onBack={onDone}>
       {(address, changeAddress) => (
         <BankLinkStep
-          // A link goes on with the address that it was begun with: another one begins another link.
+          // Each link belongs to the address with which it was started, so another address starts a new link.
           key={address.player_address_id}
           placeholderAccount={placeholder}
           address={address}
@@ -39,7 +40,10 @@ export function LinkBank({ onDone, savedAddress, onSaveAddress }: ViewProps<'lin
   )
 }
 
-/** The service leaves a new placeholder soon after the last one has become a bank. */
+/**
+ * Shown while the player has no placeholder account. The service creates a new one soon after the last one
+ * has become a bank.
+ */
 function NotReady({ onAskAgain }: { onAskAgain: () => Promise<void> }) {
   const [isAsking, setIsAsking] = useState(true)
   const ask = async () => {

@@ -1,6 +1,6 @@
 import type { ItemOrder, PaymentAccount, PlayerAddress } from '@quorvex/api'
 
-/** The wallet's pages besides its home, with what each is opened for. */
+/** The wallet's pages except its home page, with the props of each. */
 type Views = {
   checkout: { order: ItemOrder; accountId?: string }
   'add-account': { restrictTo?: string[] }
@@ -23,9 +23,9 @@ export type WalletView = { [Kind in ViewKind]: { kind: Kind } & Views[Kind] }[Vi
 export type ViewProps<Kind extends ViewKind = ViewKind> = Views[Kind] & {
   kind: Kind
   open: (view: WalletView) => void
-  /** The billing address saved since the wallet was opened, for the next card or bank. */
+  /** The billing address that the player has just added. The next new card or bank uses it. */
   savedAddress?: PlayerAddress
   onSaveAddress: (address: PlayerAddress | undefined) => void
-  /** What the page was opened for is done, or given up. */
+  /** Called when the player has finished or cancelled. */
   onDone: () => void
 }

@@ -10,9 +10,9 @@ import { PinField, SHORTEST_PIN } from '../PinField'
 export const PIN_TITLE = 'Enter your wallet PIN'
 
 type PinFormProps = {
-  /** What the PIN is to allow, in the service's words. */
+  /** The service's name for what the PIN confirms. */
   action: string
-  /** The same for the player; it ends the sentence that the title begins. */
+  /** Completes the sheet's title "Enter your wallet PIN", for example with "to send $50.00 to your bank". */
   purpose: string
   onConfirmed: () => void
   onCancel: () => void
@@ -27,9 +27,9 @@ export function PinForm({ action, purpose, onConfirmed, onCancel }: PinFormProps
   const field = useRef<TextInput>(null)
   const confirmation = useWrite({
     mutationFn: (typed: string) => confirmWalletPin(typed, action),
-    // Nothing remembers the PIN once the form has gone.
+    // Don't keep the PIN in the mutation cache after the form has closed.
     gcTime: 0,
-    // Before the field can be used again: its dots would pass for what the player has typed meanwhile.
+    // Clear the PIN before the field is enabled again. Its dots would look like newly typed ones.
     onSettled: () => setPin(''),
     meta: { silent: true },
   })
@@ -37,7 +37,7 @@ export function PinForm({ action, purpose, onConfirmed, onCancel }: PinFormProps
   const confirm = () => {
     if (pin.length < SHORTEST_PIN) return
     setError(undefined)
-    // Cancelled meanwhile, nothing of this runs: the answer may no longer move any money.
+    // These callbacks don't run once the form has closed. If the player cancels, no withdrawal starts.
     confirmation.mutate(pin, {
       onSuccess: onConfirmed,
       onError: failure => setError(errorMessage(failure, isVerdict(failure) ? WRONG : UNCHECKED)),

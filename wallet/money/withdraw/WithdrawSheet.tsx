@@ -25,7 +25,7 @@ import { WithdrawForm } from './WithdrawForm'
 
 type WithdrawSheetProps = { visible: boolean; onClose: () => void; onConnectBank: () => void }
 
-/** Where cleared cash goes out, to the player's own bank. */
+/** Sends cleared cash to the player's own bank. */
 export function WithdrawSheet({ visible, onClose, onConnectBank }: WithdrawSheetProps) {
   const withdrawal = useWithdrawal(visible)
   const { panel, setPanel } = withdrawal
@@ -154,7 +154,7 @@ function resultScreen(
   }
 }
 
-/** Until all of it is known, nobody can say what may be withdrawn. */
+/** Shown until everything that decides how much can be withdrawn has been loaded. */
 function UnreadMoney({ hasFailed, readAgain }: Withdrawal) {
   if (!hasFailed) return <Skeleton.List count={2} height={96} />
   return <ReadFailed message="Couldn't load what you can withdraw." onRetry={readAgain} />

@@ -16,7 +16,7 @@ import { planWithdrawal, sortAccounts, type WithdrawPlan } from './withdrawRules
 
 export type Withdrawal = ReturnType<typeof useWithdrawal>
 
-/** What the player confirms with the PIN. */
+/** The withdrawal that the player confirms with the PIN. */
 export type SentWithdrawal = WithdrawPlan & { account: PaymentAccount; bank: string }
 
 export function useWithdrawal(visible: boolean) {
@@ -32,7 +32,7 @@ export function useWithdrawal(visible: boolean) {
 
   const [typed, setTyped] = useState('')
   const [panel, setPanel] = useState<'pin' | 'clearing'>()
-  /** As it stood at the press: what arrives later must not change what the PIN confirms. */
+  /** The plan at the moment of the press. Later updates must not change what the player confirms. */
   const [sent, setSent] = useState<SentWithdrawal>()
   const transfer = useTransfer(
     'That withdrawal could not be started. Confirm your PIN and try again.',
@@ -43,7 +43,7 @@ export function useWithdrawal(visible: boolean) {
     setPanel(undefined)
     transfer.backToForm()
   })
-  // Before the sheet is seen: it would show how the last withdrawal ended.
+  // A layout effect, because the sheet would otherwise show the result of the last withdrawal for a moment.
   useLayoutEffect(() => {
     if (visible) startOver()
   }, [visible])
@@ -61,7 +61,7 @@ export function useWithdrawal(visible: boolean) {
     if (visible && isWeekOver) readLimits()
   }, [visible, isWeekOver])
 
-  // What was to be sent can't go any more: the form says why, before a PIN is typed for it.
+  // If the withdrawal has become impossible, close the PIN form. The main form shows the reason.
   if (panel === 'pin' && plan && !plan.canSend) setPanel(undefined)
 
   const send = async ({ amount, total, account }: SentWithdrawal) => {
@@ -95,7 +95,7 @@ export function useWithdrawal(visible: boolean) {
     money,
     clears: allClearOn(transactions, depositLimit),
     weeklyLimit: limits.data?.withdraws_per_week ?? 0,
-    /** Once the week's withdrawals are used up. */
+    /** When the player can withdraw again after reaching the weekly limit. */
     withdrawsAgain: hasCome ? undefined : withdrawsAgain,
     hasFailed: reading.hasFailed || limits.isLoadingError || accounts.isLoadingError,
     readAgain: () => Promise.all([reading.readAgain(), limits.refetch(), accounts.refetch()]),

@@ -7,7 +7,7 @@ import { calculateFee, calculateTotal, getEffectiveFeeRate } from '../rules/orde
 import { pauseProblem, type Restraints } from '../rules/restraints'
 import { type WalletMoney, type WithdrawAllowance, withdrawAllowance } from '../rules/walletMoney'
 
-/** Which of the player's accounts money can be sent to, and which only bring it in. */
+/** Separates the accounts that can receive withdrawals from those that can only be used for deposits. */
 export function sortAccounts(accounts: PaymentAccount[]) {
   const listed = paymentMethods(accounts)
   return {
@@ -24,17 +24,17 @@ export type WithdrawPlan = {
   amount: number
   feeRate: number
   fee: number
-  /** What leaves the balance. */
+  /** What is taken from the balance: the amount and its fee. */
   total: number
-  /** The most that may be sent, its fee left aside. */
+  /** The largest amount that can be withdrawn, without its fee. */
   max: number
   allowance: WithdrawAllowance
   canSend: boolean
-  /** What is wrong with the amount. */
+  /** Why the withdrawal isn't possible. */
   problem?: string
 }
 
-/** Everything the form tells about the amount. */
+/** Returns what the form shows for the typed amount. */
 export function planWithdrawal(
   typed: string,
   money: WalletMoney,
@@ -61,7 +61,7 @@ export function planWithdrawal(
   }
 }
 
-/** Until the catalogue has answered, the account's own rate is all that is known. */
+/** Used until the catalogue item is loaded. Only the account's own fee rate is known then. */
 const NO_ITEM: CatalogItem = { item_id: '', identifier: 'instant_withdraw' }
 
 function problemOf(

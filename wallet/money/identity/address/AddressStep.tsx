@@ -159,7 +159,7 @@ function nameOf({ first_name, last_name }: CurrentPlayer): string {
   return [first_name, last_name].filter(Boolean).join(' ')
 }
 
-/** A calendar date: noon keeps it the same day in every time zone. */
+/** Formats the date of birth. A date without a time is parsed as UTC: in America, that is the day before. */
 function birthdayOf({ dob = '' }: CurrentPlayer): string {
   const noon = new Date(`${dob.slice(0, 10)}T12:00:00`)
   if (Number.isNaN(noon.getTime())) return '—'

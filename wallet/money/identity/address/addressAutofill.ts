@@ -1,6 +1,6 @@
 import { Platform, type TextInputProps } from 'react-native'
 
-/** Browsers have names of their own for these. */
+/** Browsers and Android have different names for these fields. */
 export const ADDRESS_AUTOFILL = Platform.select({
   web: { city: 'address-level2', state: 'address-level1' },
   default: { city: 'postal-address-locality', state: 'postal-address-region' },

@@ -7,7 +7,10 @@ export function useBillingAddress() {
   return { ...addresses, address: billingAddressOf(addresses.data) }
 }
 
-/** The latest: whoever corrects an address saves another one. */
+/**
+ * Returns the latest billing address, because players correct an address by saving a new one. Falls back to
+ * the first address of any type.
+ */
 export function billingAddressOf(addresses: PlayerAddress[] = []): PlayerAddress | undefined {
   const [latest = addresses[0]] = addresses
     .filter(({ type, status = 'active' }) => type === 'billing' && status === 'active')

@@ -9,7 +9,7 @@ type FillStatus = 'idle' | 'locating' | 'filled' | 'denied' | 'unavailable'
 
 const LONGEST_LOOK_MS = 25_000
 
-/** Saves the player typing: the address where the device is. */
+/** Looks up the address of the device's location, so that the player doesn't have to type it. */
 export function useAddressFromLocation() {
   const [status, setStatus] = useState<FillStatus>('idle')
   const latestLook = useRef(0)
@@ -21,7 +21,7 @@ export function useAddressFromLocation() {
     setStatus(typeof found === 'string' ? found : 'filled')
     return typeof found === 'string' ? undefined : found
   }
-  /** Also gives up a look under way: a form that is being sent takes no changes. */
+  /** Also cancels a pending lookup, because a form must not change while it is being sent. */
   const reset = () => {
     latestLook.current++
     setStatus('idle')
@@ -32,13 +32,13 @@ export function useAddressFromLocation() {
 async function findAddress(): Promise<FoundAddress | 'denied' | 'unavailable'> {
   const look = useLocationStore.getState().resolve()
   const { coords, status, needsPermission } = await inTime(look, LONGEST_LOOK_MS, '')
-  // The position of an earlier check stays behind when a later one fails.
+  // When a check fails, `coords` still holds the position of an earlier one.
   if (!coords || status !== 'allowed') return needsPermission ? 'denied' : 'unavailable'
   const [place] = (await addressesAt?.(coords)) ?? []
   return (place && addressOf(place)) ?? 'unavailable'
 }
 
-/** Nothing when only the state is known: there is nothing to fill in then. */
+/** Returns undefined if only the state is known, which isn't worth filling in. */
 export function addressOf(place: PlaceAddress): FoundAddress | undefined {
   const street = [place.streetNumber, place.street].filter(Boolean).join(' ').trim()
   const found = {

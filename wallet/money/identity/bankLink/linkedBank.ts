@@ -1,7 +1,7 @@
 import type { PaymentAccount } from '@quorvex/api'
 import { isBank } from '@quorvex/wallet/core'
 
-/** The bank account that a finished link has left. */
+/** Returns the bank account that a completed link has created. */
 export function linkedBankOf(accounts: PaymentAccount[] = []): PaymentAccount | undefined {
   return accounts.find(
     account =>
@@ -9,7 +9,7 @@ export function linkedBankOf(accounts: PaymentAccount[] = []): PaymentAccount | 
   )
 }
 
-/** Stands for the bank until one is linked; a link begins there. */
+/** Returns the placeholder account that the service provides for the next bank link. */
 export function placeholderOf(accounts: PaymentAccount[] = []): PaymentAccount | undefined {
   return accounts.find(account => account.ibt_placeholder)
 }

@@ -65,7 +65,7 @@ test('a bank that was there before does not end the link of another', async () =
   jest.spyOn(WalletApi, 'getAccountById').mockResolvedValue({ account: PLACEHOLDER })
   const { result, onLinked } = openLink()
   act(() => void result.current.start())
-  // As long as the player is at the bank's page.
+  // There is no timeout while the bank's page is open.
   await pass(600_000)
   expect(result.current.phase).toBe('awaiting')
   accounts.mockResolvedValue({ accounts: [EARLIER, bank('2')] })

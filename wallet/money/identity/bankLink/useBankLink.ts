@@ -23,7 +23,7 @@ type BankLinkOptions = {
   onLinked: (account: PaymentAccount) => void
 }
 
-/** Sends the player to their bank's page, and looks out for the account that they link there. */
+/** Opens the bank's sign-in page, and polls until the player has linked an account there. */
 export function useBankLink({ placeholder, address, onLinked }: BankLinkOptions) {
   const { theme } = useTheme()
   const [link, setLink] = useState<Link>({ phase: 'idle' })
@@ -32,7 +32,7 @@ export function useBankLink({ placeholder, address, onLinked }: BankLinkOptions)
   const { accounts, updateAccounts, refreshAccounts } = useWallet()
   const [earlier] = useState(accounts)
   const report = useEffectEvent((linked: PaymentAccount) => {
-    // Until the accounts are read anew, the placeholder would offer to link another one.
+    // Update the cache at once. Until the accounts are refetched, the placeholder would offer another link.
     updateAccounts([...accounts.filter(account => idOf(account) !== idOf(linked)), linked])
     onLinked(linked)
   })
@@ -51,7 +51,7 @@ export function useBankLink({ placeholder, address, onLinked }: BankLinkOptions)
   )
 
   const openBank = () => {
-    // A page that doesn't open leaves the player with "Start over".
+    // Ignore errors: if the page doesn't open, the player can press "Start over".
     if (signInPage.current) openRedirect(signInPage.current, theme).catch(() => undefined)
   }
 
@@ -59,13 +59,14 @@ export function useBankLink({ placeholder, address, onLinked }: BankLinkOptions)
     if (!signInPage.current) {
       const answer = await startBankLink(placeholder.account_id, address.player_address_id)
       const linked = answer.status === 'linked' ? await findLinked() : undefined
-      // Begun anew meanwhile, the link has another page.
+      // If the player has started over in the meantime, the new attempt has its own sign-in page.
       if (linked || signal.aborted) return linked
       if (!answer.redirect_url) {
         throw new Error('Your bank-linking service did not return a sign-in page.')
       }
       signInPage.current = answer.redirect_url
-      // From now on they are read again and again, wherever the player waits for the bank.
+      // The refetched accounts include the started link. The app polls them until it is complete, even if the
+      // player leaves this page.
       void refreshAccounts()
     }
     setLink({ phase: 'awaiting' })
@@ -86,10 +87,10 @@ export function useBankLink({ placeholder, address, onLinked }: BankLinkOptions)
     } catch (failure) {
       if (signal.aborted) return
       void closeRedirect()
-      // What the page was for is over: the next try gets a page of its own.
+      // This sign-in page can't be used again, so the next attempt requests a new one.
       signInPage.current = undefined
       const error = errorMessage(failure, 'We could not start the bank link.')
-      // Whoever has put it off waits for nothing.
+      // After "I'll finish this later", the player isn't interested in the error.
       setLink(now => (now.phase === 'idle' ? now : { phase: 'failed', error }))
     }
   }
@@ -102,15 +103,18 @@ export function useBankLink({ placeholder, address, onLinked }: BankLinkOptions)
       return start()
     },
     openBank,
-    /** Whoever finishes at the bank soon after all finds it linked here. */
+    /** Polling continues, so a link that the player completes soon afterwards is still noticed. */
     finishLater: () => setLink({ phase: 'idle' }),
   }
 }
 
-/** Ends with the linked account, or fails with the reason. Calls `onSilence` once the page is gone. */
+/**
+ * Polls until the link is complete and returns the linked account. Throws if the link has failed. Calls
+ * `onSilence` if there is no result shortly after the player has closed the bank's page.
+ */
 async function awaitLink(
   { account_id }: PaymentAccount,
-  /** A bank that was there before is no sign that this one is linked. */
+  /** Accounts from before this link, so that none of them is mistaken for the new one. */
   earlier: PaymentAccount[],
   signal: AbortSignal,
   onSilence: () => void,
@@ -119,7 +123,7 @@ async function awaitLink(
   while (true) {
     await pause(redirectIsOpen() ? LOOK_WHILE_OPEN_MS : LOOK_WHILE_CLOSED_MS)
     if (signal.aborted) return
-    // Without a connection the next look tells.
+    // Ignore failed requests, because the next poll may succeed.
     const linked = await findLinked(earlier).catch(() => undefined)
     const answer = await WalletApi.getAccountById(account_id).catch(() => undefined)
     if (signal.aborted) return

@@ -71,7 +71,7 @@ function PhotoCheck() {
       />
     )
   }
-  // The check may have ended while this was closed.
+  // The check may have ended while this page was closed.
   if (isDone || verification.data?.state === 'verified') {
     return <AwaitingResult onTryAgain={() => setIsDone(false)} />
   }
@@ -86,7 +86,7 @@ function PhotoCheck() {
       />
     )
   }
-  // Not before the player is known: an app that has just been opened doesn't know its services yet.
+  // Wait for the player's data: right after the app has started, the service's URL isn't known yet.
   const callbackURL = me.data && vouchedCallbackUrl(APIOverrides.getEndpoints().AUTH_SVC_API)
   if (!me.data || !callbackURL || verification.isPending) return <Skeleton.Box height={320} />
   return (
@@ -97,15 +97,18 @@ function PhotoCheck() {
 }
 
 const LOOK_AGAIN_MS = 3_000
-/** Until then a refusal may be that of an earlier check. */
+/** Before that, a refusal may still be the result of an earlier check. */
 const LONGEST_CHECK_MS = 15_000
 
-/** The page's word proves nothing: the service says what the provider has found. */
+/**
+ * Polls the service for the result of the check. The provider's page only reports that the check has ended,
+ * not how.
+ */
 function AwaitingResult({ onTryAgain }: { onTryAgain: () => void }) {
   const queryClient = useQueryClient()
   const { data } = useVerificationStatus({ refetchInterval: LOOK_AGAIN_MS })
   const isVerified = data?.state === 'verified'
-  // A player who is elsewhere by then, or in a sheet, stays there until they come back here.
+  // Don't take the player away from another page or out of a sheet. Wait until they return to this page.
   const isCovered = useNativeOverlayCount() > 0
   const isInFront = useIsFocused() && !isCovered
   useEffect(() => {

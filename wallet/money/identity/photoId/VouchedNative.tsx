@@ -16,7 +16,7 @@ type VouchedProps = {
 const NOT_LOADED = 'The verification service did not load.'
 const LONGEST_LOAD_MS = 45_000
 
-/** The provider's check, in a page that is kept apart from the app. */
+/** Shows the provider's identity check in a frame that is isolated from the app. */
 export function VouchedNative({ me, callbackURL, onDone }: VouchedProps) {
   const [error, setError] = useState<string>()
   if (error === undefined) {
@@ -41,7 +41,7 @@ type CheckProps = VouchedProps & { onFailed: (error: string) => void }
 
 function Check({ me, callbackURL, onDone, onFailed }: CheckProps) {
   const { colors } = useTheme().theme
-  // Written once: a page that is replaced would lose the pictures taken so far.
+  // Created once, because a new page would lose the photos that the player has already taken.
   const [html] = useState(() => vouchedHtml(vouchedConfig(me, callbackURL)))
   const [isMounted, setIsMounted] = useState(false)
 
@@ -56,13 +56,13 @@ function Check({ me, callbackURL, onDone, onFailed }: CheckProps) {
     if (type === 'mounted') setIsMounted(true)
     if (type === 'done') onDone(job_id)
     if (type === 'script_error') onFailed(NOT_LOADED)
-    // Once it runs, an error somewhere in the page is no reason to throw away the pictures.
+    // After the check has started, ignore errors in the page: a reload would lose the player's photos.
     if (type === 'error' && !isMounted)
       onFailed(message || 'Something went wrong loading verification.')
   }
   return (
     <View style={{ flex: 1 }}>
-      {/* Its dark corners would show around what covers it. */}
+      {/* Invisible while it loads, because its dark corners would show around the loading message. */}
       <View style={{ flex: 1, opacity: isMounted ? 1 : 0 }}>
         <PageFrame
           title="Photo ID check"
@@ -91,7 +91,7 @@ function Check({ me, callbackURL, onDone, onFailed }: CheckProps) {
 
 type PageMessage = { type?: string; job_id?: string; message?: string }
 
-/** Anything may arrive: the page runs other people's code. */
+/** Parses a message from the page. It may contain anything, because the page runs the provider's code. */
 function readMessage(text: string): PageMessage {
   try {
     return Object(JSON.parse(text))

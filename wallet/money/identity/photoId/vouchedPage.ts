@@ -5,7 +5,7 @@ export function vouchedCallbackUrl(authBase: string | undefined): string | undef
   return authBase && `${authBase}/v1/players/vouch/hook`
 }
 
-/** What the provider's plug-in is told about the player and the check. */
+/** Returns the options of the provider's plug-in. */
 export function vouchedConfig(player: CurrentPlayer, callbackURL: string) {
   const { first_name, last_name, email, phone } = player
   return {
@@ -30,7 +30,7 @@ export function vouchedConfig(player: CurrentPlayer, callbackURL: string) {
   }
 }
 
-/** The page that holds the plug-in. It tells the app how the check goes, as JSON. */
+/** Returns the page that loads the plug-in. It reports the progress of the check to the app as JSON. */
 export function vouchedHtml(config: object): string {
   return `<!doctype html>
 <html lang="en">
@@ -78,7 +78,10 @@ export function vouchedHtml(config: object): string {
 </html>`
 }
 
-/** A player's name may hold "</script>", and old browsers end a line at U+2028 and U+2029. */
+/**
+ * Converts a value to JSON that is safe inside a script element. A player's name may contain "</script>", and
+ * old browsers treat U+2028 and U+2029 as line breaks.
+ */
 function inScript(value: unknown): string {
   return JSON.stringify(value).replace(
     /[<\u2028\u2029]/g,

@@ -4,19 +4,18 @@ import { methodOf } from '@quorvex/wallet/core'
 import { MoonIcon, ShieldIcon, SpeedometerIcon, StarIcon, TrashIcon } from '@quorvex/wallet/kit'
 import { ActionTile } from './ActionTile'
 
-/** What the page's host lets the player do. Only these show. */
+/** The available actions. Those without a handler aren't shown. */
 export type AccountOperations = {
   onSetDefault?: () => void
   onSetLimit?: () => void
   onSetSnooze?: () => void
   onRemove?: () => void
-  /** Its answer is still to come. */
   isRemoving?: boolean
 }
 
 type AccountActionsProps = AccountOperations & {
   account: PaymentAccount
-  /** Null when there is none, nothing when it could not be read. */
+  /** Null if there is none, undefined if it couldn't be loaded. */
   limit?: AccountLimit | null
   pause?: AccountSnooze | null
   recent: PaymentTransaction[]

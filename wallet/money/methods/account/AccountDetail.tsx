@@ -22,11 +22,11 @@ import { PauseBanner, SpendingLimitBanner } from './RestraintBanners'
 
 type AccountDetailProps = AccountOperations & {
   account: PaymentAccount
-  /** Why the last operation was refused. */
+  /** The error message of the last action. */
   error?: string
 }
 
-/** One payment method: what it is, what the player forbids it, and what was paid with it. */
+/** The page of one payment method, with its limits, the available actions and its latest transactions. */
 export function AccountDetail({ account, error, ...operations }: AccountDetailProps) {
   const { account_id, crypto_detail } = account
   const limit = useSpendingLimit(account_id)
@@ -49,7 +49,7 @@ export function AccountDetail({ account, error, ...operations }: AccountDetailPr
       {limit.data?.status === 'active' && <SpendingLimitBanner limit={limit.data} />}
       {pause.data?.status === 'active' && <PauseBanner pause={pause.data} />}
       {limit.isPending || pause.isPending ? (
-        // Not before both are known: a banner that came later would move the tiles under a finger.
+        // Wait for both: a banner that appears later would move the buttons just as the player presses one.
         <Skeleton.Box height={88} />
       ) : (
         <AccountActions
@@ -116,7 +116,7 @@ function RecentTransactions({ recent }: { recent: PaymentTransaction[] }) {
                 {formatDate(create_datetime, 'date')}
               </Text>
               <Text variant="num">{formatCurrency(amount)}</Text>
-              {/* The colour alone marks the status: letters in it could not be read. */}
+              {/* Only the dot is coloured, because text in these colours would be hard to read. */}
               <HStack gap="xs" justify="flex-end" style={{ width: 100 }}>
                 <Dot color={color} />
                 <Text variant="caption">{label}</Text>

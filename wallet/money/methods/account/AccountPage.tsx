@@ -16,7 +16,7 @@ export function AccountPage({ account: { account_id }, open, onDone }: ViewProps
     fallback: 'Could not remove that account',
   })
   const account = accounts.find(other => other.account_id === account_id)
-  // Also by another device, or by a removal whose answer got lost.
+  // It may have been removed on another device, or by a request whose response was lost.
   if (!account) return <EmptyState title="This payment method has been removed" />
   return (
     <ViewPage>

@@ -8,11 +8,11 @@ type ActionTileProps = {
   subtitle: string
   background: string
   border: string
-  /** Without one the tile only tells. */
+  /** Without it, the tile is disabled. */
   onPress?: () => void
 }
 
-/** Two stand side by side. */
+/** A button for one action. Two of them fit in a row. */
 export function ActionTile({
   icon,
   label,

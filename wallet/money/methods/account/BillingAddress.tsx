@@ -7,7 +7,7 @@ import { useState } from 'react'
 import { AddressSelector } from '../addresses/AddressSelector'
 import { useSubmit } from '../useSubmit'
 
-/** Where the method is billed, to be changed in place. */
+/** Shows the payment method's billing address, and lets the player change it. */
 export function BillingAddress({ account }: { account: PaymentAccount }) {
   const { account_id, default_billing_address_id } = account
   const addresses = useMyAddresses()

@@ -5,7 +5,7 @@ import { Button, Card, Text } from '@quorvex/ui'
 import { toast } from '@quorvex/wallet/kit'
 import { ONLY_USDC } from '../adding/networks'
 
-/** Where the player sends USDC to. */
+/** Shows the address to which the player sends USDC. */
 export function DepositAddress({ deposit_address }: Pick<CryptoDetail, 'deposit_address'>) {
   const copy = async () => {
     try {

@@ -31,7 +31,7 @@ const KINDS = [
 const DISCLAIMER =
   'I understand that by continuing, 2 small deposits will be sent to this bank account to confirm ownership. Once received, I will enter the amounts to verify.'
 
-/** A bank account typed in by hand. Its numbers live here only, and in the one request that adds it. */
+/** Adds a bank account by its numbers. They are kept only in this component's state, and sent only once. */
 export function AddACHForm({ onSubmit, loading, error }: AddACHFormProps) {
   const { player } = useWallet()
   const [entry, setEntry] = useState(EMPTY)

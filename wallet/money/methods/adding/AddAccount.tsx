@@ -12,7 +12,7 @@ import { Tile } from '../Tile'
 export function AddAccount({ restrictTo, open }: ViewProps<'add-account'>) {
   const { data: settings } = useWalletSettingsQuery()
   const { data: accounts, isFetched, refetch } = useWalletAccounts()
-  // Whether a bank can be linked is known from the accounts.
+  // Wait for the accounts too: they tell whether a bank can be linked.
   if (!settings || !isFetched) return <Spinner style={{ padding: 48 }} />
   if (!accounts) return <EmptyState title="Couldn't load your accounts" onRetry={refetch} />
   return (
@@ -40,7 +40,7 @@ type AddAccountSelectorProps = {
   restrictTo?: string[]
 }
 
-/** The kinds of payment method that this player can add. */
+/** Lists the kinds of payment method that the player can add. */
 export function AddAccountSelector({
   settings,
   accounts,

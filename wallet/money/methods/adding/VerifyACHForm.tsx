@@ -6,14 +6,14 @@ import { smallDeposit, verifyLockMs } from './bankRecords'
 
 type VerifyACHFormProps = {
   accountId: string
-  /** When the service last heard a guess. */
+  /** When the player last tried to verify the account, according to the service. */
   lastVerifyAttempt?: string
   onSubmit: (accountId: string, amount1: number, amount2: number) => void
   loading: boolean
   error?: string
 }
 
-/** The player proves a bank account by the two small amounts that have arrived on it. */
+/** Verifies a bank account: the player types in the two small amounts that were deposited there. */
 export function VerifyACHForm({
   accountId,
   lastVerifyAttempt = '',

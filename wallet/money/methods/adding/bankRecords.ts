@@ -16,7 +16,7 @@ export type BankEntry = {
   hasAgreed: boolean
 }
 
-/** Why the account can't be added yet: the first reason counts. */
+/** Returns the first reason why the bank account can't be added yet. */
 export function bankProblem(entry: BankEntry): string | undefined {
   const { bankName, routing, account, address, hasAgreed } = entry
   if (!bankName.trim()) return 'Bank name is required'
@@ -49,13 +49,13 @@ export function bankRecords(entry: BankEntry): [PaymentAccount, AchDetail] {
 
 const VERIFY_PAUSE_MS = 600_000
 
-/** How long the player still has to wait before the next try. */
+/** Returns how long the player has to wait before the next attempt. */
 export function verifyLockMs(now: number, ...attempts: (number | undefined)[]): number {
   const latest = Math.max(0, ...attempts.map(attempt => attempt || 0))
   return Math.max(0, latest + VERIFY_PAUSE_MS - now)
 }
 
-/** The amount at the start of the text; nothing unless it is above zero. */
+/** Parses the amount at the start of the text. Returns undefined unless it is positive. */
 export function smallDeposit(text: string): number | undefined {
   const amount = leadingAmount(text)
   return amount > 0 ? amount : undefined

@@ -36,7 +36,7 @@ export function AddAddress({ onAdded, onDone }: ViewProps<'add-address'>) {
           <LocationFillFailure status={location.status} />
         </Fieldset>
         <AddressForm
-          // What is found begins the form anew.
+          // The new key resets the form, so that it starts with the address that was found.
           key={fills}
           address={found}
           onSubmit={address => {

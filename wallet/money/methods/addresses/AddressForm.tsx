@@ -9,7 +9,7 @@ import { type AddressText, addressRecord, countryText, textOf, zipText } from '.
 import { useFieldOrder } from './useFieldOrder'
 
 type AddressFormProps = {
-  /** What to begin with. */
+  /** The initial values. */
   address?: Partial<PlayerAddress>
   type?: string
   onSubmit: (address: PlayerAddress) => void
@@ -40,7 +40,7 @@ export function AddressForm({
       setTyped(current => ({ ...current, [name]: clean(text) }))
       setProblem(undefined)
     },
-    // What is still empty needs no word: the player is on the way there.
+    // An empty field shows no error yet: the player may still fill it in.
     onBlur: () => {
       if (typed[name].trim()) setProblem(problems[name])
     },
@@ -123,7 +123,8 @@ export function AddressForm({
           />
         </HStack>
       </Fieldset>
-      {/* It comes when a field is left: by a press on a button below, which may not move then. */}
+      {/* Reserves space for the error. It can appear just as the player presses a button below, which must not
+          move then. */}
       <View style={{ minHeight: 24 }}>
         {(problem || error) && (
           <Announced urgent>

@@ -23,11 +23,11 @@ type AddressSelectorProps = {
   type?: string
   selectedAddressId?: string
   onSelect: (address: PlayerAddress) => void
-  /** Leaves everything as it is. */
+  /** Called when the player closes the list without a change. */
   onClose?: () => void
 }
 
-/** To pick one of the player's addresses, to add one, or to drop one. */
+/** Lets the player select, add and remove addresses. */
 export function AddressSelector({
   type = 'billing',
   selectedAddressId,

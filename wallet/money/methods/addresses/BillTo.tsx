@@ -11,7 +11,10 @@ type BillToProps = Pick<ViewProps, 'savedAddress' | 'onSaveAddress'> & {
   children: (address: PlayerAddress, changeAddress: () => void) => ReactNode
 }
 
-/** Asks for the billing address first, unless the player has one or wants another. */
+/**
+ * Passes the player's billing address to `children`. Asks for one first if there is none, or if the player
+ * wants to use another one.
+ */
 export function BillTo({ savedAddress, onSaveAddress, onBack, children }: BillToProps) {
   const billing = useBillingAddress()
   const [isAsking, setIsAsking] = useState(false)
@@ -23,12 +26,12 @@ export function BillTo({ savedAddress, onSaveAddress, onBack, children }: BillTo
   if (!address && billing.isLoadingError) {
     return <EmptyState title="Couldn't load your addresses" onRetry={billing.refetch} />
   }
-  // Until the player is done there, whatever address arrives meanwhile.
+  // Kept in the state, so that the form stays open even if an address is loaded in the meantime.
   if (!address && !isAsking) setIsAsking(true)
   return (
     <>
       {address && (
-        // What was typed waits there for the other address.
+        // Stays mounted while the player enters another address, so that nothing typed there is lost.
         <Kept isShown={!isAsking}>{children(address, () => setIsAsking(true))}</Kept>
       )}
       {isAsking && (

@@ -5,7 +5,7 @@ const FIELDS = ['name', 'street', 'city', 'state', 'zip', 'country'] as const
 
 export type AddressText = Record<(typeof FIELDS)[number], string>
 
-/** The fields of an address that hold something. */
+/** Returns the fields that aren't empty. */
 export function textOf(address: Partial<PlayerAddress> = {}): Partial<AddressText> {
   const known = FIELDS.filter(field => address[field])
   return Object.fromEntries(known.map(field => [field, address[field]]))
@@ -15,7 +15,7 @@ export function zipText(typed: string): string {
   return typed.replace(/[^\d-]/g, '').slice(0, 10)
 }
 
-/** Filled in by the device it may be a name: cut short, that would be another country. */
+/** Autofill may enter "United States". The first two letters of that would be "UN". */
 export function countryText(typed: string): string {
   const letters = typed.replace(/[^a-z]/gi, '').toUpperCase()
   return letters.startsWith('UNITEDSTATES') ? 'US' : letters.slice(0, 2)

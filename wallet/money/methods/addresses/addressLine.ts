@@ -1,4 +1,4 @@
-/** "12 Elm Street, Denver, CO, 80014", without what is missing. */
+/** Joins the parts that aren't empty: "12 Elm Street, Denver, CO, 80014". */
 export function addressLine(...parts: (string | undefined)[]): string {
   return parts.filter(Boolean).join(', ')
 }

@@ -1,7 +1,7 @@
 import { useRef } from 'react'
 import type { TextInput } from 'react-native'
 
-/** The keyboard's own key leads from each field to the next, and from the last one on. */
+/** The keyboard's "next" key focuses the following field. On the last field, "done" calls `onLast`. */
 export function useFieldOrder(onLast: () => void) {
   const fields = useRef<(TextInput | null)[]>([])
   return (place: number, isLast = false) =>

@@ -21,7 +21,7 @@ import {
 } from './cardEntry'
 
 type AddCardFormProps = {
-  /** Where the card is billed. */
+  /** The card's billing address. */
   address: PlayerAddress
   onSubmit: (account: PaymentAccount, card: CardDetail) => void
   onChangeAddress?: () => void
@@ -31,7 +31,7 @@ type AddCardFormProps = {
 
 const ALL_FIELDS: CardField[] = ['number', 'expiry', 'code']
 
-/** The number and the code live on this page only, and in the one request that adds the card. */
+/** Adds a card. Its number and security code are kept only in this component's state, and sent only once. */
 export function AddCardForm({
   address,
   onSubmit,

@@ -12,9 +12,9 @@ import {
   validateExpiry,
 } from '@quorvex/wallet/core'
 
-/** What the player has typed so far. */
+/** The current content of the card form. */
 export type CardEntry = {
-  /** In groups, as it stands on the card. */
+  /** With spaces between the groups, as printed on the card. */
   number: string
   /** Up to four digits, without the slash. */
   expiry: string
@@ -25,7 +25,10 @@ export const NO_CARD: CardEntry = { number: '', expiry: '', code: '' }
 
 export type CardField = keyof CardEntry
 
-/** As its brand prints it: four by four, or 4-6-5. Pasted dashes go, and so does what is too much. */
+/**
+ * Formats a card number in groups as its brand does: 4-4-4-4 digits, or 4-6-5 for Amex. Removes other
+ * characters and extra digits.
+ */
 export function groupCardNumber(text: string, caret?: number): string {
   const brand = getCardBrand(typedDigits(text, cardLength('UNKNOWN'), caret))
   const kept = typedDigits(text, cardLength(brand), caret)
@@ -40,7 +43,7 @@ export function expiryText(digits: string): string {
   return digits.length > 2 ? `${digits.slice(0, 2)}/${digits.slice(2)}` : digits
 }
 
-/** A browser fills in "04/2029" or "4/29" as readily as "04/29". */
+/** Also accepts "04/2029" and "4/29", because browsers fill in expiry dates in any of these formats. */
 export function expiryDigits(text: string, caret?: number): string {
   const [, month, year] = /^(\d\d)20(\d\d)$/.exec(dateDigits(text, 6, caret)) ?? []
   return month && year ? month + year : dateDigits(text, 4, caret)
@@ -54,7 +57,7 @@ export function brandOf(number: string) {
   return getCardBrand(digitsOf(number))
 }
 
-/** What is wrong with each field; nothing when the card can be sent. */
+/** Returns an error for each invalid field. The object is empty if the card can be sent. */
 export function cardProblems(entry: CardEntry, now?: Date): Partial<CardEntry> {
   const { month, year } = expiryOf(entry)
   const checks = {
@@ -69,7 +72,7 @@ export function cardProblems(entry: CardEntry, now?: Date): Partial<CardEntry> {
   }
 }
 
-/** A field that is empty, or an expiry half typed, needs no correction yet. */
+/** Returns false while a field is empty or an expiry date incomplete. These don't show an error yet. */
 export function isWorthChecking(entry: CardEntry, field: CardField): boolean {
   return entry[field].length >= (field === 'expiry' ? 4 : 1)
 }
@@ -92,7 +95,7 @@ export function cardRecords(
       ...getEmptyCardDetail(),
       first_name: first_name?.trim() ?? '',
       last_name: last_name?.trim() ?? '',
-      // Noon keeps it the same month in every time zone.
+      // Noon in UTC is in the same month in every time zone.
       expiration_date: `${year}-${month}-01T12:00:00.000Z`,
       card_number,
       cvv: entry.code,

@@ -4,7 +4,7 @@ export function ProviderPage({ url }: { url: string }) {
   return (
     <WebView
       source={{ uri: url }}
-      // Banks lead from site to site.
+      // Banks redirect from one site to another.
       originWhitelist={['https://*', 'http://*']}
       allowFileAccess={false}
       domStorageEnabled

@@ -4,7 +4,7 @@ import { View } from 'react-native'
 import { BlockedPage } from '../../transfers/BlockedPage'
 import { closeRedirect, openRedirect, useBlockedPage } from '../../transfers/redirectPage'
 
-/** Providers let no site show them in a frame: in a browser their page has a window of its own. */
+/** Opens the provider's page in its own window, because providers forbid other sites to show it in a frame. */
 export function ProviderPage({ url }: { url: string }) {
   const { theme } = useTheme()
   const isBlocked = useBlockedPage() !== undefined

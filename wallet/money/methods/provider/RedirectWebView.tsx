@@ -7,13 +7,13 @@ type RedirectWebViewProps = {
   url: string
   visible: boolean
   title?: string
-  /** A line below the page: what the app does meanwhile. */
+  /** Shown below the page, to say what the app is doing. */
   subtitle?: string
-  /** The player gives up. Whoever shows the page also takes it away. */
+  /** Called when the player presses "Cancel". The caller then has to hide the page. */
   onCancel: () => void
 }
 
-/** A payment provider's own page, over the app. It is not watched: the payment tells how it went. */
+/** Shows a payment provider's page above the app. The app learns the result by polling the payment. */
 export function RedirectWebView({ url, visible, title, subtitle, onCancel }: RedirectWebViewProps) {
   const { colors } = useTheme().theme
   const insets = useSafeAreaInsets()

@@ -43,7 +43,7 @@ type AccountLimitFormProps = {
   error?: string
 }
 
-/** The most that may be spent with one payment method a day, a week or a month. */
+/** Limits how much can be spent with a payment method per day, week or month. */
 export function AccountLimitForm({ accountId, onSubmit, loading, error }: AccountLimitFormProps) {
   const [amount, setAmount] = useState<number>()
   const [days, setDays] = useState<number>()

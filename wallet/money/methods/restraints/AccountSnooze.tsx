@@ -43,7 +43,7 @@ type AccountSnoozeFormProps = {
   error?: string
 }
 
-/** For some days the payment method takes part in nothing. */
+/** Pauses a payment method for some days. */
 export function AccountSnoozeForm({ accountId, onSubmit, loading, error }: AccountSnoozeFormProps) {
   const [days, setDays] = useState<number>()
   const submit = () => {

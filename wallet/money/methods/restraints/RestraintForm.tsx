@@ -7,12 +7,12 @@ import { ViewHeading } from '../../ViewHeading'
 type RestraintFormProps = Omit<ComponentProps<typeof SubmitForm>, 'disabled'> & {
   title: string
   text?: string
-  /** What the player has to have understood first. */
+  /** The statement that the player must accept first. */
   consent: string
   isComplete: boolean
 }
 
-/** Something that players forbid themselves, and can't take back at once. */
+/** A form with which players restrict a payment method. It can't be undone at once, so they must confirm it. */
 export function RestraintForm({
   title,
   text,

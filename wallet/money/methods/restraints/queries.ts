@@ -5,10 +5,10 @@ import { useWrite } from '@quorvex/frame/writes'
 import type { Restraints } from '../../rules/restraints'
 
 const READ_AFRESH = {
-  /** What players forbid one of their payment methods is read afresh each time they look at it. */
+  /** Fetched again whenever a page needs them, so that no outdated limit or pause is shown. */
   staleTime: 0,
   gcTime: 0,
-  // The method's page says itself what it lacks, and no transfer waits for it.
+  // No toast when it fails: the payment method's page shows the error, and transfers work without it.
   meta: { silent: true },
 }
 
@@ -32,7 +32,7 @@ export function usePause(accountId: string, enabled = true) {
   })
 }
 
-/** What the player forbids the method that money is about to move with, until it ends. */
+/** The player's own restrictions on a payment method. The component re-renders when one of them ends. */
 export function useRestraints(account?: PaymentAccount, isAsked = true): Restraints {
   const { account_id = '' } = account ?? {}
   const enabled = isAsked && account_id !== ''
