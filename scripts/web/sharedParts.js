@@ -44,13 +44,16 @@
     loading[address] ??= run(address).catch(() => fetchUntilHere(address))
     return loading[address]
   }
+  const preload = address => add('link', { rel: 'preload', as: 'script', href: address })
   const loadPart = async address => {
     const last = stages.findIndex(({ parts }) => parts.includes(address))
     const isInStage = last >= 0
-    if (!isInStage) add('link', { rel: 'preload', as: 'script', href: address })
+    preload(isInStage ? stages[last].file : address)
     // All come together, but each runs after what it needs: whoever asks for what has run gets it at once.
     for (const { file } of isInStage ? stages.slice(0, last + 1) : stages) await load(file)
     if (!isInStage) await load(address)
+    // On a slow connection, fetching the app earlier would delay the first page.
+    if (last === 0) preload(stages[1].file)
   }
   // The bundler's own loader knows nothing of stages.
   Object.defineProperty(window, '__loadBundleAsync', { get: () => loadPart, set: () => undefined })

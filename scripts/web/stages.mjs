@@ -7,20 +7,20 @@ import { stageSharedParts } from './sharedParts.mjs'
 
 /**
  * Splits the app's scripts into stages, so that the first page comes before the rest. Returns the scripts of the
- * first two stages. If the bundler's output isn't recognised, the site keeps the bundler's own scripts: the app then
+ * first stage. If the bundler's output isn't recognised, the site keeps the bundler's own scripts: the app then
  * works, but starts later.
  */
 export async function loadInStages(site) {
   const backup = await mkdtemp(join(tmpdir(), 'site-'))
   await cp(site, backup, { recursive: true })
   try {
-    const [firstPage, app] = await stageSharedParts(site, [
+    const [firstPage] = await stageSharedParts(site, [
       await partsNamed(site, 'showFirstPage'),
       // The router needs all layouts before it renders anything.
       [...(await partsNamed(site, 'routedApp')), ...(await partsNamed(site, '_layout'))],
     ])
     await compileAhead(site, [firstPage])
-    return [firstPage, app]
+    return [firstPage]
   } catch (error) {
     await rm(site, { recursive: true })
     await cp(backup, site, { recursive: true })
