@@ -96,7 +96,7 @@ function buttonLook(theme: KitTheme, variant: KitButtonVariant, isInactive: bool
   }
   if (isInactive) return { background: primary.disabled, ink: text.inverse }
   if (variant === 'primary') return { background: primary.default, ink: text.inverse }
-  // White can't be read on any of these.
+  // White text would be hard to read on these colours.
   const ink = palette.neutral.black
   return { background: variant === 'secondary' ? secondary.default : status[variant], ink }
 }

@@ -4,7 +4,7 @@ import { Text } from './Text'
 
 type OutsideLinkProps = { href: string; style?: LinkProps['style']; text: string }
 
-/** Leads to a page outside the app, which waits meanwhile. */
+/** A link to a page outside the app. The app stays open behind it. */
 export function OutsideLink({ href, text, style }: OutsideLinkProps) {
   return (
     <Text color="link">

@@ -68,13 +68,13 @@ function variantStyle({ typography }: KitTheme, variant: KitTextVariant): TextSt
   return {
     fontSize,
     lineHeight: fontSize * typography.lineHeight[line],
-    // The face is the weight: a `fontWeight` beside it would make the platform fake a bold.
+    // Each weight is a font of its own. With a `fontWeight`, the platform would thicken it artificially.
     fontFamily: fontFamily[weight],
     ...(variant === 'label' && { textTransform: 'uppercase', letterSpacing: 0.5 }),
   }
 }
 
-/** On a light surface the theme's status colours are too pale for letters: these can be read. */
+/** Text colours for the light theme, whose status colours are too pale for text. */
 const LIGHT_INKS = {
   tertiary: palette.gray500,
   success: palette.green650,

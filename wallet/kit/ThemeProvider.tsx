@@ -15,7 +15,7 @@ const KitThemeContext = createContext<KitThemeContextValue | null>(null)
 
 type ThemeProviderProps = {
   children: ReactNode
-  /** The choice to begin with; later only `setMode` changes it. */
+  /** The initial value. Afterwards, only `setMode` changes the mode. */
   initialMode?: KitMode
 }
 

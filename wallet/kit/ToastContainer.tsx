@@ -12,7 +12,7 @@ const ICONS: Record<KitToastType, string> = { success: '✓', error: '!', warnin
 
 const ARRIVAL_MS = 300
 
-/** Shows the kit's toasts, oldest first, and its questions. The wallet's frame holds the one. */
+/** Shows the wallet's toasts, oldest first, and its dialogs. Only `WalletChrome` renders it. */
 export function ToastContainer() {
   const [toasts, setToasts] = useState<KitToast[]>([])
 
@@ -29,7 +29,7 @@ export function ToastContainer() {
     }
   }, [])
 
-  // An open sheet covers this layer, but not the app's own toasts.
+  // An open sheet covers these toasts, but not the app's own ones, so show them as those.
   const isCovered = useNativeOverlayCount() > 0
   useEffect(() => {
     if (!isCovered || toasts.length === 0) return
@@ -73,7 +73,7 @@ function ToastBanner({ title, description, type, onPress }: ToastBannerProps) {
     opacity: arrival.get(),
     transform: [{ translateY: (arrival.get() - 1) * 100 }],
   }))
-  // White can be read on blue alone.
+  // White text is only readable on the blue of an info toast.
   const color = type === 'info' ? theme.colors.text.inverse : theme.palette.neutral.black
 
   return (

@@ -8,13 +8,13 @@ type Question = { title: string; message?: string; buttons: KitAlertButton[] }
 
 let showQuestion: ((question: Question) => void) | undefined
 
-/** Browsers have no dialog with buttons of one's own: the `AlertHost` draws it. */
+/** Shows a dialog through the `AlertHost`, because browsers have no dialog with custom buttons. */
 export function alert(title: string, message?: string, buttons: KitAlertButton[] = []) {
   showQuestion?.({ title, message, buttons: buttons.length > 0 ? buttons : [{ text: 'OK' }] })
 }
 
 export function AlertHost() {
-  // Outlives the answer: the dialog keeps its words while it closes.
+  // Kept after the player has answered, so that the dialog still shows its text while it closes.
   const [question, setQuestion] = useState<Question>()
   const [isOpen, setIsOpen] = useState(false)
   useEffect(() => {

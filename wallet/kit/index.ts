@@ -1,4 +1,4 @@
-/** The wallet's own components, beside the design system's. */
+/** UI components of the wallet package, in addition to those of `@quorvex/ui`. */
 
 export { alert } from './alert'
 export { Button } from './Button'

@@ -21,7 +21,7 @@ const shadows = {
 
 export type ShadowLevel = keyof typeof shadows
 
-/** The levels as a view draws them. */
+/** The view style for each shadow level. */
 export const shadowStyles: Record<ShadowLevel, ViewStyle> = {
   sm: shadow(1, 0.05, 2, 1),
   md: shadow(4, 0.1, 6, 4),

@@ -2,7 +2,7 @@ export type KitToastType = 'success' | 'error' | 'info' | 'warning'
 
 export type KitToast = {
   id: string
-  /** A first line of its own. */
+  /** Shown above the description. */
   title?: string
   description: string
   type: KitToastType
@@ -21,7 +21,7 @@ type Listener = (toast: KitToast) => void
 export const TOAST_MS = 3_000
 const ERROR_TOAST_MS = 4_000
 
-/** Reaches whoever shows toasts just then; with nobody there, a toast is lost. */
+/** Passes toasts to the `ToastContainer`. They are lost if there is none on the screen. */
 class ToastManager {
   private listeners: Listener[] = []
 
@@ -50,7 +50,7 @@ class ToastManager {
     this.show({ title, description, type: 'warning' })
   }
 
-  /** Gives the way to end it. */
+  /** Returns the unsubscribe function. */
   subscribe(listener: Listener): () => void {
     this.listeners = [...this.listeners, listener]
     return () => {

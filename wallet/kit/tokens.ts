@@ -1,4 +1,4 @@
-/** The wallet's own colours, from which its two themes are mixed. */
+/** The colours from which the wallet's light and dark themes are built. */
 
 export const brand = {
   cobalt: '#003566',
@@ -69,7 +69,7 @@ export const chart = { cyan: '#52BCD1', electric: '#4D8FCD' }
 
 export const company = { paypal: '#FCBB32', paypalBlue: '#012169' }
 
-/** The steps of white are half as strong as their names say. */
+/** The white values have half the opacity that their names say. */
 export const alpha = {
   black10: 'rgba(0,0,0,0.1)',
   black25: 'rgba(0,0,0,0.25)',

@@ -1,4 +1,4 @@
-/** One stroke of an icon in a box of 24 by 24. */
+/** One path of an icon, in a view box of 24 by 24. */
 export type Stroke = { d: string; width?: number; filled?: boolean; opacity?: number }
 
 const THICK = 2
@@ -66,14 +66,14 @@ export const drawings = {
   starFilled: [{ d: STAR, filled: true }],
 } satisfies Record<string, Stroke[]>
 
-/** Marks on a disc, in a box of 48 by 48. */
+/** Symbols for a round background, in a view box of 48 by 48. */
 export const marks = {
   check: { width: 3, d: 'm15 24.5 6.5 6.5L33.5 18' },
   cross: { width: 3, d: 'm17 17 14 14M31 17 17 31' },
   clock: { width: 2.5, d: 'M24 12a12 12 0 1 1 0 24 12 12 0 0 1 0-24ZM24 17v7l5 3' },
 }
 
-/** A circle round the middle of the box, or round a lower point. */
+/** Returns the path of a circle. It is centred in the view box, unless `y` moves it down. */
 function ring(radius: number, y = 12): string {
   const half = `a${radius} ${radius} 0 1 1 0`
   return `M12 ${y - radius}${half} ${2 * radius}${half} ${-2 * radius}Z`

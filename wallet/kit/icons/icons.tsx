@@ -4,7 +4,7 @@ import { View } from 'react-native'
 import { Circle, Path, Svg } from 'react-native-svg'
 import { drawings, marks, type Stroke } from './drawings'
 
-/** White unless told otherwise: most of these stand on a coloured tile. */
+/** White by default, because most of these icons are shown on a coloured background. */
 type IconProps = { size?: number; color?: string }
 
 export const CreditCardIcon = (props: IconProps) => <Drawing name="card" {...props} />
@@ -41,7 +41,7 @@ export const CheckCircleIcon = (props: DiscIconProps) => <Disc mark="check" {...
 export const XCircleIcon = (props: DiscIconProps) => <Disc mark="cross" {...props} />
 export const ClockCircleIcon = (props: DiscIconProps) => <Disc mark="clock" {...props} />
 
-/** The brand's mark has a taller box than the others. */
+/** The logo is taller than it is wide. */
 export function QuorvexIcon({ size = 20, color = '#fff' }: IconProps) {
   const width = (size * 45) / 58
   return (
@@ -58,7 +58,7 @@ export function getAccountTypeIcon(
   color = '#fff',
 ) {
   const isLinkedBank = accountType === 'ach' && achType === 'ibf'
-  // Also for a kind that only a newer service knows.
+  // Unknown kinds, which a newer service may send, get the card icon.
   const Icon = isLinkedBank ? BankInstantIcon : (METHOD_ICONS[accountType] ?? CreditCardIcon)
   return <Icon size={size} color={color} />
 }
@@ -83,7 +83,7 @@ function Drawing({ name, size = 20, color = '#fff' }: DrawingProps) {
           d={d}
           fill={filled ? color : 'none'}
           stroke={color}
-          // A faint fill has no edge of its own.
+          // Translucent fills have no outline.
           strokeWidth={filled && opacity ? 0 : width}
           strokeLinecap="round"
           strokeLinejoin="round"

@@ -21,7 +21,7 @@ type DropdownProps<Value> = ListProps<Value> & {
   renderSelectedLabel?: (option: DropdownOption<Value>) => ReactNode
 }
 
-/** One of several options, chosen from a list over the screen. */
+/** Lets the player choose one of several options from a list, which opens above the page. */
 export function Dropdown<Value>({
   placeholder = 'Select an option',
   label,
@@ -88,7 +88,7 @@ type ListProps<Value> = {
   itemsPerPage?: number
 }
 
-/** Lives as long as the list is open: the next opening starts at its first page. */
+/** Mounted only while the list is open, so that the list always opens at its first page. */
 function OptionList<Value>({
   options,
   value,

@@ -7,9 +7,9 @@ import { useTheme } from '../ThemeProvider'
 import { View } from '../View'
 
 type ImageUploaderProps = {
-  /** Begins the name under which the host stores the picture. */
+  /** The beginning of the name under which the image host stores the picture. */
   publicId: string
-  /** Receives nothing when no picture was stored. */
+  /** Called without an image if none was uploaded. */
   onFinishUpload: (image?: UploadedImage) => void
   onStartUpload?: () => void
   onCancelUpload?: () => void
@@ -102,7 +102,7 @@ export function ImageUploader({
   )
 }
 
-/** Nothing, whether the player changed their mind or it failed: they can try again. */
+/** Returns undefined if the player cancels or the upload fails. Either way, they can try again. */
 async function pickAndStore(publicId: string): Promise<UploadedImage | undefined> {
   try {
     const chosen = await pickPhoto({ purpose: publicId, cropTo: [1, 1] })

@@ -8,12 +8,12 @@ type LabelledProps = {
   error?: string
   helperText?: string
   fullWidth?: boolean
-  /** Between the label and the box. */
+  /** The space between the label and the input. */
   labelGap?: number
   children: ReactNode
 }
 
-/** The label above a box, and what is to be said about it below. */
+/** An input with its label above, and its error or help text below. */
 export function Labelled({
   label,
   error,

@@ -4,7 +4,7 @@ import { View } from '../View'
 import { type KitTextInputProps, TextInput } from './TextInput'
 
 type SearchBoxProps = KitTextInputProps & {
-  /** Left out, the box keeps its text itself. */
+  /** Without it, the component keeps the text in its own state. */
   value?: string
   onTextChange?: (text: string) => void
   onSearch?: (text: string) => void

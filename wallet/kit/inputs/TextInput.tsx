@@ -17,9 +17,9 @@ export type KitTextInputProps = TypingInputProps & {
   size?: keyof typeof BOX_SIZES
   fullWidth?: boolean
   disabled?: boolean
-  /** A key panel of the app's own to type with, where one can be shown. */
+  /** The custom keyboard to use instead of the system's. Needs a `KeyboardManagerProvider`. */
   customKeyboard?: CustomKeyboardKind
-  /** Where the field lies in the window when it gains the focus. */
+  /** Receives the field's position in the window when it gains focus. */
   onFocusPosition?: (place: FieldPlace) => void
 }
 
@@ -49,10 +49,10 @@ export function TextInput({
   const manager = useContext(KeyboardManagerContext)
   const typeOnPanel = (field: Placed) => {
     if (!manager || !customKeyboard) return
-    // Left by another field. Without it there is nothing to close, and this one keeps its caret.
+    // Close the system's keyboard if another field has left it open. Otherwise, keep this field's focus.
     if (Keyboard.isVisible()) Keyboard.dismiss()
     manager.showCustomKeyboard(customKeyboard, { current: field })
-    // First, or the text of this field would go to the one before it.
+    // Register the listener first: otherwise the previous field would receive this field's text.
     manager.registerOnChangeText(text => input.onChangeText?.(text))
     manager.setCurrentValue(input.value ?? '')
   }
@@ -82,7 +82,7 @@ export function TextInput({
         }}
         onBlur={event => {
           setIsFocused(false)
-          // The next field may have told of its focus already.
+          // The next field may have gained focus before this one lost it.
           if (keyboardAwareFocusedInput.current === event.currentTarget) {
             keyboardAwareFocusedInput.current = null
           }
@@ -96,7 +96,7 @@ export function TextInput({
 
 type BoxState = { isFocused: boolean; error?: string; disabled: boolean }
 
-/** The look that all boxes share into which something is entered. */
+/** Returns the style that text fields and dropdowns share. */
 export function boxStyle(
   { colors, spacing, borderRadius, typography }: KitTheme,
   size: keyof typeof BOX_SIZES,

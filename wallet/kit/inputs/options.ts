@@ -2,7 +2,7 @@ export type DropdownOption<Value> = { value: Value; label: string }
 
 type Search = { query: string; page: number; itemsPerPage?: number }
 
-/** The options that a page of the list shows. Without `itemsPerPage` there is one page. */
+/** Returns the matching options on one page of the list. Without `itemsPerPage`, there is only one page. */
 export function optionsOn<Value>(
   options: DropdownOption<Value>[],
   { query, page, itemsPerPage }: Search,

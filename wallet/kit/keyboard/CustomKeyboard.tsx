@@ -10,7 +10,7 @@ const LAYOUTS = {
   'numeric-signed': SIGNED_NUMERIC_KEYBOARD_LAYOUT,
 }
 
-/** Shows the panel that the focused field asks for. */
+/** Shows the custom keyboard that the focused field needs, if any. */
 export function CustomKeyboardRenderer() {
   const { activeKeyboard } = useKeyboardManager()
   return activeKeyboard && <CustomKeyboard keys={LAYOUTS[activeKeyboard]} />

@@ -9,14 +9,14 @@ import {
 import { keyboardAwareFocusedInput, placeOf } from './place'
 
 type KeyboardAwareScrollViewProps = ScrollViewProps & {
-  /** Room to leave between the field and the keyboard. */
+  /** The distance to keep between the field and the keyboard. */
   extraScrollHeight?: number
-  /** Off, it scrolls like any other. */
+  /** If false, it works like a plain ScrollView. */
   enabled?: boolean
   scrollViewRef?: RefObject<ScrollView | null>
 }
 
-/** Scrolls the kit's text field that has the focus into view above the on-screen keyboard. */
+/** Scrolls the focused `TextInput` into view above the on-screen keyboard. */
 export function KeyboardAwareScrollView({
   extraScrollHeight = 40,
   enabled = true,

@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, useContext, useRef, useState } from 'react'
 import type { InputRef } from './place'
 
-/** The key panels of the app's own. */
+/** Custom keyboards, which the app renders itself. */
 export type CustomKeyboardKind = 'odds' | 'numeric-signed'
 
 type Typing = {
@@ -14,7 +14,7 @@ type Typing = {
 type KeyboardManagerValue = Typing & {
   showCustomKeyboard: (kind: CustomKeyboardKind, input: InputRef) => void
   hideCustomKeyboard: () => void
-  /** Takes the place of whoever listened before. */
+  /** Replaces the previous listener. */
   registerOnChangeText: (listener: (text: string) => void) => void
   setCurrentValue: (next: string | ((current: string) => string)) => void
   insertText: (text: string) => void
@@ -25,10 +25,10 @@ export const KeyboardManagerContext = createContext<KeyboardManagerValue | null>
 
 const NOTHING: Typing = { currentValue: '' }
 
-/** Lets fields take their characters from a key panel of the app in place of the system's keyboard. */
+/** Lets text fields use a custom keyboard instead of the system's. */
 export function KeyboardManagerProvider({ children }: { children: ReactNode }) {
   const [typing, setTyping] = useState(NOTHING)
-  // A second key may be pressed before the first is drawn.
+  // A ref, because a second key may be pressed before React has rendered the first.
   const latest = useRef(NOTHING)
   const change = (fields: Partial<Typing>) => {
     latest.current = { ...latest.current, ...fields }

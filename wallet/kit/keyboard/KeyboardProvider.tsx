@@ -11,25 +11,25 @@ import { type SharedValue, useSharedValue, withTiming } from 'react-native-reani
 import { type InputRef, placeOf } from './place'
 
 type KeyboardAvoidingValue = {
-  /** Names the input to keep clear of the keyboard, in place of the last. */
+  /** Sets the input that the keyboard must not cover. Replaces the previous one. */
   registerInput: (input: InputRef) => void
-  /** The last input stays: the keyboard may leave later than the focus. */
+  /** Does nothing. The last input stays registered, because it may lose focus before the keyboard closes. */
   unregisterInput: (input: InputRef) => void
-  /** How far the content is moved by now; upwards is negative. */
+  /** The content's current vertical offset. It is negative when the content has moved up. */
   animatedTranslateY: SharedValue<number>
-  /** Where that movement ends. */
+  /** The offset at the end of the animation. */
   translateY: number
   activeInputRef?: InputRef
 }
 
 const KeyboardAvoidingContext = createContext<KeyboardAvoidingValue | null>(null)
 
-/** Kept free between the input and the keyboard, besides the padding. */
+/** Distance between the input and the keyboard, in addition to the padding. */
 const CLEARANCE = 10
 
 type KeyboardProviderProps = { children: ReactNode; padding?: number; duration?: number }
 
-/** Works out how far content has to move for its input to stay clear of the on-screen keyboard. */
+/** Calculates how far content must move up, so that the keyboard doesn't cover the registered input. */
 export function KeyboardProvider({
   children,
   padding = 10,

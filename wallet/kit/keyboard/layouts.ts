@@ -1,9 +1,9 @@
 export type KeyboardKey = {
   label: string
-  /** What the key types. */
+  /** The text that the key inserts. */
   value: string
   action?: 'delete' | 'done' | 'toggle-sign' | 'clear'
-  /** Takes the room of two. */
+  /** Whether it is twice as wide as the other keys. */
   wide?: boolean
 }
 

@@ -2,7 +2,7 @@ import type { RefObject } from 'react'
 
 export type FieldPlace = { x: number; y: number; width: number; height: number }
 
-/** Whatever knows where it lies in the window. */
+/** Anything that can measure its position in the window, such as a text field. */
 export type Placed = {
   measureInWindow: (tell: (x: number, y: number, width: number, height: number) => void) => void
 }
@@ -14,5 +14,5 @@ export function placeOf(input: Placed): Promise<FieldPlace> {
   })
 }
 
-/** The kit's text field that has the focus, for the page around it to scroll to. */
+/** The focused `TextInput`, to which a `KeyboardAwareScrollView` scrolls. */
 export const keyboardAwareFocusedInput: InputRef = { current: null }
