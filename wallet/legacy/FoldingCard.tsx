@@ -9,7 +9,7 @@ type FoldingCardProps = {
   children: ReactNode
 }
 
-/** One figure, and the limits behind it when it is opened. */
+/** Shows one amount. A press unfolds the limits on which it depends. */
 export function FoldingCard({ title, value, tone, children }: FoldingCardProps) {
   const { theme } = useTheme()
   const [isOpen, setIsOpen] = useState(false)

@@ -3,7 +3,10 @@ import { Button, Text, View } from '@quorvex/wallet/kit'
 
 type UnavailableProps = { text?: string; onRetry: () => void }
 
-/** By default for the item that a deposit buys: without it no deposit can be prepared. */
+/**
+ * Shows a loading error with a button to try again. By default, it is about the catalogue item that every
+ * deposit needs.
+ */
 export function Unavailable({
   text = 'Unable to load deposit information',
   onRetry,

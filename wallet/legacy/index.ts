@@ -1,4 +1,4 @@
-/** The first generation of the wallet's screens. No page of the app opens them. */
+/** The screens of the first wallet. No page of the app opens them, but the wallet package still exports them. */
 
 export { AccountCard } from './accounts/AccountCard'
 export { AccountList } from './accounts/AccountList'

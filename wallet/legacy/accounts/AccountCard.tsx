@@ -16,13 +16,13 @@ export type AccountActions = {
 
 type AccountCardProps = AccountActions & { account: PaymentAccount; selected?: boolean }
 
-/** One payment method. The star says which one pays unless the player chooses another. */
+/** Shows a payment method. A star marks the default one. */
 export function AccountCard(props: AccountCardProps) {
   const { account, onPress, onSetDefault, selected = false } = props
   const { theme } = useTheme()
   const { primary, border, surface } = theme.colors
   return (
-    // The star stands beside the card's own press area, not in it: two buttons can't share a place.
+    // The star is next to the card's press area, not inside it, because buttons can't be nested.
     <View
       rounded="lg"
       padding="md"

@@ -15,13 +15,12 @@ import { useState } from 'react'
 import { Pressable } from 'react-native'
 
 type AddCardFormProps = {
-  /** Stores the card. */
   onSubmit: (account: PaymentAccount, card: CardDetail) => void
   loading: boolean
   error?: string
 }
 
-/** A card in the player's own name. What is typed lives here alone, and in the one request. */
+/** Adds a card in the player's own name. Its details are only kept in this component's state, and sent once. */
 export function AddCardForm({ onSubmit, loading, error }: AddCardFormProps) {
   const { player } = useWallet()
   const [number, setNumber] = useState('')
@@ -140,7 +139,7 @@ function Cardholder({ name }: { name: string }) {
   )
 }
 
-/** As the live form holds it: two digits each. Nothing while the year isn't whole. */
+/** Returns the expiry date in the format of `cardProblems`, such as "0429". Empty until the year is complete. */
 function expiryOf(month: string, year: string): string {
   return month && /^20\d\d$/.test(year) ? month.padStart(2, '0') + year.slice(2) : ''
 }

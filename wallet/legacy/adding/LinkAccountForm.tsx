@@ -15,7 +15,7 @@ import { useState } from 'react'
 import { useAccountLink } from './useAccountLink'
 
 type LinkAccountFormProps = {
-  /** Stands for the bank until one is linked. */
+  /** The account that becomes the linked bank. */
   placeholderAccount: PaymentAccount
   onComplete: (account: PaymentAccount) => void
   onCancel: () => void

@@ -5,7 +5,7 @@ import { useAccountLink } from './useAccountLink'
 
 const PLACEHOLDER = { ...getEmptyACHAccount(), account_id: '7', ibt_placeholder: true }
 
-/** The bank's page is known, and whoever looks at the account finds what `status` says. */
+/** Starts a link whose bank page is known. `status` returns the account's status for each poll. */
 async function startedLink(status: () => 'redirect' | 'active' | 'pending') {
   const waiting = {
     ...PLACEHOLDER,

@@ -3,12 +3,12 @@ import { errorMessage } from '@quorvex/frame/queries'
 import { pause } from '@quorvex/platform/pause'
 import { useEffect, useRef, useState } from 'react'
 
-/** Nobody is through with a bank's page sooner. */
+/** Nobody finishes on a bank's page sooner. */
 const FIRST_LOOK_MS = 18_000
 const NEXT_LOOK_MS = 4_000
 const MOST_LOOKS = 61
 
-/** Links a bank to the account that stands for it, on the provider's page. */
+/** Links a bank on the provider's page. The placeholder account becomes the linked bank. */
 export function useAccountLink(placeholder: PaymentAccount) {
   const [step, setStep] = useState<'form' | 'linking' | 'result'>('form')
   const [account, setAccount] = useState(placeholder)
@@ -16,10 +16,10 @@ export function useAccountLink(placeholder: PaymentAccount) {
   const [starting, setStarting] = useState(false)
   const [error, setError] = useState<string>()
   const watch = useRef(new AbortController())
-  /** From the press on: a second one would begin another link. */
+  /** Set directly when the player presses, because a second press would start another link. */
   const isStarting = useRef(false)
 
-  /** One watch at a time: what an earlier one still hears counts no more. */
+  /** Stops the previous polling, so that its result is ignored. Returns the signal for the next one. */
   const stop = () => {
     watch.current.abort()
     watch.current = new AbortController()
@@ -67,7 +67,7 @@ export function useAccountLink(placeholder: PaymentAccount) {
         setStep('form')
       }
     },
-    /** The provider's page stays known: it can be opened again. */
+    /** Keeps the URL of the provider's page, so that the player can open it again. */
     cancel: () => {
       stop()
       setError(undefined)
@@ -76,7 +76,7 @@ export function useAccountLink(placeholder: PaymentAccount) {
   }
 }
 
-/** The account once the bank has decided; nothing when nobody waits for it any more. */
+/** Polls until the bank has decided, and returns the account. Returns undefined if `signal` aborts. */
 async function awaitLink(
   accountId: string,
   signal: AbortSignal,
@@ -85,7 +85,7 @@ async function awaitLink(
   for (let look = 0; look < MOST_LOOKS; look++) {
     await pause(look === 0 ? FIRST_LOOK_MS : NEXT_LOOK_MS)
     if (signal.aborted) return
-    // Without a connection the next look tells.
+    // Ignore failed requests, because the next poll may succeed.
     const answer = await WalletApi.getAccountById(accountId).catch(() => undefined)
     if (signal.aborted) return
     if (answer && answer.account.status !== 'redirect') return answer.account

@@ -7,7 +7,7 @@ type AmountInputProps = {
   onChange: (text: string) => void
 }
 
-/** The sum of a transfer, large enough to be read at arm's length. */
+/** A large input for the amount of a transfer. */
 export function AmountInput({ value, placeholder = '25', onChange }: AmountInputProps) {
   return (
     <TextInput

@@ -15,13 +15,13 @@ import { SplitNotice } from './SplitNotice'
 import { useChosenAccount } from './useChosenAccount'
 
 type DepositFormProps = {
-  /** Takes the prepared order, and the account that shall pay. */
+  /** Called with the prepared order and the account that pays. */
   onTransact: (order: ItemOrder, accountId: string) => void
   onCancel: () => void
   onAddAccount?: () => void
 }
 
-/** The amount and the account of a deposit. The checkout does the rest. */
+/** Asks for the amount and the payment method of a deposit. The checkout does the rest. */
 export function DepositForm({ onTransact, onCancel, onAddAccount }: DepositFormProps) {
   const { accounts, settings, depositLimit: limits } = useWallet()
   const eligible = getEligibleAccounts(accounts, settings)

@@ -7,7 +7,7 @@ import { ValueRow } from '../ValueRow'
 
 type LimitsCardProps = { limits: DepositLimit; account: PaymentAccount }
 
-/** How much comes at once, and what is left of the day when it is opened. */
+/** Shows how much of a deposit is credited at once. A press unfolds the daily limit. */
 export function LimitsCard({ limits, account }: LimitsCardProps) {
   const instant = limits.instant_available ?? 0
   return (

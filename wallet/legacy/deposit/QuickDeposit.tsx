@@ -18,17 +18,17 @@ const PRESETS = [25, 50, 75, 100]
 
 type QuickDepositProps = {
   onClose: () => void
-  /** Takes the prepared order, and the account that shall pay. */
+  /** Called with the prepared order and the account that pays. */
   onDeposit: (order: ItemOrder, accountId: string) => void
   onCustomDeposit?: () => void
   onNeedsVerification?: () => void
   onNeedsSetup?: () => void
   onAddAccount?: () => void
-  /** What the player lacks. */
+  /** Dollars missing for the order that the player was about to place. */
   shortfall?: number
 }
 
-/** Four amounts, the best account, one press. */
+/** Deposits one of four amounts with the player's default payment method. */
 export function QuickDeposit({
   onClose,
   onDeposit,
@@ -111,13 +111,16 @@ export function QuickDeposit({
   )
 }
 
-/** The smallest that covers the shortfall, or else the largest. */
+/** Returns the smallest amount that covers the shortfall, or the largest if none does. */
 function presetFor(shortfall: number): number | undefined {
   if (shortfall <= 0) return undefined
   return PRESETS.find(preset => preset >= shortfall) ?? PRESETS.at(-1)
 }
 
-/** Decided once, as soon as the wallet is known. Who can't deposit yet is led on. */
+/**
+ * Returns whether the player can deposit. This is decided once, when the settings are loaded. If the player
+ * can't, calls the handler for the missing step.
+ */
 function useStartCheck({
   onNeedsVerification,
   onNeedsSetup,

@@ -11,7 +11,7 @@ type SplitNoticeProps = {
   onChange: (isUnderstood: boolean) => void
 }
 
-/** For a deposit of which a part comes later: the player says to have seen it. */
+/** Tells the player that a part of the deposit is credited later, and asks for confirmation. */
 export function SplitNotice({ instant, held, holdDays, isUnderstood, onChange }: SplitNoticeProps) {
   const [atOnce, later] = [formatCurrency(instant), formatCurrency(held)]
   return (

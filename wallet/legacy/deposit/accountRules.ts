@@ -1,7 +1,7 @@
 import type { PaymentAccount, WalletSettings } from '@quorvex/api'
 import { methodOf, permissionFor, sortByDefault } from '@quorvex/wallet/core'
 
-/** The accounts that may fund a deposit, the default one first. None before the settings are known. */
+/** Returns the accounts that can pay for a deposit, the default one first. None until settings are loaded. */
 export function getEligibleAccounts(
   accounts: PaymentAccount[],
   settings?: WalletSettings,

@@ -16,7 +16,7 @@ import {
   railRemaining,
 } from '@quorvex/wallet/money'
 
-/** How much this account may still bring in today. */
+/** Returns how much can still be deposited today with this account. */
 function roomToday(limits?: DepositLimit, account?: PaymentAccount): number {
   return limits && account ? railRemaining(limits, railOf(account)) : 0
 }
@@ -34,7 +34,7 @@ type Facts = {
   amount: number
 }
 
-/** Whatever keeps the deposit from being reviewed. */
+/** Returns a message for everything that prevents the deposit. */
 export function blockersOf({ account, settings, limits, restraints, amount }: Facts): string[] {
   if (!account) return ['Please select an account']
   if (!settings) return ['Loading settings...']
@@ -55,7 +55,10 @@ export function blockersOf({ account, settings, limits, restraints, amount }: Fa
   return Object.keys(blockers).filter(text => blockers[text as keyof typeof blockers])
 }
 
-/** Hands on the amount alone: the checkout adds the fee of the account that pays in the end. */
+/**
+ * Creates the order for a deposit. Its total excludes the fee: the checkout adds it, because the player can
+ * still choose another account there.
+ */
 export function preparedOrder(
   item: CatalogItem,
   account: PaymentAccount,

@@ -1,7 +1,7 @@
 import type { PaymentAccount } from '@quorvex/api'
 import { useState } from 'react'
 
-/** The first that may pay, until the player picks another. A new list doesn't change the choice. */
+/** Selects the first account until the player chooses another one. A new list doesn't change the selection. */
 export function useChosenAccount([first]: PaymentAccount[]) {
   const [chosen, choose] = useState<PaymentAccount>()
   if (!chosen && first) choose(first)

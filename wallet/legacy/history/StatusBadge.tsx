@@ -1,7 +1,7 @@
 import { formatTransactionStatus } from '@quorvex/wallet/core'
 import { Text, useTheme, View } from '@quorvex/wallet/kit'
 
-/** Its colour is around the letters: in them it could not be read. */
+/** The status colour is in the background and the border, because text in it would be hard to read. */
 export function StatusBadge({ status }: { status: string }) {
   const { theme } = useTheme()
   const { label, color } = formatTransactionStatus(status)

@@ -8,7 +8,7 @@ import type { OrderSelection } from './TransactionList'
 type TransactionDetailProps = Omit<OrderSelection, 'details'> &
   Partial<Pick<OrderSelection, 'details'>>
 
-/** One order, and the payment that carried it. */
+/** Shows an order and its payment. */
 export function TransactionDetail(props: TransactionDetailProps) {
   const { order, transaction, account, details = [] } = props
   const { description, create_datetime, amount, fee_1, fee_1_amount, total_amount } = order

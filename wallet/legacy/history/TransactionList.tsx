@@ -10,7 +10,7 @@ import { ActivityIndicator } from 'react-native'
 import { Unavailable } from '../Unavailable'
 import { TransactionCard } from './TransactionCard'
 
-/** An order, with what came along with it. */
+/** An order with the records that belong to it. */
 export type OrderSelection = {
   order: ItemOrder
   transaction?: PaymentTransaction
@@ -20,7 +20,7 @@ export type OrderSelection = {
 
 type TransactionListProps = { onOrderPress?: (selection: OrderSelection) => void }
 
-/** Everything that moved money in and out, the latest first. */
+/** All orders of the player's wallet, newest first. */
 export function TransactionList({ onOrderPress }: TransactionListProps) {
   const { theme } = useTheme()
   const history = useTransactions()

@@ -4,7 +4,7 @@ import { Text, useTheme, View } from '@quorvex/wallet/kit'
 import { railCap, railFeeRate, railUsed } from '@quorvex/wallet/money'
 import { LimitRow, LimitSection, LimitsCard } from './LimitRows'
 
-/** How much of a deposit comes at once, how long the rest is held, and what a day takes. */
+/** Shows how much of a deposit is credited at once, how long the rest is held, and the daily limits. */
 export function DepositLimitSummary({ depositLimit }: { depositLimit: DepositLimit }) {
   const { theme } = useTheme()
   const { instant_limit, instant_deposits, instant_available, hold_days = 0 } = depositLimit

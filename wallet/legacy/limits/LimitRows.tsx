@@ -30,7 +30,7 @@ export function LimitSection({ title, children }: { title: string; children: Rea
 
 type LimitRowProps = { label: string } & (
   | { value: string }
-  /** What is left of a limit: never below nothing, and pale when nothing is. */
+  /** What is left of a limit. Negative numbers appear as 0, and 0 has a paler colour. */
   | { left: number; format?: (left: number) => string }
 )
 

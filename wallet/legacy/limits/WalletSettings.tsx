@@ -7,7 +7,7 @@ import { WithdrawLimitSummary } from './WithdrawLimitSummary'
 
 const CHOICES = { deposit: 'Deposit Limits', withdraw: 'Withdraw Limits' } as const
 
-/** What the player may bring in and take out. */
+/** Shows the player's limits for deposits and withdrawals. */
 export function WalletSettings({ referralCode }: { referralCode?: string }) {
   const { theme } = useTheme()
   const [shown, setShown] = useState<keyof typeof CHOICES>('deposit')

@@ -3,7 +3,7 @@ import { formatCurrency } from '@quorvex/wallet/core'
 import { View } from '@quorvex/wallet/kit'
 import { LimitRow, LimitSection, LimitsCard } from './LimitRows'
 
-/** How often in a week, and how much in a day, money can be taken out. */
+/** Shows how often per week and how much per day the player can withdraw. */
 export function WithdrawLimitSummary({ withdrawLimit }: { withdrawLimit: WithdrawLimit }) {
   const perWeek = withdrawLimit.withdraws_per_week ?? 0
   const thisWeek = withdrawLimit.week_withdraw_count ?? 0

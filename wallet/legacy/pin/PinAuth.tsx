@@ -10,12 +10,12 @@ const WRONG = 'Invalid PIN'
 
 type PinAuthProps = { onAuthenticated: () => void }
 
-/** Unlocks the wallet. Shows nothing while it is unlocked still. */
+/** Asks for the PIN and unlocks the wallet. Renders nothing if the wallet is unlocked already. */
 export function PinAuth({ onAuthenticated }: PinAuthProps) {
   const { isPinAuthenticated, authenticatePin } = useWalletSettings()
   const unlocking = useWrite({
     mutationFn: (pin: string) => authenticatePin(pin),
-    // Nothing remembers the PIN once the wallet is open.
+    // Don't keep the PIN in the mutation cache after the wallet has been unlocked.
     gcTime: 0,
     meta: { silent: true },
   })

@@ -11,12 +11,12 @@ type PinEntryProps = {
   autoFocus?: boolean
   loading?: boolean
   submitLabel?: string
-  /** Only the keyboard's own key submits then. */
+  /** Without the button, only the keyboard's "done" key submits the PIN. */
   hideButton?: boolean
   onPinChange?: (pin: string) => void
 }
 
-/** Focused at once, the field would lose the keyboard again to a page that still slides in. */
+/** Wait for the page's opening animation, which would close the keyboard again. */
 const FOCUS_AFTER_MS = 100
 
 export function PinEntry({

@@ -5,12 +5,12 @@ import { PinPage } from './PinPage'
 import { isLongEnough } from './pinRule'
 
 type PinSetupProps = {
-  /** Takes the PIN that was typed twice. */
+  /** Called when the player has typed the same PIN twice. */
   onComplete: (pin: string) => void
   loading?: boolean
   error?: string
   hideButton?: boolean
-  /** Whether the field that shows holds an acceptable PIN. */
+  /** Tells whether the visible field contains a valid PIN. */
   onReadyChange?: (isReady: boolean) => void
 }
 

@@ -1,6 +1,6 @@
 const SHORTEST_PIN = 3
 
-/** Any characters will do here; the live wallet has a rule of its own. */
+/** Only the length matters here. The current wallet has its own rule. */
 export function isLongEnough(pin: string): boolean {
   return pin.length >= SHORTEST_PIN
 }

@@ -7,7 +7,7 @@ import { Page } from './Page'
 import { useSetDefault } from './useSetDefault'
 import type { Go } from './views'
 
-/** One payment method, and what can be done with it. */
+/** Shows one payment method with its actions. */
 export function AccountPage({ account, go }: { account: PaymentAccount; go: Go }) {
   const setDefault = useSetDefault()
   const removal = useSubmit({

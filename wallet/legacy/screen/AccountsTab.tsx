@@ -17,7 +17,7 @@ type AccountsTabProps = WalletStart & {
   resolveLocation?: ComponentProps<typeof Checkout>['resolveLocation']
 }
 
-/** The payment methods, and everything that is done with them. */
+/** Shows the payment methods, and opens the pages on which they are used or changed. */
 export function AccountsTab({ resolveLocation, ...start }: AccountsTabProps) {
   const { settings, accounts, refreshAccounts } = useWallet()
   const [view, go] = useState(() => firstView(start))
@@ -36,7 +36,7 @@ export function AccountsTab({ resolveLocation, ...start }: AccountsTabProps) {
         <Page back={backToList}>
           {settings && (
             <AddAccountSelector
-              // Nothing here could add one.
+              // This wallet has no form for adding a crypto account.
               settings={{ ...settings, allow_crypto: false }}
               accounts={accounts}
               restrictTo={view.restrictTo}

@@ -4,7 +4,6 @@ import { Pressable, ScrollView } from 'react-native'
 
 type BackButtonProps = { label: string; color?: string; onPress: () => void }
 
-/** Leads from a page to the one before it. */
 function BackButton({ label, color, onPress }: BackButtonProps) {
   const { theme } = useTheme()
   const ink = color ?? theme.colors.text.secondary
@@ -32,7 +31,7 @@ function BackButton({ label, color, onPress }: BackButtonProps) {
 type PageProps = {
   back?: { label: string; onPress: () => void }
   title?: string
-  /** What is drawn inside scrolls by itself. */
+  /** Whether the children scroll by themselves. */
   scrolls?: boolean
   children: ReactNode
 }

@@ -20,7 +20,7 @@ type WalletProps = WalletStart & {
   resolveLocation?: ComponentProps<typeof AccountsTab>['resolveLocation']
 }
 
-/** A wallet of its own: set up first, unlocked by its PIN, then three tabs. */
+/** The first wallet as one screen: setup for new players, then the PIN, then three tabs. */
 export function Wallet({ player, ...props }: WalletProps) {
   return (
     <WalletProvider player={player}>
@@ -39,7 +39,7 @@ function WalletContent({ onClose, deviceMode, ...start }: Omit<WalletProps, 'pla
   if (settings && needsWalkthrough && walkthrough === 'undecided') setWalkthrough('showing')
 
   if (loading) return <Loading />
-  // Nobody knows then whether this player has set the wallet up.
+  // Without the settings, the app can't tell whether the player has set up the wallet.
   if (!settings) {
     return <Unavailable text="Unable to load your wallet" onRetry={() => void refreshAll()} />
   }
@@ -58,7 +58,7 @@ function WalletContent({ onClose, deviceMode, ...start }: Omit<WalletProps, 'pla
 
   const openTab = (next: Tab) => {
     setTab(next)
-    // The same tab again leads back to its beginning.
+    // A new key resets the tab, so that pressing the open tab again leads back to its first page.
     setVisit(visit + 1)
   }
   return (

@@ -1,6 +1,6 @@
 import { alert } from '@quorvex/wallet/kit'
 
-/** A payment method is soon removed and long in adding: no single press does it. */
+/** Asks for confirmation, because adding a payment method again takes much longer than removing it. */
 export function askToRemove(remove: () => void) {
   alert(
     'Remove Account',

@@ -1,6 +1,6 @@
 import type { ItemOrder, PaymentAccount } from '@quorvex/api'
 
-/** The pages of the accounts' tab, with what each is opened for. */
+/** The pages of the accounts tab, with the parameters of each. */
 type AccountView =
   | { kind: 'list' | 'add-card' | 'link-ibt' | 'deposit' | 'withdraw' }
   | { kind: 'add-selector'; restrictTo?: string[] }
@@ -8,7 +8,7 @@ type AccountView =
   | SharedView
   | { kind: 'checkout'; order: ItemOrder; accountId?: string; origin: 'deposit' | 'withdraw' }
 
-/** What the live wallet has a page for as well. */
+/** Pages that the current wallet has as well. */
 export type SharedView = {
   kind: 'verify-ach' | 'set-limit' | 'set-snooze'
   account: PaymentAccount
@@ -17,7 +17,7 @@ export type SharedView = {
 export type Go = (view: AccountView) => void
 
 export type WalletStart = {
-  /** "deposit", "add-account" or "checkout"; anything else begins with the list. */
+  /** "deposit", "add-account" or "checkout". Anything else opens the list of payment methods. */
   initialView?: string
   initialCheckoutOrder?: ItemOrder
   initialCheckoutAccountId?: string

@@ -18,7 +18,7 @@ type View = 'amount' | 'checkout' | 'add-selector' | 'add-card' | 'link-ibt'
 
 const FAILED = ['failed', 'error', 'cancelled']
 
-/** Those that this step has a form for. */
+/** The kinds of payment method that this step can add. */
 const ADDABLE = ['ibt', 'card']
 
 type DepositStepProps = {
@@ -46,7 +46,7 @@ export function DepositStep({
     onSwipeEnabledChange?.(next === 'amount')
   }
 
-  // The checkout tells first how the payment went.
+  // Not while the checkout is open, which shows the result of the payment.
   if (hasDeposit && view === 'amount') {
     return (
       <StepDone
@@ -63,7 +63,7 @@ export function DepositStep({
         accountId={prepared.accountId}
         resolveLocation={resolveCheckoutLocation}
         onComplete={(_order, transaction) => {
-          // Nothing came in: the player may try again, or pay in another way.
+          // After a failed payment, the player can try again or choose another payment method.
           if (FAILED.includes(transaction?.status ?? '')) show('amount')
           else onDepositComplete()
         }}

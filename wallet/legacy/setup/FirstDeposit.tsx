@@ -11,7 +11,7 @@ import { useChosenAccount } from '../deposit/useChosenAccount'
 import { Unavailable } from '../Unavailable'
 import { SmallButton, StepFrame, StepHeading } from './StepFrame'
 
-/** What the player has filled in. It outlives a look at the checkout, or at another form. */
+/** The state of the deposit form. `DepositStep` holds it, because the form closes when the checkout opens. */
 export function useDepositDraft() {
   const { accounts, settings } = useWallet()
   const eligible = getEligibleAccounts(accounts, settings)
@@ -27,7 +27,7 @@ type FirstDepositProps = {
   onSkip?: () => void
 }
 
-/** The amount and the account. The checkout does the rest. */
+/** Asks for the amount and the payment method. The checkout does the rest. */
 export function FirstDeposit({ draft, onReview, onAddMethod, onSkip }: FirstDepositProps) {
   const { settings, depositLimit: limits } = useWallet()
   const { colors } = useTheme().theme

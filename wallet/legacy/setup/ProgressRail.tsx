@@ -13,7 +13,7 @@ const BEATING = movement(
 
 type ProgressRailProps = { index: number; complete: boolean[] }
 
-/** How far the player has come: a dot for each step. */
+/** Shows the player's progress, with a dot for each step. */
 export function ProgressRail({ index, complete }: ProgressRailProps) {
   const { theme } = useTheme()
   const { primary, border } = theme.colors

@@ -7,12 +7,12 @@ const WIDEST = 500
 
 type StepFrameProps = { children: ReactNode; footer?: ReactNode }
 
-/** A step's content, which scrolls, over its buttons, which stay. */
+/** A step's content, which scrolls, above its buttons, which are always visible. */
 export function StepFrame({ children, footer }: StepFrameProps) {
   return (
     <View style={{ flex: 1 }}>
       <ScrollView
-        // By keyboard, too, a long step can be read to its end.
+        // Makes the content focusable, so that it can be scrolled with the keyboard.
         tabIndex={0}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={{
@@ -57,7 +57,7 @@ export function StepHeading({ title, text }: StepHeadingProps) {
 
 type StepDoneProps = { title: string; text?: string; onContinue: () => void }
 
-/** What a step shows once its part of the set-up is done. */
+/** Shown instead of a step that the player has already completed. */
 export function StepDone({ title, text, onContinue }: StepDoneProps) {
   return (
     <StepFrame
@@ -94,7 +94,7 @@ export function BackButton({ onPress }: { onPress: () => void }) {
   )
 }
 
-/** What may be done besides. */
+/** A button for a secondary action. */
 export function SmallButton({ title, onPress }: { title: string; onPress: () => void }) {
   return (
     <Button variant="ghost" size="sm" onPress={onPress} style={{ alignSelf: 'center' }}>

@@ -44,7 +44,7 @@ test('the terms can be agreed to again after a failure, and leaving before the P
   await userEvent.press(screen.getByRole('checkbox'))
   await press('Accept & Continue')
   expect(await screen.findByText('Not just now.')).toBeOnTheScreen()
-  // Nobody reads that sooner: until then another press belongs to the first.
+  // Repeated presses are ignored for a moment, until the player can see the error.
   await act(() => new Promise(resolve => setTimeout(resolve, 300)))
   await press('Accept & Continue')
   expect(await screen.findByText('Create PIN')).toBeOnTheScreen()

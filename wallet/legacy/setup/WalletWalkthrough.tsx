@@ -17,19 +17,19 @@ const STEPS = ['welcome', 'pin', 'deposit', 'withdraw_setup', 'limits'] as const
 type Step = (typeof STEPS)[number]
 
 const DESKTOP_WIDTH = 768
-/** The question has faded by then. */
+/** The time that the confirmation sheet takes to close. */
 const EXIT_AFTER_MS = 400
 
 type WalletWalkthroughProps = {
-  /** The set-up is done, or what the wallet needs of it. */
+  /** Called when the setup is complete, or when the player leaves it after the required steps. */
   onComplete: () => void
-  /** The player leaves it unfinished. */
+  /** Called when the player leaves before the required steps are complete. */
   onExit?: () => void
-  /** By default as the window is wide. */
+  /** Depends on the window's width by default. */
   deviceMode?: 'desktop' | 'mobile'
 }
 
-/** Leads a new player from the terms to the first deposit, and on to the limits. */
+/** Guides a new player through the setup: terms, PIN, first deposit, bank link and limits. */
 export function WalletWalkthrough({ onComplete, onExit, deviceMode }: WalletWalkthroughProps) {
   const { width } = useWindowDimensions()
   const { refreshSettings } = useWallet()

@@ -28,7 +28,7 @@ export function WithdrawSetupStep({
     onSwipeEnabledChange?.(form === 'choice')
   }
 
-  // The form tells first how the link went.
+  // Not while the form is open, which shows the result of the link.
   if (hasAchAccount && !isLinking) {
     return (
       <StepDone

@@ -1,11 +1,11 @@
 import { errorMessage } from '@quorvex/frame/queries'
 import { useWrite } from '@quorvex/frame/writes'
 
-/** Runs what the walkthrough does for a step, and keeps the reason if it fails. */
+/** Runs the action of a step. If it fails, returns the error message. */
 export function useAttempt(fallback: string) {
   const { isPending, error, mutate } = useWrite({
     mutationFn: (action: () => Promise<void>) => action(),
-    // Nothing remembers a PIN once the step is done.
+    // Don't keep a PIN in the mutation cache after the step has closed.
     gcTime: 0,
     meta: { silent: 'here' },
   })

@@ -10,12 +10,12 @@ const RETURN = { mass: 1, stiffness: 375, damping: 31 }
 type StepMotion = {
   index: number
   ways: Ways
-  /** Whether a finger may change the step just now. */
+  /** Whether the player can currently swipe between steps. */
   isSwipeable: boolean
   onSwipe: (steps: -1 | 1) => void
 }
 
-/** Lets a new step slide in from where it lies, and the player swipe between steps. */
+/** Slides new steps in from above or below, and lets the player swipe between steps. */
 export function useStepMotion({ index, ways, isSwipeable, onSwipe }: StepMotion) {
   const { height } = useWindowDimensions()
   const { reduced } = useMotion()
@@ -31,7 +31,7 @@ export function useStepMotion({ index, ways, isSwipeable, onSwipe }: StepMotion)
     }
     shownIndex.current = index
   })
-  // Before the step is seen: it would flash in its place first.
+  // A layout effect, because the step would otherwise flash in its final position first.
   useLayoutEffect(() => {
     if (index !== shownIndex.current) arrive()
   }, [index])
@@ -59,7 +59,7 @@ export function useStepMotion({ index, ways, isSwipeable, onSwipe }: StepMotion)
         const steps = stepsMoved(placeOf(event).y - touch.current.y, ways)
         if (isSwipeable && steps !== 0) onSwipe(steps)
       },
-      // The content scrolls instead.
+      // The touch is cancelled when the content starts to scroll.
       onTouchCancel: letGo,
     },
   }

@@ -13,7 +13,7 @@ type BankDetailsProps = {
   onSaved: (account: PaymentAccount) => void
 }
 
-/** Asks for the numbers of a linked bank that the service doesn't know in full. */
+/** Asks for the numbers of a linked bank account if the service doesn't know them completely. */
 export function BankDetails({ account, onCancel, onSaved }: BankDetailsProps) {
   const { refreshAccounts } = useWallet()
   const [routing, setRouting] = useState('')

@@ -21,14 +21,14 @@ import {
 } from './withdrawRules'
 
 type WithdrawFormProps = {
-  /** Takes the prepared order, and the account that shall receive it. */
+  /** Called with the prepared order and the account that receives the money. */
   onTransact: (order: ItemOrder, accountId: string) => void
   onCancel: () => void
   onVerifyAccount?: (account: PaymentAccount) => void
   onAddAccount?: () => void
 }
 
-/** The amount and the bank of a withdrawal. The checkout does the rest. */
+/** Asks for the amount of a withdrawal and the receiving bank. The checkout does the rest. */
 export function WithdrawForm(props: WithdrawFormProps) {
   const { onTransact, onCancel, onVerifyAccount, onAddAccount } = props
   const wallet = useWallet()
@@ -72,7 +72,7 @@ export function WithdrawForm(props: WithdrawFormProps) {
     if (!account) return
     if (mustVerify && onVerifyAccount) return onVerifyAccount(account)
     if (blockers.length > 0) return
-    // Money can only arrive where the bank's number is known.
+    // The transfer needs the bank's account number.
     if (account.ach_detail?.masked_account_number) transact(account)
     else setIsConfirming(true)
   }

@@ -8,7 +8,7 @@ import type { withdrawRoom } from './withdrawRules'
 
 type WithdrawLimitsCardProps = { limits: WithdrawLimit; room: ReturnType<typeof withdrawRoom> }
 
-/** What can be taken out, and why it isn't more when it is opened. */
+/** Shows how much can be withdrawn. A press unfolds the limits on which it depends. */
 export function WithdrawLimitsCard({ limits, room }: WithdrawLimitsCardProps) {
   const { balance, clearing, withdrawable, daily, weekly } = room
   const tone = (left: number) => (left > 0 ? 'success' : 'error')

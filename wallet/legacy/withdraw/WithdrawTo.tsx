@@ -9,7 +9,7 @@ type WithdrawToProps = {
   onAddAccount?: () => void
 }
 
-/** The banks that can receive the money. */
+/** Lets the player choose the bank that receives the money. */
 export function WithdrawTo({ accounts, chosen, onChoose, onAddAccount }: WithdrawToProps) {
   return (
     <View gap="xs">

@@ -20,7 +20,7 @@ import {
 
 const USABLE = ['active', 'redirect', 'verify']
 
-/** Linked banks that take a transfer at once. */
+/** Whether the account is a linked bank that accepts instant transfers. */
 export function canDoInstant(account: PaymentAccount): boolean {
   return isLinkedBank(account) && account.ach_detail?.instant_allowed === true
 }
@@ -43,7 +43,7 @@ type Facts = {
   restraints?: Restraints
 }
 
-/** What can be taken out, by everything that bounds it. */
+/** Returns how much can be withdrawn, with every limit on which that depends. */
 export function withdrawRoom({ account, balance, depositLimit, limits }: Facts) {
   const money = walletMoney(balance, depositLimit)
   const { dailyRemaining, weeklyRemaining } = withdrawAllowance(money, limits)
@@ -58,7 +58,7 @@ export function withdrawRoom({ account, balance, depositLimit, limits }: Facts) 
   }
 }
 
-/** Whatever keeps the withdrawal from being reviewed. */
+/** Returns a message for everything that prevents the withdrawal. */
 export function blockersOf(facts: Facts, amount: number): string[] {
   const { account, settings, limits, restraints } = facts
   if (!account) return ['Please select an account']
@@ -77,7 +77,7 @@ export function blockersOf(facts: Facts, amount: number): string[] {
   return Object.keys(blockers).filter(text => blockers[text as keyof typeof blockers])
 }
 
-/** The fee is inside what was typed: the balance gives up that much and no more. */
+/** Creates the order for a withdrawal. The typed amount includes the fee: the balance loses no more. */
 export function preparedWithdrawal(
   item: CatalogItem,
   account: PaymentAccount,
