@@ -1,7 +1,7 @@
 /**
- * `npm run bench`: how fast the production build is, in Chromium against the local service. The
- * processor is slowed down to a phone's, and an empty app of the same framework is measured in turns
- * with ours, so that the figures mean something on any machine.
+ * `npm run bench`: measures the speed of the production build in Chromium, with the local service. The CPU is
+ * throttled to the speed of a phone's. An empty app of the same framework is measured alternately with ours,
+ * so that the figures can be compared between machines.
  */
 import { setTimeout as wait } from 'node:timers/promises'
 import { busyContest, crowdOn, roomsOfBoard } from './bench/crowd.mjs'
@@ -26,26 +26,26 @@ const SERVICE = 'http://localhost:4280'
 const APP = 'http://localhost:8281'
 const EMPTY_APP = 'http://localhost:8282'
 
-/** All its teams play on one day: 50 games with six prices each. */
+/** A league whose teams all play on one day: 50 games with six prices each. */
 const BIG_LEAGUE = '12'
 const BOARD = `/markets?league_id=${BIG_LEAGUE}`
 
-/** The traders are busy everywhere: of so many changes a second, a thousand are on that board. */
+/** Price changes per second on all boards together. About 1,000 of them are on the measured board. */
 const TRADERS = 6_000
 
-/** A crowd makes each push a thousand: of so many changes a second, the popular board has its share. */
+/** Fewer price changes for the crowd tests, because the service sends each one to 1,000 connections. */
 const TRADERS_FOR_CROWD = 50
 
 const FRAMES_MS = 10_000
 const PUSHES = 100_000
 const FIRST_PUSHES = 10_000
 
-/** By then a page has fetched ahead what it wants to, and its animations have ended. */
+/** How long a page needs until its prefetches and its animations have ended. */
 const REST_MS = 4_000
 
 const PRICE_CELL = '[role=button][aria-label$=" cents"]'
 
-/** What confirms the order is the last part of a ticket. */
+/** The button that confirms the order. It is the last part of a ticket to appear. */
 const TICKET = '[data-testid=ticket-confirm]'
 
 checkNode()
@@ -73,7 +73,7 @@ for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exi
 
 await serve('dist/bench/app', APP)
 await serve('dist/bench/empty', EMPTY_APP)
-// Not before the packages are here.
+// Imported here, because `installPackages` has to run first.
 const { chromium } = await import('@playwright/test')
 const browser = await chromium.launch({ executablePath })
 
@@ -118,14 +118,14 @@ printReport({
 })
 process.exit()
 
-/** One after the other: at once they would slow each other down. */
+/** Repeats a measurement. The runs don't overlap, because they would slow each other down. */
 async function repeat(measure) {
   const results = []
   for (let runs = 0; runs < RUNS; runs++) results.push(await measure())
   return results
 }
 
-/** Of a first visit: nothing is cached. */
+/** Measures a first visit, with nothing cached. */
 async function firstText(url, text) {
   const { page } = await openPhone(text)
   await page.goto(url, { waitUntil: 'commit' })
@@ -138,14 +138,14 @@ async function openPhone(firstText) {
   const context = await browser.newContext({ viewport: PHONE })
   const page = await context.newPage()
   await page.addInitScript(inPage(firstText))
-  // Once read, the welcome no longer stands above the first prices.
+  // Hide the welcome message, which would push the prices down.
   await page.addInitScript(() => localStorage.setItem('welcome_strip_dismissed', '1'))
   const protocol = await context.newCDPSession(page)
   await protocol.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN })
   return { page, protocol }
 }
 
-/** The phone of a new player, on a page with something to look at. */
+/** Signs in a new player, and opens the page. */
 async function signIn(path = BOARD) {
   const response = await fetch(`${SERVICE}/control/players`, { method: 'POST' })
   const { username, password, player_id } = await response.json()
@@ -184,7 +184,10 @@ async function stream({ page }) {
   return { ...drawn, changesPerSecond: ((board.changes - before) * 1_000) / FRAMES_MS }
 }
 
-/** Bytes in use, before and after. At full speed: a page that lags behind holds what it hasn't read. */
+/**
+ * Returns the heap size in bytes before and after the pushes. The CPU isn't throttled here, because a page
+ * that can't keep up would hold the waiting messages in memory.
+ */
 async function memory({ page, protocol }) {
   await protocol.send('Emulation.setCPUThrottlingRate', { rate: 1 })
   await openBoard(page)
@@ -196,7 +199,7 @@ async function memory({ page, protocol }) {
     const last = board.pushes + count
     while (board.pushes < last) await wait(100)
   }
-  // The first pushes have the browser compile what draws them.
+  // The browser compiles the rendering code during the first pushes, which also takes memory.
   await pushed(FIRST_PUSHES)
   const before = await usedBytes()
   await pushed(PUSHES)

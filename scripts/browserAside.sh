@@ -1,5 +1,5 @@
 #!/bin/sh
-# Linux shares its cores out among sessions, not processes, and each browser begins one of its own: ten of them
-# would leave a tenth to all that runs beside them.
+# Linux divides CPU time between process sessions, and each browser starts one. At normal priority, ten browsers
+# would leave a tenth of the CPU time to all other checks together.
 { echo 10 >/proc/self/autogroup; } 2>/dev/null
 exec "$CHROMIUM" "$@"

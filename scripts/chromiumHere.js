@@ -1,10 +1,10 @@
 const { existsSync } = require('node:fs')
 const { delimiter, join } = require('node:path')
 
-/** Debian's packages for browser tests. The first takes half the time. */
+/** Debian's packages for browser tests. Tests take half as long with the first as with the second. */
 const FOR_TESTS = ['chromium-headless-shell', 'chromium']
 
-/** A browser to drive that is here already: CHROMIUM, or one on the PATH. */
+/** Returns the path of an installed Chromium: the variable `CHROMIUM`, or the first one on the `PATH`. */
 function chromiumHere(packages = FOR_TESTS) {
   return process.env.CHROMIUM ?? onPath([...packages, 'chromium-browser', 'google-chrome'])
 }

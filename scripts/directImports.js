@@ -1,12 +1,12 @@
 /**
- * What is imported from a folder's index is taken from the file that has it. The bundler keeps every
- * file that an index names, so without this the first page would carry the parts of all the others,
- * and phones would run all services' calls before it. Of the router, browsers get what they can use
- * before it is here from `platform/browser/router`.
+ * Makes an import from a folder's index load the module that declares the name, instead of everything that the
+ * index exports. Otherwise browsers would load the code of all pages before they can show the first one, and
+ * phones would run the clients of all services at start-up. In browsers, imports from `expo-router` get the
+ * replacements in `platform/browser/router`, which work before the router itself has loaded.
  *
- * It takes two steps, because the bundler remembers what Babel made of a file for as long as that
- * file stays the same: Babel asks for "a name of this index", and `findHome` says anew in every
- * build which file that is.
+ * This takes two steps, because Metro caches Babel's output of a file until that file changes, even if an index
+ * that it imports from has changed. So Babel only splits the imports, and `findHome` looks up the declaring
+ * module in every build.
  */
 const { existsSync, readFileSync, statSync } = require('node:fs')
 const { dirname, join, relative } = require('node:path')
@@ -21,14 +21,14 @@ const NAMED = /export \{([^}]*)\} from ['"]([^'"]+)['"]/g
 const ALL = /export \* from ['"]([^'"]+)['"]/g
 const OWN = /export (?:async )?(?:function|const|class) (\w+)/g
 
-/** The Babel plugin. */
+/** The Babel plugin: splits an import from an index into one import per name, from `index?name`. */
 module.exports = ({ types }) => ({
   visitor: {
     ImportDeclaration(path, { opts }) {
       const { source, specifiers, importKind } = path.node
       const index = indexOf(source.value)
       if (index === ROUTER_AHEAD && opts.platform !== 'web') return
-      // Whoever wants all of an index gets it.
+      // A default or namespace import needs the whole index.
       if (importKind === 'type' || !specifiers[0]?.imported || !existsSync(index)) return
       path.replaceWithMultiple(
         specifiers.map(specifier => {
@@ -40,12 +40,12 @@ module.exports = ({ types }) => ({
   },
 })
 
-/** For the bundler: the module that has the one name, or nothing when another module is asked for. */
+/** For Metro: returns the module to load for `index?name`, or undefined for any other request. */
 module.exports.findHome = request => {
   const [, source, name] = ONE_NAME.exec(request) ?? []
   if (!source) return undefined
   const home = homesOf(indexOf(source)).get(name)
-  // Only the index itself has what it exports under another name.
+  // A name that an index renames exists only in the index.
   return home?.name === name ? ALIAS + relative(ROOT, home.file) : source
 }
 
@@ -56,7 +56,7 @@ function indexOf(source) {
 
 const known = new Map()
 
-/** Where each exported name of a module is made: its file, and its name there. */
+/** Maps each name that a module exports to the file that declares it, and to its name there. */
 function homesOf(file) {
   if (!existsSync(file)) return new Map()
   const changed = statSync(file).mtimeMs
@@ -90,7 +90,7 @@ function moduleFile(folder, from) {
   return base + (endings.find(ending => existsSync(base + ending)) ?? '')
 }
 
-/** Without it, the bundler chooses a file's twin for the browser. */
+/** Without an extension, Metro picks the `.web` variant of a file for browsers. */
 function withoutEnding(file) {
   return file.replace(/(\/index)?\.tsx?$/, '')
 }

@@ -1,4 +1,7 @@
-/** Runs one of the packages' commands, from a fresh checkout too: `node scripts/run.mjs expo export`. */
+/**
+ * Runs a command of an installed package, and installs missing packages first: `node scripts/run.mjs expo
+ * export`.
+ */
 import { checkNode, installPackages, run } from './tools.mjs'
 
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit())

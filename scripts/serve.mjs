@@ -1,7 +1,4 @@
-/**
- * Serves a web build: `node scripts/serve.mjs dist/web 8081`. The third word is what it is called when
- * it starts.
- */
+/** Serves a web build: `node scripts/serve.mjs FOLDER PORT TITLE`. The title is printed with the URL. */
 import { readFileSync, statSync } from 'node:fs'
 import { createServer } from 'node:http'
 import { extname, resolve } from 'node:path'
@@ -21,10 +18,11 @@ const TYPES = {
 }
 const COMPRESSED = new Set(['.html', '.js', '.css', '.json', '.svg', '.ttf'])
 
-/** No other site may lay the app invisibly under its own buttons, or hold on to its window. */
+/** Prevents clickjacking, and keeps other sites from holding a reference to the app's window. */
 const GUARDED = {
   'Content-Security-Policy': "frame-ancestors 'self'",
-  // Pages of payment providers open in windows of their own, and are closed again.
+  // The app needs references to the windows that it opens for payment providers, because it closes them
+  // again.
   'Cross-Origin-Opener-Policy': 'same-origin-allow-popups',
 }
 
@@ -63,7 +61,10 @@ createServer((request, response) => {
   })
   .listen(Number(port), () => console.log(`\n${title} is on http://localhost:${port}\n`))
 
-/** Compressed once, then kept until a build writes the file anew. Nothing while a build is at it. */
+/**
+ * Returns the compressed file and its headers, from a cache unless a build has replaced the file since.
+ * Returns undefined if the file is missing because a build is running.
+ */
 function answer(file, encoding) {
   const written = statSync(file, { throwIfNoEntry: false })?.mtimeMs
   if (written === undefined) return undefined
@@ -84,11 +85,11 @@ function answer(file, encoding) {
   return made
 }
 
-/** How long browsers may keep it. */
+/** Returns the value of the `Cache-Control` header. */
 function keepOf(file) {
-  // The bundler writes the content's hash into these names.
+  // The bundler puts a hash of the content into these names, so a file never changes under the same name.
   if (/[.-][0-9a-f]{32}\./.test(file)) return 'public, max-age=31536000, immutable'
-  // They ask for the tab's icon with every page.
+  // Browsers request the favicon with every page, so let them cache it.
   return extname(file) === '.html' ? 'no-cache' : 'public, max-age=3600'
 }
 

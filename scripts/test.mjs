@@ -1,6 +1,7 @@
 /**
- * `npm test`: every check, from a fresh checkout. What passes is told in a line, what fails with all
- * that it said. `npm test back.spec` runs the tests alone whose file is called so.
+ * `npm test`: runs every check, and installs missing packages first. Prints one line for a check that passes,
+ * and the whole output of one that fails. `npm test back.spec` runs only the test files whose path contains
+ * that text.
  */
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
@@ -12,20 +13,24 @@ const RESULTS = join(root, 'test-results')
 const TRANSLATED = join(root, 'node_modules/.cache/jest')
 
 /**
- * Drawing and laying out leaves much behind at once: with room for it, a sixth less is spent on tidying up.
- * With every core at work already, more threads for that only stand in each other's way.
+ * Settings for Node's garbage collector. Rendering creates many short-lived objects, so more space for them
+ * saves a sixth of the time. Collecting them in parallel threads doesn't help, because all cores are busy
+ * already.
  */
 const TIDYING = ['--max-semi-space-size=64', '--no-parallel-scavenge']
 
 const total = { passed: 0, failed: 0, skipped: 0 }
-/** Those that passed only at their second try. Told last, so that nobody overlooks them. */
+/**
+ * Names of the tests that passed only when they were retried. They are printed last, so that nobody overlooks
+ * them.
+ */
 const lucky = []
 
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit(1))
 
 checkNode()
 const names = process.argv.slice(2)
-// Comes while the packages do.
+// Chromium is installed at the same time as the packages.
 const browser = names.length === 0 && findChromium()
 installPackages()
 
@@ -41,7 +46,10 @@ process.stdout.write(told)
 writeFileSync(join(RESULTS, 'second-tries.txt'), told)
 process.exit(failed ? 1 : 0)
 
-/** Whoever walks through the app on Node mostly waits for answers: meanwhile browsers take the cores. */
+/**
+ * Runs all checks at the same time. The tests that play through the app in Node mostly wait for responses,
+ * which leaves the cores to the browsers.
+ */
 async function runAll() {
   await Promise.all([
     Promise.all([buildSites([]), browser]).then(
@@ -72,9 +80,9 @@ async function runNamed() {
   ])
 }
 
-/** What the browser tests open, one after the other: each build takes all the cores it gets. */
+/** Builds the sites for the browser tests, one after the other, because each build uses all free cores. */
 async function buildSites(files) {
-  // Not before the packages are here.
+  // Imported here, because `installPackages` has to run first.
   const { tsImport } = await import('tsx/esm/api')
   const { sitesFor } = await tsImport('../e2e/sites.ts', import.meta.url)
   for (const { title, folder, settings } of sitesFor(files)) {
@@ -96,8 +104,8 @@ async function runBrowserTests(title, chosen = []) {
 }
 
 /**
- * One look at the whole app has it translated. All tests at once would each do that for themselves: only the
- * service's, which know nothing of it, run meanwhile.
+ * Compiles the app's code by running one test that loads all of it, unless it is cached. Otherwise all Jest
+ * workers would compile the same files at the same time.
  */
 async function translate() {
   if (!existsSync(TRANSLATED))
@@ -123,7 +131,7 @@ function runJest(title, chosen) {
   )
 }
 
-/** Counts as one test, unless it leaves a report of several. */
+/** Runs a check and prints its result. It counts as one test, unless it writes a report about several. */
 async function check(title, command, args, { env, isUrgent, report, count } = {}) {
   if (report) rmSync(report, { force: true })
   mkdirSync(RESULTS, { recursive: true })
@@ -135,7 +143,7 @@ async function check(title, command, args, { env, isUrgent, report, count } = {}
     report && existsSync(report)
       ? count(JSON.parse(readFileSync(report, 'utf8')))
       : { passed: isPassed ? 1 : 0, failed: 0, skipped: 0 }
-  // Also a run that broke off between its tests.
+  // A run can also fail without a failed test, for example if it crashes.
   if (!isPassed) tests.failed ||= 1
   for (const outcome of Object.keys(total)) total[outcome] += tests[outcome]
 
@@ -152,7 +160,7 @@ function countJest(report) {
   }
   return {
     passed: report.numPassedTests,
-    // A file that can't be read has no tests to count.
+    // A test file that fails to load counts as one failed test.
     failed: report.numFailedTests + report.numRuntimeErrorTestSuites,
     skipped: report.numPendingTests + report.numTodoTests,
   }

@@ -1,6 +1,6 @@
 /**
- * What the project's commands share. Only Node's own modules: these run before anything is
- * installed.
+ * Functions that the project's commands share. They use only Node's own modules, because they run before the
+ * packages are installed.
  */
 import { execFile, execFileSync, spawn } from 'node:child_process'
 import { createHash } from 'node:crypto'
@@ -32,7 +32,7 @@ export function checkNode() {
   }
 }
 
-/** Installs the packages of the lock file, unless they are there. */
+/** Installs the packages of the lock file, unless that has been done already. */
 export function installPackages() {
   const lock = createHash('sha256').update(readFileSync(join(root, 'package-lock.json')))
   const wanted = lock.digest('hex')
@@ -49,7 +49,10 @@ export function installPackages() {
   writeFileSync(STAMP, wanted)
 }
 
-/** A browser to drive: one that is here, or else the first of Debian's packages, newly installed. */
+/**
+ * Returns the path of an installed Chromium. If there is none, installs the first of these packages, which
+ * works only as root on Debian.
+ */
 export async function findChromium(packages = FOR_TESTS) {
   const found = chromiumHere(packages)
   if (found) return found
@@ -59,7 +62,7 @@ export async function findChromium(packages = FOR_TESTS) {
     try {
       await promisify(execFile)('sh', ['-c', install])
     } catch {
-      // Said below.
+      // The message below says what to do.
     }
   }
   return (
@@ -97,7 +100,10 @@ export async function choosePorts() {
   return { servicePort: String(servicePort), appPort: String(appPort) }
 }
 
-/** Runs a command of the installed packages to its end; a failure ends this command too. */
+/**
+ * Runs a command of an installed package, and resolves when it has finished. If it fails, this process exits
+ * as well.
+ */
 export function run(command, args, options) {
   return new Promise(resolve => {
     const child = start(command, args, options)
@@ -109,8 +115,8 @@ export function run(command, args, options) {
 }
 
 /**
- * Runs such a command without a word, and tells how it ended and all that it said. What others wait for is
- * urgent: the rest leaves it the cores.
+ * Runs a command without printing anything, and returns whether it passed and what it printed. It gets a low
+ * CPU priority, unless it is urgent because other checks wait for it.
  */
 export function runAside(command, args, { env, isUrgent } = {}) {
   return new Promise(resolve => {
@@ -128,13 +134,13 @@ export function runAside(command, args, { env, isUrgent } = {}) {
 
 const running = new Set()
 process.once('exit', () => {
-  // As Ctrl-C would: the browser tests then stop the servers that they started.
+  // On SIGINT, as after Ctrl-C, Playwright stops the servers that it has started.
   for (const child of running) child.kill('SIGINT')
 })
 
 const QUIET = ['ignore', 'ignore', 'inherit']
 
-/** Starts a command that runs on; it ends with this one. A quiet one shows only what goes wrong. */
+/** Starts a command, and stops it when this process exits. With `quiet`, it prints only errors. */
 export function start(command, args, { env = {}, folder = '.', quiet = false, stdio } = {}) {
   const packages = join(root, 'node_modules', '.bin')
   const child = spawn(command === 'node' ? process.execPath : join(packages, command), args, {
@@ -147,7 +153,7 @@ export function start(command, args, { env = {}, folder = '.', quiet = false, st
   return child
 }
 
-/** Waits until a server that was started can be asked. */
+/** Waits until a server that was just started responds. */
 export async function untilAnswers(server, origin) {
   while (server.exitCode === null) {
     const isUp = await fetch(origin).then(
@@ -160,7 +166,7 @@ export async function untilAnswers(server, origin) {
   stop(`Nothing answers on ${origin}.`)
 }
 
-/** Keeps the command up until Ctrl-C or the end of one of its parts, and leaves nothing behind. */
+/** Keeps running until Ctrl-C, or until one of these child processes ends, and then stops all child processes. */
 export function runTogether(children) {
   const end = () => {
     for (const child of running) child.kill('SIGTERM')

@@ -1,4 +1,4 @@
-/** An Expo plugin. Android forbids plain HTTP, except in builds that reach their own services by it. */
+/** An Expo config plugin that allows plain HTTP, which Android blocks, in builds whose services use it. */
 const { AndroidConfig, withAndroidManifest } = require('expo/config-plugins')
 
 module.exports = (config, { origins }) => {

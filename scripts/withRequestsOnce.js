@@ -1,7 +1,7 @@
 /**
- * An Expo plugin. When a connection that is used again turns out to be broken, Android's HTTP client sends
- * the request once more by itself, and one press becomes two orders. What carries a body goes out once: the
- * app hears that no answer came, and finds out what became of it.
+ * An Expo config plugin that stops Android's HTTP client from resending requests with a body. By default, the
+ * client sends a request again if a reused connection turns out to be broken, so one press could place two
+ * orders. Now the app gets a network error instead, and checks whether the service has processed the request.
  */
 const { mkdirSync, writeFileSync } = require('node:fs')
 const { join } = require('node:path')

@@ -2,18 +2,18 @@ import { setTimeout as wait } from 'node:timers/promises'
 
 const VIEWERS = 1_000
 
-/** So many connections are opened at once. */
+/** How many connections are opened at the same time. */
 const TOGETHER = 50
 
-/** A contest that is played changes so often. */
+/** How often the score of the busy contest changes. */
 const NEWS_MS = 50
 
-/** How long one viewer is watched, and then imitated by all. */
+/** How long the browser's requests are recorded, and then repeated for all players. */
 const WATCHED_MS = 30_000
 
 /**
- * A thousand players look at one busy page: one of them in a browser, the others as connections in the same
- * rooms. Once it is known what the browser asks the service for, they ask the same, each at moments of its own.
+ * Simulates 1,000 players on one busy page. One of them is the browser. The others are socket connections
+ * that join the same rooms, and repeat the requests that the browser has sent, each at random times.
  */
 export async function crowdOn(service, { protocol, player_id }, rooms) {
   const crowd = await gather(service, rooms)
@@ -35,14 +35,17 @@ export async function crowdOn(service, { protocol, player_id }, rooms) {
   return { callsPerMinute: (calls.length * 60_000) / WATCHED_MS, pageAtWork, serviceAtWork }
 }
 
-/** How many percent of the time someone was at work meanwhile. */
+/** Returns how much of the time of `meanwhile` was spent working, in percent. */
 async function shareOf(workedMs, meanwhile) {
   const [before, startedAt] = [await workedMs(), performance.now()]
   await meanwhile()
   return (((await workedMs()) - before) * 100) / (performance.now() - startedAt)
 }
 
-/** A contest whose score changes all the time: its page, its room, and the way to end it. */
+/**
+ * Creates a contest whose score changes all the time. Returns its page, its socket rooms and a function that
+ * stops the changes.
+ */
 export async function busyContest(service) {
   const { engagement_key } = await control(service, '/contests', { engagement_type: 'competition' })
   const push = {
@@ -57,7 +60,7 @@ export async function busyContest(service) {
   }
 }
 
-/** The rooms of the games that the app opens with. */
+/** Returns the socket rooms of the games on the app's first page. */
 export async function roomsOfBoard(service) {
   const headers = { 'x-api-key': 'bench', distinctid: 'bench', sessionid: 'bench' }
   const path = '/markets/v2/markets/available?scope=popular&limit=10'
@@ -66,7 +69,7 @@ export async function roomsOfBoard(service) {
 }
 
 async function gather(service, rooms) {
-  // Not before the packages are here.
+  // Imported here, because the packages may not be installed when this module loads.
   const { default: WebSocket } = await import('ws')
   const crowd = []
   while (crowd.length < VIEWERS) {
@@ -81,7 +84,7 @@ async function gather(service, rooms) {
   return crowd
 }
 
-/** Makes a recorded call once more. */
+/** Sends a recorded request again. */
 async function repeat(service, { method, path, query, headers, body }) {
   await wait(Math.random() * WATCHED_MS)
   const { authorization, distinctid, sessionid, 'x-api-key': key } = headers

@@ -1,10 +1,13 @@
-/** What a measured page runs before its own scripts. With a pattern it looks out for a first text. */
+/**
+ * Returns the script that measures a page. It has to run before the page's own scripts. `firstText` is a
+ * regular expression for the text whose first paint is measured.
+ */
 export function inPage(firstText = null) {
   return `(${prepare})(${JSON.stringify(firstText)})`
 }
 
 function prepare(firstText) {
-  /** Looks again whenever the page has changed, until there is something to see. */
+  /** Calls `look` after each change of the page, and resolves once it returns something truthy. */
   const watchFor = look =>
     new Promise(resolve => {
       const observer = new MutationObserver(() => {
@@ -27,7 +30,8 @@ function prepare(firstText) {
       const texts = document.createTreeWalker(document, NodeFilter.SHOW_TEXT)
       while (texts.nextNode()) {
         if (!wanted.test(texts.currentNode.data)) continue
-        // Changes are told before they are painted: the browser will note when it paints this one.
+        // Mutation observers run before the browser paints, so it still records when it first paints this
+        // element.
         texts.currentNode.parentElement.setAttribute('elementtiming', 'first')
         return true
       }
@@ -39,12 +43,12 @@ function prepare(firstText) {
     new Promise(resolve => {
       const { port1, port2 } = new MessageChannel()
       port1.onmessage = resolve
-      // Messages wait for the frame that is being drawn.
+      // This message arrives after the browser has painted the frame.
       requestAnimationFrame(() => port2.postMessage(undefined))
     })
 
   window.bench = {
-    /** When the first text was painted, and how much script had come until then. */
+    /** Returns when the first text was painted, and how many bytes of scripts had loaded by then. */
     async first() {
       const ms = await firstPaint
       const scripts = performance
@@ -54,7 +58,7 @@ function prepare(firstText) {
       return { ms, bytes }
     },
 
-    /** Has `tapped` tell how long after the next tap an element is there and drawn. */
+    /** Sets `bench.tapped` to a promise: the time from the next tap until the element has been painted. */
     expectTap(selector) {
       const tap = new Promise(resolve =>
         addEventListener('pointerup', resolve, { capture: true, once: true }),
@@ -64,7 +68,7 @@ function prepare(firstText) {
         .then(async () => performance.now() - (await tap).timeStamp)
     },
 
-    /** How many frames a second the page draws, and the tasks that keep it from drawing more. */
+    /** Measures the frames per second, and the long tasks that block rendering. */
     async frames(lastMs) {
       const tasks = []
       const observer = new PerformanceObserver(list => tasks.push(...list.getEntries()))

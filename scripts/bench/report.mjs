@@ -6,10 +6,13 @@ const percent = value => `${whole(value)} %`
 const kilobytes = bytes => `${whole(bytes / 1_000)} kB`
 const megabytes = bytes => `${(bytes / 1_000_000).toFixed(1)} MB`
 
-/** A heap that grows by less than this doesn't grow: what it holds changes all the time. */
+/** The heap may grow by this factor, because its content changes all the time. */
 const FLAT = 1.1
 
-/** One line for each figure: the median, the least and the most of its runs, and what it should be. */
+/**
+ * Prints a table with one line per figure: the median, the lowest and the highest of its runs, and its
+ * target.
+ */
 export function printReport({ slowdown, starts, tickets, crowds, streams, heap, pushes }) {
   const emptyApp = starts.map(start => start.emptyApp)
   const app = starts.map(start => start.app)
@@ -52,7 +55,10 @@ export function printReport({ slowdown, starts, tickets, crowds, streams, heap, 
   }
 }
 
-/** What a thousand players who look at one page ask for, and what that takes. */
+/**
+ * Returns the lines about 1,000 players on one page: how many requests each sends, and how busy the service
+ * and the page are.
+ */
 function rowsOf(page, { callsPerMinute, serviceAtWork, pageAtWork }) {
   return [
     row(`${page} with 1,000 viewers: calls of each in a minute`, [callsPerMinute], whole, {
@@ -67,7 +73,7 @@ function row(what, values, write, { most, least } = {}) {
   const middle = median(values)
   const aim =
     most !== undefined ? `≤ ${write(most)}` : least !== undefined ? `≥ ${write(least)}` : ''
-  // As it is written: 59.97 frames are 60.
+  // Compare the rounded values, as the table shows them: 59.97 frames count as 60.
   const isMissed = Math.round(middle) > most || Math.round(middle) < least
   return [
     what,

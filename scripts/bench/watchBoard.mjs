@@ -1,9 +1,6 @@
 const HEADERS = { 'x-api-key': 'bench', distinctid: 'bench', sessionid: 'bench' }
 
-/**
- * Listens to the same pushes as the page and counts them here, so that counting costs the page
- * nothing.
- */
+/** Receives the same pushes as the page and counts them, because counting them in the page would slow it down. */
 export async function watchBoard(service, league) {
   const query = new URLSearchParams({ league_id: league, limit: 100 })
   const board = await fetch(`${service}/markets/v2/markets/available?${query}`, {
@@ -13,7 +10,7 @@ export async function watchBoard(service, league) {
   const prices = new Map(contests.flatMap(pricesIn))
   const counted = { outcomes: prices.size, pushes: 0, changes: 0 }
 
-  // Not before the packages are here.
+  // Imported here, because the packages may not be installed when this module loads.
   const { default: WebSocket } = await import('ws')
   const socket = new WebSocket(service.replace('http', 'ws'))
   await new Promise(resolve => socket.once('open', resolve))

@@ -2,10 +2,13 @@ const Runtime = require('jest-runtime').default
 
 const PACKAGES = '/node_modules/'
 
-/** What the packages say, for all test files that one process runs. */
+/** The source code of the packages by path, shared by all test files that run in this process. */
 const read = new Map()
 
-/** Jest's own, except that a package is read once. By itself each test file reads 1,500 modules anew. */
+/**
+ * Jest's module runtime, but it reads the files of packages only once. Otherwise each test file reads about
+ * 1,500 files again.
+ */
 module.exports = class extends Runtime {
   readFile(path) {
     const text = read.get(path) ?? super.readFile(path)

@@ -5,7 +5,7 @@ const { createTransformer } = require('babel-jest').default
 
 const root = join(__dirname, '../..')
 
-/** All that decides how a file is translated, but the file itself. */
+/** Files that influence how every file is compiled. Their content is part of each cache key. */
 const SETTINGS = [
   'package-lock.json',
   'babel.config.js',
@@ -15,8 +15,9 @@ const SETTINGS = [
 const settings = hash(SETTINGS.map(file => readFileSync(join(root, file), 'utf8')))
 
 /**
- * Babel, as Jest has it, except that each file is translated once for all tests of the app. By itself Jest
- * does it anew for every project of its configuration, and reads Babel's own for each file of each test.
+ * Jest's own Babel transformer with a simpler cache key, so that all of Jest's projects share the compiled
+ * files. The original key differs between projects, and needs Babel's configuration to be loaded for every
+ * file.
  */
 module.exports = {
   createTransformer(options) {

@@ -12,8 +12,8 @@ const PARTS = {
 }
 
 /**
- * The library that checks the service's calls comes in 700 modules, which each test file would load one by
- * one. Here they become one.
+ * Bundles TypeBox, which validates the service's requests, into one file. The package has 700 modules, and
+ * each test file would have to load them one by one.
  */
 module.exports = function bundleTypebox() {
   mkdirSync(folder, { recursive: true })

@@ -3,8 +3,9 @@ const Sequencer = require('@jest/test-sequencer').default
 const LONG = /\.walk\.tsx$|\.property\.test\.ts$|service\/\w+\.test\.ts$/
 
 /**
- * Whoever begins last ends last: what takes long comes first. Jest goes by the times of an earlier run, and
- * without one by the size of the files, of which the walks through the app have the smallest.
+ * Runs the slowest test files first, so that no worker is still busy with one after the others have finished.
+ * Jest sorts by the durations of the last run, or by file size if there are none, but the tests that play
+ * through the app are small files.
  */
 module.exports = class LongestFirst extends Sequencer {
   sort(tests) {

@@ -1,2 +1,2 @@
-/** Stands for a library whose functions are called, but of which nothing is ever drawn. */
+/** Mocks a library whose functions are called but whose components are never rendered. */
 module.exports = new Proxy({}, { get: () => () => undefined })

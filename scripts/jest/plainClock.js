@@ -1,2 +1,5 @@
-/** The ready-made one remembers each time that it was read, which React does for every view it draws. */
+/**
+ * React Native's Jest preset mocks this with a `jest.fn`, which records every call. React calls it for every
+ * component that it renders.
+ */
 globalThis.performance.now = () => Date.now()

@@ -1,6 +1,6 @@
 /**
- * Which files have called: expo's mocks ask that for each module of the system. By itself the library looks
- * up every line in its source map, which took a tenth of the time of all tests.
+ * Mocks `stacktrace-js`, with which Expo's Jest preset finds out which files call its mocks. The original
+ * looks up every stack frame in a source map, which took a tenth of the time of all tests.
  */
 module.exports = {
   getSync() {

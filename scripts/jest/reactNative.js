@@ -1,8 +1,8 @@
 const reactNative = require('react-native')
 
 /**
- * The library asks for each of its parts whenever one is used, which in a test costs a search: for every view
- * that is drawn. Here each is asked for once.
+ * React Native's exports are getters that call `require` each time. That is slow in Jest, and happens for
+ * every component that a test renders. These getters call it once and keep the result.
  */
 for (const [name, { get }] of Object.entries(Object.getOwnPropertyDescriptors(reactNative))) {
   if (!get) continue

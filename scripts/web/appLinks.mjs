@@ -3,8 +3,8 @@ import { join } from 'node:path'
 import { root } from '../tools.mjs'
 
 /**
- * Phones open an address in the app only if the site there vouches for it, by the fingerprints of the
- * certificates that the app is signed with.
+ * Writes the file with which this site allows the Android app to open links to the site. It names the
+ * fingerprints of the certificates that the app is signed with.
  */
 export async function vouchForApp(site, fingerprints) {
   if (!fingerprints) return

@@ -1,11 +1,11 @@
 import { partsNamed, rewrite } from './files.mjs'
 
-/** Tells the browser that the whole file is going to run. */
+/** With this first line in a script, Chromium compiles all functions of the script in advance. */
 const HINT = '//# allFunctionsCalledOnLoad\n'
 
 /**
- * Has the browser compile what the page begins with beside the page, while it arrives, rather than
- * function by function as each is first called.
+ * Makes the browser compile the first scripts in the background while they load, instead of each function
+ * when it is first called.
  */
 export async function compileAhead(site, scripts) {
   for (const address of [...(await partsNamed(site, 'main')), ...scripts])

@@ -1,12 +1,13 @@
 import { statSync } from 'node:fs'
 import { join, sep } from 'node:path'
 
-/** Where the bundler puts what only the page asks for. */
+/** The folder for the scripts and other files that the bundler generates. */
 const PARTS = '/_expo/'
 
 /**
- * The file of a site that an address asks for. Unknown addresses get the page, but for its own parts:
- * a page from before the last build may ask for one that is gone, and must hear of it.
+ * Returns the file to send for a URL. URLs without a file get `index.html`, because they are pages of the
+ * app. Only missing files of the bundler get undefined: a page from before the latest build has to notice
+ * that its scripts are gone.
  */
 export function fileOf(site, url) {
   const page = url.startsWith(PARTS) ? undefined : join(site, 'index.html')

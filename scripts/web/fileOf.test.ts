@@ -16,10 +16,10 @@ test.each([
   ['the page for an address of the app', '/markets/12', 'index.html'],
   ['the page for a folder', '/assets', 'index.html'],
   ['the page for what no address can be', '/%', 'index.html'],
-  // Browsers never ask so; whoever writes to the port by hand may.
+  // Browsers resolve `..` before they send a URL, but other clients may not.
   ['nothing beside the site', '/../web-old/assets/a%20b.txt', 'index.html'],
   ['nothing beside the site, spelled otherwise', '..%2Fweb-old/assets/a%20b.txt', 'index.html'],
-  // As the page, it would be run as a script.
+  // If it got `index.html` instead, the browser would run that as a script.
   ['nothing for a part that an earlier build had', '/_expo/static/js/web/old.js', undefined],
 ])('gives %s', (_what, url, file) => {
   expect(fileOf(join(folder, 'web'), url)).toBe(file && join(folder, 'web', file))

@@ -1,7 +1,7 @@
 import { readdir, readFile, writeFile } from 'node:fs/promises'
 import { join, relative } from 'node:path'
 
-/** All files of a site with that ending, by their address. */
+/** Lists the URL paths of a site's files that have this ending, such as `.js`. */
 export async function filesOf(site, ending) {
   const entries = await readdir(site, { recursive: true, withFileTypes: true })
   return entries
@@ -9,14 +9,13 @@ export async function filesOf(site, ending) {
     .map(entry => `/${relative(site, join(entry.parentPath, entry.name))}`)
 }
 
-/** The scripts that the bundler named after a module. */
+/** Lists the scripts that the bundler created for the modules with this file name. */
 export async function partsNamed(site, module) {
   const parts = (await filesOf(site, '.js')).filter(address => address.includes(`/${module}-`))
   if (parts.length === 0) throw new Error(`The build has no part named ${module}.`)
   return parts
 }
 
-/** Rewrites a text file of a site, if that changes anything. */
 export async function rewrite(site, address, change) {
   const file = join(site, address)
   const before = await readFile(file, 'utf8')

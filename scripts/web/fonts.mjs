@@ -3,7 +3,10 @@ import { join } from 'node:path'
 import subsetFont from 'subset-font'
 import { filesOf, rewrite } from './files.mjs'
 
-/** Latin letters with all their accents, punctuation, currencies, arrows and signs. */
+/**
+ * Ranges of Unicode characters that stay in the fonts: Latin letters with accents, punctuation, currency
+ * signs, arrows and mathematical signs.
+ */
 const KEPT = [
   [0x20, 0x24f],
   [0x2000, 0x206f],
@@ -12,8 +15,8 @@ const KEPT = [
 ]
 
 /**
- * Nothing is drawn before the typefaces are there, and most of each is letters that the app never
- * writes. What is missing, the browser takes from its own.
+ * Removes unused characters from the fonts and compresses them, because browsers show no text until its font
+ * has loaded. For a missing character, browsers use a font of their own.
  */
 export async function shrinkFonts(site) {
   const text = KEPT.flatMap(([first, last]) =>

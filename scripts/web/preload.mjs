@@ -1,11 +1,14 @@
 import { rewrite } from './files.mjs'
 
-/** Lets the page fetch at once what it would find out to need one round trip after another. */
+/**
+ * Lists the first page's scripts and fonts in `index.html`, so that browsers load them in parallel instead of
+ * discovering them one after another.
+ */
 export async function preloadFirstPage(site, scripts, fonts) {
   const links = [
-    // Dark from the start on a dark device.
+    // Prevents a white flash on devices with a dark theme.
     '<meta name="color-scheme" content="light dark">',
-    // After what the page itself begins with.
+    // Low priority, because the page needs its main script first.
     ...scripts.map(
       address => `<link rel="preload" as="script" href="${address}" fetchpriority="low">`,
     ),

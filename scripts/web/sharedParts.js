@@ -1,6 +1,9 @@
-/** Stands in the page: fetches the app, and each part of it with the code that it shares with others. */
+/**
+ * This script is part of `index.html`. It loads the app's scripts, each after the scripts with the code that
+ * it shares with others.
+ */
 ;(() => {
-  // "Back" may be pressed before the app is here.
+  // Saved for `platform/openLayers`, because "Back" may be pressed before the app has started.
   window.entryAtStart = history.state
 
   const stages = JSON.parse('%STAGES%')
@@ -20,8 +23,9 @@
     })
 
   /**
-   * A script doesn't tell why it failed, and whoever waits for a part can't ask again. So its text is asked for until
-   * that is here, or known to be gone.
+   * Fetches a script's text until that succeeds, or until the server says that the file is gone. This is
+   * needed because a failed `<script>` element doesn't tell the reason, and the code that waits for the
+   * script never retries.
    */
   const fetchUntilHere = async address => {
     for (;;) {
@@ -30,7 +34,7 @@
         if (answer.ok) return add('script', { text: await answer.text() })
         if (answer.status === GONE) break
       } catch {
-        // There is no line.
+        // The network is down.
       }
       await new Promise(resolve => setTimeout(resolve, TRY_AGAIN_MS))
     }
@@ -49,14 +53,15 @@
     const last = stages.findIndex(({ parts }) => parts.includes(address))
     const isInStage = last >= 0
     preload(isInStage ? stages[last].file : address)
-    // All come together, but each runs after what it needs: whoever asks for what has run gets it at once.
+    // Each script runs after the shared code that it needs. `load` returns at once for a script that has
+    // already run.
     for (const { file } of isInStage ? stages.slice(0, last + 1) : stages) await load(file)
     if (!isInStage) await load(address)
     // On a slow connection, fetching the app earlier would delay the first page.
     if (last === 0) preload(stages[1].file)
   }
-  // The bundler's own loader knows nothing of stages.
+  // Prevent the bundler's own loader, which doesn't know the stages, from replacing this one.
   Object.defineProperty(window, '__loadBundleAsync', { get: () => loadPart, set: () => undefined })
-  // A script that the page itself names is asked for only once.
+  // Not a `<script>` element in the page, because the browser wouldn't retry that.
   addEventListener('DOMContentLoaded', () => load('%APP%'))
 })()

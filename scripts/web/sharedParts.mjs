@@ -3,14 +3,14 @@ import { readFile, rm, writeFile } from 'node:fs/promises'
 import { basename, join } from 'node:path'
 import { filesOf, rewrite } from './files.mjs'
 
-/** The scripts that the bundler has the page fetch. */
+/** The `<script>` elements that the bundler writes into `index.html`. */
 const NAMED = /<script src="([^"]*)" defer><\/script>/g
 
 /**
- * The bundler puts whatever two parts of the app share into one file, and has the page wait for it. The
- * page needs none of it. So that file is cut into stages: the first parts and what they need become one file,
- * and so on; the rest comes before the first part that no stage names. Gives the addresses of the stages'
- * files.
+ * Splits the code that several parts of the app share into stages, because the bundler puts all of it into
+ * one file that the page has to wait for. The file of a stage contains the scripts named for it in `stages`,
+ * and the shared modules that they need and that no earlier stage has. A last file contains all other shared
+ * modules. Returns the URL paths of the stages' files.
  */
 export async function stageSharedParts(site, stages) {
   const scripts = await filesOf(site, '.js')
@@ -58,7 +58,7 @@ export async function stageSharedParts(site, stages) {
   return written.slice(0, -1).map(({ file }) => file)
 }
 
-/** Named after what it holds, so that a browser never takes an older file for it. */
+/** Puts a hash of the content into the file's name, so that browsers never use an outdated cached file. */
 async function write(site, beside, modules) {
   const code = modules.map(module => module.code).join('\n')
   const hash = createHash('md5').update(code).digest('hex')
@@ -67,7 +67,10 @@ async function write(site, beside, modules) {
   return address
 }
 
-/** One line of code each, which ends with the module's number and those of the modules it uses. */
+/**
+ * Reads the modules from a script of the bundler. Each is a call of `__d` that ends with the module's id and
+ * the ids of the modules that it imports.
+ */
 async function modulesIn(file) {
   const code = (await readFile(file, 'utf8')).replace(/\n\/\/# [\s\S]*$/, '')
   return code

@@ -3,7 +3,7 @@ const { getDefaultConfig } = require('expo/metro-config')
 
 const config = getDefaultConfig(__dirname)
 
-// The only setting of its own: it shares our packages.
+// The packages are in the `node_modules` of the whole project.
 config.watchFolders = [path.resolve(__dirname, '../../../node_modules')]
 
 module.exports = config
