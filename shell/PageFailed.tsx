@@ -8,10 +8,10 @@ import { View } from 'react-native'
 import { offerRestart } from './overlays/useNewerApp'
 import { PageShell } from './PageShell'
 
-/** Most pages come at once, and need nothing before them. */
+/** The spinner appears after this time, because most pages load faster. */
 const LATE_MS = 1_000
 
-/** Stands in the place of a page that failed. */
+/** Shown instead of a page that threw an error while rendering. */
 export function PageFailed(props: ErrorBoundaryProps) {
   const isTrading = useSlipIsOpen()
   return (
@@ -21,7 +21,7 @@ export function PageFailed(props: ErrorBoundaryProps) {
   )
 }
 
-/** The same for what fails around the pages, where there is no theme. */
+/** Shown after an error outside the pages, where no theme is provided. */
 export function AppFailed(props: ErrorBoundaryProps) {
   return (
     <ThemeProvider>
@@ -30,7 +30,7 @@ export function AppFailed(props: ErrorBoundaryProps) {
   )
 }
 
-/** In a browser, while the page's code is on its way. */
+/** Shown in browsers while the page's code is loading. */
 export function PageComing() {
   const [isLate, setIsLate] = useState(false)
   const [isOffline, setIsOffline] = useState(false)
@@ -58,7 +58,8 @@ export function PageComing() {
 }
 
 function Failure({ retry, isTrading }: ErrorBoundaryProps & { isTrading?: boolean }) {
-  // In a browser the page's code may be gone, because the app was renewed since: a fresh start brings the new one.
+  // In browsers, the page's code may be gone because a newer build has replaced it. A reload gets the new
+  // build.
   const startAnew = () => (isTrading ? offerRestart() : void updates.reload().catch(retry))
   return (
     <Middle>
@@ -71,9 +72,9 @@ function Failure({ retry, isTrading }: ErrorBoundaryProps & { isTrading?: boolea
   )
 }
 
-/** The bars stay, also those that the page itself brings. */
+/** Keeps the bars around the page. Pages outside the tabs normally render them themselves. */
 function InPlaceOfPage({ children }: { children: ReactNode }) {
-  // Later the segments are those of the page that covers this one.
+  // Read only once, because the segments are those of the page in front, which may later be another one.
   const [isInTabs] = useState(useSegments()[0] === '(tabs)')
   return isInTabs ? children : <PageShell>{children}</PageShell>
 }

@@ -7,11 +7,11 @@ import { Sidebar } from './bars/Sidebar'
 
 type PageShellProps = {
   children: ReactNode
-  /** Beside the page, on a desktop. */
+  /** A column beside the page, only on desktops. */
   rail?: ReactNode
 }
 
-/** The shell around every screen. */
+/** The bars around every page: the app bar on phones, and the sidebar on desktops. */
 export function PageShell({ children, rail }: PageShellProps) {
   const { colors } = useTheme().theme
   return (

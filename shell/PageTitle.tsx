@@ -4,11 +4,11 @@ import Head from 'expo-router/head'
 
 type PageTitleProps = {
   title: string | undefined
-  /** As a link's preview has it. */
+  /** Whether to leave out " | Quorvex", as previews of shared links do. */
   isWhole: boolean
 }
 
-/** Names a page, in the browser's tab while it is open, and tells that it has opened. */
+/** Sets the title of the browser tab while the page is in front, and announces the page to screen readers. */
 export function PageTitle({ title = 'Quorvex', isWhole }: PageTitleProps) {
   const isOpen = useIsFocused()
   return (

@@ -13,7 +13,7 @@ import { AppProviders } from './start/AppProviders'
 import { useAppFonts } from './start/fonts'
 import { useTellPage } from './useTellPage'
 
-// Where there is no splash control, there is nothing to keep up.
+// This fails where there is no splash screen, and can be ignored then.
 SplashScreen.preventAutoHideAsync().catch(() => undefined)
 
 const SMALLEST_TABLET = 600
@@ -41,7 +41,8 @@ function RootNavigator() {
         screenOptions={({ route }) => ({
           title: PAGE_TITLES[route.name],
           headerShown: false,
-          // On a phone held sideways the keyboard covers what is being typed.
+          // Phones stay in portrait, because in landscape the keyboard covers the field that the player is
+          // typing in.
           orientation: Math.min(width, height) < SMALLEST_TABLET ? 'portrait' : 'default',
           contentStyle: { backgroundColor: theme.colors.background },
         })}

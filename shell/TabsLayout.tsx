@@ -13,7 +13,7 @@ import { boardKept } from './boardKept'
 import { OtaUpdate } from './overlays/OtaUpdate'
 import { PageShell } from './PageShell'
 
-/** Where a player spends a session: the three tabs, and the shell around them. */
+/** The three tabs, with the bars around them. */
 export function TabsLayout() {
   const { theme } = useTheme()
 
@@ -25,7 +25,8 @@ export function TabsLayout() {
       </Beside>
       <Tabs
         UNSTABLE_router={boardKept}
-        // To where the player was before, which may be a page that covers the tabs.
+        // "Back" returns to where the player was before, which may be a page outside the tabs. The default
+        // would first open the first tab.
         backBehavior="history"
         tabBar={props => (
           <ShellSlot shell="tabs">
@@ -53,12 +54,12 @@ export function TabsLayout() {
   )
 }
 
-/** Opening the slip draws this anew, and not the whole page. */
+/** A component of its own, so that opening the bet slip re-renders only this and not all tabs. */
 function UpdateBetweenTrades() {
   return <OtaUpdate busy={useSlipIsOpen()} />
 }
 
-/** In a browser the tabs lie one upon the other, all of them drawn. */
+/** Browsers keep all opened tabs in the page. `Covered` hides the others from the keyboard and screen readers. */
 function Tab({ children }: { children: ReactNode }) {
   return <Covered isCovered={!useIsFocused()}>{children}</Covered>
 }

@@ -8,13 +8,17 @@ import type {
 type Tabs = TabNavigationState<ParamListBase>
 type Asked = { name?: string; params?: { screen?: string; params?: object } }
 
-/** A link to the board leads to the one that is there: left to itself the navigator would open a second. */
+/**
+ * Extends the tab navigator, so that a link to the board returns to the board that is already open, with its
+ * state. By default, the navigator would open a second one.
+ */
 export function boardKept<Action extends NavigationAction>(
   original: Router<Tabs, Action>,
 ): Partial<Router<Tabs, Action>> {
   return {
     getStateForAction(state, action, options) {
-      // Between two tabs there is nothing to close.
+      // Links with `dismissTo` send POP_TO, which the tab navigator doesn't know. Between tabs, it means the
+      // same as NAVIGATE.
       const asked = action.type === 'POP_TO' ? { ...action, type: 'NAVIGATE' } : action
       const next = original.getStateForAction(state, asked, options)
       const board = boardAsked(asked)
@@ -30,7 +34,7 @@ export function boardKept<Action extends NavigationAction>(
   }
 }
 
-/** What a link to the board asks of it. */
+/** Returns the params of a link to the board, or undefined if the action doesn't lead there. */
 function boardAsked({ type, payload = {} }: NavigationAction): Asked['params'] {
   const { name, params } = payload as Asked
   const leadsToBoard = type === 'NAVIGATE' && name === 'markets' && params?.screen === 'index'

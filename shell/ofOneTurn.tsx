@@ -14,15 +14,21 @@ type Screen = {
   options: { title?: string }
 }
 
-/** Another player finds the page anew, without what the last one typed and opened there. */
+/**
+ * Wraps a screen, so that it loses its state when a player session ends. Otherwise, the next player would see
+ * what the last one typed and opened there.
+ */
 export function ofOneTurn(screen: Screen) {
   const { route } = screen
   if (route.name === '(tabs)') return <TabsOfOneTurn {...screen} />
-  // Another group is no page: its own stack sees to those in it.
+  // A group of pages, such as `(auth)`. Its own stack wraps each page in it.
   return route.name.startsWith('(') ? screen.children : <OneTurn {...screen} />
 }
 
-/** Each tab begins at its first page. Until the last player's pages are forgotten there, none of them shows. */
+/**
+ * Resets all tabs to their first pages when a new player session begins, and renders nothing until that is
+ * done.
+ */
 function TabsOfOneTurn({ children, route, navigation }: Screen) {
   const turn = useTurn()
   const [shown, setShown] = useState(turn)
@@ -55,8 +61,9 @@ function Page({ options, route, children }: Screen) {
 }
 
 /**
- * A form for signing in goes on with the player whom it has just signed in. Once somebody has signed out,
- * in another browser tab too, nobody reads there what they typed.
+ * Wraps the pages for signing in. They keep their state when a player signs in, because the form continues
+ * after that. They lose it when a player signs out, even in another browser tab, so that nobody can read what
+ * was typed.
  */
 export function ofOneSession(screen: Screen) {
   return <OneSession {...screen} />

@@ -1,4 +1,4 @@
-/** What each page is called, by its file in `routes`, until it knows a name of its own. */
+/** The title of each page, by its file in `routes`. Some pages replace it once their data has loaded. */
 export const PAGE_TITLES: Record<string, string> = {
   '+not-found': 'Not found',
   '(auth)/phone': 'Sign in or sign up',

@@ -4,13 +4,13 @@ import { ofOneSession, ofOneTurn } from './ofOneTurn'
 import { PAGE_TITLES } from './pageTitles'
 
 type PlainStackProps = {
-  /** Its own in `routes`. */
+  /** The folder of these screens in `routes`. */
   folder: string
   screens: string[]
   screenLayout?: typeof ofOneTurn
 }
 
-/** A stack without headers on the theme's background: every group of screens is one. */
+/** The stack navigator that every group of screens uses. */
 function PlainStack({ folder, screens, screenLayout = ofOneTurn }: PlainStackProps) {
   const { theme } = useTheme()
   return (

@@ -2,7 +2,10 @@ import { tellPage } from '@quorvex/frame'
 import { useNavigationContainerRef } from 'expo-router'
 import { useEffect } from 'react'
 
-/** An answer that comes late leads on only from the page on which it was asked for. */
+/**
+ * Lets `frame` find out which page is in front, so that a late response navigates only if the player is still
+ * on the page that sent the request.
+ */
 export function useTellPage() {
   const navigation = useNavigationContainerRef()
   useEffect(() => {

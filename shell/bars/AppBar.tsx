@@ -41,7 +41,8 @@ function PhoneBar({ path }: { path: string }) {
     >
       <HStack justify="space-between" paddingX="lg" style={{ height: 52 }}>
         {showsBrand(path) ? <BrandMark /> : <BackButton path={path} />}
-        {/* A player who isn't known yet is no visitor. */}
+        {/* Wait until the session has been restored. Otherwise, signed-in players would see "Sign in" for a
+            moment. */}
         {ready && (
           <HStack gap="sm">
             <Beside>

@@ -3,7 +3,7 @@ import { Icon, radius, spacing, Text, tapFeedback, useTheme, withAlpha } from '@
 import { router } from 'expo-router'
 import { Pressable } from 'react-native'
 
-/** Shows itself while a referral reward waits to be claimed. */
+/** Visible only while the player has a referral reward to claim. */
 export function ClaimGiftPill() {
   const { colors } = useTheme().theme
   const { data: referral } = useMyReferral()

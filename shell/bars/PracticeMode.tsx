@@ -44,13 +44,13 @@ const RULES = [
   },
 ]
 
-/** Says on every tab that nothing here moves real money. */
+/** A banner on every tab while the player uses practice money. */
 export function PracticeMode() {
   const { marketType } = useActiveBalance()
   return marketType === 'FREE' ? <PracticeBanner /> : null
 }
 
-/** It leaves with its sheets: the next time, none of them is open. */
+/** A component of its own, so that its sheets are closed when the banner appears again. */
 function PracticeBanner() {
   const { colors } = useTheme().theme
   const [openSheet, setOpenSheet] = useState<'explainer' | 'balance' | null>(null)
@@ -79,7 +79,7 @@ function PracticeBanner() {
         }}
       >
         <Icon name="circle-alert" size={14} color="brandAccent" />
-        {/* In the accent colour these words would be too faint to read on its own tint. */}
+        {/* In the text colour, because the accent colour has too little contrast with the tinted background. */}
         <Text variant="label">PRACTICE MODE · ZELTO COINS</Text>
         <Icon name="chevron-right" size={14} color="brandAccent" />
       </Pressable>

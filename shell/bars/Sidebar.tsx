@@ -108,7 +108,7 @@ function TabLink({ label, href, icon, match }: (typeof NAV)[number]) {
 
 function PlayerControls() {
   const { ready } = useApi()
-  // A player who isn't known yet is no visitor, and has more to find here.
+  // Wait until the session has been restored, because visitors see fewer of these controls.
   if (!ready) return null
   return (
     <VStack gap="sm" style={{ marginTop: 'auto' }}>
@@ -132,7 +132,10 @@ function PlayerControls() {
   )
 }
 
-/** The way to the wallet, or to signing in: it stays in sight in a low window. */
+/**
+ * The balance, or the button for signing in. Below the scrolling part, so that it stays visible in low
+ * windows.
+ */
 function Funds() {
   const { colors } = useTheme().theme
   const { ready, authenticated } = useApi()

@@ -6,7 +6,7 @@ import { NAV } from './navigation'
 
 type TabButtonsProps = { selected: string | undefined; onPress: (name: string) => void }
 
-/** The phone's bar at the bottom. */
+/** The tab bar at the bottom on phones. */
 export function TabButtons({ selected, onPress }: TabButtonsProps) {
   const { colors } = useTheme().theme
   const { bottom } = useSafeAreaInsets()

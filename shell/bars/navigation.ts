@@ -8,23 +8,24 @@ export const NAV: Tab[] = [
   { label: 'Portfolio', href: '/portfolio', icon: 'briefcase', match: 'portfolio' },
 ]
 
-/** Screens with a header of their own. */
+/** Pages that have a header of their own instead of the app bar. */
 export const APP_BAR_HIDDEN = ['/wallet', '/quick-deposit']
 
 const ACCOUNT_FAMILY = ['/account', '/change-password', '/verify-identity']
 
-/** "/walletx" begins with "/wallet", yet lies elsewhere. */
+/** Whether a path is this root or a page below it. "/walletx" isn't below "/wallet". */
 export function isUnder(path: string, root: string): boolean {
   return path === root || path.startsWith(`${root}/`)
 }
 
 export function showsBrand(path: string): boolean {
-  // What the router says until it has read the address: most visits begin on the markets.
+  // The router returns "/" until it has read the URL. Most visits start on the markets page, which shows the
+  // brand.
   if (path === '/') return true
   return NAV.some(tab => tab.href === path) || ACCOUNT_FAMILY.some(root => isUnder(path, root))
 }
 
-/** Where "Back" leads when nothing was open before. */
+/** Returns where "Back" leads if no other page was open before. */
 export function fallbackRoot(path: string): `/(tabs)/${string}` {
   const tab = NAV.find(({ href }) => isUnder(path, href))
   return `/(tabs)/${tab?.match ?? 'markets'}`

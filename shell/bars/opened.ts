@@ -2,8 +2,9 @@ import { endsWithTurn } from '@quorvex/frame/session'
 import { create } from 'zustand'
 
 /**
- * What the bars have opened. It outlives them: each page brings bars of its own, once its code is here. Unknown until
- * the first press: most visits need neither.
+ * Which sheets the bars' buttons have opened. It is a store, because each page renders bars of its own, and a
+ * loading page replaces them when its code arrives. A sheet stays undefined until it is first opened, and
+ * isn't rendered before that.
  */
 export const useOpened = create<{ you?: boolean; feedback?: boolean }>(() => ({}))
 endsWithTurn(useOpened)

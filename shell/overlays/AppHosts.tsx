@@ -18,12 +18,14 @@ import { useNewerApp } from './useNewerApp'
 import { WhatsNew } from './WhatsNew'
 
 /**
- * What goes on beside the screens, and the sheets that open over any of them. It doesn't stand among the
- * screens: a link on a page above the tabs opens further tabs, and there everything would come twice.
+ * Subscriptions and other hooks that run all the time, and the sheets that can open above any screen. They
+ * aren't part of the tabs' layout, because a link on a page above the tabs opens the tabs a second time, and
+ * everything here would then run twice.
  */
 export function AppHosts() {
   const [isPageDrawn, setPageDrawn] = useState(false)
-  // The first page needs none of it, and comes sooner alone.
+  // Mount everything after the first page has rendered, because that page doesn't need it and appears sooner
+  // this way.
   useEffect(() => {
     const timer = setTimeout(() => setPageDrawn(true))
     return () => clearTimeout(timer)
@@ -59,7 +61,7 @@ export function AppHosts() {
   )
 }
 
-/** Gives a hook a place of its own, so that its failure stops no other. */
+/** Runs a hook in a component of its own, so that an error in it doesn't stop the other hooks. */
 function Ongoing({ useIt }: { useIt: () => unknown }) {
   useIt()
   return null

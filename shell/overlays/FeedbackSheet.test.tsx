@@ -22,7 +22,7 @@ jest.mock('expo-router', () => ({
   useGlobalSearchParams: () => ({}),
 }))
 
-// Within `act`, not after it.
+// Notify components in a microtask, so that they re-render within `act` and not after it.
 notifyManager.setScheduler(queueMicrotask)
 
 const queryClient = makeQueryClient()
@@ -42,7 +42,7 @@ function Page() {
 const press = (name: string) => userEvent.press(screen.getByRole('button', { name }))
 const type = (words: string) => fireEvent.changeText(screen.getByLabelText('What happened?'), words)
 
-/** Closes the form, and waits until nothing is left of it. */
+/** Closes the form, and waits until it has been reset. */
 async function leave() {
   const [close] = screen.getAllByRole('button', { name: 'Close' })
   await userEvent.press(close as never)
@@ -50,7 +50,7 @@ async function leave() {
   await act(() => new Promise(resolve => setTimeout(resolve, 350)))
 }
 
-/** The image host takes as long as the test wants. */
+/** Mocks the image host. Uploads finish when the returned function is called. */
 function slowHost() {
   let answer = () => {}
   class Upload {

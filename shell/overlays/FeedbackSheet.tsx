@@ -20,7 +20,7 @@ import { useGlobalSearchParams, usePathname, useSegments } from 'expo-router'
 import { useEffect, useState } from 'react'
 import { Keyboard, Platform } from 'react-native'
 
-/** The closing sheet keeps its content until it has gone. */
+/** The form is reset after the sheet's closing animation, so that the player doesn't see it being emptied. */
 const CLEAR_AFTER_MS = 300
 
 type FeedbackSheetProps = {
@@ -28,9 +28,9 @@ type FeedbackSheetProps = {
   onClose: () => void
 }
 
-/** A short report about the screen in front of the player. */
+/** A form for feedback about the page that is open. */
 export function FeedbackSheet({ visible, onClose }: FeedbackSheetProps) {
-  // Each report has a form of its own: a picture that is still being stored never gets into the next.
+  // Each report has a form of its own, so that a late upload from one report doesn't end up in the next.
   const [reports, setReports] = useState(0)
   const close = () => {
     onClose()
@@ -90,7 +90,7 @@ function Report({ visible, onClose }: FeedbackSheetProps) {
           numberOfLines={4}
           maxLength={4000}
         />
-        {/* Hidden, not taken away: a picture may be on its way. */}
+        {/* Only hidden, because unmounting it would lose an upload in progress. */}
         <VStack style={isKeyboardUp && { display: 'none' }}>
           <ImageUploader
             label="Screenshot (optional)"
@@ -136,12 +136,12 @@ function ThankYou({ visible, onClose }: FeedbackSheetProps) {
 }
 
 function failureText(failure: Error): string {
-  // The service's own words may end the sentence already.
+  // The service's message may already end with a full stop.
   const reason = errorMessage(failure, 'please try again').replace(/\.$/, '')
   return `We couldn't send that — ${reason}.`
 }
 
-/** Where the player is: the address, and the route as the program names it. */
+/** The page that is open: its path, and its route for developers. */
 function usePlace() {
   const segments = useSegments()
   return {

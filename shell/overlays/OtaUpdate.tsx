@@ -19,10 +19,13 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { type UpdateTerms, updateTerms } from './updateManifest'
 
-/** An open sheet covers the required screen, so the player could not restart by hand. */
+/**
+ * The app restarts by itself after this time if a sheet is open, because the sheet covers the button for
+ * restarting.
+ */
 const RESTART_UNDER_SHEET_MS = 8_000
 
-/** Offers newer code, or insists on it. Never restarts while the player trades (`busy`). */
+/** Offers an update of the app, or requires it. Never restarts while the player trades (`busy`). */
 export function OtaUpdate({ busy }: { busy: boolean }) {
   const isPending = useUpdateIsPending()
   const openSheets = useNativeOverlayCount()
@@ -148,7 +151,8 @@ function UpdateBanner({ restarting, onPress, onDismiss }: UpdateBannerProps) {
           alignSelf: 'center',
           flexDirection: 'row',
           alignItems: 'center',
-          // On a phone it takes the app bar's place: beside it, half-covered controls would show.
+          // On phones, the banner is wide enough to cover the whole app bar. Otherwise, half-covered buttons
+          // would show beside it.
           width: isMobile ? Math.min(LONGEST_BANNER, width - 2 * spacing.sm) : undefined,
           maxWidth: LONGEST_BANNER,
           borderRadius: theme.radius.pill,

@@ -12,7 +12,7 @@ export function WhatsNew() {
   const isNew = seenVersion ? seenVersion !== RELEASE_NOTES.version : cameByUpdate
   const close = () => remember(SEEN_KEY, RELEASE_NOTES.version)
 
-  // Nothing is new to someone who has just installed the app.
+  // Players who have just installed the app don't see the release notes.
   const isFirstStart = seenVersion === null && !cameByUpdate
   useEffect(() => {
     if (isFirstStart) remember(SEEN_KEY, RELEASE_NOTES.version)

@@ -32,7 +32,7 @@ const PLACES: { title: string; subtitle: string; href: Href }[] = [
   { title: 'Account', subtitle: 'Profile, password, verification, sign out', href: '/account' },
 ]
 
-/** The player's places: what the sidebar holds on a desktop. */
+/** Links to the player's own pages. On desktops, they are in the sidebar. */
 export function YouSheet({ visible, onClose }: YouSheetProps) {
   const { data: player } = useMe()
   const name = displayName(player)
@@ -56,7 +56,7 @@ export function YouSheet({ visible, onClose }: YouSheetProps) {
           </VStack>
         </HStack>
         <Divider />
-        {/* The rows' own padding reaches out, so that their text lines up with the name. */}
+        {/* The negative margin cancels the rows' padding, so that their text lines up with the name. */}
         <VStack gap="none" style={{ marginHorizontal: -spacing.md }}>
           <ListRow
             title="Notifications"

@@ -1,4 +1,4 @@
-/** Told once after the app's code has changed. A new version text shows them again. */
+/** Shown once after an update of the app. Changing `version` shows them again. */
 export const RELEASE_NOTES = {
   version: '2026.09.23.1',
   title: 'Welcome to the new Quorvex',

@@ -1,6 +1,6 @@
 export type UpdateTerms = { isRequired: boolean; message: string; notes: string[] }
 
-/** What an update says of itself, in the app settings that it carries. */
+/** Reads from an update's manifest whether it is required, and what to tell the player about it. */
 export function updateTerms(manifest: unknown): UpdateTerms {
   const extra = entry(manifest, 'extra')
   const settings = entry(entry(extra, 'expoClient'), 'extra') ?? extra

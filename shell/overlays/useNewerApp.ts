@@ -5,7 +5,7 @@ import { useEffect } from 'react'
 
 const STAYS_MS = 12_000
 
-/** When is for the player to say: a fresh start loses what they have typed. */
+/** Offers a restart instead of starting it, because it would clear what the player has typed. */
 export function offerRestart(why = '') {
   toast.info(`${why}Restarting clears what you’ve typed.`, {
     action: {
@@ -16,7 +16,7 @@ export function offerRestart(why = '') {
   })
 }
 
-/** After a newer build, what wasn't opened before can't come any more. */
+/** Offers a restart when the code of a page is missing because a newer build has replaced it. */
 export function useNewerApp() {
   useEffect(() => {
     let toldAt = Number.NEGATIVE_INFINITY

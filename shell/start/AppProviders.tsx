@@ -11,7 +11,6 @@ import { APPEARANCE, EXPERIENCE, useStoredPreference } from './preferences'
 import { SplashGate } from './SplashGate'
 import { useCaptureAttribution } from './useCaptureAttribution'
 
-/** Built once, for the life of the app. */
 export function AppProviders({ children }: { children: ReactNode }) {
   const [queryClient] = useState(appCache)
   const [experience, setExperience] = useStoredPreference(EXPERIENCE)

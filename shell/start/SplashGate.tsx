@@ -2,7 +2,7 @@ import { useApi } from '@quorvex/frame/session'
 import * as SplashScreen from 'expo-splash-screen'
 import { useEffect } from 'react'
 
-/** Shorter would look like a flicker. */
+/** A shorter splash screen would look like a flicker. */
 const SHORTEST_SPLASH_MS = 550
 
 const loadedAt = Date.now()

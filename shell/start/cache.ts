@@ -3,13 +3,13 @@ import type { QueryClient } from '@tanstack/react-query'
 
 let filled: QueryClient | undefined
 
-/** A cache to fill before the app is here. */
+/** Returns the query cache for data that is fetched before the app has loaded. */
 export function cacheAhead(): QueryClient {
   filled ??= makeQueryClient()
   return filled
 }
 
-/** The app's cache, with what has been read ahead. */
+/** Returns the app's query cache, which includes the data fetched before. */
 export function appCache(): QueryClient {
   return filled ?? makeQueryClient()
 }

@@ -2,7 +2,7 @@ import { TYPEFACES } from './typefaces'
 
 let areDeclared = false
 
-/** A browser fetches by itself what a text needs, and keeps the text's room until it is there. */
+/** Always true, because browsers load fonts when a text needs them, and reserve the text's space until then. */
 export function useAppFonts(): boolean {
   if (!areDeclared) declareTypefaces()
   areDeclared = true

@@ -10,20 +10,20 @@ require('expo/src/Expo.fx')
 
 const TRY_AGAIN_MS = 2_000
 
-/** The page's own script names the files of its build. */
+/** The script in `index.html`, which contains the names of this build's files. */
 const LOADER = document.scripts[0]?.text ?? ''
 
 let isAppHere = false
 
-/** Prices first: the service is asked at once, the first page is drawn, and then comes the app. */
+/** Shows the board first, if the URL leads there, and starts the app after that. */
 async function start() {
   history.replaceState(history.state, '', plainAddress(location.href))
   openLayers.begin()
   if (opensBoard(location)) {
     const reading = readFirstPage()
-    // "Back" may have led to another page meanwhile.
+    // The player may have gone to another page with "Back" since.
     const isWanted = () => !isAppHere && opensBoard(location)
-    // Without a first page the app comes all the same.
+    // If the first page fails, the app still starts.
     await import('./firstPage/showFirstPage')
       .then(({ showFirstPage }) => showFirstPage(reading, isWanted))
       .catch(error => console.warn('[start] no first page:', error))
@@ -37,7 +37,7 @@ async function startApp(): Promise<void> {
     isAppHere = true
   } catch {
     await pause(TRY_AGAIN_MS)
-    // A newer build has taken the place of this one's files. The same page would only fail again.
+    // If a newer build has replaced this one's files, only a reload helps.
     const page = await pageOnSite()
     if (page && !page.includes(LOADER)) return location.reload()
     await startApp()

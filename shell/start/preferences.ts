@@ -1,6 +1,6 @@
 import { recall, remember, useRemembered } from '@quorvex/platform/remembered'
 
-/** A choice that the device keeps, and what holds until it has been made. */
+/** A setting that is stored on the device. `start` is its default. */
 type Preference<Choice extends string> = {
   key: string
   choices: readonly Choice[]

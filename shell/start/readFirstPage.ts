@@ -20,7 +20,7 @@ export type Read = {
   experience: 'trading' | 'simple'
 }
 
-/** All that the first page shows. */
+/** Fetches everything that the first page shows. */
 export async function readFirstPage(): Promise<Read> {
   const cache = cacheAhead()
   const [session, preference, experience] = await Promise.all([

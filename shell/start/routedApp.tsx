@@ -5,7 +5,7 @@ import { App } from 'expo-router/build/qualified-entry'
 import { renderRootComponent } from 'expo-router/build/renderRootComponent'
 import { useEffect } from 'react'
 
-/** The board says when it stands. Whatever else the app may open on has nothing to wait for. */
+/** The board removes the first page when it has rendered. On any other page, this timeout removes it. */
 const LONGEST_COVER_MS = 5_000
 
 routerIsHere(router)

@@ -5,7 +5,7 @@ import { Barlow_700Bold } from '@expo-google-fonts/barlow/700Bold'
 import { IBMPlexSans_500Medium } from '@expo-google-fonts/ibm-plex-sans/500Medium'
 import { IBMPlexSans_600SemiBold } from '@expo-google-fonts/ibm-plex-sans/600SemiBold'
 
-/** By the names that the design system knows them by. */
+/** The font files, by the names that the design system uses. */
 export const TYPEFACES = {
   'Barlow-Regular': Barlow_400Regular,
   'Barlow-Medium': Barlow_500Medium,

@@ -13,7 +13,7 @@ export function useCaptureAttribution() {
     const value = first(params[name])
     return value ? [[name, value]] : []
   })
-  // As one text, so that the effect runs only when a value has changed.
+  // As a string, so that the effect runs only when a value has changed.
   const campaign = JSON.stringify(Object.fromEntries(given))
 
   useEffect(() => {
@@ -21,7 +21,7 @@ export function useCaptureAttribution() {
   }, [code, campaign])
 }
 
-/** A parameter given more than once counts by its first value. */
+/** Returns the first value of a parameter that the URL contains more than once. */
 function first(value: string | string[] | undefined): string | undefined {
   return Array.isArray(value) ? value[0] : value
 }

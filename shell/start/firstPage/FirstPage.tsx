@@ -13,7 +13,10 @@ import type { Read } from '../readFirstPage'
 
 const NO_INSETS = { top: 0, right: 0, bottom: 0, left: 0 }
 
-/** The board as the app will show it, drawn from what has been read: nothing here asks or follows. */
+/**
+ * The board with the same layout as in the app, rendered from data that has already been fetched. Nothing in
+ * it fetches or subscribes.
+ */
 export function FirstPage({ session, preference, experience }: Read) {
   useAppFonts()
   return (

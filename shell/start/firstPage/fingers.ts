@@ -1,13 +1,19 @@
-/** Not every finger is heard of again: one may be lifted outside the window. */
+/**
+ * Stops waiting for a finger after this time, because the browser doesn't report one that is lifted outside
+ * the window.
+ */
 const LONGEST_TAP_MS = 10_000
 
-/** A tap counts a moment after the finger is lifted. */
+/** The browser sends the click event shortly after the finger is lifted. */
 const TAP_COUNTS_MS = 50
 
-/** Whoever scrolls instead is heard of at the first move. */
+/** Browsers send `pointercancel` when a touch turns into scrolling. */
 const LIFTING = ['pointerup', 'pointercancel']
 
-/** Gives the way to wait for a finger that is down: it has yet to tap what lies beneath it. */
+/**
+ * Returns a function that waits while a finger touches the page. Removing the page earlier would lose the
+ * tap.
+ */
 export function watchFingers(page: Element): () => Promise<void> {
   let lifted = Promise.resolve()
   page.addEventListener('pointerdown', () => {

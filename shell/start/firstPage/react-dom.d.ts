@@ -1,4 +1,4 @@
-/** The renderer that react-native-web stands on; only browsers have it. */
+/** The types of the browser's React renderer, as far as the first page needs them. */
 declare module 'react-dom' {
   export function flushSync(draw: () => void): void
 }

@@ -1,7 +1,13 @@
-/** The app's list draws some way ahead of what is in sight, and knows how high cards are once drawn. */
+/**
+ * Scroll in small steps, because the app's list renders only a little more than what is visible, and knows a
+ * card's height only after rendering it.
+ */
 const STEP_PX = 200
 
-/** Scrolls what the app has drawn to where the first page's lists and strips stand by now, out of sight. */
+/**
+ * Scrolls the app's lists to where the player has scrolled those of the first page, which still covers the
+ * app.
+ */
 export async function followScrolling(page: Element, app: Element): Promise<void> {
   const [from] = scrollersIn(page, 'Y')
   const [to] = scrollersIn(app, 'Y')
@@ -13,13 +19,12 @@ export async function followScrolling(page: Element, app: Element): Promise<void
   }
 }
 
-/** Card by card. */
 async function followList(from: Element, to: Element) {
   while (to.scrollTop < Math.floor(from.scrollTop)) {
     const before = to.scrollTop
     to.scrollTop = Math.min(from.scrollTop, before + STEP_PX)
     await nextFrame()
-    // Its end.
+    // The end of the list.
     if (to.scrollTop <= before) return
   }
 }
@@ -36,7 +41,7 @@ function scrollersIn(page: Element, way: 'X' | 'Y'): Element[] {
 
 const topOf = (element: Element) => Math.round(element.getBoundingClientRect().top)
 
-/** A page in the background draws none. */
+/** The timeout is for tabs in the background, which render no frames. */
 function nextFrame(): Promise<unknown> {
   return new Promise(resolve => {
     requestAnimationFrame(resolve)

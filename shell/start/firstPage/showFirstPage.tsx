@@ -8,12 +8,13 @@ import { watchFingers } from './fingers'
 import { keepPresses } from './presses'
 import { followScrolling } from './scrolling'
 
-/** A service that takes longer holds nothing up: the app is fetched meanwhile. */
+/** The app's code starts to load after this time, even if the service hasn't responded yet. */
 const LONGEST_WAIT_MS = 700
 
 /**
- * Shows the board before the app is here: on a slow phone that brings the first prices 1.5 to 3 seconds sooner.
- * It is the same page, drawn without the router from what the service has told. The app then takes its place.
+ * Shows the board before the app has loaded. On slow phones, the first prices appear 1.5 to 3 seconds sooner.
+ * The first page uses the app's own components without the router, and the app replaces it once it has
+ * rendered the same page.
  */
 export async function showFirstPage(reading: Promise<Read>, isWanted: () => boolean) {
   const showing = reading.then(read => {
@@ -31,7 +32,7 @@ function show(read: Read) {
   flushSync(() => root.render(<FirstPage {...read} />))
   const fingersLifted = watchFingers(place)
   const repeatPress = keepPresses(place)
-  // While the app draws itself beneath, only the page above it is read out.
+  // While the app renders beneath the first page, screen readers should find only the first page.
   const app = document.getElementById('root')
   app?.setAttribute('aria-hidden', 'true')
   firstPageStands(async () => {
@@ -44,11 +45,14 @@ function show(read: Read) {
     root.unmount()
     place.remove()
   })
-  // "Back" has led to another page before the app was here.
+  // Remove the first page if the player goes to another page with "Back" before the app has loaded.
   window.addEventListener('popstate', firstPageIsOver, { once: true })
 }
 
-/** A page in the background isn't painted: that must not keep the app away. */
+/**
+ * Waits until the browser has painted the page. The timeout is for tabs in the background, which aren't
+ * painted.
+ */
 function painted(): Promise<unknown> {
   const frame = new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve)))
   return Promise.race([frame, pause(LONGEST_WAIT_MS)])
