@@ -40,7 +40,7 @@ export function Choices() {
 const DAY_WIDTH = 72
 const DAYS = Array.from({ length: 40 }, (_, index) => index + 1)
 
-/** Opens at the chosen day. */
+/** Forty days, scrolled to the selected one. */
 function Days() {
   const [chosen, setChosen] = useState(20)
   const place = { x: (chosen - 1) * (DAY_WIDTH + 8), width: DAY_WIDTH }

@@ -41,7 +41,7 @@ function Stake() {
   )
 }
 
-/** Two fields that share one keypad, as an order ticket's do. */
+/** Two fields that share one keypad, as in an order ticket. */
 function Price() {
   const [values, setValues] = useState({ Price: '54', Line: '' })
   const [selected, setSelected] = useState<keyof typeof values | null>('Price')

@@ -15,7 +15,7 @@ import { View } from 'react-native'
 import { Specimen } from './Specimen'
 import { doNothing } from './samples'
 
-/** What holds a screen together. */
+/** The components from which every page is built. */
 export function Pages() {
   return (
     <>

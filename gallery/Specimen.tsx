@@ -2,7 +2,7 @@ import { Text, VStack } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
 
-/** One thing to look at, with its name above. */
+/** An example of a component, with a caption above it. */
 export function Specimen({ name, children }: { name: string; children: ReactNode }) {
   return (
     <VStack gap="sm">

@@ -23,7 +23,7 @@ const SIZES = ['numSm', 'num', 'numLg'] as const
 const TONES = ['neutral', 'auto', 'positive', 'negative', 'secondary'] as const
 const FORMATS = ['day', 'dayYear', 'date', 'dateYear', 'time', 'dayTime', 'full'] as const
 
-/** Money, time, and what moves. */
+/** Money, dates and animations. */
 export function Values() {
   const { colors } = useTheme().theme
   return (

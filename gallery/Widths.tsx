@@ -2,7 +2,10 @@ import { Row, Specimen } from './Specimen'
 
 const PHONE_TABLET_DESKTOP = [390, 820, 1440]
 
-/** A section at every width and in both themes: each in a window of its own, as components ask it. */
+/**
+ * Shows a section at three widths, each in both themes. Iframes are needed because components read the width
+ * of their window.
+ */
 export function Widths({ section }: { section: string }) {
   return PHONE_TABLET_DESKTOP.map(width => (
     <Specimen key={width} name={`${width} wide`}>

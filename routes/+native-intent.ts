@@ -1,15 +1,18 @@
 import { plainAddress } from '@quorvex/platform/plainAddress'
 import { uncoverPage } from '@quorvex/ui'
 
-/** What an app opened by its icon begins with. Being sent on to the board from there takes time. */
+/**
+ * The URL with which the app starts when its icon is pressed. It is replaced here, because the redirect in
+ * `routes/index.tsx` takes longer.
+ */
 const OF_THE_APP_ALONE = /^\w+:\/*$/
 
 type SystemLink = { path: string; initial: boolean }
 
-/** Every link by which the system opens the app passes here before its page does. */
+/** The router calls this with every link by which the system opens the app. Returns the path to open. */
 export function redirectSystemPath(link: SystemLink): string | Promise<string> {
   const path = plainAddress(link.path)
-  // The first one is read before there is anything to draw.
+  // When the app starts, no sheets are open that would have to close first.
   if (link.initial) return OF_THE_APP_ALONE.test(path) ? '/markets' : path
   return new Promise(resolve => uncoverPage(() => resolve(path)))
 }

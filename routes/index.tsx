@@ -1,6 +1,6 @@
 import { Redirect } from 'expo-router'
 
-/** Browsing needs no account: the app opens on the markets. */
+/** The app opens on the markets page, because browsing needs no account. */
 export default function Index() {
   return <Redirect href="/(tabs)/markets" />
 }

@@ -40,11 +40,11 @@ const SECTIONS: Record<string, ComponentType> = {
 const ALL = 'All'
 
 type GalleryParams = {
-  /** One section alone, such as `?section=Fields`. */
+  /** Shows only this section, for example `?section=Fields`. */
   section?: string
-  /** "one" draws it as wide as the window, "all" at every width and in both themes. */
+  /** "one" uses the window's width. "all" shows three widths, each in both themes. */
   widths?: string
-  /** Leaves out the gallery's own controls. */
+  /** If set, hides the gallery's own controls. The iframes of `Widths` use it. */
   plain?: string
 }
 

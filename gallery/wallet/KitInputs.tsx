@@ -17,7 +17,7 @@ const LEAGUES = Array.from({ length: 25 }, (_, place) => ({
   label: `League ${place + 1}`,
 }))
 
-/** The kit's inputs, in every state that they know. */
+/** All input components of `wallet/kit`. */
 export function KitInputs() {
   const [odds, setOdds] = useState('')
   const [league, setLeague] = useState<number>()

@@ -12,8 +12,8 @@ import { enterAs } from './enterAs'
 import { SCREENS } from './screens'
 
 /**
- * The first generation of the wallet's screens against the local service, which must run: no page of
- * the app opens them. `/wallet?screen=PinSetup` shows one of them.
+ * Shows the first generation of the wallet's screens, which no page of the app opens. The local service has
+ * to run. `/wallet?screen=PinSetup` shows one of them.
  */
 export function WalletGallery() {
   const [queryClient] = useState(makeQueryClient)
@@ -49,7 +49,8 @@ function Gallery() {
       </VStack>
       {player && Screen && (
         <WalletChrome key={mode}>
-          {/* Each opening of the wallet reads it anew. */}
+          {/* Another key for each screen, so that the wallet's data is fetched again, as when a player opens
+              the wallet. */}
           <WalletProvider key={`${player.player_id} ${screen}`} player={player}>
             <View style={{ flex: 1, width: '100%', maxWidth: 600, alignSelf: 'center' }}>
               <Opened screen={Screen} />
@@ -61,12 +62,12 @@ function Gallery() {
   )
 }
 
-/** The wallet shows its screens once it has been read. */
+/** Waits until the wallet's data has loaded, because its screens expect that. */
 function Opened({ screen: Screen }: { screen: ComponentType }) {
   return useWallet().loading ? <Spinner style={{ padding: 48 }} /> : <Screen />
 }
 
-/** Whose wallet it is: any player of the local service. */
+/** Signs in any player of the local service. */
 function Player() {
   const { ready, refresh } = useApi()
   const name = useMe().data?.username

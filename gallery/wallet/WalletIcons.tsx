@@ -26,7 +26,7 @@ const ICONS = Object.entries({
   ClockCircleIcon: kit.ClockCircleIcon,
 })
 
-/** The wallet's icons, large enough to judge their lines and as small as they are used. */
+/** The wallet's icons, enlarged and in their normal size. */
 export function WalletIcons() {
   const { colors } = useTheme().theme
   return (

@@ -1,6 +1,6 @@
 import { APIOverrides, authLogin } from '@quorvex/api'
 
-/** What all players that the local service begins with sign in with. */
+/** The password of every player in the local service's seed data. */
 const PASSWORD = 'Kickoff-26'
 
 export async function enterAs(username: string) {

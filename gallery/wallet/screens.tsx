@@ -19,10 +19,10 @@ import { ScrollView } from 'react-native'
 import { KitInputs } from './KitInputs'
 import { WalletIcons } from './WalletIcons'
 
-/** Says what a screen hands to whoever shows it. */
+/** Returns a callback that shows a toast, so that the gallery tells when a screen calls it. */
 const tell = (what: string) => () => toast.info(what)
 
-/** The first generation's screens, each as the wallet would show it. */
+/** The screens and components that the wallet's gallery offers, by name. */
 export const SCREENS: Record<string, () => ReactNode> = {
   KitInputs,
   WalletWalkthrough: () => (

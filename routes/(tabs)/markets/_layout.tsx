@@ -1,4 +1,4 @@
-// What the app opens with comes along, not after it.
+// Loads the board together with this layout and not after it, because most visits start there.
 import './index'
 
 export { MarketsStack as default } from '@quorvex/shell/stacks'

@@ -1,6 +1,6 @@
 import { Redirect, useLocalSearchParams } from 'expo-router'
 
-/** Shared links are short; what they carry along goes on with the player. */
+/** Redirects the short URL of a shared order to the order's page, with all parameters of the link. */
 export default function SharedLinkRoute() {
   const params = useLocalSearchParams<{ id: string }>()
   return <Redirect href={{ pathname: '/social/order/[id]', params }} />
