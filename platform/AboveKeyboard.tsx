@@ -4,12 +4,12 @@ import { KeyboardAvoidingView } from 'react-native-keyboard-controller'
 
 export type AboveKeyboardProps = {
   children: ReactNode
-  /** Further room to keep free above the keyboard. */
+  /** Additional space to keep free above the keyboard. */
   offset: number
   style?: StyleProp<ViewStyle>
 }
 
-/** Ends where the on-screen keyboard begins. */
+/** A view that ends above the on-screen keyboard, so that the keyboard covers none of it. */
 export function AboveKeyboard({ children, offset, style }: AboveKeyboardProps) {
   return (
     <KeyboardAvoidingView

@@ -15,7 +15,7 @@ test.each([
     </Announced>,
   )
   const region = screen.getByTestId('region')
-  // Live from the start, it would have nothing to announce.
+  // Android announces nothing if the region is live from the start.
   expect(region.props).toMatchObject({ 'aria-live': 'off', collapsable: false })
   act(() => jest.advanceTimersByTime(500))
   expect(region.props['aria-live']).toBe(manner)

@@ -2,19 +2,19 @@ import { useEffect, useState } from 'react'
 import { View, type ViewProps } from 'react-native'
 
 export type AnnouncedProps = Omit<ViewProps, 'role' | 'aria-live'> & {
-  /** Interrupts what is being read: for what went wrong, or is soon gone. */
+  /** Interrupts what the screen reader is saying. For errors, and for messages that soon disappear. */
   urgent?: boolean
-  /** What it says at first is no news: only its changes are. */
+  /** The initial content isn't announced, only its changes. */
   isKnown?: boolean
 }
 
-/** What has just been drawn is on the screen by then. */
+/** By then, newly rendered content is on the screen. */
 const SHOWN_AFTER_MS = 100
 
 /**
- * Tells what has happened also to those who don't see it: what stands in here is read aloud when it comes,
- * and whenever it changes. Android heeds no role for that. It announces changes of a live region, and of
- * one that is on the screen already: becoming live is such a change.
+ * A live region: screen readers announce its content when it appears, and whenever it changes. Android
+ * ignores ARIA roles such as `alert`, and only announces changes of a region that is already on the screen.
+ * So the region becomes live a moment after it appears, which counts as a change.
  */
 export function Announced({ urgent = false, isKnown = false, ...view }: AnnouncedProps) {
   const [isLive, setIsLive] = useState(isKnown)
@@ -23,6 +23,6 @@ export function Announced({ urgent = false, isKnown = false, ...view }: Announce
     return () => clearTimeout(timer)
   }, [])
   const manner = urgent ? 'assertive' : 'polite'
-  // A view that only holds others would be left out, and its announcements with it.
+  // React Native would remove a view that only groups others, and the announcements with it.
   return <View {...view} collapsable={false} aria-live={isLive ? manner : 'off'} />
 }

@@ -4,8 +4,9 @@ import type { AnnouncedProps } from './Announced'
 import { announce } from './announce.web'
 
 /**
- * Tells what has happened also to those who don't see it: what stands in here is read aloud when it comes, and
- * whenever it changes.
+ * A live region: screen readers announce its content when it appears, and whenever it changes. Browsers
+ * announce nothing when a live region appears together with its content, so this passes the text to
+ * `announce`.
  */
 export function Announced({ urgent = false, isKnown = false, ...view }: AnnouncedProps) {
   const ref = useRef<View>(null)
@@ -17,7 +18,7 @@ export function Announced({ urgent = false, isKnown = false, ...view }: Announce
       if (place.textContent === told.current) return
       told.current = place.textContent
       const isDrawn = place.getClientRects().length > 0
-      // biome-ignore lint/performance/useDomNodeTextContent: what stands on two lines is two words
+      // biome-ignore lint/performance/useDomNodeTextContent: innerText separates the words of different lines
       if (isDrawn) announce(place.innerText, urgent ? 'assertive' : 'polite', place)
     }
     tell()

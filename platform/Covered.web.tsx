@@ -2,7 +2,10 @@ import type { ReactNode } from 'react'
 
 type CoveredProps = { isCovered: boolean; children: ReactNode }
 
-/** What lies behind another page: neither a finger nor a key reaches it, and nobody reads it aloud. */
+/**
+ * Wraps a page that another page may cover. While it is covered, it ignores presses and keys, and screen
+ * readers skip it.
+ */
 export function Covered({ isCovered, children }: CoveredProps) {
   return (
     <div inert={isCovered} style={{ display: 'contents' }}>

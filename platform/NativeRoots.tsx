@@ -3,7 +3,7 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler'
 import { KeyboardProvider } from 'react-native-keyboard-controller'
 import { PressGuard } from './PressGuard'
 
-/** What the device's gestures and keyboard need around everything that uses them. */
+/** The providers that gestures and the on-screen keyboard need around the whole app. */
 export function NativeRoots({ children }: { children: ReactNode }) {
   return (
     <GestureHandlerRootView style={{ flex: 1 }}>

@@ -4,7 +4,10 @@ import { useFocusInSight } from './browser/useFocusInSight'
 import { useFocusKept } from './browser/useFocusKept'
 import { PressGuard } from './PressGuard'
 
-/** A browser needs nothing around its gestures, and makes room for its keyboard by itself. */
+/**
+ * Adds the app's own handling of keys and focus. Browsers need no providers for gestures and the on-screen
+ * keyboard.
+ */
 export function NativeRoots({ children }: { children: ReactNode }) {
   useControlKeys()
   useFocusInSight()

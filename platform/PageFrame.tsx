@@ -3,17 +3,17 @@ import { WebView } from 'react-native-webview'
 export type PageFrameProps = {
   title: string
   html: string
-  /** Where the page seems to come from. */
+  /** The URL that the page sees as its own. It sets the page's origin. */
   baseUrl: string
-  /** Browsers write it into this page, which waits for it on an origin of its own. */
+  /** Only for browsers: the URL of a page on another origin, which receives the HTML and shows it. */
   frameUrl: string
   background: string
-  /** What the page says by `ReactNativeWebView.postMessage`. */
+  /** Called with the messages that the page sends with `ReactNativeWebView.postMessage`. */
   onMessage: (text: string) => void
   onError: () => void
 }
 
-/** Shows a page that the app has written, without letting it into the app. */
+/** Shows HTML that the app has generated, isolated from the app. */
 export function PageFrame({
   title,
   html,
@@ -28,7 +28,7 @@ export function PageFrame({
       source={{ html, baseUrl }}
       originWhitelist={['*']}
       allowFileAccess={false}
-      // The screen around it scrolls too: without this Android gives it every drag.
+      // Without this, Android gives every drag to the scroll view around the page.
       nestedScrollEnabled
       allowsInlineMediaPlayback
       mediaPlaybackRequiresUserAction={false}

@@ -4,8 +4,8 @@ import type { PageFrameProps } from './PageFrame'
 export type { PageFrameProps }
 
 /**
- * The page has an origin of its own: it gets the camera and a storage, and reaches neither the app
- * nor what the app stores.
+ * Shows HTML that the app has generated, in a frame from another origin. There it can use the camera and its
+ * own storage, but can't access the app or the app's data.
  */
 export function PageFrame({ title, html, frameUrl, background, onMessage }: PageFrameProps) {
   const frame = useRef<HTMLIFrameElement>(null)
@@ -21,7 +21,8 @@ export function PageFrame({ title, html, frameUrl, background, onMessage }: Page
     window.addEventListener('message', listener)
     return () => window.removeEventListener('message', listener)
   }, [])
-  // On the app's own origin it would be a part of the app: there it stays without any, and unheard.
+  // A frame from our own origin could escape the sandbox through allow-same-origin, so it gets an opaque
+  // origin, and its messages are ignored.
   const isApart = frameOrigin !== window.location.origin
   return (
     <iframe

@@ -1,6 +1,6 @@
 export type PageNameProps = { name: string; isOpen: boolean }
 
-/** Screen readers on phones go to what a new page begins with by themselves. */
+/** Only browsers need this. On phones, screen readers move to the start of a new page by themselves. */
 export function PageName(_props: PageNameProps) {
   return null
 }

@@ -3,14 +3,15 @@ import { announce } from './announce.web'
 import type { PageNameProps } from './PageName'
 
 /**
- * What a page is called, for those who don't see it. To a screen reader all pages are one document: it is
- * told which one has come, and finds a main heading there also while the page shows none of its own.
+ * Announces a page's name when the page opens, because a screen reader doesn't notice the change: in a
+ * browser, all pages of the app are one document. Also adds a hidden main heading, for pages that show none.
  */
 export function PageName({ name, isOpen }: PageNameProps) {
   const heading = useRef<HTMLHeadingElement>(null)
   const text = useRef<ShadowRoot>(null)
   useLayoutEffect(() => {
-    // Apart from the page's own texts: whoever looks through those finds each of them once.
+    // In a closed shadow root, so that code and tests that search the page for a text don't find the name as
+    // well.
     text.current ??= heading.current?.attachShadow({ mode: 'closed' }) ?? null
     if (text.current) text.current.textContent = name
   }, [name])

@@ -2,7 +2,10 @@ import { View, type ViewProps } from 'react-native'
 
 export type PagerPageProps = ViewProps & { isCurrent: boolean }
 
-/** One of several pages side by side. The others are in sight while the player swipes, but not in reach. */
+/**
+ * One of several pages side by side. The others are visible while the player swipes, but screen readers skip
+ * them.
+ */
 export function PagerPage({ isCurrent, ...view }: PagerPageProps) {
   return <View aria-hidden={!isCurrent} {...view} />
 }

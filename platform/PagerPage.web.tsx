@@ -3,12 +3,15 @@ import { View } from 'react-native'
 import { announce } from './announce.web'
 import type { PagerPageProps } from './PagerPage'
 
-/** One of several pages side by side. The others are in sight while the player swipes, but not in reach. */
+/**
+ * One of several pages side by side. The others are visible while the player swipes, but ignore presses and
+ * keys.
+ */
 export function PagerPage({ isCurrent, ...view }: PagerPageProps) {
   const page = useRef<View>(null)
   useLayoutEffect(() => {
     const element = page.current as unknown as HTMLElement
-    // The button that leads there stays where it is: nothing else would tell which page has come.
+    // Announce the new page, because the focus stays on the button that opened it.
     if (isCurrent && element.inert) announce(headingOf(element), 'polite', element)
     element.inert = !isCurrent
   }, [isCurrent])

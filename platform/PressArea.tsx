@@ -2,11 +2,11 @@ import { type Href, router } from 'expo-router'
 import { Pressable, type PressableProps } from 'react-native'
 
 export type PressAreaProps = PressableProps & {
-  /** Opened by a press when there is no `onPress`. */
+  /** The route that a press opens if there is no `onPress`. */
   href?: Href
 }
 
-/** A surface that is pressed as a whole and may yet hold buttons of its own. */
+/** An area that is pressed as a whole, but can contain other buttons. */
 export function PressArea({ href, onPress, ...pressableProps }: PressAreaProps) {
   const openRoute = href === undefined ? undefined : () => router.push(href)
   return (

@@ -3,12 +3,16 @@ import { useId, useState } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import type { PressAreaProps } from './PressArea'
 
-/** Tells the stylesheet which element lies beneath its siblings and takes their clicks. */
+/**
+ * Marks the pressable element for the rules in `BrowserStyles`, which pass clicks on the content above it
+ * through to it.
+ */
 const UNDERLAY = { dataSet: { pressUnderlay: 'true' } }
 
 /**
- * Browsers allow no button inside a button. So the pressable one lies beneath the content, and the
- * stylesheet lets clicks fall through to it, save those on controls.
+ * An area that is pressed as a whole, but can contain other buttons. HTML allows no button inside a button,
+ * so the pressable element lies beneath the content. The stylesheet lets clicks on the content pass through
+ * to it, except clicks on other controls.
  */
 export function PressArea({
   href,
@@ -24,7 +28,7 @@ export function PressArea({
   const underlay = (
     <Pressable
       role={href === undefined ? 'button' : 'link'}
-      // Named by all that lies above it, as if it held that.
+      // Labelled by the whole content, as if the content were inside the button.
       aria-labelledby={pressableProps['aria-label'] ? undefined : surfaceId}
       {...pressableProps}
       {...UNDERLAY}

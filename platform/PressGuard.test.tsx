@@ -7,7 +7,7 @@ jest.mock('expo-router', () => ({ usePathname: () => mockPage }))
 
 type Box = [left: number, top: number, width: number, height: number]
 
-/** What the guard sees of a view. */
+/** A mock of the part of a view that the guard uses. */
 function view([left, top, width, height]: Box, parentElement: object | null = null) {
   const box = { left, top, width, height, right: left + width, bottom: top + height }
   return { parentElement, isConnected: true, getBoundingClientRect: () => box }
@@ -23,7 +23,7 @@ const sheet = view([0, 300, 400, 500])
 
 const gone = (part: ReturnType<typeof view>) => ({ ...part, isConnected: false })
 
-/** When the test's finger last came down. Presses of other rows are long over. */
+/** The start time of the current test case. It is so late that the presses of earlier cases don't count. */
 let now = 0
 
 function touch(target: object, at: number, pageX = 200) {
@@ -55,7 +55,7 @@ test.each([
   expect(touch(first, 0)).toBe(true)
   expect(touch(second, afterMs, 206)).toBe(counts)
   expect(isSecondPress({ touches: [] })).toBe(afterMs === 100)
-  // A key's press comes without a finger.
+  // The press of a key has no `touches`.
   expect(isSecondPress({})).toBe(false)
 })
 

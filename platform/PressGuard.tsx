@@ -30,7 +30,7 @@ export function PressGuard({ children }: { children: ReactNode }) {
   )
 }
 
-/** Whether this press, unless a key sent it, is the second of two quick ones at the same place. */
+/** Whether this press is the second of two quick ones at the same place. False for a press by key. */
 export const isSecondPress = (press: { touches?: unknown; detail?: number } | undefined) =>
   isSecond && press?.touches !== undefined
 
@@ -41,12 +41,12 @@ function forgetAfterSwipe({ nativeEvent: { pageX: x, pageY: y } }: GestureRespon
 
 function isMisdirected({ target, nativeEvent }: GestureResponderEvent, page: string): boolean {
   const { pageX: x, pageY: y, timestamp: at, touches } = nativeEvent
-  // The other fingers of a gesture.
+  // Ignore the other fingers of a gesture.
   if (touches.length > 1) return false
   const path = pathOf(target as unknown as Element)
   isSecond =
     last !== undefined && at - last.at < DOUBLE_PRESS_MS && isSamePlace(last, { x, y }, 'finger')
-  // After a navigation the old page still takes presses until the new one has slid over it.
+  // After a navigation, the old page still gets presses until the new one has slid over it.
   if (isSecond && last && (last.page !== page || !isStillThere(last, path))) return true
   last = { at, x, y, page, path, top: topOf(path[0]) }
   return false

@@ -11,7 +11,7 @@ beforeAll(() => jest.useFakeTimers())
 afterAll(() => jest.useRealTimers())
 
 beforeEach(() => {
-  // No press of an earlier test counts as the first of two.
+  // Otherwise, a press could be the second one after that of an earlier test.
   jest.advanceTimersByTime(60_000)
   document.elementFromPoint = () => shown
   act(() => {
@@ -24,7 +24,7 @@ afterEach(() => {
   page.replaceChildren()
 })
 
-/** Puts a control under the pointer, in place of the one that was there. */
+/** Replaces the control under the pointer. */
 function bring(tag = 'button') {
   shown?.remove()
   shown = document.createElement(tag)
@@ -34,7 +34,7 @@ function bring(tag = 'button') {
 
 type How = { x?: number; pointerType?: string; detail?: number }
 
-/** Whether a control receives the click. */
+/** Clicks, and returns whether a control receives the click. */
 function press({ x = 100, pointerType = 'mouse', detail = 1 }: How = {}): boolean {
   const onClick = jest.fn()
   page.addEventListener('click', onClick)
@@ -98,7 +98,7 @@ test('a second press on the same control counts, and is known as the second', ()
 test.each([
   ['button', 'Enter', false],
   ['a', 'Enter', false],
-  // It would send the form again.
+  // Repeated, Enter would send the form again.
   ['input', 'Enter', false],
   ['textarea', 'Enter', true],
   ['input', ' ', true],
@@ -114,7 +114,7 @@ test.each([
   expect(heard).toHaveBeenCalledTimes(goesOn ? 3 : 1)
 })
 
-/** Whether what has the focus hears of the key. */
+/** Presses a key, and returns whether the control may react to it. */
 function pressKey(control: Element, key = 'Enter', repeat = false): boolean {
   const event = new KeyboardEvent('keydown', { key, repeat, bubbles: true, cancelable: true })
   Object.defineProperty(event, 'timeStamp', { value: performance.now() })

@@ -1,14 +1,14 @@
 import { type ReactNode, useEffect } from 'react'
 import { DOUBLE_PRESS_MS, isSamePlace, type Point } from './pressPlace'
 
-/** Whatever else is pressed, blank space or text, does nothing. */
+/** The elements that react to a press. */
 const CONTROLS = 'a, button, input, select, textarea, label, [tabindex]'
 
 type Press = Point & {
   at: number
   /** The control at this point. */
   control: Element | null
-  /** The control that the browser chose: a finger may press one that it comes down beside. */
+  /** The control that the browser will press. For a finger, that may be one next to this point. */
   target: Element | null
   wasDisabled: boolean
 }
@@ -51,10 +51,10 @@ const POINTER_EVENTS = [
 
 function onPointerEvent(event: Event) {
   if (event.type === 'pointerdown') onPointerDown(event as PointerEvent)
-  // The finger scrolls, and the player wants to press what that brings to this place.
+  // The finger is scrolling, and the player may want to press what that brings to this place.
   if (event.type === 'pointercancel') last = undefined
   if (event.type === 'click') {
-    // Sent by a key, a script or a screen reader.
+    // The click comes from a key, a script or a screen reader.
     if ((event as PointerEvent).detail === 0) return
     if (last && hasChangedSince(last, event as PointerEvent)) isDropped = true
     // Rendering may block the page: the interval begins once the player can see what the press has done.
@@ -85,9 +85,11 @@ function onPointerDown(event: PointerEvent) {
 }
 
 function hasChangedSince({ target, wasDisabled }: Press, click: PointerEvent): boolean {
-  // Any press takes the focus from a field first. That may correct its amount, and enable the button.
+  // Every press first takes the focus from the text field that had it. The field may then correct its amount,
+  // which enables the button.
   if (wasDisabled) return true
-  // A finger clicks what is there when it is lifted, also if the page has moved since it came down.
+  // A finger clicks the control that is under it when it is lifted, even if the page has moved since it came
+  // down.
   return click.pointerType === 'touch' && controlOf(click.target) !== target
 }
 

@@ -1,11 +1,11 @@
 import { AppState, type NativeEventSubscription } from 'react-native'
 import { onTimeCorrected, serviceTime } from './serviceTime'
 
-/** The longest wait that a timer takes. */
+/** The maximum delay of `setTimeout`. */
 const LONGEST_WAIT_MS = 2 ** 31 - 1
 
 type Sleeper = {
-  /** The moment after this one at which to wake; endless when there is none. */
+  /** Returns the next time after `now` at which to call `wake`, or Infinity if there is none. */
   next: (now: number) => number
   due: number
   wake: () => void
@@ -15,12 +15,13 @@ const sleepers = new Set<Sleeper>()
 let alarm: ReturnType<typeof setTimeout> | undefined
 let returning: NativeEventSubscription | undefined
 
-// Whoever sleeps by a clock that was hours fast would sleep for hours.
+// Times that were calculated with a wrong clock may be hours off, so calculate all of them again.
 onTimeCorrected(() => ring({ all: true }))
 
 /**
- * Wakes its caller at each moment that `next` names, or as soon as the app is back from the background,
- * where timers pause, or finds that its clock was wrong. Gives the way to stop.
+ * Calls `wake` at each time that `next` returns. If that time passes while the app is in the background,
+ * where timers pause, `wake` is called when the app returns. It is also called when the device's clock turns
+ * out to be wrong. Returns the function that cancels all this.
  */
 export function wakeAt(next: Sleeper['next'], wake: () => void): () => void {
   const sleeper = { next, wake, due: next(serviceTime().getTime()) }

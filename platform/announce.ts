@@ -1,6 +1,9 @@
 import { AccessibilityInfo } from 'react-native'
 
-/** Has something read aloud that is only to be seen. What is polite waits in a browser until others have spoken. */
+/**
+ * Makes screen readers read out a text. In browsers, a polite one waits until the screen reader has finished
+ * speaking.
+ */
 export function announce(words: string, _manner?: 'polite' | 'assertive') {
   AccessibilityInfo.announceForAccessibility(words)
 }

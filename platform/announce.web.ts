@@ -2,17 +2,24 @@ type Manner = 'polite' | 'assertive'
 
 type News = { words: string; manner: Manner; place?: Element }
 
-/** What belongs together shows by then, and new places for news stand. */
+/**
+ * The delay before an announcement. By then, related changes are complete, and new live regions are in the
+ * page.
+ */
 const TOLD_AFTER_MS = 100
-/** It has been read by then. Whoever looks through the page finds each text once. */
+/**
+ * When to remove an announced text. By then it has been read, and screen reader users who go through the page
+ * shouldn't find it there a second time.
+ */
 const GONE_AFTER_MS = 10_000
 const PRESSES = ['keydown', 'click']
 
 const places = new WeakMap<Element, Record<Manner, ShadowRoot>>()
 
 /**
- * Screen readers tell what comes into a place that stood there before, and nothing of a page that a modal window
- * covers. So the page and each such window have places for news, from the start.
+ * Returns the live regions of a modal dialog or of the page's body, and adds them at the first call. Screen
+ * readers only announce changes of a live region that existed before, and ignore the page behind a modal
+ * dialog. So the page and each dialog need their own regions from the start.
  */
 export function placesForNews(window: Element) {
   const known = places.get(window)
@@ -31,26 +38,32 @@ function addPlace(window: Element, manner: Manner): ShadowRoot {
   return place.attachShadow({ mode: 'closed' })
 }
 
-/** By their places: of several changes in one the last counts. */
+/**
+ * The pending announcements, by the element that each comes from. A newer one replaces an older one of the
+ * same element.
+ */
 const waiting = new Map<unknown, News>()
 
-/** What the places for news hold. */
+/** The announced texts that are still in the live regions. */
 let told: Element[] = []
 
 let last = ''
-/** Readers take the same words twice in a row for an echo. */
+/** Appended to a repeated text, because screen readers don't announce the same text twice in a row. */
 const NO_ECHO = '\u00a0'
 
-/** A window that takes the focus is read with all that stands in it: old news would be told again, as if new. */
+/**
+ * Empties the live regions. A dialog that gets the focus is read out with everything in it, which would
+ * repeat old announcements.
+ */
 function forgetTold() {
   for (const line of told) line.remove()
   told = []
 }
 
-/** The window that is being read. What comes into it with its text is no news. */
+/** The dialog that is being read out. Changes inside it aren't announced separately. */
 let read: Element | undefined
 
-/** Has an open window read from its name on, as when it opened. */
+/** Makes screen readers read out an open dialog from its label on, as when it opened. */
 export function readAgain(window: HTMLElement) {
   forgetTold()
   read = window
@@ -60,7 +73,10 @@ export function readAgain(window: HTMLElement) {
   window.focus({ preventScroll: true })
 }
 
-/** Has something read aloud that is only to be seen; with a place, if it can be seen there. */
+/**
+ * Makes screen readers read out a text. With `place`, it is only read if that element is in the topmost
+ * dialog (or in the page, if no dialog is open) and isn't inert.
+ */
 export function announce(words: string, manner: Manner = 'assertive', place?: Element) {
   placesForNews(document.body)
   if (place && read?.contains(place)) return
@@ -68,14 +84,15 @@ export function announce(words: string, manner: Manner = 'assertive', place?: El
   waiting.set(place ?? words, { words, manner, place })
 }
 
-/** The window in front when there was something to tell last. */
+/** The topmost dialog, or the page's body, at the latest attempt to announce something. */
 let front: Element | undefined
 
 function tellAll() {
   const window = [...document.querySelectorAll('dialog:modal')].at(-1) ?? document.body
   const isNew = window !== front
   front = window
-  // The places of a new one must stand first. And one that is closing covers the page until it has gone.
+  // Wait until the live regions of a new dialog have been in the page for a while. Also wait while a dialog
+  // is closing, because it still covers the page.
   if (isNew || document.querySelector('dialog[inert]')) {
     setTimeout(tellAll, TOLD_AFTER_MS)
     return

@@ -1,3 +1,3 @@
-/** Browsers let no page open their settings. */
+/** Browsers don't let a page open their settings. */
 export const openAppSettings: (() => Promise<void>) | undefined = undefined
 export const openLocationSettings: (() => Promise<void>) | undefined = undefined

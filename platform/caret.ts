@@ -1,8 +1,11 @@
 import type { TextInput, TextInputChangeEvent } from 'react-native'
 
-/** Where the caret stands in a text that was just changed, and whether what stood behind it was deleted. */
+/**
+ * Returns the caret's position after a change, and whether the forward Delete key made the change. Phones
+ * have no such key.
+ */
 export function caretOf({ nativeEvent }: TextInputChangeEvent) {
-  // Phones tell it, but the types don't.
+  // React Native sends `selection`, but its types don't contain it.
   const { selection, text } = nativeEvent as { selection?: { end: number }; text: string }
   return { caret: selection?.end ?? text.length, isForward: false }
 }

@@ -7,8 +7,8 @@ import {
 } from 'expo-contacts'
 
 /**
- * "limited" lets the app read only the contacts that the player chose; "denied" while the system
- * would still ask, "blocked" once it never will again.
+ * "limited": the app can only read the contacts that the player has selected. "denied": the system would
+ * still ask the player. "blocked": it won't ask again.
  */
 export type ContactsPermission = 'granted' | 'limited' | 'denied' | 'blocked'
 
@@ -17,11 +17,11 @@ export type AddressBookContact = { phones: string[]; emails: string[] }
 export type AddressBook = {
   permission: () => Promise<ContactsPermission>
   askPermission: () => Promise<ContactsPermission>
-  /** Every contact, with numbers and addresses alone. */
+  /** Returns the phone numbers and e-mail addresses of all contacts. */
   read: () => Promise<AddressBookContact[]>
 }
 
-/** The phone's contacts. Absent where there are none to read. */
+/** The phone's contacts. Undefined in browsers, except with a scripted device. */
 export const addressBook: AddressBook | undefined = {
   permission: async () => told(await getPermissionsAsync()),
   askPermission: async () => told(await requestPermissionsAsync()),

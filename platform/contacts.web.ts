@@ -5,12 +5,12 @@ export type { AddressBook, AddressBookContact, ContactsPermission }
 
 type Script = {
   permission: ContactsPermission
-  /** What the player answers to the system's question. */
+  /** The player's answer when the system asks for the permission. */
   answer?: ContactsPermission
   contacts?: Partial<AddressBookContact>[]
 }
 
-/** Browsers show no page their address book. Scripted, one plays a phone's. */
+/** Browsers give pages no access to contacts. A scripted device mocks those of a phone. */
 const script = scripted<Script>('contacts')
 
 let answer: ContactsPermission | undefined

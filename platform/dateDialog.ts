@@ -2,22 +2,22 @@ export type DateMode = 'date' | 'time' | 'datetime'
 
 export type DateQuestion = {
   mode: DateMode
-  /** What the dialog begins with. */
+  /** The date that is selected at first. */
   value: Date
   minimumDate?: Date
   maximumDate?: Date
 }
 
-/** Asks by the system's own dialog. Nothing when the player changes their mind. */
+/** Shows the system's date dialog. Returns undefined if the player cancels it. */
 export async function askDate({ mode, ...question }: DateQuestion): Promise<Date | undefined> {
   if (mode !== 'datetime') return ask(mode, question)
-  // Android has a dialog for either, none for both.
+  // Android has one dialog for dates and one for times, but none for both.
   const day = await ask('date', question)
   return day && ask('time', { ...question, value: day })
 }
 
 async function ask(mode: 'date' | 'time', question: Omit<DateQuestion, 'mode'>) {
-  // Few pages ask for a date: the others start without the dialog's native half.
+  // Imported only when needed: few pages ask for a date, and loading the native module takes time.
   const { DateTimePickerAndroid } = await import('@react-native-community/datetimepicker')
   return new Promise<Date | undefined>(resolve => {
     DateTimePickerAndroid.open({

@@ -4,7 +4,10 @@ export type { DateMode }
 
 const TYPES: Record<DateMode, string> = { date: 'date', time: 'time', datetime: 'datetime-local' }
 
-/** Browsers show their dialog for a field only, so one lies unseen where the player pressed. */
+/**
+ * Shows the browser's date picker. Browsers only open it for an input field, so this adds an invisible one
+ * below the pressed control.
+ */
 export function askDate(question: DateQuestion): Promise<Date | undefined> {
   const { mode, value, minimumDate, maximumDate } = question
   const pressed = document.activeElement
@@ -15,13 +18,13 @@ export function askDate(question: DateQuestion): Promise<Date | undefined> {
   if (minimumDate) field.min = fieldText(mode, minimumDate)
   if (maximumDate) field.max = fieldText(mode, maximumDate)
   field.style.cssText = `position:fixed;left:${left}px;top:${bottom}px;width:1px;height:1px;opacity:0`
-  // Within a dialog nothing outside of it can be reached.
+  // While a modal dialog is open, a field outside of it can't be used.
   const place = pressed?.closest('dialog') ?? document.body
   place.append(field)
 
   return new Promise(resolve => {
     const finish = (date?: Date) => {
-      // It loses the focus as it goes.
+      // Removing the field blurs it, which would call `finish` again.
       field.onblur = null
       field.remove()
       resolve(date)
@@ -33,7 +36,7 @@ export function askDate(question: DateQuestion): Promise<Date | undefined> {
   })
 }
 
-/** As the field writes it: in the player's own time. */
+/** Formats a date as the value of the input field, in local time. */
 function fieldText(mode: DateMode, date: Date): string {
   const local = new Date(date.getTime() - date.getTimezoneOffset() * 60_000).toISOString()
   if (mode === 'date') return local.slice(0, 10)

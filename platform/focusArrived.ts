@@ -1,4 +1,4 @@
-/** Gives a field the focus that has come with its page or step. */
+/** Focuses the field of a new page or step. In browsers, this may wait for the screen reader. */
 export function focusArrived(focusField: () => void) {
   focusField()
 }

@@ -1,6 +1,6 @@
 import type { View } from 'react-native'
 
-/** Screen readers on phones follow what appears by themselves. */
+/** Only browsers need this. On phones, screen readers move to new content by themselves. */
 export function focusInto(_view: View | null): (() => void) | undefined {
   return undefined
 }

@@ -1,8 +1,8 @@
 import type { View } from 'react-native'
 
 /**
- * Takes the keyboard along to what a press has opened beside the page. Gives the way back: to what was
- * pressed, unless the player has gone on elsewhere.
+ * Moves the focus into a panel that a press has opened. Returns a function that moves it back to the pressed
+ * control, unless the focus has left the panel since.
  */
 export function focusInto(view: View | null): (() => void) | undefined {
   const place = view as unknown as HTMLElement | null

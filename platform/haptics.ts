@@ -17,5 +17,5 @@ export function successFeedback(): void {
   notificationAsync(NotificationFeedbackType.Success).catch(stayStill)
 }
 
-/** A device that cannot vibrate is no error: the cue only accompanies what the screen shows. */
+/** Ignores errors, because some devices can't vibrate, and the screen shows the same feedback. */
 function stayStill() {}

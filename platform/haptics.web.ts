@@ -12,6 +12,7 @@ export function successFeedback(): void {
 }
 
 function vibrate(pattern: VibratePattern) {
-  // Before the first touch or key the browser refuses, and writes a warning for each attempt.
+  // Until the player has pressed something on the page, browsers refuse to vibrate, and log a warning for
+  // each attempt.
   if (navigator.userActivation?.hasBeenActive) navigator.vibrate?.(pattern)
 }

@@ -1,12 +1,12 @@
 import { openBrowserAsync } from 'expo-web-browser'
 import { Linking } from 'react-native'
 
-/** Opens a page over the app, which waits beneath it. */
+/** Opens a web page in a browser window over the app. */
 export async function openPage(address: string): Promise<void> {
   await openBrowserAsync(address)
 }
 
-/** Hands a link such as "mailto:…" to the program that the device has for it. */
+/** Opens a link such as "mailto:…" in the app that the device has for it. */
 export async function openElsewhere(link: string): Promise<void> {
   await Linking.openURL(link)
 }

@@ -9,26 +9,30 @@ import {
   reverseGeocodeAsync,
 } from 'expo-location'
 
-/** "prompt" while the system would still show its question, "denied" once it never will again. */
+/** "prompt": the system would still ask the player. "denied": it won't ask again. */
 export type LocationPermission = 'granted' | 'prompt' | 'denied'
 
-/** A place in words, as far as it has them. */
+/** A postal address. Parts of it may be missing. */
 export type PlaceAddress = Partial<LocationGeocodedAddress>
 
 type Position = { latitude: number; longitude: number }
 
-/** Where the device is while the app is open. */
+/** The device's position, and the permission to read it while the app is open. */
 export const location = {
   permission: async (): Promise<LocationPermission> => told(await getForegroundPermissionsAsync()),
 
-  /** For what is there already, Android would pause the app, and urge who shares an approximate place to share more. */
+  /**
+   * Asks the system only if the permission is missing. Otherwise Android would pause the app, and ask players
+   * who share their approximate position to share the precise one.
+   */
   async askPermission(): Promise<LocationPermission> {
     const known = await location.permission()
     return known === 'granted' ? known : told(await requestForegroundPermissionsAsync())
   },
 
   async position(): Promise<Position> {
-    // Left to itself, the library shows a question of the system's, also when nobody asked for one.
+    // If location is switched off, the library would open a system dialog, even when the app checks the
+    // position in the background. So fail instead.
     if (!(await hasServicesEnabledAsync())) throw new Error('Location is switched off')
     const { coords } = await getCurrentPositionAsync({
       accuracy: Accuracy.Balanced,
@@ -38,7 +42,10 @@ export const location = {
   },
 }
 
-/** The addresses at a position, the likeliest first. Browsers know none. */
+/**
+ * Returns the postal addresses at a position, the most likely one first. Undefined in browsers, which can't
+ * look them up.
+ */
 export const addressesAt: ((position: Position) => Promise<PlaceAddress[]>) | undefined =
   reverseGeocodeAsync
 

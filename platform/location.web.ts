@@ -5,25 +5,28 @@ export type { LocationPermission, PlaceAddress }
 
 type Script = {
   permission: LocationPermission
-  /** What the player answers to the system's question. */
+  /** The player's answer when the browser asks for the permission. */
   answer?: LocationPermission
   latitude: number
   longitude: number
   addresses?: PlaceAddress[]
 }
 
-/** The position that the question brought in serves the check that follows it, and no later one. */
+/**
+ * How long a position can be reused. `askPermission` has to request one, and the location check right after
+ * it can use the same.
+ */
 const REUSE_MS = 3_000
 
-/** Counted from the player's answer on. */
+/** The timeout of a request for the position. It starts once the player has allowed it. */
 const LONGEST_FIX_MS = 10_000
 
 const REFUSED = 1
 
-/** Older browsers don't tell before they are asked for a position. */
+/** The permission as known from earlier requests, for older browsers that have no way to query it. */
 let learned: LocationPermission = 'prompt'
 
-/** Read anew each time: a script may move the device. */
+/** Read each time, because a test may change the position. */
 const script = () => scripted<Script>('location')
 let answer: LocationPermission | undefined
 
@@ -41,7 +44,7 @@ export const location = {
     const permission = await location.permission()
     if (device || permission !== 'prompt') return permission
 
-    // Browsers ask when a position is wanted, and in no other way.
+    // Browsers only ask for the permission when the page requests a position.
     try {
       await find()
     } catch (failure) {
@@ -50,7 +53,7 @@ export const location = {
         return location.permission()
       }
     }
-    // Without a fix the permission is there all the same.
+    // The player has given the permission, even if no position was found.
     learned = 'granted'
     return learned
   },

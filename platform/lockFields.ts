@@ -1,6 +1,9 @@
 import { Keyboard, type View } from 'react-native'
 
-/** A field that takes no text any more would keep the keyboard, and never call it again. */
+/**
+ * Closes the on-screen keyboard. A field that becomes read-only would keep it open, and couldn't open it
+ * again later.
+ */
 export function lockFields(_view: View | null): () => void {
   Keyboard.dismiss()
   return () => undefined

@@ -1,8 +1,8 @@
 import { addNetworkStateListener, getNetworkStateAsync } from 'expo-network'
 
 /**
- * Tells each change between online and offline, and first that the app has begun offline: else the
- * line's return would be no change. Returns the way to stop.
+ * Calls the listener when the device goes online or offline. Also calls it at the start if the device is
+ * offline, because otherwise the first "online" wouldn't be a change. Returns the function that unsubscribes.
  */
 export function onNetworkChange(listener: (online: boolean) => void): () => void {
   let hasHeard = false
@@ -19,7 +19,7 @@ export function onNetworkChange(listener: (online: boolean) => void): () => void
   }
 }
 
-/** Whether nothing can leave the device just now. */
+/** Whether the device has no network connection. */
 export async function isOffline(): Promise<boolean> {
   const state = await getNetworkStateAsync().catch(() => undefined)
   return state?.isConnected === false

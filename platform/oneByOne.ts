@@ -1,7 +1,7 @@
-/** The end of the latest work of each name. */
+/** For each lock, the promise of the last task in its queue. */
 const latest = new Map<string, Promise<void>>()
 
-/** Runs the works of a name one after the other, however they end. */
+/** Runs the tasks of a lock one after the other, even if one of them fails. */
 export function oneByOne<Result>(name: string, work: () => Promise<Result>): Promise<Result> {
   const result = (latest.get(name) ?? Promise.resolve()).then(work)
   const forget = () => {

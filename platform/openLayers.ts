@@ -5,13 +5,17 @@ type Layer = { leave: () => void; isInFront: () => boolean }
 const layers: Layer[] = []
 
 /**
- * What lies above a page, or in its place, without an address: sheets, and the steps of a form. "Back" leads
- * out of the latest.
+ * Makes "Back" close the latest open layer before it leaves the page. Layers have no URL of their own:
+ * sheets, and the steps of a form. In browsers, this also manages the history, which on phones is left to the
+ * router.
  */
 export const openLayers = {
-  /** Called once, before there is a router. */
+  /** Called once, before the router has loaded. */
   begin: (): void => undefined,
-  /** `leave` is called by "Back", unless another page has come before it. Returns the way to tell that it was left otherwise. */
+  /**
+   * Registers an open layer. "Back" calls `leave`, unless `isInFront` says that another page covers the
+   * layer. Returns the function to call when the layer has closed.
+   */
   add(leave: () => void, isInFront = () => true): () => void {
     const layer = { leave, isInFront }
     layers.push(layer)
@@ -23,17 +27,26 @@ export const openLayers = {
       subscription.remove()
     }
   },
-  /** This page is over, and leads on: "Back" leads past it. On a phone the router sees to that. */
+  /**
+   * Makes "Back" skip the current page from now on, because it has served its purpose, such as a finished
+   * form.
+   */
   endPage: (): void => undefined,
-  /** So is the page before this one, which has led here. */
+  /** Makes "Back" skip the previous page, which led to this one. */
   endPageBefore: (): void => undefined,
-  /** "Back" has led to a page that only leads on: past it. Tells whether there is one before it. */
+  /**
+   * Called by a page that only redirects. If "Back" led to it, goes back one page more. Returns whether it
+   * did.
+   */
   passBack: (): boolean => false,
-  /** To the page before this one, as the browser knows it. Tells whether there was one. */
+  /** Goes back to the previous page in the browser's history. Returns false if there is none. */
   stepBack: (): boolean => false,
-  /** Another player goes "Back" to the same pages, but finds nothing there that the last one had opened. */
+  /**
+   * Called when a player's session ends. "Back" still leads to the same pages, but not to what that player
+   * had open there.
+   */
   forgetOpen: (): void => undefined,
-  /** Tells whether there was one. */
+  /** Closes the latest open layer. Returns whether there was one. */
   leaveLatest(): boolean {
     const latest = layers.filter(({ isInFront }) => isInFront()).at(-1)
     latest?.leave()

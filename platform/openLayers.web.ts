@@ -1,33 +1,34 @@
 /*
- * The browser's history, which the app alone writes: the router's own way guesses whether somebody went on or back. Each
- * visit to a page has an entry there, and each layer above the page (a sheet, the next step of a form) has one more. So
- * "Back" leads out of the latest layer first, and then to what showed before. Entries can't be taken away: those of
- * layers that were closed otherwise, and of pages that are over, are passed.
+ * Manages the browser's history. The router's own code for this only guesses whether the player has gone forward or
+ * back, so the app replaces it. Each visit to a page has one entry in the history, and each layer above the page (a
+ * sheet, or the next step of a form) has one more. So "Back" first closes the latest layer, and then returns to the
+ * previous page. Entries can't be deleted, so "Back" skips those of finished pages, and of layers that were closed in
+ * another way.
  */
 
 type Layer = { leave: () => void; isInFront: () => boolean }
 
-/** The router's side. */
+/** What this module needs from the router. */
 type Router = {
-  /** The page that shows, its address, and all that is open with it. */
+  /** Returns the visible page's key and URL, and the whole navigation state as `open`. */
   read: () => { key: string | undefined; address: string; open: object }
-  /** Without `open`, what stands at the browser's address. */
+  /** Shows a navigation state, or the page at the browser's current URL if there is none. */
   show: (open: object | undefined) => void
 }
 
-/** What the browser keeps with each of its entries, also over a reload. */
+/** The state of a history entry. The browser keeps it even when the page is reloaded. */
 type Entry = {
   page: string
-  /** The pages of the entries before this one. */
+  /** The pages of all earlier entries. */
   behind: string[]
-  /** A layer's entry bears its page's name, and its own height above it. */
+  /** 0 for the entry of the page itself, 1 for that of the first layer above it, and so on. */
   height: number
   address: string
 }
 
 declare global {
   interface Window {
-    /** Where the browser was when the page came: its own script has noted it. */
+    /** The history state when the page began to load. Saved by the script in `index.html`. */
     entryAtStart?: Omit<Entry, 'address'>
   }
 }
@@ -38,29 +39,44 @@ let router: Router | undefined
 
 let shown: Entry
 
-/** What showed before "Back", while the page shows that it has led to: its code, or who plays, may come later. */
+/**
+ * The entry that the player has just left with "Back". Kept until they go on to another page, because the
+ * page that "Back" led to may only redirect later, once its code or the session has loaded.
+ */
 let left: Entry | undefined
 
-/** The browser's "Back" is closing layers: where the page goes with them, it leads on. */
+/**
+ * True while the browser's "Back" closes layers. If the page itself closes with them, `stepBack` must go to
+ * the previous page.
+ */
 let isGoingBack = false
 
-/** What each visit has left open, by the place of its first entry, since the latest reload. */
+/**
+ * The navigation state of each visit to a page since the latest reload, by the index of the visit's first
+ * entry.
+ */
 let open: (object | undefined)[] = []
 
-/** After a reload, and while a page's code is on its way, the router has another key for the same page. */
+/**
+ * Maps the router's keys to the names of pages in the history. The router gives the same page a new key after
+ * a reload and when the page's code has loaded.
+ */
 const names = new Map<string, string>()
 
 const OVER = 'pages that are over'
 
-/** Finished forms, and addresses that only lead on. */
+/** The pages that "Back" skips: finished forms, and pages that only redirect. */
 const over = new Set<string>(recall(OVER))
 
 const ADDRESSES = 'addresses of visits'
 
-/** Each visit's latest: its first entry may still have an older one. */
+/** The latest URL of each visit to a page, because the visit's first entry may still have an older one. */
 const addresses: Record<string, string> = { ...recall(ADDRESSES) }
 
-/** The entries of an address that was opened by itself are counted anew: the place alone doesn't tell. */
+/**
+ * Identifies a visit to a page. The index of its first entry isn't enough: it starts at 0 again when the
+ * player types a URL.
+ */
 const visitOf = (entry: Omit<Entry, 'address'>) => `${entry.page} ${beginOf(entry)}`
 
 function recall(name: string) {
@@ -75,7 +91,7 @@ function keep(name: string, value: object) {
   try {
     sessionStorage.setItem(name, JSON.stringify(value))
   } catch {
-    // Where a browser keeps nothing, it is known until a reload.
+    // Storage is blocked or full. The value then lasts until a reload.
   }
 }
 
@@ -101,12 +117,12 @@ function write(how: 'pushState' | 'replaceState', { address, ...entry }: Entry, 
   shown = here()
 }
 
-/** Where a visit to a page began: its layers stand above. */
+/** The index of the first entry of a visit to a page. The entries of its layers follow. */
 const beginOf = ({ behind, height }: Omit<Entry, 'address'>) => behind.length - height
 
 const openHere = () => layers.filter(({ isInFront }) => isInFront())
 
-/** Besides this page, and another one. */
+/** Whether the history has an earlier page that "Back" doesn't skip, apart from this one and `other`. */
 function isEarlier(other?: string) {
   const { page, behind } = here()
   return behind.some(each => each !== page && each !== other && !over.has(each))
@@ -115,9 +131,10 @@ function isEarlier(other?: string) {
 export const openLayers = {
   begin() {
     shown = here()
-    // Browsers tell in the order in which they were asked: sheets come later.
+    // Add this listener before those of sheets, so that it can keep the event from them.
     window.addEventListener('popstate', hear)
-    // What "Back" has closed since then, the reload had closed before.
+    // The player has pressed "Back" while the app was loading. That left the entry of a layer that the reload
+    // had already closed, so go back one entry more.
     const { entryAtStart } = window
     const isSameVisit = entryAtStart && beginOf(entryAtStart) === beginOf(shown)
     if (isSameVisit && shown.height < entryAtStart.height) window.history.back()
@@ -126,12 +143,12 @@ export const openLayers = {
   follow(followed: Router) {
     router = followed
     const { page, address } = here()
-    // The browser may have gone elsewhere while the router was on its way.
+    // The player may have gone to another entry while the router was loading.
     if (page && address !== router.read().address) router.show(undefined)
     else openLayers.tell()
   },
 
-  /** Something has changed in the router. */
+  /** Updates the history after a change of the router's navigation state. */
   tell() {
     const { key, address = '', open } = router?.read() ?? {}
     if (!key) return
@@ -141,7 +158,7 @@ export const openLayers = {
     if (page === entry.page) write('replaceState', { ...entry, address }, open)
     else {
       left = undefined
-      // What is over leaves its entry to the page that it has led to.
+      // The next page takes over the entry of a page that "Back" skips.
       if (!entry.page || over.has(entry.page)) {
         write('replaceState', { ...entry, page, address, height: 0 }, open)
       } else {
@@ -155,9 +172,9 @@ export const openLayers = {
   add(leave: () => void, isInFront = () => true) {
     const layer = { leave, isInFront }
     layers.push(layer)
-    // A page that opens with a layer gets its own entry first.
+    // Wait, because a page that opens together with a layer must get its own entry first.
     setTimeout(coverPage)
-    // Its entry stays behind: "Back" leads past it.
+    // The layer's entry stays in the history, and "Back" skips it.
     return () => {
       layers = layers.filter(other => other !== layer)
     }
@@ -178,7 +195,7 @@ export const openLayers = {
     end(here().page)
     shown = left
     const opened = open[beginOf(left)]
-    // The address comes first: after a reload the page is built from it.
+    // Change the URL first, because after a reload the router builds the page from it.
     pass(-1)
     router?.show(opened)
     return true
@@ -186,7 +203,7 @@ export const openLayers = {
 
   stepBack() {
     const { behind, height } = here()
-    // Where an address was typed, only the browser knows what showed before.
+    // If the player has typed this page's URL, only the browser knows whether there is a page before it.
     const isTyped = isGoingBack && behind.length === height && window.navigation?.canGoBack
     const isThere = isTyped || isEarlier()
     if (isThere) window.history.go(-1 - height)
@@ -205,19 +222,22 @@ export const openLayers = {
   },
 }
 
-/** Each open layer has an entry. */
+/** Adds the missing history entries of open layers. */
 function coverPage() {
   while (here().height < openHere().length) addEntry()
 }
 
-/** Above the page that shows. "Forward" leads nowhere from there. */
+/**
+ * Adds a history entry for a layer above the visible page. This removes all later entries, so "Forward" is
+ * disabled.
+ */
 function addEntry() {
   const { page, behind, height, address } = here()
   const entry = { page, address, behind: [...behind, page], height: height + 1 }
   write('pushState', entry, open[beginOf(entry)])
 }
 
-/** What shows takes an entry that has nothing else to show, and the browser goes on from there. */
+/** Skips a history entry: gives it the URL of the visible page, and moves on by `by` entries. */
 function pass(by: number) {
   const { page, address } = shown
   const entry = here()
@@ -233,7 +253,7 @@ function hear(event: Event) {
   if (page && !isSameVisit && address !== shown.address && !over.has(page)) {
     left = isBack ? shown : undefined
     write('replaceState', here(), open[beginOf(here())])
-    // A finished form that has led back here stays out of reach.
+    // Adding an entry removes the finished form's, so that "Forward" can't return to it.
     if (left && over.has(left.page)) addEntry()
     return router?.show(open[beginOf(shown)])
   }
@@ -243,6 +263,6 @@ function hear(event: Event) {
   isGoingBack = true
   for (const { leave } of above.reverse()) leave()
   isGoingBack = false
-  // What can't be left for now needs its entry again.
+  // A layer that refused to close needs its entry again.
   setTimeout(coverPage)
 }

@@ -1,4 +1,4 @@
-/** The app's other tabs in the same browser. A phone has none. */
+/** Messages to and from the app's other tabs in the same browser. Phones have no tabs. */
 export const otherTabs = {
   tellSessionChange: () => {},
   onSessionChange: (_listener: () => void) => {},

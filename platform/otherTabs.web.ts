@@ -1,6 +1,6 @@
 const sessionChanges = openChannel()
 
-/** The app's other tabs in the same browser. */
+/** Messages to and from the app's other tabs in the same browser. */
 export const otherTabs = {
   tellSessionChange: () => sessionChanges?.postMessage('changed'),
   onSessionChange(listener: () => void) {
@@ -8,7 +8,10 @@ export const otherTabs = {
   },
 }
 
-/** An older browser has none, and one that keeps no data of sites refuses. There another tab finds out at its next call. */
+/**
+ * Returns undefined where `BroadcastChannel` is missing or blocked. There, other tabs only notice a change of
+ * session with their next request.
+ */
 function openChannel(): BroadcastChannel | undefined {
   try {
     return new BroadcastChannel('session-changes')

@@ -1,10 +1,11 @@
 import { within } from './pause'
 
-/** By then, whoever asked has other things to do. */
+/** After this time, the site counts as unreachable. */
 const LONGEST_ANSWER_MS = 10_000
 
 /**
- * In a browser: the page as it would come if it were loaded anew. Without an answer, loading it loses the app.
+ * Only for browsers: fetches the current page's HTML as a reload would get it. Returns undefined if that
+ * fails: then a reload would leave the player without the app.
  */
 export function pageOnSite(): Promise<string | undefined> {
   const asked = fetch(location.href, { cache: 'no-store' }).then(answer =>

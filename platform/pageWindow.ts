@@ -3,10 +3,10 @@ import { AppState, Platform } from 'react-native'
 
 export type PageLook = { toolbarColor?: string; controlsColor?: string }
 
-/** "blocked" when the browser lets no window open before the player presses for it. */
+/** "blocked": the browser only opens a window when the player presses something. */
 export type PageEnd = 'closed' | 'blocked'
 
-/** Shows an outside page over the app, and tells when it is gone. */
+/** Opens an external page over the app, and resolves when the page has been closed. */
 export async function showPage(address: string, look: PageLook = {}): Promise<PageEnd> {
   let comeBack = () => {}
   const returned = new Promise<void>(resolve => {
@@ -15,7 +15,7 @@ export async function showPage(address: string, look: PageLook = {}): Promise<Pa
   const appState = AppState.addEventListener('change', state => state === 'active' && comeBack())
   try {
     await openBrowserAsync(address, { ...look, dismissButtonStyle: 'done' })
-    // Android answers as soon as the page is open.
+    // On Android, `openBrowserAsync` already resolves when the page has opened.
     if (Platform.OS === 'android') await returned
   } finally {
     appState.remove()
@@ -23,7 +23,7 @@ export async function showPage(address: string, look: PageLook = {}): Promise<Pa
   return 'closed'
 }
 
-/** Android can't: there the player closes the page. */
+/** Closes the external page. Has no effect on Android, where only the player can close it. */
 export async function hidePage(): Promise<void> {
   await dismissBrowser()
 }

@@ -7,10 +7,10 @@ const LOOK_AGAIN_MS = 500
 
 let page: Window | null = null
 
-/** Shows an outside page in a window of its own, and tells when it is gone. */
+/** Opens an external page in a new window, and resolves when the window has been closed. */
 export async function showPage(address: string): Promise<PageEnd> {
-  // With "noopener" the app could neither close the window nor see that it was closed. Its name has the next
-  // page take its place.
+  // Without "noopener", because the app must be able to close the window and to notice that it was closed.
+  // The name makes the next page reuse the same window.
   const opened = window.open(address, 'provider', 'popup,width=480,height=720')
   if (!opened) return 'blocked'
   page = opened

@@ -1,2 +1,2 @@
-/** A phone has all parts of the app from the start. */
+/** Only browsers load the app's code in parts. */
 export const onPartGone = (_tell: () => void) => () => undefined

@@ -1,6 +1,9 @@
-/** Tells when a part of the app is asked for that a newer build has replaced. Returns the way to stop. */
+/**
+ * Calls the listener when a part of the app's code can't be loaded any more, because a newer build has
+ * replaced it. Returns the function that unsubscribes.
+ */
 export function onPartGone(tell: () => void): () => void {
-  // Whatever loads the parts says so.
+  // Sent by `scripts/web/sharedParts.js`, which loads the parts.
   window.addEventListener('partgone', tell)
   return () => window.removeEventListener('partgone', tell)
 }

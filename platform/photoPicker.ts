@@ -5,29 +5,35 @@ import { storage } from './storage'
 export type Photo = {
   mimeType?: string
   base64?: string | null
-  /** Shows it without its host: what comes from there, browsers leave on the disk. */
+  /**
+   * A data URL that shows the photo after its upload, so that the browser doesn't load it from the image host
+   * and cache it on disk.
+   */
   preview?: string
 }
 
-/** Reads what the player has chosen. That takes browsers a moment, and fails for what is no picture to them. */
+/**
+ * Reads the selected photo. In browsers, this takes a moment, and fails if the file isn't an image that they
+ * support.
+ */
 export type ChosenPhoto = () => Promise<Photo>
 
 export type PickOptions = {
-  /** What the picture is for: it may have to be called for under this name. */
+  /** What the photo is for. `waitingPhoto` needs it to find the photo if the app was closed meanwhile. */
   purpose: string
-  /** Offers a crop frame of this shape: width to height. */
+  /** Lets the player crop the photo to this aspect ratio (width, height). */
   cropTo?: [number, number]
 }
 
-/** Holds the purpose of the latest picture that was asked for. */
+/** Storage key for the purpose of the latest request. */
 const PURPOSE_KEY = 'photo_purpose'
 
-/** Lets the player choose one picture. Nothing when they change their mind. */
+/** Lets the player select one photo. Returns undefined if they cancel. */
 export async function pickPhoto({
   purpose,
   cropTo,
 }: PickOptions): Promise<ChosenPhoto | undefined> {
-  // Unkept, it harms nobody whose app stays open.
+  // Ignore storage errors: the purpose is only needed if the app gets closed.
   storage.set(PURPOSE_KEY, purpose).catch(() => undefined)
   const { assets } = await launchImageLibraryAsync({
     mediaTypes: ['images'],
@@ -39,7 +45,10 @@ export async function pickPhoto({
   return chosen(assets)
 }
 
-/** Android may close the app while the player chooses: the picture waits for whoever asked for it. */
+/**
+ * Returns the photo that the player selected for this purpose, if Android has closed the app meanwhile to
+ * free memory.
+ */
 export async function waitingPhoto(purpose: string): Promise<ChosenPhoto | undefined> {
   if ((await storage.get(PURPOSE_KEY)) !== purpose) return undefined
   const waiting = await getPendingResultAsync()
@@ -50,11 +59,12 @@ function chosen(photos: Photo[] | null): ChosenPhoto | undefined {
   const photo = photos?.[0]
   if (!photo) return undefined
   try {
-    // Where the picker keeps its copies, with the place and the time, for whoever has the phone next. Named, and not
-    // taken from the photo's own address: that one might lie among all the player's photos.
+    // Delete the picker's copies of the photo, because they contain its location and time, and the phone may
+    // get another owner. Use the folder's name, not the photo's path, which might lead to the player's own
+    // photos.
     new Directory(Paths.cache, 'ImagePicker').delete()
   } catch {
-    // What can't be deleted can still be sent.
+    // The photo can be sent even if the copies can't be deleted.
   }
   return async () => photo
 }

@@ -1,12 +1,12 @@
 import { launchImageLibraryAsync } from 'expo-image-picker'
 import type { ChosenPhoto, Photo, PickOptions } from './photoPicker'
 
-/** In pixels: a screenshot can still be read, and a camera's photo weighs a tenth. */
+/** In pixels. Screenshots stay legible, and a camera's photo shrinks to a tenth of its file size. */
 const LONGEST_SIDE = 2000
 
 /**
- * Lets the player choose one picture. It is drawn anew, as phones do by themselves: the file also tells where a photo
- * was taken, when and with what.
+ * Lets the player select one photo. Re-encodes it to remove its metadata, such as the location and time.
+ * Phones do that by themselves.
  */
 export async function pickPhoto({ cropTo }: PickOptions): Promise<ChosenPhoto | undefined> {
   const { assets } = await launchImageLibraryAsync({ mediaTypes: ['images'] })
@@ -14,13 +14,13 @@ export async function pickPhoto({ cropTo }: PickOptions): Promise<ChosenPhoto | 
   return file && (() => drawnAnew(file, cropTo))
 }
 
-/** A browser keeps the page while the player chooses. */
+/** Only Android may close the app while the player selects a photo. */
 export const waitingPhoto = async (): Promise<ChosenPhoto | undefined> => undefined
 
 async function drawnAnew(file: File, cropTo: PickOptions['cropTo']): Promise<Photo> {
-  // Upright, however the camera was held.
+  // This also rotates the photo upright.
   const picture = await createImageBitmap(file)
-  // Browsers have no frame for the player to move: the middle stays.
+  // Browsers have no crop dialog, so keep the middle of the photo.
   const [across, down] = cropTo ?? [picture.width, picture.height]
   const unit = Math.min(picture.width / across, picture.height / down)
   const [width, height] = [across * unit, down * unit]
@@ -40,7 +40,7 @@ async function drawnAnew(file: File, cropTo: PickOptions['cropTo']): Promise<Pho
   return { mimeType, base64: preview.split(',')[1], preview }
 }
 
-/** A point is one number, with how solid it is in front. */
+/** Whether any pixel is transparent. Each pixel is one number, with its alpha value in the highest byte. */
 function isSeeThrough(context: CanvasRenderingContext2D): boolean {
   const { data } = context.getImageData(0, 0, context.canvas.width, context.canvas.height)
   return new Uint32Array(data.buffer).some(point => point < 0xff_00_00_00)

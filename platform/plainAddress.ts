@@ -1,10 +1,14 @@
-/** What the router can't write into a path: it takes such a sign apart. */
+/** Emoji, plain or percent-encoded. The router can't write them into a path, because it splits them in two. */
 const EMOJI = /[\u{10000}-\u{10ffff}]|%F[0-4](%[89AB][0-9A-F]){3}/giu
 
-/** Every screen reads one text by each name, and no page of ours has an emoji in its path. */
+/**
+ * Removes from a URL what the app can't handle: repeated query parameters, because screens expect one string
+ * for each name, and emoji in the path, which no page of the app has.
+ */
 export function plainAddress(address: string): string {
   const [, path = '', query = '', hash = ''] = /^([^?#]*)(\?[^#]*)?(.*)$/s.exec(address) ?? []
-  // What every object has of its own can't be read as text.
+  // Also remove parameters such as `toString`, which would hide the method of that name in the router's
+  // objects.
   const names = new Set(Object.getOwnPropertyNames(Object.prototype))
   const once = query
     .slice(1)
@@ -18,7 +22,7 @@ export function plainAddress(address: string): string {
   return path.replace(EMOJI, '_') + (query && `?${once.join('&')}`) + hash
 }
 
-/** Nothing where the text can't be decoded. */
+/** Decodes part of a URL. Returns an empty string if it is malformed. */
 export function decoded(text: string): string {
   try {
     return decodeURIComponent(text)

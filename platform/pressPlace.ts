@@ -1,7 +1,13 @@
-/** Two presses within this time are one hasty player: nobody reads a new page and answers it as fast. */
+/**
+ * Two presses within this time count as a double press, because nobody can read a new page and respond to it
+ * as fast.
+ */
 export const DOUBLE_PRESS_MS = 400
 
-/** A mouse stays where it is, but a finger never comes down at the very same point twice. */
+/**
+ * The greatest distance between two presses at the same place. Fingers, unlike a mouse, never hit exactly the
+ * same point twice.
+ */
 const SAME_PLACE_PX = { finger: 24, mouse: 4 }
 
 export type Point = { x: number; y: number }

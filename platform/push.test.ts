@@ -4,7 +4,7 @@ const tapOn = (identifier: string): Tap => ({
   notification: { request: { identifier, content: { data: { identifier } } } },
 })
 
-/** What the system tells a screen that it builds: the tap that once started the app. */
+/** The tap that once started the app. Android reports it again whenever it recreates the app's screen. */
 let mockFirst: Tap | undefined
 let mockTell = (_tap: Tap) => {}
 jest.mock('expo', () => ({ isRunningInExpoGo: () => false }))
@@ -25,7 +25,7 @@ jest.mock('./storage', () => ({
   },
 }))
 
-/** Begins with an empty memory, as an app does that the system had ended. */
+/** Loads the module anew, as if the system had closed the app. */
 async function startApp() {
   const opened: unknown[] = []
   jest.resetModules()

@@ -1,16 +1,16 @@
 import { isRunningInExpoGo } from 'expo'
 import { storage } from './storage'
 
-/** "undetermined" while the system would still show its question. */
+/** "undetermined": the system would still ask the player. */
 export type PushPermissionState = 'granted' | 'undetermined' | 'denied' | 'unsupported'
 
-/** What the player can silence by itself in the system's settings. */
+/** A category of notifications, which the player can mute in the system's settings. */
 export type PushChannel = { id: string; name: string; importance: 'high' | 'default' }
 
-/** What the sender put beside a notification's text. */
+/** The data that the sender has attached to a notification. */
 export type PushData = Record<string, unknown>
 
-/** Notifications that reach the device while the app is closed. */
+/** Push notifications, which arrive even while the app is closed. */
 export const push = {
   async permission(): Promise<PushPermissionState> {
     const service = await pushService()
@@ -41,7 +41,10 @@ export const push = {
     )
   },
 
-  /** This device's address at the push relay, which serves only projects it knows. */
+  /**
+   * Returns the token with which the push relay reaches this device. The relay only serves registered
+   * projects.
+   */
   async token(projectId: string | undefined): Promise<string | undefined> {
     const service = projectId ? await pushService() : undefined
     return (await service?.getExpoPushTokenAsync({ projectId }))?.data
@@ -51,13 +54,16 @@ export const push = {
     await (await pushService())?.dismissAllNotificationsAsync()
   },
 
-  /** The number on the app's icon; 0 takes it away. Fails also where the system refuses without an error. */
+  /** Sets the number on the app's icon. 0 removes it. Throws if the system refuses. */
   async setBadge(count: number): Promise<void> {
     const isSet = await (await pushService())?.setBadgeCountAsync(count)
     if (isSet === false) throw new Error('The badge was not set')
   },
 
-  /** Of what arrives while the app is open, only news shows and sounds. */
+  /**
+   * Sets which notifications show a banner and play a sound while the app is open: those for which `isNews`
+   * returns true.
+   */
   async whileOpen(isNews: (data: PushData) => boolean): Promise<void> {
     const service = await pushService()
     service?.setNotificationHandler({
@@ -74,8 +80,8 @@ export const push = {
   },
 
   /**
-   * Hands over every tap on a notification once, the one that started the app too. Returns the way to end
-   * it.
+   * Calls the listener once for each notification that the player taps, including the one that started the
+   * app. Returns the function that unsubscribes.
    */
   onTap(listener: (data: PushData) => void): () => void {
     let end = () => {}
@@ -109,8 +115,9 @@ const MOST_TAPS = 100
 let tappedNotifications: Promise<Set<string>> | undefined
 
 /**
- * The notifications that have been opened. The tap that started the app may come as an event, too, and Android tells it
- * again whenever it builds the screen anew: also days and many other taps later, when it has ended the app meanwhile.
+ * Returns the ids of the notifications that have been opened. Android reports the tap that started the app
+ * again whenever it recreates the app's screen, even days later and after it has closed the app. The same tap
+ * may also arrive as an event.
  */
 function tappedBefore(): Promise<Set<string>> {
   tappedNotifications ??= storage
@@ -120,7 +127,7 @@ function tappedBefore(): Promise<Set<string>> {
   return tappedNotifications
 }
 
-/** The ready-made development client has no push service: there the library throws on loading. */
+/** Expo Go has no push notifications: there, the library throws as soon as it is loaded. */
 async function pushService() {
   return isRunningInExpoGo() ? undefined : import('expo-notifications')
 }

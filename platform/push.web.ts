@@ -5,12 +5,15 @@ export type { PushChannel, PushData, PushPermissionState }
 
 type Script = {
   permission: Exclude<PushPermissionState, 'unsupported'>
-  /** What the player answers to the system's question. */
+  /** The player's answer when the system asks for the permission. */
   answer?: 'granted' | 'denied'
   token?: string
 }
 
-/** A browser has no push service of this kind. Scripted, it plays a phone's. */
+/**
+ * Browsers don't support these push notifications. A scripted device mocks the permission and token of a
+ * phone.
+ */
 const script = scripted<Script>('push')
 
 let answer: PushPermissionState | undefined

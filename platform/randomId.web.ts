@@ -1,4 +1,7 @@
-/** A random version-4 UUID. Browsers make them only for pages that came safely. */
+/**
+ * A random version-4 UUID. Browsers offer `crypto.randomUUID` only on secure pages, such as those loaded over
+ * HTTPS.
+ */
 export function randomId(): string {
   if (crypto.randomUUID) return crypto.randomUUID()
   const bytes = crypto.getRandomValues(new Uint8Array(16))

@@ -2,10 +2,13 @@ import { useEffect } from 'react'
 import { create } from 'zustand'
 import { storage } from './storage'
 
-/** By name, what the device has told so far; null where it remembers nothing. */
+/** The texts read from storage so far, by name. Null if there is none. */
 const useTexts = create<Record<string, string | null>>(() => ({}))
 
-/** What the device remembers under a name: read once, and the same for all who ask. Undefined until it has told. */
+/**
+ * Returns the text stored under a name, and re-renders when it changes. Undefined until it has been read from
+ * storage.
+ */
 export function useRemembered(name: string | undefined): string | null | undefined {
   const text = useTexts(texts => (name === undefined ? undefined : texts[name]))
   useEffect(() => {
@@ -14,17 +17,20 @@ export function useRemembered(name: string | undefined): string | null | undefin
   return text
 }
 
-/** For those who need it before they are drawn. */
+/** Returns the text stored under a name. For code that needs it before the first render. */
 export async function recall(name: string): Promise<string | null> {
   if (!(name in useTexts.getState())) {
     const text = await storage.get(name).catch(() => null)
-    // What was remembered meanwhile is newer.
+    // A text that was saved during the read is newer.
     useTexts.setState(texts => ({ [name]: text, ...texts }))
   }
   return useTexts.getState()[name] ?? null
 }
 
-/** Holds at once, and until the app is closed where the device can't keep it. Null forgets it. */
+/**
+ * Saves a text under a name, or removes it if `text` is null. Components get it at once. If the storage is
+ * full or blocked, it lasts until the app is closed.
+ */
 export function remember(name: string, text: string | null) {
   useTexts.setState({ [name]: text })
   const keeping = text === null ? storage.remove(name) : storage.set(name, text)

@@ -1,9 +1,9 @@
 import { SCRIPTED_DEVICE } from '@quorvex/settings'
 
 /**
- * What a device would do that a browser can't: `localStorage['scripted-device']` holds a JSON
- * object with an entry per capability, set by a test or by whoever shows the app. Builds without the
- * setting never look there.
+ * Returns the mock data of a device capability that browsers lack, such as contacts. Tests and demonstrations
+ * put it into `localStorage['scripted-device']`, a JSON object with an entry per capability. Builds without
+ * the `SCRIPTED_DEVICE` setting ignore it.
  */
 export function scripted<Script>(capability: string): Script | undefined {
   if (!SCRIPTED_DEVICE || typeof localStorage === 'undefined') return undefined

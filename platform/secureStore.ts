@@ -1,6 +1,6 @@
 import * as SecureStore from 'expo-secure-store'
 
-/** Texts that must not be read off the device: the session's tokens. */
+/** Encrypted storage for secrets, such as the session's tokens. */
 export const secureStore = {
   get: (key: string): Promise<string | null> => SecureStore.getItemAsync(key),
   set: (key: string, value: string): Promise<void> => SecureStore.setItemAsync(key, value),

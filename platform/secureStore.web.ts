@@ -1,9 +1,5 @@
 import { type TextStore, visitMemory } from './visitMemory'
 
-/**
- * The browser's secure store: IndexedDB holds only ciphertext, and the key that opens it can be
- * used by this origin but never read out.
- */
 const DATABASE = 'quorvex-secure'
 const ENTRIES = 'entries'
 const KEYS = 'keys'
@@ -15,6 +11,10 @@ let opening: Promise<IDBDatabase> | undefined
 let unlocking: Promise<CryptoKey> | undefined
 let choosing: Promise<TextStore> | undefined
 
+/**
+ * Encrypted storage for secrets, such as the session's tokens. IndexedDB contains only encrypted texts, and the
+ * app's pages can use the key, but not read it.
+ */
 export const secureStore: TextStore = {
   get: name => use(store => store.get(name)),
   set: (name, value) => use(store => store.set(name, value)),
@@ -26,14 +26,17 @@ async function use<Result>(run: (store: TextStore) => Promise<Result>): Promise<
   try {
     return await run(store)
   } catch (failure) {
-    // The browser has closed it.
+    // The browser has closed the database.
     if (!(failure instanceof DOMException && failure.name === 'InvalidStateError')) throw failure
     openAnew()
     return run(store)
   }
 }
 
-/** Where the browser allows neither a database nor a key, secrets last for this visit. */
+/**
+ * Chooses the encrypted store, or the memory if the browser blocks the database or can't store the key.
+ * Secrets then last until the page is closed.
+ */
 function usableStore(): Promise<TextStore> {
   choosing ??= cipherKey().then(() => sealedStore, visitMemory)
   return choosing
@@ -72,10 +75,10 @@ async function findOrMakeKey(): Promise<CryptoKey> {
     'encrypt',
     'decrypt',
   ])
-  // `add` refuses a second key: of two tabs that start together, both use the first one's.
+  // `add` fails if there is a key already, so that two tabs that start together use the same one.
   await inStore(KEYS, 'readwrite', store => store.add(made, 'tokens')).catch(() => undefined)
   const kept = await inStore<unknown>(KEYS, 'readonly', store => store.get('tokens'))
-  // Some browsers on phones refuse to keep a key.
+  // Some browsers on phones can't store a key.
   if (!(kept instanceof CryptoKey)) throw new Error('The browser keeps no key.')
   return kept
 }
@@ -96,7 +99,10 @@ function database(): Promise<IDBDatabase> {
   return opening
 }
 
-/** Browsers close what a tab in the background has open, and what they clear. Then the key may be gone too. */
+/**
+ * Makes the next access open the database and read the key again. Browsers may close the database of a tab in
+ * the background, or delete it together with the key.
+ */
 function openAnew() {
   opening = undefined
   unlocking = undefined

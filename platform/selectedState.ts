@@ -1,6 +1,9 @@
 import { Platform } from 'react-native'
 
-/** Tells whether a button is the chosen one: Android calls it selected, browsers pressed. */
+/**
+ * Returns the prop that tells screen readers whether a button is selected. Browsers expect `aria-pressed` on
+ * buttons.
+ */
 export function selectedState(selected: boolean | undefined) {
   return Platform.OS === 'web' ? { 'aria-pressed': selected } : { 'aria-selected': selected }
 }

@@ -1,8 +1,8 @@
 import type { TextInputKeyPressEvent } from 'react-native'
 
 /**
- * Whether a key has just sent what was written: Enter alone, on a real keyboard, and not to end a word. Held
- * down it sends nothing more, and writes nothing either.
+ * Whether a key press sends the message. That is Enter without Shift on a physical keyboard, unless it
+ * confirms a word in an input method. Held down, the key sends the message only once, and adds no lines.
  */
 export function takeSendKey(event: TextInputKeyPressEvent): boolean {
   const { nativeEvent } = event

@@ -24,7 +24,7 @@ test('a device that has only read anything knows the time, too, and is told when
     const minutesAhead = () => (clock.serviceTime().getTime() - NOW) / 60_000
     read('Sun, 01 Nov 2026 09:00:00 GMT')
     expect(minutesAhead()).toBe(-180)
-    // From a cache.
+    // An older response from a cache.
     read('Sun, 01 Nov 2026 08:00:00 GMT')
     expect(minutesAhead()).toBe(-180)
     read('Sun, 01 Nov 2026 10:00:00 GMT')

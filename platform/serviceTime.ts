@@ -1,14 +1,18 @@
-/** An answer tells whole seconds, and was on its way for a while. Below this, the clocks agree. */
+/**
+ * Smaller differences between the clocks are ignored: a response's date has no fractions of a second, and the
+ * response takes a while to arrive.
+ */
 const AGREE_MS = 5_000
 
-/** Unknown until the first answer. */
+/** How far the service's clock is ahead of the device's. Undefined until the first response. */
 let aheadMs: number | undefined
 
 const listeners = new Set<() => void>()
 
 /**
- * Compares the service's clock with the device's: some devices are hours off. What comes from a cache may be old:
- * of several such answers the latest counts.
+ * Compares the service's clock with the device's, which may be hours off. `date` is a response's `Date`
+ * header. With `mayBeOld`, the response may come from a cache, so it only counts if its time is later than
+ * the one known so far.
  */
 export function learnServiceTime(date: string | null, { mayBeOld = false } = {}) {
   const difference = Date.parse(date ?? '') - Date.now()
@@ -19,14 +23,14 @@ export function learnServiceTime(date: string | null, { mayBeOld = false } = {})
   if (Math.abs(aheadMs - before) >= AGREE_MS) for (const listener of listeners) listener()
 }
 
-/** Tells that it is another time than it was thought to be. */
+/** Calls the listener whenever a response corrects the service's time. */
 export function onTimeCorrected(listener: () => void) {
   listeners.add(listener)
 }
 
 /**
- * What time it is for the service, as far as its answers tell. Whatever it says of moments to come or
- * gone is measured by this, and whatever it is told of them.
+ * Returns the current time by the service's clock. All times that the service sends or receives must be
+ * compared with this one, because the device's clock may be wrong.
  */
 export function serviceTime(): Date {
   return new Date(Date.now() + (aheadMs ?? 0))

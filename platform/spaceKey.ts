@@ -1,12 +1,15 @@
 import { Platform } from 'react-native'
 
-/** A browser knows no long press by key: there Space does the same to what Enter opens. */
+/**
+ * Makes Space call `press`, in browsers only. It replaces the long press, which needs a finger or a mouse.
+ * Enter still does the same as a short press.
+ */
 export function spaceKey(press: () => void) {
   if (Platform.OS !== 'web') return {}
   return {
     onKeyUp: (event: KeyboardEvent) => {
       if (event.key !== ' ') return
-      // It would be a press as well.
+      // Otherwise, the key would also count as a short press.
       event.preventDefault()
       press()
     },

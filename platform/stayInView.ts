@@ -1,4 +1,4 @@
 import type { ViewStyle } from 'react-native'
 
-/** For what should stay in sight while the page beside it scrolls. Only browsers can do that. */
+/** Style that keeps an element visible while the page next to it scrolls. Only browsers support this. */
 export const stayInView: ViewStyle = {}

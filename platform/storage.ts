@@ -1,7 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage'
 import { serving } from './visitMemory'
 
-/** Small texts kept on the device, in the clear. Secrets belong in the secure store. */
+/** Unencrypted storage for short texts. Secrets belong in `secureStore`. */
 export const storage = serving({
   get: key => AsyncStorage.getItem(key),
   set: (key, value) => AsyncStorage.setItem(key, value),

@@ -1,12 +1,12 @@
 import { serving } from './visitMemory'
 
-/** Small texts kept in the browser, in the clear. */
+/** Unencrypted storage for short texts. Secrets belong in `secureStore`. */
 export const storage = serving({
   async get(key) {
     try {
       return localStorage.getItem(key)
     } catch {
-      // What is blocked holds nothing.
+      // The browser blocks the storage.
       return null
     }
   },

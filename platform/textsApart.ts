@@ -1,4 +1,4 @@
 import type { ReactNode } from 'react'
 
-/** Phones leave texts as they are. */
+/** Only browsers need this, because they can translate the page. */
 export const textsApart = (children: ReactNode) => children

@@ -5,7 +5,7 @@ import { textsApart } from './textsApart.web'
 
 const page = document.createElement('div')
 
-/** What browsers do when they translate a page. */
+/** Replaces each text node by an element, as browsers do when they translate a page. */
 function translate() {
   const walker = document.createTreeWalker(page, NodeFilter.SHOW_TEXT)
   const texts: Text[] = []

@@ -9,8 +9,9 @@ import {
 } from 'react'
 
 /**
- * A browser that translates the page puts elements of its own in a text's place. React finds a text again only
- * where it is alone in its element: so texts side by side become one, and beside elements each gets its own.
+ * Lets React update texts after the browser has translated the page. That replaces text nodes by elements,
+ * and React then only finds a text that is its parent's only child. So texts next to each other are joined,
+ * and texts next to elements each get a `<span>`.
  */
 export function textsApart(children: ReactNode): ReactNode {
   const isMixed = Array.isArray(children) ? children.some(isNoText) : isFragment(children)
@@ -18,7 +19,7 @@ export function textsApart(children: ReactNode): ReactNode {
   return Array.isArray(children) ? children.filter(isText).join('') : children
 }
 
-/** Each keeps its place among the others: none is drawn anew because another comes or goes. */
+/** The key is the child's index, so that React keeps the other elements when one appears or disappears. */
 function apart(child: ReactNode, place = 0): ReactNode {
   const key = `text ${place}`
   if (isText(child)) return createElement('span', { key }, child)

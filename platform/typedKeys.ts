@@ -1,6 +1,6 @@
 import type { View } from 'react-native'
 
-/** Keyboards are for browsers: on a phone there is nothing to hear. */
+/** Only browsers need this, because phones have no physical keyboard. */
 export function hearTypedKeys(
   _beside: View | null,
   _take: (key: string) => boolean,

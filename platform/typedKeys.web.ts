@@ -1,10 +1,11 @@
 /**
- * Hears what is typed while `beside` is on top, unless a field of its own takes it. `take` says
- * whether it wanted the key.
+ * Calls `take` for each key that is pressed on a physical keyboard, unless the player types into a text
+ * field, or `beside` is hidden or behind a dialog. If `take` returns true, the key does nothing else. Returns
+ * the function that unsubscribes.
  */
 export function hearTypedKeys(beside: unknown, take: (key: string) => boolean): () => void {
-  // A click leaves its control focused, which would then answer Enter. Only one that the player went
-  // to by Tab may.
+  // A control keeps the focus after a click, and would then react to Enter. So Enter is left to the focused
+  // control only if the player has moved there with Tab.
   let isAtControl = false
 
   const onKeyDown = (event: KeyboardEvent) => {
@@ -30,7 +31,7 @@ function isField(target: EventTarget | null): boolean {
   return target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement
 }
 
-/** On the page in sight, and in the window opened last, which is the topmost. */
+/** Whether the element is visible, and in the topmost dialog if one is open. */
 function isOnTop(beside: unknown): boolean {
   if (!(beside instanceof Element) || beside.getClientRects().length === 0) return false
   const topmost = [...document.querySelectorAll('dialog[open]')].at(-1)

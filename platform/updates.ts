@@ -9,15 +9,15 @@ import {
   useUpdates,
 } from 'expo-updates'
 
-/** Newer code for an installed app: found, downloaded and started without a store. */
+/** Updates of the installed app's code that don't need an app store. */
 export const updates = {
   isEnabled,
-  /** The running code came with the install. */
+  /** Whether the running code is that of the installation, and not of a later update. */
   isEmbedded: isEmbeddedLaunch,
   runtimeVersion: runtimeVersion ?? undefined,
   updateId: updateId ?? undefined,
 
-  /** The manifest of a newer update, if there is one. */
+  /** Returns the manifest of a newer update, or undefined if there is none. */
   async check(): Promise<unknown> {
     const { isAvailable, manifest } = await checkForUpdateAsync()
     return isAvailable ? (manifest ?? {}) : undefined
@@ -28,7 +28,7 @@ export const updates = {
   reload: (): Promise<void> => reloadAsync(),
 }
 
-/** A downloaded update waits for a restart. */
+/** Whether a downloaded update will be used after the next restart. */
 export function useUpdateIsPending(): boolean {
   return useUpdates().isUpdatePending
 }

@@ -2,7 +2,10 @@ import { create } from 'zustand'
 import { pageOnSite } from './pageOnSite'
 import { scripted } from './scriptedDevice'
 
-/** A browser gets new code with the page. Scripted, it plays a device with an update at hand. */
+/**
+ * Browsers load new code together with the page. A scripted device mocks a phone that has an update
+ * available.
+ */
 const manifest = scripted<object>('update')
 
 const DEEDS = ['pointerdown', 'keydown', 'popstate']
@@ -17,7 +20,10 @@ export const updates = {
 
   check: async (): Promise<unknown> => manifest,
   fetch: async (): Promise<void> => usePending.setState({ isPending: true }),
-  /** The site may answer late. Whoever does anything until then, be it in an order beside the page, goes on with that. */
+  /**
+   * Reloads the page. The site may respond late, so a player who has started anything until then, such as an
+   * order, isn't interrupted.
+   */
   async reload(): Promise<void> {
     let isBusy = false
     const begin = () => {

@@ -7,7 +7,7 @@ export function useIsSeen(view: RefObject<View | null>): boolean {
     const observer = new IntersectionObserver(changes =>
       setIsSeen(changes.at(-1)?.isIntersecting ?? true),
     )
-    // In a browser a view is the element itself.
+    // In browsers, the ref of a `View` holds its DOM element.
     observer.observe(view.current as unknown as Element)
     return () => observer.disconnect()
   }, [view])

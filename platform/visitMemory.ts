@@ -4,7 +4,7 @@ export type TextStore = {
   remove: (key: string) => Promise<void>
 }
 
-/** Remembers until the app is closed, where a browser lets a page keep nothing. */
+/** Keeps texts in memory until the app is closed. For browsers that block storage. */
 export function visitMemory(): TextStore {
   const texts = new Map<string, string>()
   return {
@@ -14,7 +14,10 @@ export function visitMemory(): TextStore {
   }
 }
 
-/** What the device doesn't take, because it is full or blocked, is remembered for this visit all the same. */
+/**
+ * Wraps the device's storage: texts that it can't store, because it is full or blocked, stay in memory until
+ * the app is closed.
+ */
 export function serving(device: TextStore): TextStore {
   const memory = visitMemory()
   return {

@@ -1,9 +1,12 @@
 import { type TurboModule, TurboModuleRegistry } from 'react-native'
 
-/** What sends the app's own requests, and has its cookies in one jar with those of the pages that the app shows. */
+/** React Native's module for requests. The pages that the app shows use the same cookies. */
 type Networking = TurboModule & { clearCookies: (onEnd: () => void) => void }
 
-/** The app shows pages of banks and payment providers, which would still know the last player. */
+/**
+ * Deletes the cookies of all web pages that the app has shown. Otherwise, banks and payment providers would
+ * still recognise a player who has signed out.
+ */
 export function forgetVisits(): void {
   TurboModuleRegistry.get<Networking>('Networking')?.clearCookies(() => undefined)
 }

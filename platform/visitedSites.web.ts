@@ -1,2 +1,2 @@
-/** What other sites keep in a browser is theirs. */
+/** In browsers, a page can't delete the cookies of other sites. */
 export function forgetVisits(): void {}

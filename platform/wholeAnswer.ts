@@ -1,6 +1,6 @@
 /**
- * Phones hand on an answer that was cut off as if it were whole: one that holds nothing is whole only where the
- * service says that there is nothing.
+ * Whether a response's body is complete. On phones, a request succeeds even if its response was cut off. So
+ * an empty body only counts as complete if the service says that there is none.
  */
 export function isWhole({ status, headers }: Response, text: string): boolean {
   return text.trim() !== '' || status === 204 || headers.get('content-length') === '0'

@@ -1,2 +1,2 @@
-/** Browsers fail a call whose answer was cut off. */
+/** In browsers, a request fails if its response was cut off. */
 export const isWhole = () => true

@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, use } from 'react'
 
-/** What shows while a page's code is on its way. */
+/** The content to show while a page's code is loading. */
 export const PageOnItsWay = createContext<ReactNode>(null)
 
-/** Stands in for the router's own, which leaves the page blank. */
+/** Replaces the router's own fallback, which leaves the page blank. */
 export const SuspenseFallback = () => use(PageOnItsWay)

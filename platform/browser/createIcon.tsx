@@ -4,9 +4,9 @@ type IconData = { node: [shape: string, attributes: Record<string, string>][] }
 
 type IconProps = { size: number; color: string; strokeWidth: number }
 
-/** Makes an outline icon out of its shapes, in place of the icon library's own way. */
+/** Creates the component of an outline icon from its shapes. Replaces the icon library's own function. */
 export default function createIcon({ node }: IconData) {
-  // biome-ignore lint/correctness/noComponentHookFactories: called once for each icon, as the library does
+  // biome-ignore lint/correctness/noComponentHookFactories: called only once for each icon
   return function OutlineGlyph({ size, color, strokeWidth }: IconProps) {
     const look: SVGProps<SVGSVGElement> = {
       fill: 'none',

@@ -2,7 +2,7 @@ import type { ImageProps } from 'expo-image'
 import type { CSSProperties } from 'react'
 import { StyleSheet } from 'react-native'
 
-/** A picture as the browser shows it. */
+/** Replaces the `Image` of `expo-image`. */
 export function Image({
   source,
   contentFit = 'cover',
@@ -18,10 +18,10 @@ export function Image({
       alt={accessibilityLabel}
       decoding="async"
       onError={() => onError?.({ error: 'The picture could not be loaded.' })}
-      // The page is drawn first, and nothing is fetched that nobody sees.
+      // Images below the viewport aren't loaded until the player scrolls to them.
       loading="lazy"
       style={{
-        // Browsers don't stretch a picture between its edges, as they do a box.
+        // Unlike other elements, an image isn't stretched between its edges.
         ...(placed?.position === 'absolute' && { width: '100%', height: '100%' }),
         ...placed,
         objectFit: contentFit,

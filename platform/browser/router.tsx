@@ -12,8 +12,9 @@ import { Text } from 'react-native'
 type Router = typeof ExpoRouter
 
 /**
- * The router is the largest part of the app, and the first page is drawn without it. So whoever asks
- * for it gets what stands here: the router itself for what stands inside it, else what the address says.
+ * Replaces `expo-router` in browsers. The router is the largest part of the app, so the first page renders
+ * before it has loaded. Until then, the hooks below return what the URL tells them. Components inside the
+ * router get the router itself from this context.
  */
 export const RouterContext = createContext<Router | undefined>(undefined)
 
@@ -23,7 +24,7 @@ export function routerIsHere(router: Router) {
   here = router
 }
 
-/** Only what is drawn by the router can be pressed. */
+/** Only used once the router has loaded: until then, the first page holds back all presses. */
 export const router = new Proxy({} as Router['router'], {
   get: (_, name) => here?.router[name as keyof Router['router']],
 })
@@ -57,7 +58,7 @@ export function Link(props: ExpoRouter.LinkProps & { 'aria-current'?: 'page' }) 
   if (inside) return <inside.Link {...props} />
   const { asChild, children, style, 'aria-label': label, 'aria-current': current } = props
   const said = { role: 'link' as const, 'aria-label': label, 'aria-current': current }
-  // As in the router, what the child says of itself holds.
+  // The child's own props win, as in the router's `Link`.
   if (asChild && isValidElement<object>(children)) {
     return cloneElement(children, { ...said, ...children.props })
   }

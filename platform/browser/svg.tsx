@@ -1,6 +1,6 @@
 import type { SVGProps } from 'react'
 
-/** Browsers draw these by themselves: no library stands between. */
+/** Replaces the `Svg` of `react-native-svg`. Browsers support these elements themselves. */
 export function Svg({ testID, ...props }: SVGProps<SVGSVGElement> & { testID?: string }) {
   return <svg data-testid={testID} {...props} />
 }

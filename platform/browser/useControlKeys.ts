@@ -2,11 +2,11 @@ import { useEffect } from 'react'
 
 const GROUPS = '[role=radiogroup], [role=tablist]'
 const CHOICES = '[role=radio], [role=tab]'
-/** There a choice is acted upon at once: the arrows only lead to it. */
+/** In these groups, choosing an option submits it at once. So the arrows only move the focus. */
 const ACTIONS = '[data-actions]'
 const SWITCHES = '[role=checkbox], [role=switch]'
 
-/** How far from the choice that has focus the one lies that a key chooses. */
+/** How many options each key moves the selection. Space selects the focused option. */
 const STEPS: Record<string, number> = {
   ' ': 0,
   ArrowRight: 1,
@@ -16,13 +16,14 @@ const STEPS: Record<string, number> = {
 }
 
 /**
- * The keys that every browser's own controls answer: Space ticks a box and moves a switch, the arrows
- * choose among tabs and radio buttons. A pressable by itself knows only Enter, and Space scrolls the page.
- * For the app's root alone: the page that shows before the app is here would take the keys along when it goes.
+ * Makes controls react to the same keys as a browser's native ones: Space toggles checkboxes and switches,
+ * and the arrows select tabs and radio buttons. React Native's pressable elements only react to Enter, and
+ * Space would scroll the page. Use this only once, in the app's root: all uses share one listener, so the
+ * first component to unmount would remove it for the others.
  */
 export function useControlKeys() {
   useEffect(() => {
-    // On its way down: a sheet lets no key out, since its page would take it, too.
+    // In the capture phase, because a sheet stops the event before it bubbles up to the document.
     document.addEventListener('keydown', press, true)
     return () => document.removeEventListener('keydown', press, true)
   }, [])
@@ -30,7 +31,7 @@ export function useControlKeys() {
 
 function press(event: KeyboardEvent) {
   const { target, key, repeat, defaultPrevented } = event
-  // Alt and an arrow go back a page.
+  // For example, Alt and the left arrow go back to the previous page.
   const isCommand = event.altKey || event.ctrlKey || event.metaKey
   if (!(target instanceof HTMLElement) || isCommand || defaultPrevented) return
   const control = controlFor(target, key)

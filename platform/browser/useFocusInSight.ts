@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 
-/** Whoever goes by keys sees where they are. */
+/** Scrolls to the focused control whenever a key has moved the focus. */
 export function useFocusInSight() {
   useEffect(() => {
     document.addEventListener('keydown', follow, true)
@@ -12,17 +12,20 @@ function follow() {
   const before = document.activeElement
   requestAnimationFrame(() => {
     const focused = document.activeElement
-    // Of the body nothing can be shown, and the next Tab would begin at its top.
+    // Skip the body: scrolling to it would make the next Tab start at the top of the page.
     if (focused && focused !== before && focused !== document.body) bringInSight(focused)
   })
 }
 
-/** Each leaves more room below, where the bars float: an open one may take half of the page. */
+/**
+ * The positions to try, in this order. Each leaves more room at the bottom, where bars float over the page.
+ * An open bar may cover half of it.
+ */
 const HEIGHTS = ['nearest', 'center', 'start'] as const
 
 /**
- * A browser scrolls to what gets the focus, but is content with a part of it, and knows nothing of the bars that
- * float over a page's end.
+ * Scrolls until the whole control is visible. The browser itself stops as soon as a part of it is, and
+ * ignores the bars that float over the bottom of the page.
  */
 export function bringInSight(control: Element) {
   for (const block of HEIGHTS) {
@@ -31,7 +34,7 @@ export function bringInSight(control: Element) {
   }
 }
 
-/** Lower than any bar. */
+/** Smaller than the height of any bar, so that no bar fits between two checked points. */
 const STEP_PX = 24
 
 function isCovered(control: Element): boolean {
@@ -45,7 +48,7 @@ function isCovered(control: Element): boolean {
   })
 }
 
-/** What it scrolls with. */
+/** Returns the nearest scrollable element around this one. */
 export function listAround({ parentElement: parent }: Element): Element | undefined {
   if (!parent) return undefined
   return /auto|scroll/.test(getComputedStyle(parent).overflowY) ? parent : listAround(parent)

@@ -5,13 +5,14 @@ const POINTING = ['pointerdown', 'wheel'] as const
 const PASSIVE = { capture: true, passive: true }
 
 /**
- * For whoever has no pointer. Where the control at hand is locked or goes, a browser leaves the focus nowhere: Enter does
- * nothing, Tab may begin anew at the top, and screen readers read the page from there. Here
- * - a control that is locked while its press is being sent keeps the focus;
- * - one that has gone leaves it to what stood before it: from there Tab leads on;
- * - the next step of a form begins at its field or its heading, and so does the page that follows a form;
- * - "Back" leads to where the player was on the page;
- * - a second press that comes at once does nothing to whatever has taken over.
+ * Keeps the focus for players who use a keyboard or a screen reader. When the focused control is disabled or removed,
+ * the browser focuses nothing: Enter does nothing, Tab may start again at the top, and screen readers read the page
+ * from there. So:
+ * - a control that is disabled while its request is pending keeps the focus;
+ * - a control that is removed passes it to the control before it, so that Tab continues from there;
+ * - the next step of a form starts at its field or heading, and so does the page that follows a form;
+ * - "Back" returns to the control that last had the focus on that page;
+ * - a second press right after the first doesn't press whatever has got the focus since.
  */
 export function useFocusKept() {
   useEffect(() => {
@@ -39,26 +40,35 @@ export function useFocusKept() {
 
 const LONG_AGO = Number.NEGATIVE_INFINITY
 
-/** Only a real keyboard has a Tab. Fingers lose nothing, and a field would bring theirs up. */
+/**
+ * Whether the player uses a physical keyboard. Only such a keyboard has a Tab key. On a touch screen, there
+ * is no focus to keep, and focusing a field would open the on-screen keyboard.
+ */
 let isByKeys = false
 let lastKey = ''
 
-/** What has the focus, or had it last, and who takes it over. */
+/**
+ * The focused control, or the one that had the focus last, followed by the elements that can take over the
+ * focus when it is gone.
+ */
 let heirs: HTMLElement[] = []
 
-/** The page or step that it stands in goes by these. */
+/**
+ * The headings that were visible when this control got the focus. When one of them is gone, so is its page or
+ * step.
+ */
 let headings: Element[] = []
 
-/** Where the player was last in each page: "Back" leads there. */
+/** The control that had the focus last in each page. "Back" returns to it. */
 const places = new WeakMap<Element, HTMLElement>()
 
-/** An impatient press comes within this. */
+/** A second press within this time was meant for the control that the first press has removed. */
 const IMPATIENT_MS = 800
 
-/** When a press has last led the focus elsewhere: into a dialog, out of one, or to an heir. */
+/** When a press last moved the focus: into a dialog, out of one, or away from a control that is gone. */
 let movedAt = LONG_AGO
 
-/** When the last letter since the last press was typed. */
+/** When a character was last typed. Any other key resets it. */
 let typedAt = LONG_AGO
 
 function hearPointer() {
@@ -66,7 +76,10 @@ function hearPointer() {
   lastKey = ''
 }
 
-/** Browsers have keys and buttons of their own for it. The last page may have gone already. */
+/**
+ * Handles the browser's "Back" as if it were a key. Also checks the focus, because the page that had it may
+ * already be gone.
+ */
 function hearBack() {
   lastKey = BACK
   keepSoon()
@@ -79,7 +92,7 @@ function hearKey(event: KeyboardEvent) {
   lastKey = key
   if (key !== 'Shift') typedAt = key.length === 1 ? performance.now() : LONG_AGO
   if (!PRESSES.includes(key) || performance.now() - movedAt > IMPATIENT_MS) return
-  // An impatient press is meant for what is gone. Escape is for whatever is open: each leads out of one.
+  // Ignore the second press. Escape is never ignored, because each press closes one more layer.
   event.preventDefault()
   event.stopImmediatePropagation()
 }
@@ -87,10 +100,14 @@ function hearKey(event: KeyboardEvent) {
 const PRESSES = ['Enter', ' ']
 const BACK = 'Back'
 
-/** Other keys scroll, and a long list keeps only what is near. */
+/**
+ * The keys after which another element takes over from a control that is gone. Other keys, such as the
+ * arrows, scroll. Then the control may only be gone because a long list has removed the rows outside the
+ * viewport.
+ */
 const LEADING = [...PRESSES, BACK, 'Escape', 'Tab']
 
-/** They lie over a page or beside it, and give the focus back. */
+/** Dialogs and side panels. When they close, the focus returns to the page. */
 const WINDOWS = 'dialog, [role=region]'
 const PAGE_NAME = '[data-page-name]'
 const PAGES = `:has(> ${PAGE_NAME})`
@@ -109,7 +126,10 @@ const headingsShown = () => [...document.querySelectorAll<HTMLElement>('h1, h2')
 
 const dialogOf = (control: HTMLElement | undefined) => control?.closest('dialog') ?? undefined
 
-/** What stands before it comes first: from there, Tab leads on to whatever takes its place, and whenever. */
+/**
+ * Returns the elements that can take over the focus from a control, the best one first. Those before the
+ * control come first: from there, Tab leads to whatever replaces the control, even if that appears later.
+ */
 function heirsOf(control: HTMLElement): HTMLElement[] {
   const window = control.closest<HTMLElement>(WINDOWS)
   const stops = tabStopsIn(window ?? control.closest(PAGES) ?? document.body)
@@ -117,7 +137,7 @@ function heirsOf(control: HTMLElement): HTMLElement[] {
     (stop.compareDocumentPosition(control) & Node.DOCUMENT_POSITION_FOLLOWING) > 0
   const after = stops.filter(stop => stop !== control && !isBefore(stop))
   const others = [...stops.filter(isBefore).reverse(), ...after]
-  // The bars around a page are further away than its other end.
+  // Elements in the same scrollable list come before those outside, such as the bars around the page.
   const list = listAround(control)
   const near = others.filter(stop => list?.contains(stop))
   const outside = window ? [window, ...heirs.filter(heir => !window.contains(heir))] : []
@@ -126,31 +146,33 @@ function heirsOf(control: HTMLElement): HTMLElement[] {
 
 const CONTROLS = 'a[href], button:enabled, input:enabled, textarea:enabled, [tabindex]'
 
-/** Where Tab stops in there, in its order. */
+/** Returns the controls in `place` that Tab can reach, in the order of the page. */
 const tabStopsIn = (place: Element) =>
   [...place.querySelectorAll<HTMLElement>(CONTROLS)].filter(
     stop => stop.tabIndex >= 0 && stop.getClientRects().length > 0 && !stop.closest('[inert]'),
   )
 
-/** A field has come that will take the focus. */
+/** Whether a new field is about to get the focus. */
 let isAwaited = false
 
-/** Readers have found out by then that what was pressed has gone. */
+/** By then, screen readers have noticed that the focused element is gone. */
 const FOUND_OUT_MS = 400
 
 /**
- * Gives a field the focus that has come with its page or step. Readers whose place has gone look for another one: if
- * they found the field there, they would take what is typed for commands. So it comes after that, or with the next key.
+ * Focuses the field of a new page or step. When the control that had the focus is gone, a screen reader looks
+ * for a new position in the page. If the field had the focus by then, the screen reader would treat typed
+ * letters as commands. So the field gets the focus a little later, or with the next key.
  */
 export function focusArrived(focusField: () => void) {
-  // The steps of a window are read from its name on.
+  // In a dialog, the field can get the focus at once, because `ModalWindow` announces each new step.
   const isInPage = isNowhere() && !document.querySelector('dialog')
-  // A phone's browser brings its keyboard only while the press lasts.
+  // Without a keyboard, focus the field at once: phones only open the on-screen keyboard during the press.
   const isByKeyboard = isByKeys || (lastKey === 'Enter' && matchMedia('(pointer: fine)').matches)
   if (!isByKeyboard || !isInPage) return focusField()
   isAwaited = true
   movedAt = performance.now()
-  // Who types ahead has begun before there was a field: half of a password is worse than none.
+  // The player is already typing. Wait for a pause, because half a password in the field would be worse than
+  // none.
   const isAhead = movedAt - typedAt < FOUND_OUT_MS
   const give = () => {
     window.removeEventListener('keydown', hear, true)
@@ -166,25 +188,27 @@ export function focusArrived(focusField: () => void) {
   window.addEventListener('keydown', hear, true)
 }
 
-/** A heading has the focus only to tell which page has come. */
+/** Whether no control has the focus. A heading only gets it so that screen readers read the heading out. */
 const isNowhere = () => document.activeElement?.matches('body, h1, h2') === true
 
 function keep() {
   const [control, ...others] = heirs
   if (!control || isAwaited || document.activeElement !== document.body) return
   if (control.isConnected) {
-    // While its last press is being sent. The app ignores others by itself.
+    // A button is disabled while its request is pending. The app ignores further presses itself, so the
+    // button can be enabled again to keep the focus.
     const isLocked = control instanceof HTMLButtonElement && control.disabled
-    // A field that sends nothing gives it up by Enter, and another page has lain above it.
+    // A text field loses the focus when the player presses Enter, and any control does while another page
+    // covers it.
     if (isLocked || (isByKeys && ['Enter', BACK].includes(lastKey))) focus(control)
     return
   }
-  // A window that is closing lets nobody out yet.
+  // A closing dialog still prevents elements outside of it from getting the focus.
   if (document.querySelector('dialog[inert]')) return
   const gone = headings.filter(heading => !heading.isConnected)
   const isPageGone = gone.some(heading => heading.matches(PAGE_NAME))
   const isLed = isPageGone || LEADING.includes(lastKey)
-  // What stands around the steps of a page leads out of them.
+  // The controls around a form's steps lead out of the form, so the new step itself gets the focus.
   const isNextStep = isLed && !isPageGone && gone.length > 0 && headingsCome().length > 0
   const next = isPageGone ? placesShown() : others
   const heir =
@@ -200,8 +224,8 @@ const placesShown = () =>
   [...document.querySelectorAll(PAGES)].flatMap(page => places.get(page) ?? [])
 
 /**
- * Screen readers type into a field until something else has the focus, also when it has gone with its page. The heading
- * tells what has come: the page itself would be read to its end.
+ * Focuses the heading of a new page or step, so that screen readers read it out. Focusing the page itself
+ * would make them read all of it. Without a new focus, they would keep typing into a field that is gone.
  */
 function focusPage() {
   const heading = [...headingsCome(), ...headingsShown()].find(each => {
@@ -211,7 +235,10 @@ function focusPage() {
   if (heading) setTimeout(tellAgain, FOUND_OUT_MS, heading)
 }
 
-/** Readers pass over what has the focus until they have found out, and hear of it only when it comes from elsewhere. */
+/**
+ * Moves the focus away from the heading and back. Screen readers only announce an element when it gets the
+ * focus, and they miss that while they are still looking for the element that is gone.
+ */
 function tellAgain(heading: HTMLElement) {
   if (document.activeElement !== heading) return
   const elsewhere = document.createElement('span')
@@ -220,7 +247,7 @@ function tellAgain(heading: HTMLElement) {
   heading.before(elsewhere)
   elsewhere.focus()
   setTimeout(() => document.activeElement === elsewhere && focus(heading), 100)
-  // Not sooner: they would have to find out once more.
+  // If it were removed sooner, screen readers would start looking again.
   setTimeout(() => elsewhere.remove(), 1_000)
 }
 
@@ -228,7 +255,7 @@ const headingsCome = () => headingsShown().filter(heading => !headings.includes(
 
 const keepSoon = () => setTimeout(keep)
 
-/** Answers whether it could take it. */
+/** Focuses a control, and returns whether that worked. */
 function focus(control: HTMLElement): boolean {
   if (control instanceof HTMLButtonElement) control.disabled = false
   control.focus({ preventScroll: true })

@@ -7,7 +7,7 @@ function Kept() {
   return null
 }
 
-/** A step whose button is pressed by key gives way to the next, which has a field. */
+/** Presses a step's button with Enter, and replaces the button by the next step's field. Returns the field. */
 function goOnByKey() {
   document.body.innerHTML = '<button>Back</button><button>Continue</button>'
   const button = document.querySelectorAll('button')[1]
@@ -23,7 +23,7 @@ function goOnByKey() {
 let kept: ReactTestRenderer
 beforeEach(() => {
   jest.useFakeTimers()
-  // Drawn and in sight, as far as Tab is concerned.
+  // There is no layout in jsdom, so make every element count as visible.
   HTMLElement.prototype.getClientRects = () => [{}] as unknown as DOMRectList
   HTMLElement.prototype.scrollIntoView = () => undefined
   document.elementFromPoint = () => null
@@ -38,14 +38,14 @@ afterEach(() => {
 
 test('a field that comes by key takes the focus once readers have found the old place gone, or with the next key', async () => {
   const late = goOnByKey()
-  // Nor does anything else take it meanwhile: it would be read aloud.
+  // Until then, nothing else gets the focus, because screen readers would read it out.
   await jest.advanceTimersByTimeAsync(100)
   expect(document.activeElement).toBe(document.body)
   await jest.advanceTimersByTimeAsync(1_000)
   expect(document.activeElement).toBe(late)
 
   const typedInto = goOnByKey()
-  // An impatient one is none: it was meant for the button.
+  // The player meant this second Enter for the button.
   const again = new KeyboardEvent('keydown', { key: 'Enter', cancelable: true })
   window.dispatchEvent(again)
   expect([again.defaultPrevented, document.activeElement]).toEqual([true, document.body])
@@ -55,7 +55,7 @@ test('a field that comes by key takes the focus once readers have found the old 
 
 test('what is typed ahead of its field goes nowhere, rather than half of it into the field', async () => {
   const field = goOnByKey()
-  // Begun while the answer was on its way.
+  // The player starts to type before the field appears.
   const type = (key: string) => window.dispatchEvent(new KeyboardEvent('keydown', { key }))
   type('a')
   field.remove()

@@ -16,8 +16,8 @@ type Linking = {
 }
 
 /**
- * Stands in for the router's own, which guesses from what was and is open whether somebody went on or back. Here
- * `openLayers` alone writes into the browser's history.
+ * Replaces the router's own hook, which guesses from the navigation state whether the player has gone forward
+ * or back. Here, only `openLayers` writes to the browser's history.
  */
 export function useLinking(
   container: RefObject<NavigationContainerRef<ParamListBase> | null>,
@@ -31,12 +31,14 @@ export function useLinking(
         const shown = router.getRootState()
         const open = withWaiting(shown, router.getState())
         const address = getPathFromState(open)
-        // The app around all pages may come before them: it is none, and an unknown address isn't told from it.
+        // The root layout may render before it contains a page. It gets no key then, because its URL would
+        // look like an unknown one.
         const [app] = shown.routes
         return { open, address, key: app?.state && router.getCurrentRoute()?.key }
       },
       show(open) {
-        // What was built from an address has brought other keys. The app around all pages stays as it is.
+        // A state that was built from a URL has new keys. Keep the root layout's key, so that it isn't
+        // mounted again.
         const { key, routes } = router.getRootState()
         if (open) return router.resetRoot({ ...(open as NavigationState), key })
         const { pathname, search } = window.location
@@ -59,12 +61,12 @@ export function useLinking(
 }
 
 /**
- * With the page inside a layout whose code is still on its way. The router doesn't show that yet: it stands in what was
- * asked for, or among the layout's own parameters.
+ * Adds the pages inside layouts whose code is still loading. The router's current state doesn't contain them
+ * yet. They are in the requested state, or in the layout's parameters.
  */
 function withWaiting(shown: Open, asked: Open | undefined): NavigationState {
   const routes = shown.routes.map(route => {
-    // What an address names has no key yet.
+    // Routes that were built from a URL have no key yet.
     const same = asked?.routes.find(({ key, name }) =>
       key ? key === route.key : name === route.name,
     )
@@ -77,10 +79,10 @@ function withWaiting(shown: Open, asked: Open | undefined): NavigationState {
 
 function namedIn(params: object = {}): Open | undefined {
   const { screen, params: its } = params as { screen?: unknown; params?: unknown }
-  // An address may have a parameter of that name, too.
+  // The URL may also have a query parameter with the name `screen`.
   if (typeof screen !== 'string' || typeof its !== 'object') return undefined
   return { routes: [{ name: screen, params: its ?? undefined }] }
 }
 
-/** Who asks has read the address by itself. */
+/** The router reads the first URL elsewhere. */
 const getInitialState = async () => undefined

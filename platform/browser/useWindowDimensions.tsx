@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react'
 import { Dimensions } from 'react-native'
 
-/** The library's own draws everything that comes into sight a second time. */
+/** Replaces the hook of `react-native-web`, which renders each component a second time after mounting it. */
 export default function useWindowDimensions() {
   return useSyncExternalStore(followSize, () => Dimensions.get('window'))
 }
