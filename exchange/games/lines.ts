@@ -17,8 +17,8 @@ export function pairedLine(
   second?: BoardSide,
   negate = false,
 ): number | undefined {
-  // For lines without a price, `offEven` is Infinity. The difference of two of them is NaN, so the next
-  // criterion decides, the money on offer.
+  // For lines without a price, `offEven` is Infinity. The difference of two of them is NaN, so the money on
+  // offer decides.
   const [best] = quotedLines(first, second, negate).sort(
     (one, other) =>
       one.offEven - other.offEven || other.available - one.available || one.line - other.line,
