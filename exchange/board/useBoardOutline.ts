@@ -14,7 +14,7 @@ const OUT_OF_SIGHT_MS = 3_000
 
 /**
  * Returns a board's contests without their prices, so that a list doesn't re-render when prices change. Each
- * row reads its own prices with `useBoardGame`. `shown` are games that the caller lists as well: they get the
+ * row reads its own prices with `useBoardGame`. The caller can add games that it lists as well: they get the
  * same pushes.
  */
 export function useBoardOutline(scope: BoardScope | undefined, shown: BoardGame[] = NONE) {
@@ -29,7 +29,7 @@ export function useBoardOutline(scope: BoardScope | undefined, shown: BoardGame[
 
 /**
  * Returns the result of `view` for one contest on a board. The caller re-renders only when the result
- * changes, and unchanged parts stay the same objects. While `isSeen` is false, it only re-renders every few
+ * changes, and unchanged parts stay the same objects. While it isn't visible, it only re-renders every few
  * seconds.
  */
 export function useBoardGame<View>(

@@ -9,7 +9,7 @@ import { checkPlaced } from '../sending/checkPlaced'
 import { useSendOrder } from '../sending/useSendOrder'
 import { writeAnswers } from '../sending/writeAnswers'
 
-/** An order to buy. Whether it is for real money or practice depends on the balance that pays (`pass`). */
+/** An order to buy. The balance that pays decides whether it is for real money or practice. */
 export type Buy = Omit<PlaceOrderRequest, 'market_type' | 'promo' | 'location'> & { pass: Pass }
 
 /** Places an order to buy: a market order, a limit order or a head-to-head challenge. */
