@@ -2,7 +2,7 @@ import type { PaymentAccount } from '@quorvex/api'
 import { lastFour } from './formats'
 import { methodOf } from './methods'
 
-/** The default method first; otherwise the order stays. */
+/** Puts the default method first. The others keep their order. */
 export function sortByDefault(accounts: PaymentAccount[]): PaymentAccount[] {
   return [
     ...accounts.filter(account => account.default_account),

@@ -6,7 +6,7 @@ export function paymentMethods(accounts: PaymentAccount[]): PaymentAccount[] {
   return accounts.filter(account => !account.ibt_placeholder && !methodOf(account)?.isBalance)
 }
 
-/** The picked account, else the default one, else the first. */
+/** Returns the picked account, or else the default one, or else the first. */
 export function pickAccount(
   accounts: PaymentAccount[],
   pickedId: string | undefined,
