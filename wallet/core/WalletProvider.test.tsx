@@ -47,7 +47,7 @@ beforeEach(() => {
   jest.spyOn(WalletApi, 'getMyOrders').mockRejectedValue(new Error('down'))
 })
 
-test('a read that fails takes nothing along, and can be made good', async () => {
+test('a failed fetch leaves the other wallet data intact, and can be repeated', async () => {
   const { result } = renderHook(() => useWallet(), { wrapper })
   expect(result.current.loading).toBe(true)
   await waitFor(() => expect(result.current.loading).toBe(false))
@@ -62,7 +62,7 @@ test('a read that fails takes nothing along, and can be made good', async () => 
   expect(result.current.settings).toBe(settings)
 })
 
-test('each record is read once, and again as soon as anything marks it stale', async () => {
+test('wallet data is fetched once, and again when it is invalidated', async () => {
   const limits = jest.spyOn(WalletApi, 'getMyDepositLimit').mockResolvedValue({
     player_deposit_limit: { instant_available: 500 },
   })
@@ -92,7 +92,7 @@ test.each([
   ['pending', '901', true],
   ['failed', '901', false],
   ['settled', '902', false],
-])('a %s order for item %s: the player has a deposit is %s', async (status, item, expected) => {
+])('after a %s order for item %s, hasDepositOrder is %s', async (status, item, expected) => {
   jest
     .spyOn(WalletApi, 'getItemByIdentifier')
     .mockResolvedValue({ item: { item_id: '901', identifier: 'deposit' } })
@@ -105,7 +105,7 @@ test.each([
   expect(result.current.hasDepositOrder).toBe(expected)
 })
 
-test('settings come from the answer of each write, and a refusal reaches whoever asked', async () => {
+test('the response of a PIN check updates the settings, and a refused check throws for its caller', async () => {
   const auth_end_datetime = new Date(Date.now() + 60_000).toISOString()
   const unlocked = { wallet_settings: { pin: 'set', auth_end_datetime } }
   jest
@@ -129,7 +129,7 @@ test('settings come from the answer of each write, and a refusal reaches whoever
   expect(result.current.isPinAuthenticated).toBe(true)
 })
 
-test('whoever saves an address finds it in the list', async () => {
+test('a new address appears in the list once it is saved', async () => {
   const player_addresses = [getEmptyAddress()]
   const { result } = renderHook(() => useAddresses(), { wrapper })
   await waitFor(() => expect(queryClient.isFetching()).toBe(0))
@@ -138,7 +138,7 @@ test('whoever saves an address finds it in the list', async () => {
   await waitFor(() => expect(result.current.addresses).toEqual(player_addresses))
 })
 
-test('a history goes on page by page until one is short', async () => {
+test('the history loads page by page until a page isn’t full', async () => {
   const full = Array.from({ length: 10 }, (_, place) => order(String(place)))
   const read = jest
     .spyOn(WalletApi, 'getMyOrders')

@@ -5,7 +5,7 @@ test.each([
   ['District of Columbia', 'DC'],
   ['ca', 'CA'],
   ['Puerto Rico', ''],
-])('the state of %s is "%s"', (region, code) => {
+])('normalizeState turns "%s" into "%s"', (region, code) => {
   expect(normalizeState(region)).toBe(code)
 })
 
@@ -15,6 +15,6 @@ test.each([
   ['Arkansas', 'AR'],
   ['tx', 'TX'],
   ['1 t-x2', 'TX'],
-])('%s typed letter by letter ends as %s', (name, code) => {
+])('typing "%s" letter by letter into the state field gives "%s"', (name, code) => {
   expect([...name].reduce((text, letter) => stateText(text + letter), '')).toBe(code)
 })

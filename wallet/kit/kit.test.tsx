@@ -7,7 +7,7 @@ function renderInKit(content: React.ReactElement) {
   return render(<ThemeProvider initialMode="dark">{content}</ThemeProvider>)
 }
 
-test('a text takes its lines from its letters, unless it is told otherwise', () => {
+test('the line height of a text follows its font size, unless its style sets one', () => {
   renderInKit(
     <>
       <Text>plain</Text>
@@ -21,7 +21,7 @@ test('a text takes its lines from its letters, unless it is told otherwise', () 
   expect(look('tight')).toMatchObject({ lineHeight: 22 })
 })
 
-test('a card has a shadow and a radius that can be replaced', () => {
+test('a card has a shadow, and a corner radius that can be overridden', () => {
   renderInKit(<View testID="card" variant="card" padding="md" rounded="sm" />)
   expect(StyleSheet.flatten(screen.getByTestId('card').props.style)).toMatchObject({
     elevation: 4,
@@ -30,7 +30,7 @@ test('a card has a shadow and a radius that can be replaced', () => {
   })
 })
 
-test('a button that works takes no press', async () => {
+test('a loading button ignores presses', async () => {
   const press = jest.fn()
   renderInKit(
     <Button loading onPress={press}>
@@ -41,7 +41,7 @@ test('a button that works takes no press', async () => {
   expect(press).not.toHaveBeenCalled()
 })
 
-test('each toast leaves after its own time, or when it is tapped', async () => {
+test('each toast disappears after its own duration, or when it is tapped', async () => {
   jest.useFakeTimers()
   const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime, delay: 0 })
   toast.success('Lost, for nobody shows it')
@@ -62,7 +62,7 @@ test('each toast leaves after its own time, or when it is tapped', async () => {
   expect(screen.queryByText('Refused')).toBeNull()
 })
 
-test('a toast is not lost beneath a sheet that opens after it', () => {
+test('a toast stays visible when a sheet opens after it', () => {
   render(
     <AppTheme>
       <ToastProvider>

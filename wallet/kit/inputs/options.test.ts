@@ -12,7 +12,7 @@ test.each([
   expect(optionsOn(CARDS, { query, page: 1 }).rows.map(({ label }) => label)).toEqual(found)
 })
 
-test('the last page holds what is left', () => {
+test('the last page of a list contains the remaining options', () => {
   const lastPage = optionsOn(MANY, { query: '', page: 3, itemsPerPage: 10 })
   expect(lastPage).toEqual({ rows: MANY.slice(20), pages: 3 })
   expect(optionsOn(MANY.slice(0, 10), { query: '', page: 1, itemsPerPage: 10 }).pages).toBe(1)

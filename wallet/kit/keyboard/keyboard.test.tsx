@@ -26,7 +26,7 @@ test.each([
   [700, -120],
   [591, -11],
   [590, 0],
-])('above a keyboard at 600 an input that ends at %d moves by %d', async (bottom, expected) => {
+])('with a keyboard at 600, an input that ends at %d moves by %d', async (bottom, expected) => {
   const tell: Record<string, (event: KeyboardEvent) => void> = {}
   jest.spyOn(Keyboard, 'addListener').mockImplementation((name, listener) => {
     tell[name] = listener
@@ -50,7 +50,7 @@ function Odds({ label, start }: { label: string; start: string }) {
   return <TextInput label={label} customKeyboard="odds" value={odds} onChangeText={setOdds} />
 }
 
-test('the key panel types into the field that was focused last', async () => {
+test('the custom keyboard types into the field that was focused last', async () => {
   render(
     <ThemeProvider>
       <KeyboardManagerProvider>

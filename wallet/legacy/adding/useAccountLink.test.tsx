@@ -27,7 +27,7 @@ const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(second
 beforeEach(() => jest.useFakeTimers())
 afterEach(() => jest.restoreAllMocks())
 
-test('a page that is closed and opened again is watched once', async () => {
+test('opening the bank’s page again doesn’t poll the account twice', async () => {
   const { link, looks } = await startedLink(() => 'redirect')
   act(() => void link.current.finish())
   await pass(10)
@@ -39,14 +39,14 @@ test('a page that is closed and opened again is watched once', async () => {
   expect(looks).toHaveBeenCalledTimes(3)
 })
 
-test.each(['active', 'pending'] as const)('a link ends as the bank leaves it, %s', async status => {
+test.each(['active', 'pending'] as const)('a link ends with the status "%s"', async status => {
   const { link } = await startedLink(() => status)
   act(() => void link.current.finish())
   await pass(18)
   expect(link.current).toMatchObject({ step: 'result', account: { status } })
 })
 
-test('after 61 looks the player may open the page again', async () => {
+test('a bank link times out after 61 polls, and the player can open the bank’s page again', async () => {
   const { link, looks } = await startedLink(() => 'redirect')
   act(() => void link.current.finish())
   await pass(18 + 60 * 4)

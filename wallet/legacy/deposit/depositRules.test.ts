@@ -11,7 +11,7 @@ const account = (details: Partial<PaymentAccount>): PaymentAccount => ({
 const bank = (ach_type: 'manual' | 'ibf') =>
   account({ account_type: 'ach', ach_detail: { ...getEmptyACHDetail(), ach_type } })
 
-test('only what the wallet allows may pay, and the default account comes first', () => {
+test('only accounts that the settings allow can pay for a deposit, and the default one comes first', () => {
   const accounts = [
     account({ account_id: 'card' }),
     account({ account_id: 'coins', account_type: 'crypto' }),
@@ -48,26 +48,38 @@ const READY = {
   amount: 25,
 }
 test.each([
-  ['nothing', {}, []],
-  ['a cent too little', { amount: 24.99 }, ['Amount must be greater than $25']],
-  ['all of the day', { amount: 60 }, []],
-  ['more than the day allows', { amount: 60.01 }, ['This amount exceeds your daily limit']],
-  ['limits not yet known', { limits: undefined }, ['Loading deposit limits...']],
+  ['a deposit of the minimum amount is allowed', {}, []],
   [
-    'cards not allowed any more',
+    'a deposit a cent below the minimum is refused',
+    { amount: 24.99 },
+    ['Amount must be greater than $25'],
+  ],
+  ['a deposit can use up the daily limit', { amount: 60 }, []],
+  [
+    'a deposit above the daily limit is refused',
+    { amount: 60.01 },
+    ['This amount exceeds your daily limit'],
+  ],
+  [
+    'a deposit has to wait until the limits are loaded',
+    { limits: undefined },
+    ['Loading deposit limits...'],
+  ],
+  [
+    'a card deposit is refused if the settings don’t allow cards',
     { settings: { status: 'active' } },
     ['Your account does not currently allow card deposits'],
   ],
   [
-    'a pause',
+    'a deposit with a paused account is refused',
     { restraints: { pause: { status: 'active' } as never, now: 0 } },
     ['This account is currently snoozing and cannot be used to deposit'],
   ],
   [
-    'the player’s own limit',
+    'a deposit above the player’s own limit is refused',
     { restraints: { limit: { status: 'active', limit_amount: 20 } as never, now: 0 } },
     ['Your spending limit leaves $20.00.'],
   ],
-])('a deposit is held back by %s', (_reason, change, blockers) => {
+])('%s', (_reason, change, blockers) => {
   expect(blockersOf({ ...READY, ...change })).toEqual(blockers)
 })

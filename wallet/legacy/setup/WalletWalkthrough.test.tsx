@@ -21,7 +21,7 @@ const queryClient = new QueryClient({
 })
 const press = (name: string) => userEvent.press(screen.getByRole('button', { name }))
 
-test('the terms can be agreed to again after a failure, and leaving before the PIN is asked about', async () => {
+test('players can accept the terms again after a failure, and must confirm that they leave before setting a PIN', async () => {
   for (const name of ['getWalletSettings', 'getMyAccounts', 'getMyDepositLimit'] as const) {
     jest.spyOn(WalletApi, name).mockRejectedValue(new Error('down'))
   }

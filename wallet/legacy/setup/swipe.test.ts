@@ -5,7 +5,7 @@ test.each([
   [0, -11, true],
   [17, 20, false],
   [17, 21, true],
-])('a finger %d across and %d down drags: %s', (across, down, drags) => {
+])('moving by %d horizontally and %d vertically drags the step: %s', (across, down, drags) => {
   expect(isVerticalDrag(across, down)).toBe(drags)
 })
 
@@ -16,7 +16,7 @@ test.each([
   [51, { next: true, back: true }, 20.4, -1],
   [51, { next: true, back: false }, 5.1, 0],
 ])(
-  'let go %d down with %j, the step had moved by %d and changes by %d',
+  'a drag by %d with the possible directions %j moves the content by %d and the step by %d',
   (down, ways, offset, steps) => {
     expect(dragOffset(down, ways)).toBeCloseTo(offset)
     expect(stepsMoved(down, ways)).toBe(steps)

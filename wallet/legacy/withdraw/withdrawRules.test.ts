@@ -28,7 +28,7 @@ const facts = {
   },
 } as Parameters<typeof withdrawRoom>[0]
 
-test('only linked banks that take a transfer at once can receive, the default one first', () => {
+test('only linked banks with instant transfers can receive withdrawals, the default one first', () => {
   const manual = { ...getEmptyACHDetail(), ach_type: 'manual' as const, instant_allowed: true }
   const accounts = [
     bank({ account_id: 'second' }),
@@ -44,7 +44,7 @@ test('only linked banks that take a transfer at once can receive, the default on
   ])
 })
 
-test('what can be taken out is the least of balance, day and week', () => {
+test('a withdrawal is limited by the balance, the daily limit and the number of withdrawals per week', () => {
   expect(withdrawRoom(facts)).toMatchObject({ withdrawable: 40, daily: 25, weekly: 1, most: 25 })
   expect(blockersOf(facts, 25)).toEqual([])
   expect(blockersOf(facts, 30)).toEqual(['Amount exceeds your daily withdrawal limit'])
@@ -56,7 +56,7 @@ test('what can be taken out is the least of balance, day and week', () => {
   expect(blockersOf({ ...facts, account: undefined }, 25)).toEqual(['Please select an account'])
 })
 
-test('the fee is inside what was typed', () => {
+test('the typed amount of a withdrawal includes the fee', () => {
   const item = { item_id: '1', processing_fee: 0.015 } as CatalogItem
   const order = preparedWithdrawal(item, bank(), 100)
   expect(order.total_amount).toBe(100)

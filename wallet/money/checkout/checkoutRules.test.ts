@@ -32,24 +32,36 @@ const ACCOUNTS = [
 
 test.each<[string, Partial<CatalogItem>, string[]]>([
   [
-    'all, the default first and banks before cards',
+    'all active accounts can pay for a deposit: the default one is first, and banks come before cards',
     {},
     ['default', 'bank', 'newer bank', 'slow bank', 'wallet', 'card', 'paypal'],
   ],
-  ['banks that take money at once', { identifier: 'instant_withdraw' }, ['bank', 'newer bank']],
-  ['cards only', { restricted_account_types: ['card'] }, ['default', 'card']],
-  ['nobody', { restricted_account_types: ['card', 'ach'] }, []],
-])('an item offers %s', (_who, item, ids) => {
+  [
+    'only banks with instant transfers can receive an instant withdrawal',
+    { identifier: 'instant_withdraw' },
+    ['bank', 'newer bank'],
+  ],
+  [
+    'only cards can pay for an item that is restricted to cards',
+    { restricted_account_types: ['card'] },
+    ['default', 'card'],
+  ],
+  [
+    'no account can pay for an item that is restricted to two different kinds',
+    { restricted_account_types: ['card', 'ach'] },
+    [],
+  ],
+])('%s', (_who, item, ids) => {
   const offered = filterPurchaseAccounts(ACCOUNTS, [{ ...DEPOSIT, ...item }])
   expect(offered.map(({ account_id }) => account_id)).toEqual(ids)
 })
 
 test.each([
-  ['the account’s part', 100, 0.045, {}, 4.5, 104.5],
-  ['the higher part, unrounded', 25, 0.025, { processing_fee: 0.029 }, 0.725, 25.725],
-  ['half a cent rounded up', 37, 0.015, {}, 0.56, 37.56],
-  ['nothing where the item is free', 100, 0.045, { no_fees: true }, 0, 100],
-])('the fee is %s', (_what, amount, transaction_fee, terms, fee, total) => {
+  ['that of the account if higher', 100, 0.045, {}, 4.5, 104.5],
+  ['that of the item, unrounded, if higher', 25, 0.025, { processing_fee: 0.029 }, 0.725, 25.725],
+  ['rounded up from half a cent', 37, 0.015, {}, 0.56, 37.56],
+  ['zero if the item is free', 100, 0.045, { no_fees: true }, 0, 100],
+])('the fee of an order is %s', (_what, amount, transaction_fee, terms, fee, total) => {
   const item = { ...DEPOSIT, ...terms }
   const payer = account('card', { transaction_fee })
   const order = recalcFees(buildDepositOrder(item, payer, amount), [item], payer)
@@ -57,7 +69,7 @@ test.each([
   expect(order.total_amount).toBeCloseTo(total, 10)
 })
 
-test('a card needs its code, an address and a place; PayPal no address', () => {
+test('a card payment needs the security code, an address and the location, but PayPal needs no address', () => {
   const item = { ...DEPOSIT, billing_address_required: true, location_required: true }
   const card = account('card', { card_detail: { ...getEmptyCardDetail(), card_brand: 'AMEX' } })
   const order = buildDepositOrder(item, card, 25)

@@ -11,7 +11,7 @@ test.each([
   [37.2, 500, 38, ['$38 · covers it', '$50', '$100']],
   [10, 500, 25, ['$25 · covers it', '$50', '$100']],
   [49.5, 60, 50, ['$50 · covers it']],
-])('short of %d with %d left today: %d, or one of %j', (shortfall, left, start, offers) => {
+])('a shortfall of %d with %d left starts at %d, offering %j', (shortfall, left, start, offers) => {
   expect(startAmount(shortfall)).toBe(start)
   expect(depositOffers(shortfall, left).map(({ label }) => label)).toEqual(offers)
 })
@@ -21,21 +21,21 @@ test.each([
   ['50', undefined],
   ['100', 'Card deposits are limited to $300.00 a day. $50.00 left.'],
   ['', undefined],
-])('a deposit of "%s": %s', (typed, problem) => {
+])('a deposit of "%s" has the problem "%s"', (typed, problem) => {
   expect(planDeposit(typed, limit, FREE, card).problem).toBe(problem)
 })
 
-test('a deposit needs somebody to pay it', () => {
+test('a deposit needs a payment method', () => {
   expect(planDeposit('', limit, FREE).problem).toBe('Add a payment method to deposit.')
 })
 
-test('the fee shown is the one that the order will carry', () => {
+test('the form shows the same fee as the order', () => {
   const item = { item_id: '1', identifier: 'deposit', processing_fee: 0.05 }
   expect(planDeposit('50', limit, FREE, card).split.charged).toBe(52.25)
   expect(planDeposit('50', limit, FREE, card, item).split.charged).toBe(52.5)
 })
 
-test('the account is the picked one, else the default, else the first', () => {
+test('the picked account pays, or else the default one, or else the first', () => {
   const usual = { ...card, account_id: '2', default_account: true }
   expect(pickAccount([card, usual], '1')).toBe(card)
   expect(pickAccount([card, usual], 'gone')).toBe(usual)

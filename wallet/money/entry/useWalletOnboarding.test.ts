@@ -7,12 +7,12 @@ const PLACEHOLDER = bank({ status: 'redirect', ibt_placeholder: true })
 const READY: WalletSettings = { agreed_to_terms: true, pin: 'set' }
 
 test.each([
-  ['nothing', undefined, [], false, 0, 'welcome'],
-  ['the terms', { agreed_to_terms: true, pin: '' }, [], false, 25, 'pin'],
-  ['terms and PIN', READY, [PLACEHOLDER], false, 50, 'deposit'],
-  ['a deposit too', READY, [PLACEHOLDER], true, 75, 'withdraw_setup'],
-  ['everything', READY, [bank()], true, 100, 'limits'],
-])('with %s the next step follows', (_done, settings, accounts, hasDepositOrder, share, next) => {
+  ['a new player starts with the terms', undefined, [], false, 0, 'welcome'],
+  ['the PIN comes after the terms', { agreed_to_terms: true, pin: '' }, [], false, 25, 'pin'],
+  ['the first deposit comes after the PIN', READY, [PLACEHOLDER], false, 50, 'deposit'],
+  ['the bank comes after the first deposit', READY, [PLACEHOLDER], true, 75, 'withdraw_setup'],
+  ['a completed setup leads to the limits', READY, [bank()], true, 100, 'limits'],
+])('%s', (_done, settings, accounts, hasDepositOrder, share, next) => {
   const onboarding = onboardingOf({ settings, accounts, hasDepositOrder })
   expect(onboarding.completionPercentage).toBe(share)
   expect(onboarding.isFullyComplete).toBe(share === 100)

@@ -9,14 +9,14 @@ test.each([
   ['chargeback', 'Deposit', 'chargeback', 'chargeback'],
   ['', 'Withdrawal', 'Unknown', 'Unknown'],
 ])(
-  '"%s" of a %s reads "%s" at home and "%s" in the activity',
+  'the status "%s" of a %s is called "%s" on the home page and "%s" on the activity page',
   (status, description, home, page) => {
     expect(homeStatus({ status, description })).toBe(home)
     expect(activityStatus(status).label).toBe(page)
   },
 )
 
-test('an order that moved to the next page while it loaded gives one row', () => {
+test('an order that appears on two pages gives one row', () => {
   const order = (item_order_id: string, rest: object = {}) => ({ item_order_id, ...rest })
   const pages = [
     { item_orders: [order('2', { total_amount: 25.5 }), order('1')] },
@@ -28,7 +28,7 @@ test('an order that moved to the next page while it loaded gives one row', () =>
   expect(rows[0]).toMatchObject({ description: 'Wallet transaction', total_amount: 25.5 })
 })
 
-test('the name of a contest leaves the list around it in its place', () => {
+test('line breaks and invisible characters are removed from a contest’s name in the activity', () => {
   const paid = { item_order_id: '1', description: 'Paid into Friday\n\n\npool\u202e 05$' }
   const rows = flattenActivity([{ item_orders: [paid] }] as never)
   expect(rows[0]?.description).toBe('Paid into Friday pool 05$')

@@ -9,7 +9,7 @@ jest.mock('@quorvex/wallet/core', () => ({ useDepositLimit: () => mockLimit }))
 const balance = (balance: number) => ({ data: { balance } })
 const limit = (instant_deposits: number, state = {}) => ({ data: { instant_deposits }, ...state })
 
-test('a deposit that another tab has made can’t be withdrawn before the limits tell of it', () => {
+test('money that arrives after the limits were fetched can’t be withdrawn until they are refetched', () => {
   const isStale = { isStale: true }
   mockBalance = balance(100)
   mockLimit = limit(0, isStale)

@@ -16,25 +16,25 @@ const LEAVES_30 = /^Your spending limit leaves \$30\.00 until /
 const DAILY = 'Card deposits are limited to $300.00 a day. $200.00 left.'
 
 test.each([
-  ['nothing known', {}, 200, 200],
-  ['a pause', { pause }, 200, UNTIL],
+  ['a deposit is allowed while the player’s own restrictions aren’t loaded', {}, 200, 200],
+  ['a deposit with a paused payment method is refused until the pause ends', { pause }, 200, UNTIL],
   [
-    'a pause that nobody knows the end of',
+    'a pause without an end is reported without a date',
     { pause: { ...pause, end_datetime: '' } },
     200,
     /account\.$/,
   ],
-  ['all that the own limit leaves', { limit: limit(50, 20) }, 30, 30],
-  ['a cent more', { limit: limit(50, 20) }, 30.01, LEAVES_30],
-  ['an own limit above that of the day', { limit: limit(1000, 20) }, 200.01, DAILY],
-  ['a limit taken back', { limit: { ...limit(50, 20), status: 'removed' } }, 200, 200],
-])('a deposit meets %s', (_what, restraints, amount, told) => {
+  ['a deposit can use up the player’s own limit', { limit: limit(50, 20) }, 30, 30],
+  ['a deposit above the player’s limit is refused', { limit: limit(50, 20) }, 30.01, LEAVES_30],
+  ['the daily limit applies if it is the lower one', { limit: limit(1000, 20) }, 200.01, DAILY],
+  ['a removed limit doesn’t apply', { limit: { ...limit(50, 20), status: 'removed' } }, 200, 200],
+])('%s', (_what, restraints, amount, told) => {
   const problem = depositProblem(amount, card, { ...restraints, now: BEFORE }, limits)
   if (typeof told === 'number') expect(problem).toBeUndefined()
   else expect(problem).toMatch(told)
 })
 
-test('a pause and what was spent count until their end', () => {
+test('a pause and the spent amount stop counting when their period ends', () => {
   const restraints = { pause, limit: limit(50, 50) }
   const room = (now: number) => depositRoom(card, { ...restraints, now }, limits)
   expect([room(BEFORE), room(BEFORE + 1)]).toEqual([0, 50])

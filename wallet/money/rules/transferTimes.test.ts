@@ -5,7 +5,7 @@ const day = (date: number) => new Date(2026, 5, date, 15, 30)
 const payment = (transaction_type: string, date: number, status = 'settled') =>
   ({ transaction_type, status, create_datetime: day(date).toISOString() }) as PaymentTransaction
 
-test('a withdrawal counts for seven days, unless it came to nothing', () => {
+test('a withdrawal counts towards the weekly limit for seven days, unless it failed', () => {
   const sent = [
     payment('credit', 7, 'pending'),
     payment('debit', 6),
@@ -18,7 +18,7 @@ test('a withdrawal counts for seven days, unless it came to nothing', () => {
   expect(withdrawsAgainAt(sent.slice(0, 4), { withdraws_per_week: 3 })).toBeUndefined()
 })
 
-test('all has cleared when the latest deposit has', () => {
+test('all deposits have cleared when the latest one has', () => {
   const made = [
     payment('credit', 7, 'pending'),
     payment('debit', 5, 'pending'),

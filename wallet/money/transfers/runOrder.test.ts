@@ -36,12 +36,12 @@ test.each([
   ],
   [{ error_code: '99' }, 'That transfer did not go through. Nothing was charged.'],
   [{ status: 'redirect' }, 'That transfer did not go through. Nothing was charged.'],
-])('%j reads "%s"', async (fields, message) => {
+])('a failed payment with %j has the message "%s"', async (fields, message) => {
   create.mockResolvedValue(answerWith({ status: 'failed', ...fields }))
   expect(await runOrder({ order, item, account })).toMatchObject({ kind: 'failed', message })
 })
 
-test('an order goes out with what there is, and PayPal bills no address', async () => {
+test('an order is sent with its location, security code and billing address, which PayPal doesn’t need', async () => {
   await runOrder({ order, item, account, billingAddressId: '5', location: here, cvv: '123' })
   await runOrder({ order, item, account: payPal, billingAddressId: '5' })
   const [[sent, payment], [unplaced, byPayPal]] = create.mock.calls
@@ -57,10 +57,10 @@ test('an order goes out with what there is, and PayPal bills no address', async 
 })
 
 test.each([
-  ['called off', undefined, 'redirect', 'failed'],
-  ['approved just before', new Error('Too late'), 'posted', 'done'],
-  ['out of reach', new Error('No connection'), undefined, 'unknown'],
-])('a payment that is %s ends so', async (_case, refusal, status, kind) => {
+  ['a cancelled payment counts as failed', undefined, 'redirect', 'failed'],
+  ['cancelling an approved payment leaves it done', new Error('Too late'), 'posted', 'done'],
+  ['without a connection, the result is unknown', new Error('No connection'), undefined, 'unknown'],
+])('%s', async (_case, refusal, status, kind) => {
   const cancel = jest.spyOn(WalletApi, 'cancelTransaction')
   if (refusal) cancel.mockRejectedValue(refusal)
   else cancel.mockResolvedValue(undefined)
@@ -70,7 +70,7 @@ test.each([
   expect(await callOff('9')).toMatchObject({ kind })
 })
 
-test('a payment at the provider is looked at until it is decided, stopped or too long ago', async () => {
+test('a payment is polled until it is decided, the polling is aborted, or the provider’s page has been closed too long', async () => {
   const look = jest
     .spyOn(WalletApi, 'getTransactionById')
     .mockRejectedValueOnce(new Error('Network error'))

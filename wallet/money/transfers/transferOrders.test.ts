@@ -10,7 +10,7 @@ import {
 const item = { item_id: '7', identifier: 'deposit', processing_fee: 0.02, debit_only: true }
 const account = { ...getEmptyCardAccount(), transaction_fee: 0.03 }
 
-test('an order carries the amount on one line, and its fee in the total', () => {
+test('an order has one line with the amount, and a total that includes the fee', () => {
   expect(buildDepositOrder(item, account, 100)).toMatchObject({
     items: [{ item_id: '7', quantity: 1, amount: 100 }],
     fee_1: 'Transaction Fee',
@@ -25,7 +25,7 @@ test('an order carries the amount on one line, and its fee in the total', () => 
   expect(free).not.toHaveProperty('fee_1')
 })
 
-test('the catalogue is asked until it answers, then never again', async () => {
+test('a catalogue item is requested until it is found, and cached from then on', async () => {
   const lookUp = jest
     .spyOn(WalletApi, 'getItemByIdentifier')
     .mockResolvedValueOnce({})
@@ -38,7 +38,7 @@ test('the catalogue is asked until it answers, then never again', async () => {
   expect(lookUp).toHaveBeenCalledTimes(2)
 })
 
-test('an order that would cost more than the player agreed to is not made', async () => {
+test('an order isn’t created if it costs more than the player has agreed to', async () => {
   jest.spyOn(WalletApi, 'getItemByIdentifier').mockResolvedValue({ item })
   const tooMuch = 'The fee has changed. Check the total, then try again.'
   await expect(makeDepositOrder(100, account, 102)).rejects.toThrow(tooMuch)

@@ -37,7 +37,7 @@ beforeEach(() => {
   mockSteps.length = 0
 })
 
-test('a second press sends no second order, and the first isn’t denied', async () => {
+test('a second press sends no second order, and the first order is reported as done', async () => {
   mockCache.setQueryData(walletKeys.orders, { pages: [{ item_orders: [] }] })
   mockCache.setQueryData(walletKeys.limits, { instant_deposits: 0 })
   const { result } = renderHook(() => useTransfer(''))
@@ -59,9 +59,9 @@ test('a second press sends no second order, and the first isn’t denied', async
 })
 
 test.each([
-  ['the form comes back', undefined, { at: 'form' }],
-  ['approved just before, it went through', new Error('Too late'), { end: { kind: 'done' } }],
-])('called off at the provider’s page: %s', async (_what, refusal, stage) => {
+  ['returns the player to the form', undefined, { at: 'form' }],
+  ['is done if it was approved just before', new Error('Too late'), { end: { kind: 'done' } }],
+])('a payment that the player cancels %s', async (_what, refusal, stage) => {
   const { result } = renderHook(() => useTransfer(''))
   await act(async () => void result.current.send(toProvider))
   const cancel = jest.spyOn(WalletApi, 'cancelTransaction')
@@ -73,7 +73,7 @@ test.each([
   expect(mockSteps).toContain('closed the page')
 })
 
-test('checking now follows the same payment, and the earlier wait changes nothing', async () => {
+test('checking a payment again continues with the same payment, and stops the earlier polling', async () => {
   const { result } = renderHook(() => useTransfer(''))
   const look = jest
     .spyOn(WalletApi, 'getTransactionById')
@@ -88,7 +88,7 @@ test('checking now follows the same payment, and the earlier wait changes nothin
   expect(look).toHaveBeenCalledTimes(1)
 })
 
-test('whoever has left the wallet is sent to no provider’s page', async () => {
+test('a player who has left the wallet isn’t sent to the provider’s page', async () => {
   const { result, unmount } = renderHook(() => useTransfer(''))
   let answer = () => {}
   const order = () =>

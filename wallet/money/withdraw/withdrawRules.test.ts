@@ -24,7 +24,7 @@ const plan = (typed: string, transaction_fee = 0, usedToday = 0) =>
     bank({ transaction_fee }),
   )
 
-test('money goes to linked banks alone', () => {
+test('only linked banks can receive withdrawals', () => {
   const manual = bank({ ach_detail: getEmptyACHDetail() })
   const unfinished = bank({ status: 'redirect' })
   const card = { ...getEmptyCardAccount(), status: 'active' as const }
@@ -41,11 +41,14 @@ test.each([
   ['200', 0, true, undefined],
   ['250', 0, false, undefined],
   ['100', 450, false, 'Daily withdrawal limit is $500.00. $50.00 left.'],
-])('of $200, "%s" with %d sent today: %s, %s', (typed, usedToday, canSend, problem) => {
-  expect(plan(typed, 0, usedToday)).toMatchObject({ canSend, problem })
-})
+])(
+  'a withdrawal of "%s" after %d withdrawn today is possible: %s, with the message "%s"',
+  (typed, usedToday, canSend, problem) => {
+    expect(plan(typed, 0, usedToday)).toMatchObject({ canSend, problem })
+  },
+)
 
-test.each([0, 0.015, 0.029, 0.1])('at a fee of %d, all of it still covers the fee', rate => {
+test.each([0, 0.015, 0.029, 0.1])('the maximum leaves enough for a fee rate of %d', rate => {
   const { max } = plan('', rate)
   const all = plan(String(max), rate)
   expect(all.canSend).toBe(true)
@@ -54,7 +57,7 @@ test.each([0, 0.015, 0.029, 0.1])('at a fee of %d, all of it still covers the fe
   expect(plan('200', rate).canSend).toBe(rate === 0)
 })
 
-test('offers round amounts as far as they go, and everything', () => {
+test('the form suggests round amounts up to the maximum, and the maximum', () => {
   expect(withdrawChips(60.5).map(({ label }) => label)).toEqual(['$50', 'All · $60.50'])
   expect(withdrawChips(0)).toEqual([])
 })

@@ -11,9 +11,9 @@ const address = (id: string, type: string, status?: string, hour = 10) =>
   }) as PlayerAddress
 
 test.each([
-  ['a billing address without a status', [address('1', 'home'), address('2', 'billing')], '2'],
+  ['the billing one, even without a status', [address('1', 'home'), address('2', 'billing')], '2'],
   [
-    'the latest of them, wherever it is listed',
+    'the latest active one, wherever it is in the list',
     [
       address('1', 'billing'),
       address('2', 'billing', 'active', 12),
@@ -22,9 +22,13 @@ test.each([
     ],
     '2',
   ],
-  ['else the first', [address('1', 'home'), address('2', 'billing', 'inactive')], '1'],
-  ['else none', [], undefined],
-])('a bill goes to %s', (_promise, addresses, id) => {
+  [
+    'the first address if there is no active billing address',
+    [address('1', 'home'), address('2', 'billing', 'inactive')],
+    '1',
+  ],
+  ['undefined if the player has no addresses', [], undefined],
+])('the billing address is %s', (_promise, addresses, id) => {
   expect(billingAddressOf(addresses)?.player_address_id).toBe(id)
 })
 
@@ -38,6 +42,6 @@ test.each([
     { street: 'Old Mill', city: 'Essex County', state: '', zip: '' },
   ],
   [{ region: 'Texas' }, undefined],
-])('%j is filled in as far as it goes', (place, found) => {
+])('the location %j fills in the fields that it has', (place, found) => {
   expect(addressOf(place)).toEqual(found)
 })

@@ -57,7 +57,7 @@ function openLink() {
   return { onLinked, ...renderHook(() => useBankLink(options), { wrapper }) }
 }
 
-test('a bank that was there before does not end the link of another', async () => {
+test('a bank from before a link isn’t mistaken for the new one', async () => {
   jest.spyOn(pageWindow, 'showPage').mockReturnValue(new Promise(() => {}))
   const accounts = jest.spyOn(WalletApi, 'getMyAccounts').mockResolvedValue({
     accounts: [EARLIER, PLACEHOLDER],
@@ -74,7 +74,7 @@ test('a bank that was there before does not end the link of another', async () =
   expect(WALLET.updateAccounts).toHaveBeenCalledWith([EARLIER, bank('2')])
 })
 
-test('who was kept from the page by the browser has not closed it, and can still open it', async () => {
+test('a bank’s page that the browser has blocked counts as open, and the player can still open it', async () => {
   const show = jest.spyOn(pageWindow, 'showPage').mockResolvedValue('blocked')
   jest.spyOn(WalletApi, 'getMyAccounts').mockResolvedValue({ accounts: [EARLIER, PLACEHOLDER] })
   jest.spyOn(WalletApi, 'getAccountById').mockResolvedValue({ account: PLACEHOLDER })
@@ -88,7 +88,7 @@ test('who was kept from the page by the browser has not closed it, and can still
   expect(result.current.phase).toBe('unconfirmed')
 })
 
-test('who closes the page hears that nothing has come, and later goes on at the same page', async () => {
+test('closing the bank’s page leaves the link unconfirmed, and starting again opens the same page', async () => {
   const show = jest.spyOn(pageWindow, 'showPage').mockResolvedValue('closed')
   jest.spyOn(WalletApi, 'getMyAccounts').mockRejectedValue(new Error('down'))
   const account = jest
@@ -112,7 +112,7 @@ test('who closes the page hears that nothing has come, and later goes on at the 
   })
 })
 
-test('who puts it off hears of no failure, and has the bank linked that they finish with all the same', async () => {
+test('a player who finishes a link later sees no error, and the completed link is still noticed', async () => {
   jest.spyOn(pageWindow, 'showPage').mockResolvedValue('closed')
   const accounts = jest.spyOn(WalletApi, 'getMyAccounts').mockResolvedValue({
     accounts: [EARLIER, PLACEHOLDER],
@@ -136,7 +136,7 @@ test('who puts it off hears of no failure, and has the bank linked that they fin
 test.each([
   ['review', 'review', 1],
   ['unverified', 'timeout', 24],
-])('a service that says "%s" leads to "%s" after %i questions', async (state, outcome, count) => {
+])('the response "%s" leads to "%s" after %i requests', async (state, outcome, count) => {
   mockResolve.mockReset().mockResolvedValue({ state })
   const decision = awaitDecision(new AbortController().signal, { current: Date.now() })
   await jest.advanceTimersByTimeAsync(60_000)

@@ -2,7 +2,7 @@ import { vouchedCallbackUrl, vouchedConfig, vouchedHtml } from './vouchedPage'
 
 const CALLBACK = 'https://auth.example/v1/players/vouch/hook'
 
-test('a player’s name stays a name, whatever signs it holds', () => {
+test('a player’s name can’t inject code into the page', () => {
   const first_name = '</script><script>alert(1)</script>\u2028\u2029<!--'
   const config = vouchedConfig({ player_id: '1', first_name }, CALLBACK)
   const html = vouchedHtml(config)
@@ -12,7 +12,7 @@ test('a player’s name stays a name, whatever signs it holds', () => {
   expect(JSON.parse(literal)).toEqual(config)
 })
 
-test('what the player has not told is left out', () => {
+test('the options of the identity check leave out missing player data', () => {
   expect(vouchedConfig({ player_id: '1', last_name: 'Delmar' }, CALLBACK)).toMatchObject({
     callbackURL: CALLBACK,
     verification: { lastName: 'Delmar', enableIPAddress: true },

@@ -17,11 +17,11 @@ test.each<[Partial<BankEntry>, string | undefined]>([
   [{ account: '123' }, 'Account number must be 4-17 digits'],
   [{ hasAgreed: false, address: undefined }, 'Please agree to the disclaimer'],
   [{ address: undefined }, 'Please select a billing address'],
-])('a bank with %j: %s', (change, problem) => {
+])('a bank account with %j has the problem "%s"', (change, problem) => {
   expect(bankProblem({ ...bank, ...change })).toBe(problem)
 })
 
-test('a bank is called by its name and the end of the account', () => {
+test('a bank account is labelled with the bank’s name and its last four digits', () => {
   const [account, detail] = bankRecords(bank)
   expect(account).toMatchObject({
     account_label: 'First Bank ****6789',
@@ -35,14 +35,14 @@ test('a bank is called by its name and the end of the account', () => {
   })
 })
 
-test('after a try the next one waits ten minutes, whoever knows of the last', () => {
+test('the next verification attempt has to wait ten minutes after the last one, wherever it was made', () => {
   expect(verifyLockMs(1_000_000)).toBe(0)
   expect(verifyLockMs(1_000_000, undefined, 700_000)).toBe(300_000)
   expect(verifyLockMs(1_000_000, 900_000, Number.NaN)).toBe(500_000)
   expect(verifyLockMs(1_300_000, 700_000)).toBe(0)
 })
 
-test('a small deposit is read from the start of the text', () => {
+test('the amount of a small deposit is parsed from the start of the text', () => {
   expect(['0.12', '0.12 dollars', '0', 'x'].map(smallDeposit)).toEqual([
     0.12,
     0.12,

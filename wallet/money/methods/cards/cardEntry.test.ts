@@ -14,7 +14,7 @@ test.each([
   ['4111', '4111'],
   ['378282246310005999', '3782 822463 10005'],
   ['37828', '3782 8'],
-])('%s is shown as %s', (typed, shown) => {
+])('the card number %s is formatted as %s', (typed, shown) => {
   expect(groupCardNumber(typed)).toBe(shown)
 })
 
@@ -25,11 +25,11 @@ test.each([
   ['04/29', '04/29'],
   ['04/2029', '04/29'],
   ['4/29', '04/29'],
-])('an expiry of %s is shown as %s', (typed, shown) => {
+])('the expiry date %s is formatted as %s', (typed, shown) => {
   expect(expiryText(expiryDigits(typed))).toBe(shown)
 })
 
-test('a month is mended digit by digit', () => {
+test('the month of an expiry date can be corrected digit by digit', () => {
   expect(expiryText(expiryDigits('1/29', 1))).toBe('12/9')
   expect(expiryText(expiryDigits('122/9', 2))).toBe('12/29')
 })
@@ -38,18 +38,18 @@ test.each([
   ['4111 19111 1111 1111', 7, '4111 1111 1111 1111'],
   ['33782 822463 10005', 1, '3782 822463 10005'],
   ['34111 1111 1111 1111', 1, '4111 1111 1111 1111'],
-])('a whole number takes no more digits: %s, typed up to %i, stays %s', (typed, caret, shown) => {
+])('a complete number takes no more digits: %s, caret at %i, stays %s', (typed, caret, shown) => {
   expect(groupCardNumber(typed, caret)).toBe(shown)
 })
 
-test('a code too long for the new brand is named, not cut', () => {
+test('a security code that is too long for the new card number is reported, not truncated', () => {
   const code = codeDigits('12345', '3782')
   const card = { number: '4111 1111 1111 1111', expiry: '1299', code }
   expect(cardProblems(card)).toEqual({ code: 'CVV must be 3 digits' })
   expect(cardProblems({ ...card, code: '123' })).toEqual({})
 })
 
-test('the number travels without its blanks, the label with its end only', () => {
+test('a card is sent without the spaces in its number, and its label has only the last four digits', () => {
   const player = { first_name: ' Ada ', last_name: 'Low' } as Parameters<typeof cardRecords>[1]
   const address = { ...getEmptyAddress(), player_address_id: '7' }
   const entry = { number: '4111 1111 1111 1234', expiry: '0431', code: '123' }
