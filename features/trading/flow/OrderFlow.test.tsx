@@ -46,7 +46,7 @@ const done = () => screen.getByRole('button', { name: 'Done' })
 beforeEach(() => jest.useFakeTimers())
 afterEach(() => jest.useRealTimers())
 
-test('the wait is told stage by stage, however fast the order fills', async () => {
+test('every progress stage is shown for its full time, even if the order fills at once', async () => {
   follow(FILLED)
   expect(screen.getByText('Sending your order')).toBeTruthy()
   await pass(1_400)
@@ -57,14 +57,14 @@ test('the wait is told stage by stage, however fast the order fills', async () =
   expect(done()).toBeEnabled()
 })
 
-test('nothing is accepted before the service has answered', async () => {
+test('the progress stays at the first stage until the service has responded', async () => {
   follow(WORKING, { answer: undefined })
   await pass(3_000)
   expect(screen.getByText('Sending your order')).toBeTruthy()
   expect(done()).toBeDisabled()
 })
 
-test('an order without an id was placed, and that is all there is to wait for', async () => {
+test('an order without an id is reported as placed, without a link to its page', async () => {
   follow(WORKING, { answer: { at: 0 } })
   await pass(2_200)
   expect(screen.getByText('Order placed')).toBeTruthy()
@@ -72,14 +72,14 @@ test('an order without an id was placed, and that is all there is to wait for', 
   expect(screen.queryByText('View this order')).toBeNull()
 })
 
-test('as long as nobody knows what became of it, there is nothing to be done with', async () => {
+test('"Done" stays disabled while the outcome of the order is unknown', async () => {
   follow(WORKING)
   await pass(10_000)
   expect(screen.getByText('Looking for a match')).toBeTruthy()
   expect(done()).toBeDisabled()
 })
 
-test('the receipt of an order tells that its time has run out', async () => {
+test('an unfilled order is reported as working while it rests on the book, and as expired afterwards', async () => {
   follow({ ...WORKING, kind: 'resting', restingAmount: 50 })
   await pass(2_200)
   expect(screen.getByText('Unfilled — working at 40¢')).toBeTruthy()
@@ -90,7 +90,7 @@ test('the receipt of an order tells that its time has run out', async () => {
   expect(screen.getByText(/is back in your balance/)).toBeTruthy()
 })
 
-test('what waits of a market order tells how far past its price it may fill', async () => {
+test('the resting part of a market order is shown with the maximum price that it may pay', async () => {
   const sent = { ...sentNow(), mode: 'buy', amount: 50, priceCents: 40, ceiling: 0.42 } as const
   follow({ ...FILLED, kind: 'partial', filledAmount: 20, restingAmount: 30 }, { sent })
   await pass(2_200)
@@ -98,7 +98,7 @@ test('what waits of a market order tells how far past its price it may fill', as
   expect(screen.getByText(/^The rest is on the book at 40¢ \(up to 42¢\)/)).toBeTruthy()
 })
 
-test('a failure stops the wait, and leads back to the ticket', async () => {
+test('a refused order shows the reason and leads back to the ticket', async () => {
   follow(WORKING, { answer: { at: 0, error: new Error('This market is closed.') } })
   await pass(5_000)
   expect(screen.getByText('Order not placed')).toBeTruthy()
@@ -107,7 +107,7 @@ test('a failure stops the wait, and leads back to the ticket', async () => {
   expect(onRetry).toHaveBeenCalled()
 })
 
-test('what may stand already isn’t offered again, but looked for in the portfolio', async () => {
+test('an order without a response can’t be sent again, and the player is referred to their portfolio', async () => {
   follow(WORKING, { answer: { at: 0, error: new UnheardAnswer('Look first.') } })
   expect(screen.getByText('It may have gone through')).toBeTruthy()
   expect(screen.queryByText('Try again')).toBeNull()
@@ -116,23 +116,32 @@ test('what may stand already isn’t offered again, but looked for in the portfo
 
 test.each([
   [0.4, 'above', /^What you paid is back .* unless it’s a push\.$/],
-  [0.45, 'around', /^\$4\.25 is back .* unless it’s a push\.$/],
-  [0.55, 'at', 'The money is in the balance you paid from.'],
-])('sold for more than asked, what has cost $%s went %s cost', async (basis, _where, detail) => {
-  const fills = [
-    { id: 1, kind: 'sale_filled', amount: 2.5, contracts: 5 },
-    { id: 2, kind: 'sale_filled', amount: 2, contracts: 5 },
-  ]
-  const outcome = { ...FILLED, filledAmount: 4.5, filledPriceCents: 45, contractsSold: 10, fills }
-  const sent = { ...sentNow(), mode: 'sell', amount: 5, averagePrice: 0.5, priceCents: 40 } as const
-  follow(outcome, { sent: { ...sent, basis } })
-  expect(screen.getByText('at 50¢')).toBeTruthy()
-  await pass(2_200)
-  expect(screen.getByText(detail)).toBeTruthy()
-  expect(screen.getByText('at 45¢')).toBeTruthy()
-})
+  [0.45, 'partly above', /^\$4\.25 is back .* unless it’s a push\.$/],
+  [0.55, 'below', 'The money is in the balance you paid from.'],
+])(
+  'a sale tells how much is paid back now, for contracts that cost $%s and sold %s cost',
+  async (basis, _where, detail) => {
+    const fills = [
+      { id: 1, kind: 'sale_filled', amount: 2.5, contracts: 5 },
+      { id: 2, kind: 'sale_filled', amount: 2, contracts: 5 },
+    ]
+    const outcome = { ...FILLED, filledAmount: 4.5, filledPriceCents: 45, contractsSold: 10, fills }
+    const sent = {
+      ...sentNow(),
+      mode: 'sell',
+      amount: 5,
+      averagePrice: 0.5,
+      priceCents: 40,
+    } as const
+    follow(outcome, { sent: { ...sent, basis } })
+    expect(screen.getByText('at 50¢')).toBeTruthy()
+    await pass(2_200)
+    expect(screen.getByText(detail)).toBeTruthy()
+    expect(screen.getByText('at 45¢')).toBeTruthy()
+  },
+)
 
-test('an order of which a part waits is told as a whole', async () => {
+test('the total of a partly filled order includes the part that rests on the book', async () => {
   const sent = { ...sentNow(), mode: 'sell', amount: 10, priceCents: 40 } as const
   const outcome = { ...FILLED, kind: 'partial', filledAmount: 5, filledPriceCents: 50 } as const
   follow({ ...outcome, restingAmount: 15 }, { sent })
@@ -141,7 +150,7 @@ test('an order of which a part waits is told as a whole', async () => {
   expect(screen.getByText('at 44¢')).toBeTruthy()
 })
 
-test('a challenge was sent, whatever becomes of it meanwhile', async () => {
+test('a challenge is reported as sent, even if it has already ended', async () => {
   const sent = { ...sentNow(), mode: 'challenge', amount: 5, priceCents: 50 } as const
   follow({ ...WORKING, kind: 'unfilled', ending: 'expired' }, { sent })
   await pass(1_400)
@@ -149,7 +158,7 @@ test('a challenge was sent, whatever becomes of it meanwhile', async () => {
   expect(done()).toBeEnabled()
 })
 
-test('of a challenge that has been sent, toasts tell what becomes of it', () => {
+test('toasts report the outcome of a challenge once it has been sent', () => {
   const sent = { ...sentNow(), mode: 'challenge', amount: 5, priceCents: 50 } as const
   const { unmount } = follow(WORKING, { sent, answer: undefined })
   expect(isNarrated('a', 'filled')).toBe(true)
@@ -158,7 +167,7 @@ test('of a challenge that has been sent, toasts tell what becomes of it', () => 
   expect(isNarrated('a', 'filled')).toBe(false)
 })
 
-test('toasts leave the story to it, for as long as it is shown', () => {
+test('toasts about an order are suppressed while its progress is shown', () => {
   const { unmount } = follow(WORKING)
   expect(isNarrated('a', 'filled')).toBe(true)
   unmount()

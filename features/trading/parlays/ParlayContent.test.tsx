@@ -73,7 +73,7 @@ beforeEach(() => {
 })
 afterEach(() => queryClient.clear())
 
-test('a parlay goes out at the prices asked, and the slip is empty after it', async () => {
+test('a parlay is sent with the entered leg prices, and then removed from the slip', async () => {
   await open()
   const price = screen.getByLabelText('Price of Otters to win')
   for (const [typed, asked] of [
@@ -105,7 +105,7 @@ test('a parlay goes out at the prices asked, and the slip is empty after it', as
   expect(mockSteps).toEqual(['close', 'open /(tabs)/portfolio'])
 })
 
-test('a refused parlay keeps the legs, and says why', async () => {
+test('a refused parlay keeps its legs and shows the reason', async () => {
   mockSend.mockImplementation(async call => {
     if (call === 'create') throw new Error('Too many legs')
     return { valid: true }
@@ -117,7 +117,7 @@ test('a refused parlay keeps the legs, and says why', async () => {
   expect(useSlip.getState().selections).toHaveLength(2)
 })
 
-test('legs that can’t be combined can’t be sent', async () => {
+test('a parlay whose legs can’t be combined can’t be sent', async () => {
   mockSend.mockResolvedValue({ valid: false, errors: { a: ['Same game'], b: ['Same game', ''] } })
   await open()
   expect(screen.getByText('Same game')).toBeTruthy()

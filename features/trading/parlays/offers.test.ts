@@ -12,7 +12,7 @@ test.each([
   [12.349, '12.34'],
   [0.29, '0.29'],
   [10, '10'],
-])('of %d left, "%s" can be risked', (left, stake) => {
+])('the maximum stake on an offer with $%d left is "%s"', (left, stake) => {
   expect(largestStake(offer(left))).toBe(stake)
   expect(stakeOn(offer(left), stake).canRisk).toBe(true)
 })
@@ -24,6 +24,6 @@ test.each([
   ['0.', { amount: 0, toWin: 0, canRisk: false }],
   ['ten', { amount: 0, toWin: 0, canRisk: false }],
   ['-5', { toWin: 0, canRisk: false }],
-])('"%s" typed on an offer with 20 left', (typed, expected) => {
+])('a stake of "%s" on an offer with $20 left results in %j', (typed, expected) => {
   expect(stakeOn(offer(20), typed)).toMatchObject(expected)
 })

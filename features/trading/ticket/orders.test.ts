@@ -70,37 +70,49 @@ const IN_A_YEAR = expect.stringContaining(String(new Date().getFullYear() + 1))
 
 test.each<[string, string, Partial<SlipSelection>, Edits, object]>([
   [
-    'on the market, at the tapped price and a little more',
+    'on the market is sent at the tapped price with the collar',
     'cash',
     {},
     {},
     { price: 0.53, collar_pct: 0.02, pass: { paidFrom: 'cash' } },
   ],
-  ['from promotional funds', 'promo', {}, {}, { pass: { paidFrom: 'promo' } }],
   [
-    'for practice, on the market whatever was chosen before',
+    'with the promotional balance selected is paid from it',
+    'promo',
+    {},
+    {},
+    { pass: { paidFrom: 'promo' } },
+  ],
+  [
+    'with practice coins is a market order, even if a limit was chosen before',
     'zelto',
     {},
     { type: 'limit', price: '40' },
     { price: 0.53, collar_pct: 0.02, pass: { paidFrom: 'zelto' } },
   ],
   [
-    'at a limit, which is never exceeded',
+    'at a limit never pays more than the limit',
     'cash',
     {},
     { type: 'limit', price: '47' },
     { price: 0.47, collar_pct: 0, order_context_hash: SPREAD.order_context_hash },
   ],
   [
-    'at another line',
+    'at another line is for the outcome at that line',
     'cash',
     {},
     { type: 'limit', line: '-5.5' },
     { order_context_hash: 'team:9:102:away:team:4:-5.5' },
   ],
-  ['where nobody offers, at a limit', 'cash', { liquid: false, price: 0 }, {}, { price: 0.5 }],
   [
-    'for as long as the player says',
+    'without an offer starts as a limit order at 50¢',
+    'cash',
+    { liquid: false, price: 0 },
+    {},
+    { price: 0.5 },
+  ],
+  [
+    'with a chosen expiry stays on the book that long',
     'cash',
     {},
     { expiry: FOR_A_YEAR },
@@ -119,13 +131,13 @@ test.each<[string, string, Partial<SlipSelection>, Edits, object]>([
   })
 })
 
-test('a challenge goes to the one player who may take it, at the price named', () => {
+test('a challenge is sent to the chosen opponent at the entered price', () => {
   const { result } = renderHook(() => useBuy(SPREAD))
   act(() => result.current.edit({ amount: '25', price: '47', opponent: ANN }))
   expect(result.current.order()).toMatchObject({ price: 0.47, collar_pct: 0, h2h_id: '31' })
 })
 
-test('a challenge on a total without offers names its line, whichever balance pays', () => {
+test('a challenge on a total without offers requires a line, whichever balance pays', () => {
   mockBalance = 'zelto'
   const total = { side: 'over', order_context_hash: 'team:9:103:over:side:over:0', line: undefined }
   const selection = { ...SPREAD, ...total, liquid: false, price: 0 }
@@ -145,14 +157,14 @@ test.each<[string, Edits]>([
   ['no amount', { amount: '' }],
   ['no price', { type: 'limit', price: '' }],
   ['a price of a dollar', { type: 'limit', price: '100' }],
-  ['a line between two', { type: 'limit', line: '-5.3' }],
+  ['a line that isn’t a multiple of 0.5', { type: 'limit', line: '-5.3' }],
 ])('a buy with %s can’t be sent', (_what, edits) => {
   const { result } = renderHook(() => useBuy(SPREAD))
   act(() => result.current.edit({ amount: '25', ...edits }))
   expect(result.current.isReady).toBe(false)
 })
 
-test('an order that was to wait for a start that has passed lasts five minutes', () => {
+test('an order that should last until the contest starts lasts five minutes if the contest has started', () => {
   const start = Date.parse(SPREAD.scheduledAt ?? '')
   jest.useFakeTimers({ now: start - 1_000 })
   const { result } = renderHook(() => useBuy(SPREAD))
@@ -163,7 +175,7 @@ test('an order that was to wait for a start that has passed lasts five minutes',
   jest.useRealTimers()
 })
 
-test('a device whose clock is slow tells the start of the contest by the service’s', () => {
+test('the service’s clock decides whether a contest has started, not a slow device clock', () => {
   const start = Date.parse(SPREAD.scheduledAt ?? '')
   jest.useFakeTimers({ now: start - 600_000 })
   learnServiceTime(new Date(start + 1_000).toUTCString())
@@ -175,7 +187,7 @@ test('a device whose clock is slow tells the start of the contest by the service
   jest.useRealTimers()
 })
 
-test('a practice buy rests with what isn’t offered, as any other', () => {
+test('the part of a practice buy that finds no offer rests on the book, as with real money', () => {
   mockBalance = 'zelto'
   mockBook = { levels: [{ price: 0.55, size: 20 }], bids: [] }
   const { result } = renderHook(() => useBuy(SPREAD))
@@ -184,7 +196,7 @@ test('a practice buy rests with what isn’t offered, as any other', () => {
   expect(result.current.order()?.expire_time).toEqual(IN_A_YEAR)
 })
 
-test('a row picked on the ladder is for the outcome’s own line, and typed dollars stay', () => {
+test('a price picked on the ladder restores the outcome’s own line and keeps the typed amount', () => {
   act(() => useSlip.getState().select(SPREAD))
   const { result } = renderHook(() => useBuy(SPREAD))
   act(() => result.current.edit({ type: 'limit', price: '55', amount: '25', line: '-5.5' }))
@@ -197,7 +209,7 @@ test('a row picked on the ladder is for the outcome’s own line, and typed doll
   })
 })
 
-test('a price picked on the ladder changes no order that went out', () => {
+test('a price picked on the ladder doesn’t change an order that was already sent', () => {
   act(() => useSlip.getState().select(SPREAD))
   const { result } = renderHook(() => useBuy(SPREAD))
   const pick = (price: number) => act(() => useSlip.getState().setDraftPrice(hash, price))
@@ -211,7 +223,7 @@ test('a price picked on the ladder changes no order that went out', () => {
   expect(useSlip.getState().draftPrices).toEqual({ [hash]: 0.55 })
 })
 
-test('a typed price stays the same, however its player reads prices by then', () => {
+test('a typed price keeps its value when the player switches to another odds format', () => {
   const { result, rerender } = renderHook(() => useBuy(SPREAD))
   act(() => result.current.edit({ type: 'limit', price: '30' }))
   mockSettings.pricePreference = 'american'
@@ -220,7 +232,7 @@ test('a typed price stays the same, however its player reads prices by then', ()
   expect(result.current.order()?.price).toBe(0.3)
 })
 
-test('a swipe pays from the balance that the ticket showed when it began', () => {
+test('a swipe pays from the balance that was selected when the swipe began', () => {
   const { result, rerender } = renderHook(() => useBuy(SPREAD))
   act(() => result.current.edit({ amount: '25' }))
   act(() => result.current.fixBalance(true))
@@ -231,7 +243,7 @@ test('a swipe pays from the balance that the ticket showed when it began', () =>
   expect(result.current.order()).toMatchObject({ pass: { paidFrom: 'promo' } })
 })
 
-test('a price picked on the ladder becomes the limit, and a typed one shows there', () => {
+test('a price picked on the ladder becomes the limit price, and a typed limit price is marked on the ladder', () => {
   const { result, unmount } = renderHook(() => useBuy(SPREAD))
   const draft = () => useSlip.getState().draftPrices[SPREAD.order_context_hash]
   act(() => useSlip.getState().setDraftPrice(SPREAD.order_context_hash, 0.29))
@@ -243,7 +255,7 @@ test('a price picked on the ladder becomes the limit, and a typed one shows ther
   unmount()
 })
 
-test('a market sale meets the bids of others, and "Max" sells all there is', () => {
+test('a market sale uses the best bid of other players, and "Max" sells the whole position', () => {
   mockPosition = {
     order_context_hash: SPREAD.order_context_hash,
     market_type: 'FOR_MONEY',
@@ -270,7 +282,7 @@ test('a market sale meets the bids of others, and "Max" sells all there is', () 
   expect(result.current.order()).toMatchObject({ price: 0.7, expire_time: IN_A_YEAR })
 })
 
-test('while the thumb moves, the price stays what it was: the rest of the sale then waits', () => {
+test('the price of a market sale stays the same during the swipe, even if the bids fall', () => {
   mockPosition = {
     order_context_hash: SPREAD.order_context_hash,
     market_type: 'FOR_MONEY',
@@ -292,7 +304,7 @@ test('while the thumb moves, the price stays what it was: the rest of the sale t
   expect(result.current.price).toBe(0.05)
 })
 
-test('"Max" sells what the ticket shows, though the holding has grown since', () => {
+test('"Max" sells the number of contracts on the ticket, even if the position has grown since', () => {
   const holding = (position: number): PortfolioEntry => ({
     order_context_hash: SPREAD.order_context_hash,
     market_type: 'FOR_MONEY',

@@ -7,7 +7,7 @@ const { keepTurn, takeTurn } = jest.requireActual('@quorvex/frame/session/turns'
 const slip = () => useSlip.getState()
 beforeEach(() => slip().clear())
 
-describe('whom the order goes to', () => {
+describe('the opponent on a ticket', () => {
   const [ann, ben] = ['Ann', 'Ben'].map(name => ({ player_id: name, name })) as [
     ChallengeTarget,
     ChallengeTarget,
@@ -22,7 +22,7 @@ describe('whom the order goes to', () => {
     }))
   beforeEach(intent.clear)
 
-  test('is whom the player had set out to challenge when they picked the outcome', () => {
+  test('is the one whom the player had decided to challenge when they selected the outcome', () => {
     intent.set(ann)
     slip().toggle(outcome('a'))
     intent.set(ben)
@@ -38,7 +38,7 @@ describe('whom the order goes to', () => {
     expect(opponent()).toBe('Ann')
   })
 
-  test('is who was chosen in the ticket, until it closes or the player sets out anew', () => {
+  test('stays the one chosen on the ticket until it closes or the player decides to challenge somebody', () => {
     intent.set(ann)
     slip().toggle(outcome('a'))
     choose(ben)
@@ -66,7 +66,7 @@ describe('whom the order goes to', () => {
     expect(opponent()).toBeUndefined()
   })
 
-  test('is nobody once the ticket became an ordinary one, or a sale', () => {
+  test('is undefined after the player has switched to an ordinary order or a sale', () => {
     intent.set(ann)
     slip().toggle(outcome('a'))
     intent.clear()
@@ -88,7 +88,7 @@ describe('whom the order goes to', () => {
   test.each([
     ['ben', undefined],
     ['ann', 'Cyd'],
-  ])('is, in the ticket that Ann left for Cyd, for %s: %s', (next, expected) => {
+  ])('that Ann filled in before her session expired is, once %s signs in, %s', (next, expected) => {
     takeTurn('ann')
     intent.set({ player_id: 'cyd', name: 'Cyd' })
     keepTurn()

@@ -62,7 +62,7 @@ afterEach(async () => {
   queryClient.clear()
 })
 
-test('an order goes on in the frame that a turned phone shows, and leads back to its ticket', async () => {
+test('a remounted ticket still shows its order, and can be sent again after a refusal', async () => {
   const { result: before, unmount } = send()
   expect(before.current).toMatchObject(sending)
   unmount()
@@ -76,12 +76,12 @@ test('an order goes on in the frame that a turned phone shows, and leads back to
 })
 
 test.each<[string, () => Promise<void>, object, string[]]>([
-  ['has no answer yet', async () => undefined, sending, []],
+  ['has no response yet', async () => undefined, sending, []],
   ['was placed', accept, anew, ['Order placed']],
   ['was refused', refuse, asSent, []],
-  ['may stand', () => refuse(new UnheardAnswer('Look')), anew, []],
+  ['may have been placed', () => refuse(new UnheardAnswer('Look')), anew, []],
 ])(
-  'closed after the swipe, a ticket opens again as fits an order that %s',
+  'a ticket that was closed after the swipe reopens in the right state if its order %s',
   async (_what, end, ticket, told) => {
     const success = jest.spyOn(toast, 'success').mockReset()
     send().unmount()
@@ -96,7 +96,7 @@ test.each<[string, () => Promise<void>, object, string[]]>([
 
 test.each<[string, (onSeen: () => void) => Promise<void>, string[]]>([
   [
-    'before its answer',
+    'before the response',
     async () => {
       useSlip.getState().clear()
       await accept()
@@ -104,7 +104,7 @@ test.each<[string, (onSeen: () => void) => Promise<void>, string[]]>([
     ['Order placed'],
   ],
   [
-    'before it has told what became of it',
+    'before it has shown the outcome',
     async () => {
       await accept()
       useSlip.getState().clear()
@@ -112,7 +112,7 @@ test.each<[string, (onSeen: () => void) => Promise<void>, string[]]>([
     ['Order placed'],
   ],
   [
-    'after it has told that',
+    'after it has shown the outcome',
     async onSeen => {
       await accept()
       act(onSeen)
@@ -121,7 +121,7 @@ test.each<[string, (onSeen: () => void) => Promise<void>, string[]]>([
     [],
   ],
   [
-    'before a toast told of its fill',
+    'before a toast reports the fill',
     async () => {
       useSlip.getState().clear()
       noteTold(TOLD.hash)
@@ -129,14 +129,17 @@ test.each<[string, (onSeen: () => void) => Promise<void>, string[]]>([
     },
     [],
   ],
-])('a market order whose ticket is closed %s is told once', async (_when, play, told) => {
-  const success = jest.spyOn(toast, 'success').mockReset()
-  const ticket = send({ type: 'market' })
-  await play(ticket.result.current.onSeen)
-  expect(success.mock.calls.flat()).toEqual(told)
-})
+])(
+  'the outcome of a market order whose ticket is closed %s is reported exactly once',
+  async (_when, play, told) => {
+    const success = jest.spyOn(toast, 'success').mockReset()
+    const ticket = send({ type: 'market' })
+    await play(ticket.result.current.onSeen)
+    expect(success.mock.calls.flat()).toEqual(told)
+  },
+)
 
-test('a price of the ladder opens a ticket of its own, whatever was refused before', async () => {
+test('a price picked on the ladder opens a new ticket, even if an earlier order was refused', async () => {
   send().unmount()
   useSlip.getState().clear()
   await refuse()
@@ -144,7 +147,7 @@ test('a price of the ladder opens a ticket of its own, whatever was refused befo
   expect(open().result.current).toMatchObject(anew)
 })
 
-test('neither another outcome nor another player finds what was typed', () => {
+test('the entries on a ticket are shown neither for another outcome nor to another player', () => {
   takeTurn('ann')
   send().unmount()
   takeTurn(undefined)

@@ -2,23 +2,29 @@ import type { SlipSelection } from '@quorvex/exchange/slip'
 import { limitTerms, marketTerms, orderedHash, returnOf, splitBuy, titleAtLine } from './buying'
 
 test.each([
-  ['a collar over the price', 0.53, 0.02, { cents: 53, price: 0.53, hasCollar: true }, 55],
-  ['no more than 99¢', 0.98, 0.02, { cents: 98, hasCollar: true }, 99],
-  ['no collar at 99¢', 0.99, 0.02, { cents: 99, hasCollar: false }, 99],
-  ['7¢, which stays 7¢', 0.07, 0, { cents: 7, price: 0.07, hasCollar: false }, 7],
-  ['a part of a cent as a whole one', 0.531, 0, { cents: 54, price: 0.54 }, 54],
-  ['nothing where nothing is offered', 0, 0.02, { price: 0, hasCollar: false }, 0],
+  [
+    'up to the collar more than the tapped price',
+    0.53,
+    0.02,
+    { cents: 53, price: 0.53, hasCollar: true },
+    55,
+  ],
+  ['at most 99¢, even with a collar', 0.98, 0.02, { cents: 98, hasCollar: true }, 99],
+  ['exactly 99¢ for an offer at 99¢', 0.99, 0.02, { cents: 99, hasCollar: false }, 99],
+  ['exactly 7¢ for an offer at 7¢', 0.07, 0, { cents: 7, price: 0.07, hasCollar: false }, 7],
+  ['a fraction of a cent rounded up to a whole cent', 0.531, 0, { cents: 54, price: 0.54 }, 54],
+  ['nothing if there is no offer', 0, 0.02, { price: 0, hasCollar: false }, 0],
 ])('a market order pays %s', (_what, offered, collar, expected, ceiling) => {
   const terms = marketTerms(offered, collar)
   expect(terms).toMatchObject(expected)
   expect(terms.ceiling * 100).toBeCloseTo(ceiling)
 })
 
-test.each([0, 100, Number.NaN])('%s¢ is no price for an order', cents => {
+test.each([0, 100, Number.NaN])('%s¢ isn’t a valid price for a limit order', cents => {
   expect(limitTerms(cents)).toMatchObject({ price: 0, hasCollar: false })
 })
 
-test('a buy takes what is offered up to its ceiling, and rests with the remainder', () => {
+test('a buy fills with the offers up to its maximum price, and the remainder rests on the book', () => {
   const levels = [
     { price: 0.4, size: 20 },
     { price: 0.58, size: 15 },
@@ -33,18 +39,21 @@ test('a buy takes what is offered up to its ceiling, and rests with the remainde
 
 test.each([
   ['at its price', 0.4, 125],
-  ['at its ceiling', 0.5, 115],
-  ['beyond it', 0.51, 125],
-])('a buy of $50 at 40¢ is told what it wins with $20 offered %s', (_where, price, expected) => {
-  const { shares, profit } = returnOf(50, marketTerms(0.4, 0.1), [{ price, size: 20 }])
-  expect([shares, profit]).toEqual([expect.closeTo(expected), expect.closeTo(expected - 50)])
-})
+  ['at its maximum price', 0.5, 115],
+  ['above its maximum price', 0.51, 125],
+])(
+  'the return of a $50 buy at 40¢ is calculated correctly if $20 are offered %s',
+  (_where, price, expected) => {
+    const { shares, profit } = returnOf(50, marketTerms(0.4, 0.1), [{ price, size: 20 }])
+    expect([shares, profit]).toEqual([expect.closeTo(expected), expect.closeTo(expected - 50)])
+  },
+)
 
-test('without a price, a buy wins nothing', () => {
+test('a buy without a valid price has no return', () => {
   expect(returnOf(50, limitTerms(0))).toMatchObject({ shares: 0, profit: 0 })
 })
 
-test('a limit order that names its own line is for that line’s outcome, and says so', () => {
+test('a limit order at the player’s own line is for the outcome at that line, and its title shows the line', () => {
   const spread: SlipSelection = {
     order_context_hash: 'team:9:2:home:team:4:-3.5',
     price: 0.5,

@@ -29,7 +29,7 @@ test.each([
   expect(stepLine(text, steps, side)).toBe(expected)
 })
 
-test('lines move in halves', () => {
+test('a valid line is a multiple of 0.5', () => {
   expect(['-5.5', '47', '-5.3', '', '-'].map(lineOf)).toEqual([
     -5.5,
     47,
@@ -39,7 +39,7 @@ test('lines move in halves', () => {
   ])
 })
 
-test('an amount has no parts of a cent', () => {
+test('an amount has at most two decimals', () => {
   expect(['', '0.', '12.50', '.5'].every(isAmountText)).toBe(true)
   expect(['12.505', '-1', '1.2.3'].some(isAmountText)).toBe(false)
 })
@@ -49,6 +49,6 @@ test.each([
   ['1250.5', '1,250.5'],
   ['999.', '999.'],
   ['0.1234', '0.1234'],
-])('%s reads %s', (text, expected) => {
+])('the amount "%s" is shown as "%s"', (text, expected) => {
   expect(groupAmount(text)).toBe(expected)
 })

@@ -13,13 +13,16 @@ test.each([
   ['gtc', undefined, 'when you cancel it'],
   // 99,999 days are limited to a year, the longest that an order may stay on the book.
   ['custom', undefined, 'Mar 3, 2027, 6:00 PM'],
-] as const)('"%s" with a start at %s ends %s', (preset, start, expected) => {
-  const config: ExpiryConfig = {
-    ...DEFAULT_EXPIRY_CONFIG,
-    preset,
-    customValue: 99_999,
-    customUnit: 'day',
-  }
-  // Some versions of the JavaScript engine put a narrow space before "PM".
-  expect(expiryPhrase(config, start, NOW).replace(/\s/g, ' ')).toBe(expected)
-})
+] as const)(
+  'an order with the expiry "%s" on a contest that starts at %s ends %s',
+  (preset, start, expected) => {
+    const config: ExpiryConfig = {
+      ...DEFAULT_EXPIRY_CONFIG,
+      preset,
+      customValue: 99_999,
+      customUnit: 'day',
+    }
+    // Some versions of the JavaScript engine put a narrow space before "PM".
+    expect(expiryPhrase(config, start, NOW).replace(/\s/g, ' ')).toBe(expected)
+  },
+)
