@@ -21,12 +21,12 @@ function cell(details: Partial<BoardCell>): BoardCell {
 }
 
 test.each([
-  ['one line that both sides share', [44.5, 44.5], '44.5', false],
-  ['a spread', [-3.5, 3.5], '±3.5', true],
+  ['the same line on both sides', [44.5, 44.5], '44.5', false],
+  ['a point spread', [-3.5, 3.5], '±3.5', true],
   ['different lines', [3.5, 4.5], undefined, true],
   ['a line on one side only', [44.5, undefined], undefined, false],
   ['no lines', [undefined, undefined], undefined, false],
-])('The header of %s', (_market, lines, text, own) => {
+])('the header of a market with %s (%j) shows the line %s', (_market, lines, text, own) => {
   const outcomes = lines.map(line => cell({ line }))
   expect(lineText(outcomes)).toBe(text)
   expect(hasOwnLines(outcomes)).toBe(own)
@@ -37,11 +37,14 @@ test.each([
   ['Harbor Kites -3.5', -3.5, 'Harbor Kites'],
   ['44.5', 44.5, '44.5'],
   ['Goes to overtime', undefined, 'Goes to overtime'],
-])('"%s" at %s is called "%s"', (title, line, name) => {
-  expect(titleWithoutLine(cell({ title, line }))).toBe(name)
-})
+])(
+  'the outcome "%s" with the line %s is called "%s" where the line is shown separately',
+  (title, line, name) => {
+    expect(titleWithoutLine(cell({ title, line }))).toBe(name)
+  },
+)
 
-test('a market’s holding leaves out what is held at another line or on another athlete', () => {
+test('the position shown on a market excludes other lines and other athletes', () => {
   const key = (athlete: number, side: string, line: number) =>
     `team:1:111:${side}:athlete:${athlete}:${line}`
   const held = (invested: number) => ({ ...NOTHING, positions: 1, invested })
@@ -64,11 +67,11 @@ test.each([
   [0.55, 0.5, [50, 5, 45]],
   [0.51, 0.5, [50, 1, 49]],
   [0.48, 0.5, [50, 0, 50]],
-])('Prices of %s and %s share a dollar as %j', (a, b, [left, spread, right]) => {
+])('prices of %s and %s split a dollar into %j cents', (a, b, [left, spread, right]) => {
   expect(impliedShares(a, b)).toEqual({ left, spread, right })
 })
 
-test('The field of a tournament: the deepest first, then the favourites', () => {
+test('participants of a tournament are sorted by the money offered on them, then by their price', () => {
   const outcome = (id: number, side: string, price: number, available: number) =>
     cell({ side, price, available, orderContextHash: `tournament:1:2:${side}:team:${id}:0` })
   const rows = outrightRows(

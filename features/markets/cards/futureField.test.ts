@@ -32,7 +32,7 @@ const CUP: BoardContest = {
   ],
 }
 
-test('A tournament is shown by the winner market with most prices, the favourites first', () => {
+test('a tournament shows the "Winner" market with most prices, favourites first', () => {
   const market = futureMarket(CUP, getDef)
   expect(market).toBe(CUP.markets?.[2])
   const field = futureField(CUP, market, getDef, 3)
@@ -50,7 +50,7 @@ test('A tournament is shown by the winner market with most prices, the favourite
   expect(field[2]?.yes).toMatchObject({ price: 0, liquid: false })
 })
 
-test('Without a winner market the first one stands in, and has no cells for sides that it lacks', () => {
+test('a tournament without a "Winner" market shows its first market, without cells for missing sides', () => {
   const contest = { ...CUP, markets: CUP.markets?.slice(0, 1) }
   const rows = futureField(contest, futureMarket(contest, getDef), getDef, 1)
   expect(rows).toMatchObject([{ yes: undefined, no: undefined }])
@@ -60,6 +60,9 @@ test.each([
   [5, 0, '+2 more in the field'],
   [3, 1, '3 in the field · +1 more market'],
   [4, 2, '+1 more in the field · +2 more markets'],
-])('%s participants and %s other markets: "%s"', (participants, others, text) => {
-  expect(restOf(participants, others)).toBe(text)
-})
+])(
+  'the card of a tournament with %s participants and %s other markets says "%s"',
+  (participants, others, text) => {
+    expect(restOf(participants, others)).toBe(text)
+  },
+)

@@ -29,7 +29,7 @@ function sections(winnerPrice: number): VisibleSection[] {
   return [{ key: 'game', title: 'Game', entries }]
 }
 
-test('A push draws only the market whose price it changes', () => {
+test('a push re-renders only the market whose price has changed', () => {
   const onSelect = jest.fn()
   const page = (price: number) => (
     <MarketSections

@@ -48,14 +48,19 @@ const title: BoardContest = {
 }
 
 test.each([
-  ['all markets that have outcomes', game, '', ['Winner: away home', 'Points: Ada Pike, Bo Reed']],
-  ['a market by its name, whole', game, 'point', ['Points: Ada Pike, Bo Reed']],
-  ['a player', game, 'ada', ['Points: Ada Pike']],
-  ['a position', game, 'c', ['Points: Bo Reed']],
-  ['a team, with whom it plays', game, 'kites', ['Winner: away home']],
-  ['one contender of a tournament', title, 'owls', ['Winner: yes no']],
-  ['nothing', game, 'hockey', []],
-])('The game page finds %s', (_what, contest, query, expected) => {
+  [
+    'all markets with outcomes, if the query is empty',
+    game,
+    '',
+    ['Winner: away home', 'Points: Ada Pike, Bo Reed'],
+  ],
+  ['a market by its name, with all of its outcomes', game, 'point', ['Points: Ada Pike, Bo Reed']],
+  ['an athlete by their name', game, 'ada', ['Points: Ada Pike']],
+  ['athletes by their position', game, 'c', ['Points: Bo Reed']],
+  ['a team by its name, together with its opponent', game, 'kites', ['Winner: away home']],
+  ['a single participant of a tournament', title, 'owls', ['Winner: yes no']],
+  ['nothing for an unknown word', game, 'hockey', []],
+])('a search on the game page finds %s', (_what, contest, query, expected) => {
   const found = visibleSections(contest, query, getDef).flatMap(({ entries }) =>
     entries.map(entry =>
       entry.kind === 'players'
@@ -66,7 +71,7 @@ test.each([
   expect(found).toEqual(expected)
 })
 
-test('Matches are listed by their start, and found by who plays', () => {
+test('matches are sorted by their start, and found by the names of their participants', () => {
   const match = (contest_id: number, scheduled_datetime: string, name: string): BoardContest => ({
     contest_id,
     contest_type: 'match',

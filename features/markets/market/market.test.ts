@@ -56,11 +56,11 @@ describe('a spread', () => {
     ],
   }
 
-  test('has one line for both sides, told from the trade side’s view', () => {
+  test('has one line for both sides, which is that of the trade side', () => {
     expect(postedLines(market, spread, undefined)).toEqual([-4.5, -3.5])
   })
 
-  test('shows the best price at the line, and all that can be had for it', () => {
+  test('shows the best price at the selected line, and the total amount offered at that price', () => {
     expect(outcomesAt(game, market, spread, undefined, -3.5)).toMatchObject([
       {
         title: 'Harbor Kites +3.5',
@@ -72,7 +72,7 @@ describe('a spread', () => {
     ])
   })
 
-  test('names its outcomes also before anybody offers them', () => {
+  test('has outcomes even before there are any offers', () => {
     expect(outcomesAt(game, { market_id: 2 }, spread, undefined, undefined)).toMatchObject([
       { price: 0, liquid: false, orderContextHash: 'team:42:2:away:team:7:0' },
       { price: 0, liquid: false, orderContextHash: 'team:42:2:home:team:8:0' },
@@ -80,7 +80,7 @@ describe('a spread', () => {
   })
 })
 
-test('A market on athletes has an order book for each, and lists them by name', () => {
+test('a market on athletes has separate lines and prices for each athlete, sorted by name', () => {
   const market: BoardMarket = {
     market_id: 4,
     supported_positions: ['G', 'C'],
@@ -102,16 +102,16 @@ test('A market on athletes has an order book for each, and lists them by name', 
 
 test.each([
   ['the lowest line at first', [7.5, 8, 8.5], undefined, false, undefined, 7.5],
-  ['the line that the address names', [7.5, 8, 8.5], undefined, false, 8, 8],
-  ['the picked line while others come and go', [6.5, 8, 8.5], 8.5, true, 8, 8.5],
-  ['the shown line when a lower one comes', [6.5, 7.5], 7.5, false, undefined, 7.5],
-  ['another line once the picked one is gone', [7.5, 8], 8.5, true, undefined, 7.5],
-  ['no line when none is posted', [], 8.5, true, 8, undefined],
-])('The page shows %s', (_what, lines, line, isPicked, wanted, expected) => {
+  ['the line in the URL', [7.5, 8, 8.5], undefined, false, 8, 8],
+  ['the selected line while others are added or removed', [6.5, 8, 8.5], 8.5, true, 8, 8.5],
+  ['the current line when a lower one is added', [6.5, 7.5], 7.5, false, undefined, 7.5],
+  ['another line when the selected one is gone', [7.5, 8], 8.5, true, undefined, 7.5],
+  ['no line if there are no offers', [], 8.5, true, 8, undefined],
+])('the market page shows %s', (_what, lines, line, isPicked, wanted, expected) => {
   expect(lineToShow(lines, { line, isPicked }, wanted)).toBe(expected)
 })
 
-test('A line stays whose last offer is taken, though not for another athlete', () => {
+test('a line remains after its last offer is taken, until another athlete is selected', () => {
   const posted = {
     side: 'over',
     side_type: 'athlete',
@@ -130,7 +130,7 @@ test('A line stays whose last offer is taken, though not for another athlete', (
   expect([result.current.line, result.current.lines]).toEqual([undefined, []])
 })
 
-test('The price history has even money in the middle and room above its farthest price', () => {
+test('the price chart is centred on 50¢ and has a margin beyond the farthest price', () => {
   const trade = (second: number, price: number): TradePoint => ({
     at: new Date(second * 1000).toISOString(),
     price,
@@ -155,6 +155,9 @@ test.each([
   [0.45, 0.52, '+7¢', 'positive'],
   [0.5333, 0.53, '−0¢', 'negative'],
   [0.5, 0.5, '+0¢', 'textSecondary'],
-])('Having paid %s for what closed at %s is worth %s', (paid, closed, text, color) => {
-  expect(closingValue(paid, closed)).toMatchObject({ text, color })
-})
+])(
+  'a position bought at %s that closed at %s has a closing line value of %s',
+  (paid, closed, text, color) => {
+    expect(closingValue(paid, closed)).toMatchObject({ text, color })
+  },
+)

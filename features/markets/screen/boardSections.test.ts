@@ -21,7 +21,7 @@ const CUP = contest(1, 'tournament', { markets: [{ market_id: 201 }] })
 const OPEN = contest(2, 'tournament')
 const LATER = contest(3, 'tournament')
 
-test('Matches stand by tournament, the next to start first', () => {
+test('matches are grouped by tournament, the next to start first', () => {
   const contests = [
     match(13, 15),
     match(11, 12, { contest_id: 2, title: 'Harbor Open' }),
@@ -43,7 +43,7 @@ test('Matches stand by tournament, the next to start first', () => {
   ])
 })
 
-test('A tournament shows prices where the board has them, else a summary', () => {
+test('a tournament is shown with prices if it is on the board, and otherwise with a summary', () => {
   const summary: Tournament = { contest_id: '2' }
   const other = contest(4, 'tournament', { markets: [{ market_id: 201 }] })
   expect(futureItems([OPEN, CUP, other], [summary, { contest_id: '1' }], getDef)).toEqual([
@@ -53,7 +53,7 @@ test('A tournament shows prices where the board has them, else a summary', () =>
   ])
 })
 
-test('The games of a day are told apart, and keep their order', () => {
+test('the games of a day are grouped by status, and keep their order within each group', () => {
   const games: SportsEvent[] = [
     { event_id: 1, status: 'scheduled', scheduled_datetime: '2026-03-07T20:00:00Z' },
     { event_id: 2, status: 'final' },
@@ -66,7 +66,7 @@ test('The games of a day are told apart, and keep their order', () => {
   ])
 })
 
-test('A popular game without a sports event is left out', () => {
+test('a popular game without a sports event is left out', () => {
   const event = { event_id: 7 }
   const contests = [contest(6, 'team'), CUP, contest(7, 'team'), match(8, 12)]
   expect(popularItems(contests, [event])).toEqual([
@@ -76,7 +76,7 @@ test('A popular game without a sports event is left out', () => {
   ])
 })
 
-test('The deepest futures come first, then the featured, then the next to start', () => {
+test('futures are sorted by the money offered on them, then featured ones first, then by their start', () => {
   const future = (contest_id: string, details: Partial<Tournament>) => ({
     contest_id,
     tournament_type: 'future',

@@ -25,8 +25,11 @@ test.each<[Partial<Tournament>, boolean, string]>([
     false,
     '1 match · next Sat, Mar 14 · 7:30 PM',
   ],
-])('A tournament with %j is a futures event: %s, and says "%s"', (details, isFuture, summary) => {
-  const tournament = { contest_id: '1', ...details }
-  expect(isFutureTournament(tournament)).toBe(isFuture)
-  expect(summaryOf(tournament)).toBe(summary)
-})
+])(
+  'a tournament with %j is traded as a future: %s, and its card says "%s"',
+  (details, isFuture, summary) => {
+    const tournament = { contest_id: '1', ...details }
+    expect(isFutureTournament(tournament)).toBe(isFuture)
+    expect(summaryOf(tournament)).toBe(summary)
+  },
+)

@@ -29,29 +29,39 @@ const UNPRICED: BoardCell = { ...IMPLIED, price: 0 }
 test.each([
   ['an offer', OFFERED, CASH, '55¢', 'Kites +3.5 at 55 cents', true],
   [
-    'an offer, in odds',
+    'an offer, for a player who prefers odds',
     OFFERED,
     { ...CASH, pricePreference: 'american' },
     '-122',
     'Kites +3.5 at 55 cents',
     true,
   ],
-  ['a price told by the other side', IMPLIED, CASH, '55¢', 'Kites +3.5 at 55 cents', true],
+  [
+    'a price that is only implied by the other side',
+    IMPLIED,
+    CASH,
+    '55¢',
+    'Kites +3.5 at 55 cents',
+    true,
+  ],
   ['no price', UNPRICED, CASH, 'Set', 'Kites +3.5, set your price', true],
   [
-    'no price, for practice coins',
+    'no price, for a player with practice coins',
     UNPRICED,
     PRACTICE,
     'Set',
     'Kites +3.5, no liquidity — Zelto Coin orders need a price to take',
     false,
   ],
-] as const)('A cell with %s', (_what, cell, settings, shown, spoken, takesTaps) => {
-  const onPress = jest.fn()
-  render(<PriceCell cell={cell} onPress={onPress} settings={settings} />, {
-    wrapper: ThemeProvider,
-  })
-  expect(screen.getByText(shown)).toBeTruthy()
-  fireEvent.press(screen.getByRole('button', { name: spoken }))
-  expect(onPress.mock.calls).toEqual(takesTaps ? [[cell]] : [])
-})
+] as const)(
+  'a price cell with %s has the right text, label and enabled state',
+  (_what, cell, settings, shown, spoken, takesTaps) => {
+    const onPress = jest.fn()
+    render(<PriceCell cell={cell} onPress={onPress} settings={settings} />, {
+      wrapper: ThemeProvider,
+    })
+    expect(screen.getByText(shown)).toBeTruthy()
+    fireEvent.press(screen.getByRole('button', { name: spoken }))
+    expect(onPress.mock.calls).toEqual(takesTaps ? [[cell]] : [])
+  },
+)

@@ -25,14 +25,50 @@ const inSlip = (picked: BoardCell, action?: 'sell'): SlipSelection => ({
 })
 
 test.each([
-  ['nothing, with real money', unpriced, [], false, undefined],
-  ['nothing, with practice coins', unpriced, [], true, 'practice'],
-  ['an offer, beside another', offered, [inSlip(cell('other', 5))], false, undefined],
-  ['an offer, beside an outcome without one', offered, [inSlip(unpriced)], false, 'slip'],
-  ['no offer, beside one with', unpriced, [inSlip(offered)], false, 'slip'],
-  ['the selected cell itself', unpriced, [inSlip(unpriced)], false, undefined],
-  ['an outcome that is being sold', unpriced, [inSlip(unpriced, 'sell')], false, 'slip'],
-  ['both rules', unpriced, [inSlip(offered)], true, 'practice'],
-] as const)('A cell with %s', (_case, tapped, selections, isPractice, blocker) => {
+  ['without an offer is enabled for real money', unpriced, [], false, undefined],
+  ['without an offer is disabled for practice coins', unpriced, [], true, 'practice'],
+  [
+    'with an offer is enabled while the slip contains another one',
+    offered,
+    [inSlip(cell('other', 5))],
+    false,
+    undefined,
+  ],
+  [
+    'with an offer is disabled while the slip contains an outcome without one',
+    offered,
+    [inSlip(unpriced)],
+    false,
+    'slip',
+  ],
+  [
+    'without an offer is disabled while the slip contains an outcome with one',
+    unpriced,
+    [inSlip(offered)],
+    false,
+    'slip',
+  ],
+  [
+    'without an offer stays enabled while it is selected',
+    unpriced,
+    [inSlip(unpriced)],
+    false,
+    undefined,
+  ],
+  [
+    'without an offer is disabled while the slip sells its outcome',
+    unpriced,
+    [inSlip(unpriced, 'sell')],
+    false,
+    'slip',
+  ],
+  [
+    'that both rules disable gives the practice coins as the reason',
+    unpriced,
+    [inSlip(offered)],
+    true,
+    'practice',
+  ],
+] as const)('a price cell %s', (_case, tapped, selections, isPractice, blocker) => {
   expect(tapBlocker(tapped, [...selections], isPractice)).toBe(blocker)
 })

@@ -11,7 +11,7 @@ jest.mock('./AthleteRow', () => ({
   },
 }))
 
-test('a search finds whom the chosen team leaves out, once it leaves too few for the chips', () => {
+test('a search ignores the selected team if it finds too few athletes to show the team filter', () => {
   const cell = { available: 0, liquid: false } as BoardCell
   const athletes = Array.from({ length: 10 }, (_, place) => ({
     athleteId: String(place),
