@@ -11,21 +11,31 @@ test.each<[string, Partial<PortfolioEntry>, string, number]>([
   ['a win', { invested: 10, net_winnings: 25, winnings: 25, result_ind: 'win' }, 'won', 15],
   ['a draw', { invested: 10, net_winnings: 10, result_ind: 'draw' }, 'push', 0],
   ['a loss', { invested: 10, result_ind: 'lose' }, 'lost', -10],
-  ['no word of the result', { invested: 10 }, 'lost', -10],
-  ['all sold', { invested: 10, cash_from_sales: 12.5, position: 0.0001 }, 'sold', 2.5],
-  ['nearly all sold', { invested: 10, cash_from_sales: 12.5, position: 0.0002 }, 'lost', 2.5],
+  ['no stated result', { invested: 10 }, 'lost', -10],
+  ['all contracts sold', { invested: 10, cash_from_sales: 12.5, position: 0.0001 }, 'sold', 2.5],
+  [
+    'nearly all contracts sold',
+    { invested: 10, cash_from_sales: 12.5, position: 0.0002 },
+    'lost',
+    2.5,
+  ],
   [
     'a part sold before the win',
     { invested: 10, cash_from_sales: 5, winnings: 8, net_winnings: 8, result_ind: 'win' },
     'won',
     3,
   ],
-  ['cents that binary fractions miss', { invested: 0.3, cash_from_sales: 0.1 }, 'sold', -0.2],
-])('%s', (_case, fields, result, pnl) => {
+  [
+    'amounts that floating-point numbers can’t represent exactly',
+    { invested: 0.3, cash_from_sales: 0.1 },
+    'sold',
+    -0.2,
+  ],
+])('a settled position with %s has the right result and profit', (_case, fields, result, pnl) => {
   expect(toSettledRow(settled(fields))).toMatchObject({ result, pnl })
 })
 
-test('a row leads to the order that bought the position, and knows who accepted a challenge', () => {
+test('a settled position knows the order that bought it, and the opponent who accepted a challenge', () => {
   const challenge = { order_id: 5, order_context_hash: '', status: 'accepted' }
   const entry = settled({
     positions: [{ position_id: 1, order_id: 11, position: 4, price: 0.4 }],
@@ -41,7 +51,7 @@ test('a row leads to the order that bought the position, and knows who accepted 
   expect(toSettledRow({ ...entry, positions: [] }).orderId).toBe(12)
 })
 
-test('days follow the device’s calendar, newest first, and add up from the oldest on', () => {
+test('settled positions are grouped by local day, newest first, and the results add up from the oldest day', () => {
   const at = (settled_at: Date | undefined, pnl: number) =>
     toSettledRow(
       settled({ settled_at: settled_at?.toISOString(), net_winnings: pnl, result_ind: 'win' }),
@@ -66,19 +76,19 @@ test('days follow the device’s calendar, newest first, and add up from the old
   expect(summarize(rows)).toMatchObject({ net: 92.3, settled: 4 })
 })
 
-test('a summary of nothing, or of what cost nothing, has no return', () => {
+test('the return is 0 if there are no positions, or if they cost nothing', () => {
   const nothing = { net: 0, cost: 0, roi: 0, won: 0, lost: 0, push: 0, sold: 0, settled: 0 }
   expect(summarize([])).toEqual(nothing)
   expect(summarize([toSettledRow(settled({ net_winnings: 5 }))])).toMatchObject({ net: 5, roi: 0 })
 })
 
-test('a month reaches from its first to its last local millisecond', () => {
+test('a month lasts from its first to its last millisecond in the local time zone', () => {
   const { from, to } = monthWindow(new Date(2026, 11, 31, 23, 59))
   expect(new Date(from)).toEqual(new Date(2026, 11, 1))
   expect(new Date(to)).toEqual(new Date(2026, 11, 31, 23, 59, 59, 999))
 })
 
-test('only another year is named', () => {
+test('the title of a month includes the year only if it isn’t the current one', () => {
   const today = new Date(2026, 2, 1)
   expect(monthTitle(new Date(2026, 0, 1), today)).toBe('January')
   expect(monthTitle(new Date(2025, 11, 1), today)).toBe('December 2025')

@@ -41,7 +41,7 @@ beforeEach(() => {
 })
 afterEach(() => queryClient.clear())
 
-test('a month of 250 positions loads by itself, and is loaded with its last page', async () => {
+test('all pages of a month load automatically, and the month counts as loaded after the last one', async () => {
   mockSettled = 250
   const seen = new Set<string>()
   renderHook(() => {
@@ -53,7 +53,7 @@ test('a month of 250 positions loads by itself, and is loaded with its last page
   expect(mockCursors).toEqual([undefined, '100', '200'])
 })
 
-test('a month that lacks a page has failed, and trying again brings the rest', async () => {
+test('a month counts as failed if one of its pages fails, and a retry loads the missing pages', async () => {
   mockSettled = 150
   mockFailing = true
   const month = renderHook(() => useMonthHistory('FREE', new Date()), withCache)

@@ -28,7 +28,7 @@ const salesOf = (...ids: number[]) => (
 )
 const asks = () => screen.queryByText(/^Cancel this sell order/)
 
-test('of several sales the one beside the button is cancelled', async () => {
+test('each "Cancel" button cancels the sale beside it', async () => {
   render(salesOf(7, 8))
   expect(screen.getAllByText(/\$3\.00 if it fills$/)).toHaveLength(2)
   fireEvent.press(screen.getAllByText('Cancel').at(-1) ?? screen.root)
@@ -36,7 +36,7 @@ test('of several sales the one beside the button is cancelled', async () => {
   expect(mockCancel).toHaveBeenCalledWith({ order_id: 8, market_type: 'FOR_MONEY' })
 })
 
-test('nobody is asked about a sale that has filled meanwhile', async () => {
+test('the question whether to cancel a sale closes when that sale has filled', async () => {
   const { rerender } = render(salesOf(7, 8))
   fireEvent.press(screen.getAllByText('Cancel').at(-1) ?? screen.root)
   await act(async () => rerender(salesOf(8)))

@@ -30,16 +30,19 @@ test.each<[string, string | undefined, Partial<ActivityOrder>, PortfolioEntry?]>
   ],
   ['Expired', undefined, { order_type: 'h2h', status: 'cancelled', cancel_type: 'expired' }],
   // Without the default value, Jest would pass its `done` callback as the last argument.
-])('an order reads %s, and what is left of it %s', (badge, remainder, fields, held = undefined) => {
-  const standing = standingOf(order(fields), { entry: held })
-  expect(statusBadge(order(fields), standing.isOpen, []).label).toBe(badge)
-  expect(remainderLabel(order(fields), standing)).toBe(remainder)
-  expect(statusBadge(order(fields), standing.isOpen, [event('settled')]).label).toBe('Settled')
-})
+])(
+  'an order has the badge "%s", and the label %s for its unfilled amount',
+  (badge, remainder, fields, held = undefined) => {
+    const standing = standingOf(order(fields), { entry: held })
+    expect(statusBadge(order(fields), standing.isOpen, []).label).toBe(badge)
+    expect(remainderLabel(order(fields), standing)).toBe(remainder)
+    expect(statusBadge(order(fields), standing.isOpen, [event('settled')]).label).toBe('Settled')
+  },
+)
 
 const GAME: ActivityContest = { contest_id: 5, contest_type: 'match', status: 'live' }
 
-test('what is held against one player can’t be sold, nor anything while the order still buys or once the game is over', () => {
+test('a position can’t be sold if it is held in a head-to-head, while its order is still open, or after the game', () => {
   const fill = { position_id: 1, position: 10, price: 0.5 }
   const duel = { ...fill, challenger: { player_id: 8 } }
   const h2h_challenges = [{ order_id: 9, order_context_hash: 'a', status: 'accepted' }]
@@ -57,7 +60,7 @@ test('what is held against one player can’t be sold, nor anything while the or
   ]).toEqual(['all', 'part', 'locked', ...Array(5)])
 })
 
-test('the activity proves what the player has been through', () => {
+test('the activity of an order tells what the player has experienced, such as a fill or a sale', () => {
   const activity = [event('placed'), event('placed', 'fill'), event('filled'), event('sale_filled')]
   expect(evidenceIn(activity)).toEqual(['order.filled', 'position.sold'])
 })

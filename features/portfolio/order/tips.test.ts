@@ -8,17 +8,17 @@ const HELD: PortfolioEntry = {
 }
 
 test.each<[string, Partial<ActivityOrder>, PortfolioEntry | undefined, string[]]>([
-  ['that nobody took', { cancel_type: 'expired' }, undefined, ['orders.expiry_explained']],
+  ['that expired unfilled', { cancel_type: 'expired' }, undefined, ['orders.expiry_explained']],
   [
-    'that was taken in part',
+    'that expired partly filled',
     { cancel_type: 'expired', called_amt: 4 },
     HELD,
     ['orders.you_can_sell'],
   ],
   ['whose game is over', { called_amt: 4 }, undefined, []],
-  ['between two players', { order_type: 'h2h', cancel_type: 'expired' }, undefined, []],
-  ['for practice', { market_type: 'FREE', called_amt: 4 }, HELD, []],
-])('an order %s is told of as it is', (_kind, fields, entry, tips) => {
+  ['that was a challenge', { order_type: 'h2h', cancel_type: 'expired' }, undefined, []],
+  ['with practice coins', { market_type: 'FREE', called_amt: 4 }, HELD, []],
+])('the page of an order %s only shows tips that apply to it', (_kind, fields, entry, tips) => {
   const order = { order_id: 1, ...fields }
   expect(tipsFor(order, standingOf(order, { entry })).map(({ id }) => id)).toEqual([
     ...tips,

@@ -19,7 +19,7 @@ jest.mock('@quorvex/frame', () => ({
 // By default, queries notify components in a timeout, which would run only after `act` has ended.
 notifyManager.setScheduler(queueMicrotask)
 
-test('practice orders that are cancelled leave the practice book, and real money stays', async () => {
+test('cancelling practice orders removes only these from the portfolio, not the real-money orders', async () => {
   const working = (market_type: PortfolioEntry['market_type'], order_id: number) => ({
     order_context_hash: 'a',
     market_type,
