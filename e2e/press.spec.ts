@@ -229,15 +229,15 @@ test('a press on a flash market whose outcomes have just moved stakes nothing, a
   const player = await newPlayer({ practice: 100 })
   await openAs(page, player, `/contests/${encodeURIComponent(contest.engagement_key)}`)
   const outcome = button(page, /^They punt/)
-  const place = await placeOf(outcome)
+  const [x] = await placeOf(outcome)
   await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1_000)
-  // The quote adds a line above the outcomes.
-  const top = async () => (await outcome.boundingBox())?.y
+  // The quote adds a line above the outcomes, which moves the first one to the upper edge of the second.
+  const top = async () => (await outcome.boundingBox())?.y ?? 0
   const before = await top()
   await quote.letGo()
   while ((await top()) === before) await page.clock.runFor(20)
   await page.clock.runFor(20)
-  await page.mouse.click(...place)
+  await page.mouse.click(x, before + 5)
   await page.clock.runFor(500)
   await page.clock.resume()
   await outcome.click()
