@@ -35,10 +35,10 @@ export type ButtonProps = Omit<PressableProps, 'children' | 'disabled' | 'style'
   title: string
   variant?: ButtonVariant
   size?: ButtonSize
-  /** Shows a spinner and takes no presses. */
+  /** Shows a spinner and ignores presses. */
   loading?: boolean
   disabled?: boolean
-  /** Leads a step further with each press, however soon it comes. */
+  /** Accepts both of two quick presses. For buttons that only go one step further, such as "Next" in a tour. */
   repeatable?: boolean
   /** Stretches across the parent instead of hugging the title. */
   fullWidth?: boolean
@@ -47,7 +47,10 @@ export type ButtonProps = Omit<PressableProps, 'children' | 'disabled' | 'style'
   style?: StyleProp<ViewStyle>
 }
 
-/** What a button does, and for how much, is never cut short: a title of several lines makes it higher. */
+/**
+ * Titles are never truncated, because they may contain a price. A long title makes the button taller, so
+ * sizes only set the minimum height.
+ */
 type SizeLook = {
   minHeight: number
   paddingHorizontal: number
@@ -68,7 +71,7 @@ const SIZES: Record<ButtonSize, SizeLook> = {
   lg: { minHeight: 52, paddingHorizontal: 22, borderRadius: radius.md, text: 'h3', icon: 20 },
 }
 
-/** Words alone may be narrower than a finger. */
+/** Extends the touch area of a link to the left and right, because its text may be narrower than a finger. */
 const BESIDE_LINK = 8
 
 export function Button({
@@ -105,7 +108,8 @@ export function Button({
       onPress={press}
       disabled={isDisabled}
       style={({ pressed }) => [
-        // Centred, it hugs its title in a row of taller neighbours as well as in a column.
+        // With "center", the button is only as large as its title needs, in a column as well as in a row of
+        // taller neighbours.
         { alignSelf: fullWidth ? 'stretch' : 'center', justifyContent: 'center' },
         { paddingVertical: spacing.xs },
         !isLink && shape,

@@ -22,7 +22,7 @@ type ChipProps = {
   accessibilityLabel?: string
 }
 
-/** A pill: a filter or quick choice with `onPress`, else a tag. */
+/** A pill-shaped button for a filter or a quick choice. Without `onPress`, it is a plain tag. */
 export function Chip({
   label,
   sublabel,

@@ -32,14 +32,14 @@ export type FieldProps = Omit<TypingInputProps, 'style'> & {
   variant?: 'text' | 'number' | 'stake'
   prefix?: ReactNode
   trailing?: ReactNode
-  /** Shows a value that the app's own `Keypad` edits. */
+  /** Shows the value on a button instead of in a text input, because the app's own `Keypad` edits it. */
   virtual?: { selected: boolean; onSelect: () => void }
   quickAmounts?: QuickAmount[]
   onQuickAmount?: (amount: number) => void
   maxAmount?: number
   style?: StyleProp<ViewStyle>
   inputStyle?: StyleProp<ViewStyle>
-  /** Of what is typed, not of the box around it. */
+  /** The style of the typed text. `inputStyle` is for the box around it. */
   textStyle?: StyleProp<TextStyle>
 }
 
@@ -72,7 +72,7 @@ export function Field({
   useFocusOnArrival(autoFocus, () => textInput.current?.focus())
   useKeepClear(field, (isFocused || Boolean(error)) && 'typed')
   const inputHeight = useInputHeight(input)
-  // The thicker border takes its room from the padding: the box keeps its height.
+  // The padding shrinks as the border grows, so that the field keeps its height.
   const border = isFocused || error ? 2 : 1
 
   return (
@@ -113,9 +113,11 @@ export function Field({
             placeholderTextColor={colors.textTertiary}
             keyboardType={isNumeric ? 'decimal-pad' : undefined}
             inputMode={isNumeric && !input.keyboardType ? 'decimal' : undefined}
-            // As in any browser, whoever sends a form by Enter stays in its field.
+            // In browsers, the field keeps the focus after Enter. The player may press it too early, and then
+            // goes on typing.
             {...(Platform.OS === 'web' && input.onSubmitEditing && { blurOnSubmit: false })}
-            // Browsers keep with a tab what was typed into several lines, also of who has signed out.
+            // Otherwise browsers restore the text of a textarea when the page reloads, even after its player
+            // has signed out.
             autoComplete={input.multiline ? 'off' : undefined}
             {...input}
             editable={!isSending && input.editable !== false}
@@ -150,13 +152,13 @@ export function Field({
   )
 }
 
-/** Room for the lines that were asked for, however large the player's letters are. */
+/** Returns the height for the requested number of lines at the device's font size. */
 function useInputHeight({ multiline, numberOfLines = 1 }: TextInputProps) {
   const { fontScale } = useWindowDimensions()
   if (!multiline) return { minHeight: 24 }
   const lines = numberOfLines * typography.body.lineHeight * fontScale
   const around = 2 * spacing.sm
-  // A longer text takes half as much again, then it scrolls.
+  // The field grows with a longer text to one and a half times this height, then it scrolls.
   return {
     minHeight: lines + around,
     maxHeight: 1.5 * lines + around,
@@ -252,7 +254,7 @@ function QuickAmounts({ amounts, maxAmount, onPick }: QuickAmountsProps) {
 
 function ErrorLine({ children }: { children: string }) {
   const { mode, colors } = useTheme().theme
-  // In a dark sheet the theme's red is too dim for small letters.
+  // On a dark sheet, the theme's red has too little contrast for small text.
   const ink = mode === 'dark' ? palette.red350 : colors.negative
   return (
     <AnnouncedOnce words={children} style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>

@@ -6,15 +6,18 @@ import { type BoxProps, VStack } from '../layout/Box'
 
 const IsSending = createContext(false)
 
-/** For whatever is typed into: on a phone no view around a field keeps the keyboard out. */
+/**
+ * Whether the fields of the surrounding form are locked. Text fields must check this themselves, because on
+ * phones, a surrounding view can't block the keyboard.
+ */
 export const useIsSending = () => useContext(IsSending)
 
-/** Whoever only hears the form wonders by then why it takes no more letters. */
+/** The delay before screen reader users are told to wait, because they don't see why the form is locked. */
 const LONG_MS = 1000
 
 /**
- * Holds what a form asks for. While that is being sent it takes no changes: what is shown is what is sent. The
- * ways out of the form stand outside.
+ * The fields of a form. They are locked while the form is being sent, so that the visible values are those
+ * that were sent. Buttons that leave the form belong outside.
  */
 export function Fieldset({ isSending, ...stack }: BoxProps & { isSending: boolean }) {
   useEffect(() => {
@@ -25,7 +28,7 @@ export function Fieldset({ isSending, ...stack }: BoxProps & { isSending: boolea
   return <LockableFields isLocked={isSending} {...stack} />
 }
 
-/** Takes no changes while something else tells why. */
+/** Fields that can be locked without an announcement. For forms where something else explains why. */
 export function LockableFields({ isLocked, style, ...stack }: BoxProps & { isLocked: boolean }) {
   const view = useRef<View>(null)
   useLayoutEffect(() => (isLocked ? lockFields(view.current) : undefined), [isLocked])

@@ -13,16 +13,19 @@ import type { UploadedImage } from './uploadImage'
 import { type Upload, useUpload } from './useUpload'
 
 type ImageUploaderProps = {
-  /** Begins the name under which the host stores the picture. */
+  /** The prefix of the image's name at the image host. */
   publicId: string
   value?: UploadedImage | null
   onChange: (image: UploadedImage | null) => void
-  /** For a form that waits for its picture, or may take the tile away meanwhile. */
+  /**
+   * The result of `useUpload`. Pass it if the form waits for the upload, or may unmount this component before
+   * the upload ends.
+   */
   upload?: Upload
   label?: string
   hint?: string
   aspect?: keyof typeof SHAPES
-  /** Without cropping the whole picture is fitted into the tile. */
+  /** If false, the image isn't cropped, and the tile shows all of it. */
   crop?: boolean
   disabled?: boolean
   testID?: string
@@ -33,7 +36,7 @@ const SHAPES = {
   square: { height: 140, cropTo: [1, 1] },
 } satisfies Record<string, { height: number; cropTo: [number, number] }>
 
-/** One picture from the player's library, stored at the image host. */
+/** Lets the player select a photo, and uploads it to the image host. */
 export function ImageUploader({
   publicId,
   value,
@@ -57,7 +60,7 @@ export function ImageUploader({
     const choosing = pickPhoto({ purpose: publicId, cropTo: crop ? cropTo : undefined })
     return store(choosing, publicId, onChange)
   }
-  // biome-ignore lint/correctness/useExhaustiveDependencies: looked for once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only look for a pending photo on mount
   useEffect(() => {
     void store(
       waitingPhoto(publicId).catch(() => undefined),
@@ -91,7 +94,7 @@ export function ImageUploader({
           <Picture
             source={sourceOf(value)}
             contentFit={crop ? 'cover' : 'contain'}
-            // A phone would keep it on the disk.
+            // By default, phones would also cache the player's photo on disk.
             cachePolicy="memory"
             style={StyleSheet.absoluteFill}
           />

@@ -30,7 +30,7 @@ const DIGITS = [
   ['7', '8', '9'],
 ] as const
 
-/** In a lower window four rows of keys would leave no room for what they type. */
+/** In lower windows, the keypad has two rows of keys instead of four, to leave space for the edited value. */
 const LOW_WINDOW = 640
 
 const SPOKEN: Partial<Record<KeypadKey, string>> = {
@@ -39,12 +39,12 @@ const SPOKEN: Partial<Record<KeypadKey, string>> = {
   '.': 'Decimal point',
 }
 
-/** What a keyboard calls the keys that are not named after themselves. */
+/** Maps the key names of a hardware keyboard to this keypad's keys, where they differ. */
 const TYPED: Record<string, KeypadKey> = { Backspace: 'backspace', '-': 'minus', ',': '.' }
 
 /**
- * A number pad of the app's own: the system's would cover the order book. A keyboard types into the
- * same value, and its Enter is "Done".
+ * A number pad that leaves the order book visible, which the system's keyboard would cover. It also accepts
+ * keys from a hardware keyboard, where Enter means "Done".
  */
 export function Keypad({
   value = '',
@@ -68,9 +68,9 @@ export function Keypad({
   const isFlat = useIsFlat()
   const rows = isLow ? [keys.slice(0, 6), keys.slice(6)] : [...DIGITS, lastRow]
 
-  /** The text up to a point that was typed as a comma. */
+  /** The text up to and including its decimal point, if the player typed that as a comma. */
   const comma = useRef<string>(undefined)
-  /** What the last key did. */
+  /** The text before and after the last key press, to undo it. */
   const change = useRef({ from: value, to: value })
   const press = (key: KeypadKey, text = value, typed?: string) => {
     tapFeedback()
@@ -119,7 +119,7 @@ export function Keypad({
     >
       {onDone && (
         <View style={styles.head}>
-          {/* Two rows of keys may cover what they type. */}
+          {/* In very low windows, the keypad may cover the edited field, so show the value here. */}
           {isFlat && (
             <Text variant="num" style={styles.typed}>
               {value}

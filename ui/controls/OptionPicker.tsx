@@ -13,7 +13,7 @@ export type PickerOption<Value extends string = string> = {
   icon?: ReactElement
 }
 
-/** For a browser's keys. */
+/** Tells `useControlKeys` that the arrow keys only move the focus in this group. */
 const ACTIONS = { dataSet: { actions: 'true' } }
 
 type OptionPickerProps<Value extends string> = {
@@ -21,7 +21,7 @@ type OptionPickerProps<Value extends string> = {
   options: readonly PickerOption<Value>[]
   value?: Value
   onChange: (value: Value) => void
-  /** Each choice leads on or is sent at once: nobody makes one in passing. */
+  /** Choosing an option submits it or opens the next step at once. So the arrow keys only move the focus. */
   isAction?: boolean
   style?: StyleProp<ViewStyle>
 }

@@ -1,16 +1,17 @@
 import { View } from 'react-native'
 
-/** What a finger hits without aiming. */
+/** The smallest size that a finger hits reliably. */
 const FINGER = 44
 
-/** How much a control of this height lacks above and below. */
+/** Returns how far the touch area must extend above and below a control of this height. */
 export const reachOf = (height: number) => Math.max(0, (FINGER - height) / 2)
 
 type ReachProps = { y: number; x?: number }
 
 /**
- * Stands in a small control, and makes it larger for fingers, not for the eye. Browsers ignore `hitSlop`,
- * and phones what stands out of a control: it takes both.
+ * Extends the touch area of the control around it, without changing the layout. Browsers need this because
+ * they ignore `hitSlop`. Phones need `hitSlop` as well, because they ignore touches outside the control's
+ * bounds.
  */
 export function Reach({ y, x = 0 }: ReachProps) {
   return <View style={{ position: 'absolute', top: -y, bottom: -y, left: -x, right: -x }} />

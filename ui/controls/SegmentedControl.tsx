@@ -30,7 +30,7 @@ type SegmentedControlProps<Value extends string> = {
 const MOST_SEGMENTS = 4
 const INSET = 3
 
-/** A switch over a few options; more than four become a row of chips. */
+/** Tabs for up to four options. More options become a scrolling row of chips. */
 export function SegmentedControl<Value extends string>({
   options,
   value,
@@ -61,7 +61,7 @@ export function SegmentedControl<Value extends string>({
       showsHorizontalScrollIndicator={false}
       role="tablist"
       testID={testID}
-      // It fills its parent, and scrolls where large letters need more room than there is.
+      // Fills the parent, and scrolls if a large font needs more space.
       contentContainerStyle={{ flexGrow: 1, gap: INSET, padding: INSET }}
       style={[
         { flexGrow: 0, borderRadius: radius.md, backgroundColor: colors.surfaceMuted },
@@ -83,7 +83,7 @@ export function SegmentedControl<Value extends string>({
 
 type SegmentProps = Omit<SegmentOption, 'value'> & {
   selected: boolean
-  /** As wide as its label needs: equal shares would cut the longest one short on a phone. */
+  /** The segment is as wide as its label, because equal widths would truncate the longest label on phones. */
   isCrowded: boolean
   onPress: () => void
 }

@@ -25,7 +25,7 @@ function renderSwipe(onConfirm: () => void) {
 
 type Swipe = ReturnType<typeof useSwipe>
 
-/** Draws the thumb by this share of its way and lets go. */
+/** Drags the thumb by this share of the track, and releases it. */
 function drag({ gesture }: Swipe, share: number) {
   const { onBegin, onUpdate, onEnd } = gesture.handlers
   const at = (absoluteX: number) => ({

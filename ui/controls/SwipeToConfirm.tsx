@@ -13,16 +13,20 @@ import { layout, palette, radius, spacing } from '../theme/tokens'
 type SwipeToConfirmProps = {
   label: string
   /**
-   * How much it confirms, and at which price: read aloud after the label, and as it changes before who is there.
-   * Seen there in a flat window, where it may be scrolled away elsewhere.
+   * The amount and the price that a swipe confirms. Screen readers read it after the label, and again if it
+   * changes while the control has the focus. It is only visible in very low windows, where the player may
+   * have scrolled away from the same figures above.
    */
   amount?: string
   confirmingLabel?: string
-  /** Called once per swipe. The operation it starts is what `loading` tells of. */
+  /** Called once per swipe. Set `loading` while the operation that it starts is running. */
   onConfirm: () => void
-  /** While a finger draws the thumb, what it confirms must not change. */
+  /**
+   * Called when a finger comes down on the thumb and when it leaves. The price and the amount must not change
+   * in between.
+   */
   onSwiping?: (isSwiping: boolean) => void
-  /** Once it ends, the control can be used again. */
+  /** When this becomes false, the control can be used again. */
   loading?: boolean
   disabled?: boolean
   tone?: 'money' | 'destructive'
@@ -33,12 +37,12 @@ type SwipeToConfirmProps = {
 const TRACK_HEIGHT = 56
 
 /**
- * From a phone's edges, besides the gutter: up to 40 points from there a swipe may be the system's own, which
- * goes back.
+ * Together with the page's gutter, keeps the track 40 points away from the phone's edges. Closer to them, the
+ * system may take a swipe as its "Back" gesture.
  */
 const CLEAR_OF_EDGES = { marginHorizontal: 40 - layout.gutter.mobile }
 
-/** Spends money: a press alone does nothing, the thumb has to be drawn to the end. */
+/** The control that spends money. The player must drag the thumb to the end: a mere press does nothing. */
 export function SwipeToConfirm({
   label,
   amount,
@@ -58,12 +62,12 @@ export function SwipeToConfirm({
   const { isBusy } = swipe
   const moving = useSwipeMotion(swipe, !disabled && !isBusy)
 
-  // Readers tell nobody that what they are at has changed.
+  // Screen readers don't announce changes of the focused control, so the app announces a new amount.
   const isAtHand = useRef(false)
   const tellChange = useEffectEvent(() => {
     if (isAtHand.current && amount && !disabled && !isBusy) announce(amount, 'polite')
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each change
+  // biome-ignore lint/correctness/useExhaustiveDependencies: announce each new amount once
   useEffect(() => tellChange(), [amount])
 
   const labelAndAmount = amount ? `${label}: ${amount}` : label
@@ -124,8 +128,9 @@ export function SwipeToConfirm({
 type ClickEvent = { nativeEvent: { detail?: number } }
 
 /**
- * What a view needs to hear of keys and screen readers. Browsers report the clicks of a pointer
- * here too, but those they count in `detail`; such a click must not spend money.
+ * Returns the props that let keys and screen readers confirm without a swipe. In browsers, mouse clicks and
+ * taps also call `onClick`, but with a click count in `detail`. They are ignored, because a click must not
+ * spend money.
  */
 function activation(activate: () => void) {
   return {
@@ -138,26 +143,26 @@ function activation(activate: () => void) {
 
 const styles = StyleSheet.create({
   track: {
-    // Large letters take a second line.
+    // Only a minimum, because a large font may need a second line.
     minHeight: TRACK_HEIGHT,
     justifyContent: 'center',
     borderWidth: BORDER_WIDTH,
     borderRadius: radius.pill,
     overflow: 'hidden',
   },
-  // Waits to the left of the track and is drawn in with the thumb, without a new layout.
+  // Starts left of the track and moves in with the thumb, by a transform that needs no new layout.
   fill: {
     position: 'absolute',
     top: 0,
     bottom: 0,
     right: '100%',
     width: '100%',
-    // Round as the thumb, which stands at its end.
+    // As round as the thumb, which covers this end.
     borderTopRightRadius: radius.pill,
     borderBottomRightRadius: radius.pill,
     opacity: 0.18,
   },
-  // In the room that the thumb leaves.
+  // The padding keeps the label clear of the thumb.
   label: { paddingLeft: THUMB_SIZE + 2 * INSET, paddingRight: spacing.lg, pointerEvents: 'none' },
   thumb: {
     position: 'absolute',

@@ -5,7 +5,7 @@ import { palette } from '../theme/tokens'
 type ToggleProps = {
   value: boolean
   onChange: (value: boolean) => void
-  /** What is turned on or off: it stands beside the toggle, where a screen reader can't see it. */
+  /** Read by screen readers, which don't connect the toggle with the visible text beside it. */
   label: string
   disabled?: boolean
   testID?: string

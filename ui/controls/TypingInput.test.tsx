@@ -9,7 +9,7 @@ jest.mock('@quorvex/platform/caret', () => ({
   placeCaret: jest.fn(),
 }))
 
-/** Takes six digits, with a hyphen behind the third. */
+/** A field for six digits that inserts a hyphen after the third. */
 function Grouped() {
   const [text, setText] = useState('123')
   const group = (typed: string, caret?: number) =>
@@ -38,7 +38,7 @@ test('phones are told where the caret belongs in a text that shows in another fo
   type('192-34', 6)
   type('192-345', 7)
   expect(placeCaret).toHaveBeenCalledTimes(1)
-  // One too many, though the same as the next.
+  // The field is full, so this second 9 is dropped. The caret must not move past the 9 that was there before.
   type('1992-345', 2)
   expect(field.props.value).toBe('192-345')
   expect(placeCaret).toHaveBeenLastCalledWith(expect.anything(), '192-345', 1)

@@ -11,15 +11,16 @@ import { TextInput, type TextInputProps } from 'react-native'
 
 export type TypingInputProps = Omit<TextInputProps, 'onChangeText'> & {
   ref?: Ref<TextInput>
-  /** Hears where the caret stands, too: what is too much is left out there. */
+  /** Also receives the caret's position, because a field with a maximum length drops excess characters there. */
   onChangeText?: (text: string, caret?: number) => void
 }
 
 type Typed = { before: string; text: string; caret: number; isForward: boolean }
 
 /**
- * What is typed may show in another form, as phone numbers do in groups. Browsers then move the caret to the end,
- * and phones beside its place. Here it stays behind the same character: whoever mends one goes on there.
+ * A text input for values that are formatted as the player types, such as phone numbers in groups. Browsers
+ * would then move the caret to the end, and phones to a wrong position. This component keeps it after the
+ * same character, so that the player can continue a correction there.
  */
 export function TypingInput({ ref, onChange, onChangeText, ...input }: TypingInputProps) {
   const field = useRef<TextInput>(null)
@@ -43,7 +44,7 @@ export function TypingInput({ ref, onChange, onChangeText, ...input }: TypingInp
       onChange={event => {
         const { text } = event.nativeEvent
         const place = caretOf(event)
-        // At the end it stays there by itself.
+        // A caret at the end of the text stays there by itself.
         const { value: before = text } = input
         setTyped(place.caret < text.length ? { before, text, ...place } : undefined)
         caret.current = place.caret
@@ -57,18 +58,22 @@ export function TypingInput({ ref, onChange, onChangeText, ...input }: TypingInp
   )
 }
 
-/** What forms set between the characters by themselves. */
+/** Whether this is a separator that a form may have inserted. */
 const isSet = (character: string) => /[ ()/-]/.test(character)
 
-/** The place behind as many characters as before, counted from the end: none of those has changed. */
+/**
+ * Returns the caret's position in the formatted text. Counts the characters from the end, because those after
+ * the caret haven't changed.
+ */
 function caretIn(shown: string, { before, text, caret, isForward }: Typed): number {
-  // In capitals, say.
+  // Only upper and lower case have changed.
   if (shown.toLowerCase() === text.toLowerCase()) return caret
-  // Nothing else is left: another text has begun, as a new code does in place of a wrong one.
+  // Only the newly typed text is left, for example because a new code replaces a wrong one.
   if (shown === text.slice(caret - text.length + before.length, caret)) return shown.length
   const behind = [...text.slice(caret)].filter(character => !isSet(character)).length
   const places = [...shown].flatMap((character, place) => (isSet(character) ? [] : [place]))
   const next = places.length - behind
-  // A hyphen that was deleted is there again: the next press deletes what lies beyond it.
+  // If the player deleted a separator, it has been inserted again. Put the caret on its other side, so that
+  // the next press deletes a character.
   return isForward ? (places[next] ?? shown.length) : (places[next - 1] ?? -1) + 1
 }

@@ -2,14 +2,14 @@ export type KeypadKey =
   '1' | '2' | '3' | '4' | '5' | '6' | '7' | '8' | '9' | '0' | '.' | 'minus' | 'backspace'
 
 /**
- * The text before a key when its point was typed as a comma: with a third digit behind it, that parts thousands.
- * So "1,250" is no other amount here than in a field.
+ * Removes the decimal point of a text in which the player typed it as a comma, if this key adds a third digit
+ * after it. The comma then separates thousands: "1,250" means the same here as in a text field.
  */
 export function withoutComma(text: string, key: KeypadKey): string {
   return /^[1-9]\d*\.\d\d$/.test(text) && /\d/.test(key) ? text.replace('.', '') : text
 }
 
-/** The text after a key. A key that has no place there leaves it as it is. */
+/** Returns the text after a key press. A key that isn't allowed there changes nothing. */
 export function typeKey(text: string, key: KeypadKey, maxLength = 9): string {
   switch (key) {
     case 'backspace':

@@ -1,6 +1,6 @@
 /**
- * The digits of what was typed, `longest` at most. One too many is left out where it was typed, at the caret, and
- * pushes out none of those behind it.
+ * Returns the digits of a typed text, at most `longest`. Excess digits are dropped at the caret, where they
+ * were typed, and not at the end.
  */
 export function typedDigits(text: string, longest: number, caret = text.length): string {
   const behind = digitsOf(text.slice(caret)).slice(0, longest)

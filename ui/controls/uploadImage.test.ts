@@ -1,6 +1,6 @@
 import { uploadImage } from './uploadImage'
 
-/** Plays the line to the image host. */
+/** A mock of the request to the image host. */
 class FakeRequest {
   static latest: FakeRequest
 

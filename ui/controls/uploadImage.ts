@@ -1,7 +1,7 @@
 import type { Photo } from '@quorvex/platform/photoPicker'
 import { IMAGE_ACCOUNT, IMAGE_HOST, IMAGE_PRESET } from '@quorvex/settings'
 
-/** The image host's answer, with the picture's address under a name of its own. */
+/** The image host's response, and the image's URL as `url`. */
 export type UploadedImage = {
   url: string
   public_id: string
@@ -10,10 +10,13 @@ export type UploadedImage = {
   bytes: number
 }
 
-/** A large photo takes its time on a slow line, but a line can also die without a word. */
+/**
+ * An upload without progress is aborted after this time. Large photos may take minutes on a slow network, but
+ * a broken connection may never report an error.
+ */
 const LONGEST_STANDSTILL_MS = 60_000
 
-/** Sends a picture straight to the image host, which learns nothing of the player's session. */
+/** Uploads an image directly to the image host, without the player's session. */
 export async function uploadImage(photo: Photo, prefix: string): Promise<UploadedImage> {
   if (!photo.mimeType || !photo.base64) throw new Error('The picture has no data')
   const form = new FormData()
@@ -28,7 +31,10 @@ export async function uploadImage(photo: Photo, prefix: string): Promise<Uploade
   return { ...stored, url: stored.secure_url }
 }
 
-/** Goes on for as long as anything moves, which `fetch` doesn't tell. */
+/**
+ * Sends the form, and doesn't time out while the upload makes progress. Uses `XMLHttpRequest`, because
+ * `fetch` doesn't report progress.
+ */
 function send(form: FormData): Promise<XMLHttpRequest> {
   return new Promise(resolve => {
     const request = new XMLHttpRequest()
@@ -43,7 +49,7 @@ function send(form: FormData): Promise<XMLHttpRequest> {
       resolve(request)
     }
     request.open('POST', `${IMAGE_HOST}/v1_1/${IMAGE_ACCOUNT}/image/upload`)
-    // A phone would send the player's cookies along.
+    // By default, phones would send the player's cookies, too.
     request.withCredentials = false
     request.send(form)
     goOn()

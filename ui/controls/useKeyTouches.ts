@@ -3,18 +3,19 @@ import type { GestureResponderEvent, NativeTouchEvent, View } from 'react-native
 
 type KeyTouches<Key> = {
   disabled: boolean
-  /** More than one where fingers come down at the same moment. */
+  /** Receives several keys if several fingers come down at the same moment. */
   onKeys: (keys: Key[]) => void
-  /** The last finger has pressed no key after all: it was on its way elsewhere. */
+  /** Called to undo the last key press, because it was the beginning of a swipe. */
   onTakeBack: () => void
 }
 
-/** A finger that is lifted farther from where it came down has drawn at the page. */
+/** A touch that ends farther away than this from where it began is a swipe, not a key press. */
 const LONGEST_WAY = 40
 
 /**
- * Thumbs overlap: each types as it comes down, also while the other is still on its key. Of several fingers phones
- * tell only the view on which the first one is, so it has to be the one that holds all keys.
+ * Handles touches on a keypad, so that players can type fast with two thumbs: each key counts when its finger
+ * comes down, even if the other finger is still on its key. While several fingers are down, phones only
+ * report the view under the first one. So the view around all keys must handle the touches.
  */
 export function useKeyTouches<Key>({ disabled, onKeys, onTakeBack }: KeyTouches<Key>) {
   const views = useRef(new Map<Key, View>())
@@ -32,7 +33,7 @@ export function useKeyTouches<Key>({ disabled, onKeys, onTakeBack }: KeyTouches<
       return () => void views.current.delete(key)
     },
     area: {
-      // A mouse presses the key itself.
+      // Mouse clicks are handled by the keys themselves.
       onStartShouldSetResponderCapture: ({ nativeEvent }: GestureResponderEvent) =>
         !disabled && !('type' in nativeEvent && nativeEvent.type === 'mousedown'),
       onResponderTerminationRequest: () => false,
@@ -45,10 +46,10 @@ export function useKeyTouches<Key>({ disabled, onKeys, onTakeBack }: KeyTouches<
         const { touches, changedTouches } = event.nativeEvent
         setHeld(keysAt(touches))
         if (changedTouches.some(touch => hasDrawn(touch, last.current))) onTakeBack()
-        // Browsers would press the key once more.
+        // Otherwise browsers also send a click, which would press the key again.
         event.preventDefault()
       },
-      // The system needs the finger for a gesture of its own, as for "Back".
+      // The system takes over the touch, for example for its "Back" gesture.
       onResponderTerminate: onTakeBack,
     },
   }

@@ -3,12 +3,15 @@ import { isSecondPress } from '@quorvex/platform/PressGuard'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import type { GestureResponderEvent, PressableProps } from 'react-native'
 
-/** A question that a press has made of its button is read out by then. */
+/**
+ * How long a press is remembered. By then, a screen reader has read out the title that the press gave to its
+ * button.
+ */
 const HEARD_MS = 1000
 
 /**
- * For buttons, which do something once: of two quick presses they take the first. That holds all the more, and for
- * repeatable ones as well, when the first has made another button of them.
+ * Makes a button ignore the second of two quick presses. Repeatable buttons accept it, unless the first press
+ * has changed the button's title, and with it what the button does.
  */
 export function usePressOnce(
   onPress: PressableProps['onPress'],
@@ -16,7 +19,7 @@ export function usePressOnce(
   isDisabled: boolean,
   repeatable = false,
 ) {
-  /** The press that was taken a moment ago. */
+  /** The last accepted press, for a moment. */
   const taken = useRef<{ title: string }>(undefined)
   const take = (press: { title: string }) => {
     taken.current = press
@@ -24,7 +27,7 @@ export function usePressOnce(
       if (taken.current === press) taken.current = undefined
     }, HEARD_MS)
   }
-  // Readers tell nobody that the control they are at is called something else now: the next press may pay.
+  // Screen readers don't announce a new title of the focused button, and the next press may pay.
   const isNext = useEffectEvent(() => !isDisabled && taken.current && taken.current.title !== title)
   useEffect(() => {
     if (isNext()) announce(title, 'polite')
@@ -34,13 +37,14 @@ export function usePressOnce(
     const before = taken.current
     const isOther = before !== undefined && before.title !== title
     const isByKey = press && !press.detail && !press.touches
-    // The last press has made another button of this one, as of "Accept" one that asks for money. A key cuts short
-    // what is being read of that: it is read again, and until then no key presses it.
+    // The last press has changed what the button does, for example from "Accept" to a payment. The screen
+    // reader is reading the new title, and this key press has interrupted it. So announce the title again,
+    // and ignore keys until it has been read.
     if (isOther && isByKey) {
       announce(title, 'polite')
       return take({ ...before })
     }
-    // Browsers count the clicks of a pointer by themselves, and know better.
+    // Browsers count quick clicks in `detail`. If that is 1, this click isn't the second of a double click.
     const isCounted = repeatable || press?.detail === 1
     const isRepeated = before && (!isCounted || isOther)
     if (isRepeated && isSecondPress(press)) return

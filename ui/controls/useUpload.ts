@@ -11,8 +11,8 @@ const PROBLEMS = {
 }
 
 /**
- * A picture on its way to the image host. It belongs to the form that is sent with it: the tile may be gone before
- * the picture has come.
+ * Uploads images to the image host. Call it in the form that sends the image, because the `ImageUploader` may
+ * unmount before the upload ends.
  */
 export function useUpload() {
   const [state, setState] = useState<'idle' | 'uploading' | keyof typeof PROBLEMS>('idle')
@@ -21,14 +21,17 @@ export function useUpload() {
   return {
     isUploading: state === 'uploading',
     problem: state === 'idle' || state === 'uploading' ? undefined : PROBLEMS[state],
-    /** Whatever is on its way isn't handed on any more. */
+    /** Ignores the result of the upload in progress. */
     forget: () => {
       underWay.current = undefined
       setState('idle')
     },
-    /** Where to show a picture from. */
+    /** Returns the local preview of an image that was just uploaded, or the image's URL. */
     sourceOf: ({ url }: UploadedImage) => (latest?.url === url && latest.preview) || url,
-    /** Takes what the player chooses, if anything, and hands it on once it is stored under a name that begins so. */
+    /**
+     * Waits until the player has selected a photo, uploads it, and passes the result to `onStored`.
+     * `publicId` is the prefix of the image's name at the host.
+     */
     store: async (
       choosing: Promise<ChosenPhoto | undefined>,
       publicId: string,
@@ -50,7 +53,7 @@ export function useUpload() {
         onStored(image)
         setState('idle')
       } catch {
-        // Whatever went wrong, the player can try again or go on without a picture.
+        // Whatever went wrong, the player can try again or continue without an image.
         if (!chosen || underWay.current === chosen) setState(problem)
       }
     },
