@@ -33,7 +33,7 @@ export function HStack({ gap = 'md', align = 'center', style, ...boxProps }: Box
   return <View {...useBoxProps({ gap, align, ...boxProps, style: [direction, style] })} />
 }
 
-/** What a plain view needs to look like the box, for surfaces that are no plain view. */
+/** Converts the props of a `Box` to those of a `View`, for other components that should look like a box. */
 export function useBoxProps({
   padding,
   paddingX,

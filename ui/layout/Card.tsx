@@ -12,14 +12,14 @@ type CardTone = 'default' | 'sunken' | 'raised' | 'accent'
 
 type CardProps = BoxProps & {
   tone?: CardTone
-  /** The same as the tone "raised", whatever `tone` says. */
+  /** Same as `tone="raised"`, and takes precedence over `tone`. */
   elevated?: boolean
   accentColor?: string
   title?: string
   headerRight?: ReactNode
   footer?: ReactNode
   onPress?: () => void
-  /** Opened by a press when there is no `onPress`. */
+  /** The route that a press opens if there is no `onPress`. */
   href?: Href
 }
 
@@ -51,7 +51,7 @@ export function Card({
   const content = (
     <>
       {(title || headerRight) && (
-        // Less the card's own gap, so that content starts equally far below every header.
+        // Minus the card's own gap, so that the content starts at the same distance below every header.
         <HStack style={{ marginBottom: spacing.md - spacing[gap] }}>
           <View style={{ flex: 1 }}>
             {title && (

@@ -6,7 +6,7 @@ import { layout } from '../theme/tokens'
 type ContentContainerProps = {
   children?: ReactNode
   width?: keyof typeof MAX_WIDTHS
-  /** Content reaches the window's sides. */
+  /** Removes the gutters, so that the content reaches the sides of the window. */
   bleed?: boolean
   style?: StyleProp<ViewStyle>
 }
@@ -19,7 +19,7 @@ export const MAX_WIDTHS = {
   full: undefined,
 }
 
-/** A page's column: centred, no wider than reads well, clear of the window's sides. */
+/** The column with a page's content: centred, with a maximum width and gutters at the sides. */
 export function ContentContainer({
   children,
   width = 'default',

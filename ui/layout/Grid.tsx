@@ -4,7 +4,7 @@ import { type SpacingKey, spacing } from '../theme/tokens'
 
 export type GridProps = {
   children?: ReactNode
-  /** No cell is narrower, as long as the grid itself is not. */
+  /** The minimum width of a cell. Only a narrower grid has narrower cells. */
   min?: number
   maxColumns?: number
   gap?: SpacingKey
@@ -12,13 +12,10 @@ export type GridProps = {
   testID?: string
 }
 
-/** Rounding must not push a full row's last cell onto the next line. */
+/** Makes cells slightly narrower, so that rounding doesn't push a full row's last cell onto the next line. */
 const SLACK_PER_GAP = 1 / 10_000
 
-/**
- * Lays its children out in as many equal columns as fit. A child that grows (`flexGrow`) is as high
- * as its row.
- */
+/** Lays out its children in as many equal columns as fit. A child with `flexGrow` is as high as its row. */
 export function Grid({
   children,
   min = 340,

@@ -3,7 +3,7 @@ import { View, type ViewStyle } from 'react-native'
 import { spacing } from '../theme/tokens'
 import type { GridProps } from './Grid'
 
-/** The browser finds the columns itself, before it first draws them. */
+/** CSS calculates the number of columns, so the layout is right from the first frame. */
 export function Grid({
   children,
   min = 340,

@@ -4,7 +4,7 @@ import { ThemeProvider } from '../theme/ThemeProvider'
 import { HScroller } from './HScroller'
 
 const VISIBLE = 300
-/** What the strip adds after its content until it is scrolled to the end. */
+/** The padding that the strip adds after its content until it is scrolled to the end. */
 const ROOM = 24
 
 function renderStrip(contentWidth: number, revealAt?: { x: number; width: number }) {

@@ -8,17 +8,23 @@ import { useSidewaysWheel } from './useSidewaysWheel'
 const FADE_WIDTH = 24
 const FADE_STRIPS = 6
 
-/** For the browser's stylesheet: the strip would cut off a focus ring around its children. */
+/**
+ * Marks the strip for `BrowserStyles`, which draws focus rings inside it. The strip would cut off rings
+ * around its children.
+ */
 const STRIP = { dataSet: { strip: 'true' } }
 
 type HScrollerProps = {
   children?: ReactNode
-  /** A span of the content to bring to the middle. */
+  /** The part of the content to scroll to the middle. */
   revealAt?: { x: number; width: number }
   contentStyle?: StyleProp<ViewStyle>
   style?: StyleProp<ViewStyle>
   testID?: string
-  /** For a pointer that hovers. The app lays itself out for touch, so these change nothing. */
+  /**
+   * `wrapOnDesktop` and `page` are meant for a layout for mouse users. The app only has a touch layout, so
+   * they have no effect.
+   */
   wrapOnDesktop?: boolean
   page?: number
 }
@@ -27,10 +33,10 @@ type HScrollerProps = {
 export function HScroller({ children, revealAt, contentStyle, style, testID }: HScrollerProps) {
   const place = useRef<View>(null)
   const scroller = useRef<ScrollView>(null)
-  // Not state: both widths can arrive in one step, and scrolling alone must draw nothing anew.
+  // A ref, because both widths can change before the next render, and scrolling alone must not re-render.
   const strip = useRef({ offset: 0, visible: 0, content: 0 })
   const [ends, setEnds] = useState({ atStart: true, atEnd: true })
-  // For the last child to scroll clear of the fade.
+  // Extra padding, so that the last child can be scrolled clear of the fade.
   const room = ends.atEnd ? 0 : FADE_WIDTH
   useSidewaysWheel(scroller)
   useKeepClear(place)
@@ -44,7 +50,7 @@ export function HScroller({ children, revealAt, contentStyle, style, testID }: H
   }
 
   const middle = revealAt && Math.round(revealAt.x + revealAt.width / 2)
-  // Before it is seen anywhere else.
+  // A layout effect, so that the strip is never visible at another position first.
   useLayoutEffect(() => reveal(scroller.current, middle, strip.current.visible), [middle])
 
   return (
@@ -68,7 +74,7 @@ export function HScroller({ children, revealAt, contentStyle, style, testID }: H
         onScroll={event => measure({ offset: event.nativeEvent.contentOffset.x })}
         onContentSizeChange={width => {
           const content = width - room
-          // The room comes and goes as the player scrolls: that must not take them back.
+          // The extra padding changes while the player scrolls. That must not scroll them back.
           if (content === strip.current.content) return
           measure({ content })
           reveal(scroller.current, middle, strip.current.visible)
@@ -83,13 +89,13 @@ export function HScroller({ children, revealAt, contentStyle, style, testID }: H
   )
 }
 
-/** Brings a place in the content to the middle of the strip. */
+/** Scrolls a position in the content to the middle of the strip. */
 function reveal(scroller: ScrollView | null, middle: number | undefined, visible: number) {
   if (middle === undefined || visible === 0) return
   scroller?.scrollTo({ x: Math.max(0, middle - visible / 2), animated: false })
 }
 
-/** Drawn as strips: a gradient would cost a library. */
+/** Built from views of increasing opacity, because a gradient would need another library. */
 function Fade({ side }: { side: 'left' | 'right' }) {
   const { colors } = useTheme().theme
   return (

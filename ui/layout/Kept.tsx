@@ -2,8 +2,8 @@ import { Activity, type ReactNode } from 'react'
 import { ThemeAgain } from '../theme/ThemeProvider'
 
 /**
- * Keeps what it holds, with all that was begun there, while it is out of sight. React tells what lies in an
- * `Activity` only part of a theme that changed meanwhile: here all of it hears.
+ * Keeps the state of its children while they are hidden. If the theme changes during that time, React only
+ * updates some of the components in an `Activity`, so this provides the theme again inside.
  */
 export function Kept({ isShown, children }: { isShown: boolean; children: ReactNode }) {
   return (

@@ -5,15 +5,15 @@ import { spacing } from '../theme/tokens'
 
 type KeyboardAvoiderProps = {
   children?: ReactNode
-  /** Where the content stands while it is shorter than the screen. */
+  /** The vertical alignment of content that is shorter than the screen. */
   justify?: ViewStyle['justifyContent']
-  /** Further room to keep free above the on-screen keyboard. */
+  /** Extra space to keep free above the on-screen keyboard. */
   offset?: number
   contentStyle?: StyleProp<ViewStyle>
   style?: StyleProp<ViewStyle>
 }
 
-/** The scrolling body of a form: its fields and buttons stay clear of the on-screen keyboard. */
+/** The scrolling body of a form. The on-screen keyboard doesn't cover it. */
 export function KeyboardAvoider({
   children,
   justify = 'center',

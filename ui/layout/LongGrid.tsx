@@ -13,15 +13,15 @@ type LongGridProps<Row> = Pick<
   rows: Row[]
   keyOf: (row: Row) => string
   renderRow: (row: Row) => ReactElement
-  /** Whether a row takes all columns, as headings do. */
+  /** Whether a row spans all columns, as headings do. */
   isWide?: (row: Row) => boolean
   header: ReactElement
-  /** Stands in the place of the rows when there are none. */
+  /** Shown instead of the rows if there are none. */
   placeholder: ReactElement | null
   footer?: ReactElement
-  /** How wide the page's column may be. */
+  /** The maximum width of the page's content, as in `ContentContainer`. */
   width?: keyof typeof MAX_WIDTHS
-  /** No column is narrower, as long as the window isn't. */
+  /** The minimum width of a column. Only a narrower window has narrower columns. */
   min?: number
   maxColumns?: number
   gap?: SpacingKey
@@ -29,8 +29,8 @@ type LongGridProps<Row> = Pick<
 }
 
 /**
- * A page around rows of any number, in as many equal columns as fit: only the rows near the screen are drawn. A row
- * that grows (`flexGrow`) is as high as its neighbours.
+ * A page with any number of rows, in as many equal columns as fit. Only the rows near the screen are
+ * rendered. A row with `flexGrow` is as high as its neighbours.
  */
 export function LongGrid<Row>({
   rows,
@@ -53,10 +53,10 @@ export function LongGrid<Row>({
   const between = spacing[gap]
   const fitting = Math.floor((column - 2 * gutter + between) / (min + between))
   const columns = Math.max(1, Math.min(fitting, maxColumns))
-  // A single column is two that each row spans: the list of one column would keep the heights that lines
-  // of several rows had before the window became narrow.
+  // A single column is laid out as two columns that each row spans. If `numColumns` became 1 in a narrow
+  // window, the list would keep the heights from when several rows stood side by side.
   const tracks = Math.max(2, columns)
-  // Half of the gap on each side: the list itself knows no gaps between columns.
+  // Half of the gap on each side, because the list has no option for gaps between columns.
   const beside: ViewStyle = { paddingHorizontal: between / 2 }
 
   const takesAll = (row: Row | Top) => isTop(row) || isWide(row)
@@ -65,7 +65,7 @@ export function LongGrid<Row>({
     <View
       style={{ flex: 1 }}
       onLayout={({ nativeEvent }) => {
-        // Covered by another page it measures nothing.
+        // The width is 0 while another page covers this one.
         if (nativeEvent.layout.width > 0) setRoom(nativeEvent.layout.width)
       }}
     >
@@ -101,8 +101,9 @@ export function LongGrid<Row>({
 }
 
 /**
- * The space above the rows is a row itself. The list keeps the first row in sight where it is, whatever comes and
- * goes above it: at the top of the page that is this one, and what is new shows.
+ * The space above the rows is a row itself. When rows are added or removed, the list scrolls so that its
+ * first visible row stays in place. At the top of the page, this is the first visible row, so new rows appear
+ * below it and the player sees them.
  */
 const TOP = { isTop: true } as const
 

@@ -10,7 +10,7 @@ const list = (rows: string[]) => (
   <LongList data={rows} keyExtractor={row => row} renderItem={({ item }) => <Team name={item} />} />
 )
 
-/** Remembers what it was when it came. */
+/** Shows the name that it was first rendered with. */
 function Team({ name }: { name: string }) {
   const [atFirst] = useState(name)
   return <Text>{atFirst}</Text>

@@ -11,9 +11,10 @@ const NOWHERE = { x: 0, y: 0, width: 0, height: 0 }
 const { getRenderStack } = RecyclerViewManager.prototype
 
 /**
- * A browser tells a row's size late. The list may be shorter by then, and the library throws where a row
- * asks for a place that is gone: such a place is nowhere, and such a row isn't drawn. Rows stand in the order in
- * which the keyboard and screen readers go through them, not in that in which they came into sight.
+ * Works around two problems of the library. Browsers report a row's size late, and if the list has become
+ * shorter by then, the library throws because the row has no layout any more. So missing layouts are empty,
+ * and such rows aren't rendered. Also, the library renders rows in the order in which they became visible.
+ * Sort them, because the keyboard and screen readers go through them in the order of rendering.
  */
 RecyclerViewManager.prototype.getLayout = function (index) {
   return this.tryGetLayout(index) ?? NOWHERE
@@ -33,16 +34,17 @@ type LongListProps<Row> = Omit<FlashListProps<Row>, 'renderItem' | 'keyExtractor
   keyExtractor: (row: Row, index: number) => string
 }
 
-/** A list of any length: only the rows near the screen are drawn. */
+/** A list of any length. Only the rows near the screen are rendered. */
 export function LongList<Row>({ renderItem, keyExtractor, ...props }: LongListProps<Row>) {
   return (
     <FlashList
-      // It would keep rows that have left the screen for later ones, and with them places that a shorter list
-      // no longer has: it threw when it looked for these.
+      // Don't keep rows that have left the screen for reuse. The library would also keep their indexes, and
+      // throw if the list has become shorter.
       maxItemsInRecyclePool={0}
       {...props}
       keyExtractor={keyExtractor}
-      // The list draws what comes into sight in the place of what leaves: without a key it would inherit its state.
+      // The list reuses the component of a row that leaves the screen for a row that enters it. With a key,
+      // the new row doesn't inherit the old one's state.
       renderItem={row => (
         <Fragment key={keyExtractor(row.item, row.index)}>{renderItem(row)}</Fragment>
       )}

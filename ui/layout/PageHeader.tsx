@@ -11,17 +11,17 @@ import { HStack, VStack } from './Box'
 export type PageHeaderProps = {
   title?: string
   subtitle?: string
-  /** Stands above the title. */
+  /** Shown above the title. */
   eyebrow?: ReactNode
   actions?: ReactNode
-  /** Stands below the whole header row. */
+  /** Shown below the whole header row. */
   filters?: ReactNode
   /** Adds the back button. */
   onBack?: () => void
   style?: StyleProp<ViewStyle>
 }
 
-/** Not between the title and what stands below it. */
+/** Aligns the back button with the first line of the title, not with the middle of the title and subtitle. */
 const BESIDE_TITLE = {
   alignSelf: 'flex-start',
   height: typography.h1.lineHeight,
@@ -30,10 +30,13 @@ const BESIDE_TITLE = {
 
 const BACK_WIDTH = 26
 
-/** The actions stand beside the title as long as they leave room for its longest word. */
+/**
+ * The actions stay beside the title if they leave enough space for its longest word. Otherwise they wrap to
+ * the next line.
+ */
 const TITLE_ROOM = { flexGrow: 1, flexShrink: 1 } as const
 
-/** Rather than send the actions below it, a title has letters this much smaller. */
+/** The title's font may shrink to this share of its size before the actions wrap. */
 const SMALLER_LETTERS = 0.75
 
 export function PageHeader({

@@ -16,7 +16,7 @@ export function SectionHeader({ title, right, style }: SectionHeaderProps) {
   )
 }
 
-/** What stands on the right goes below a title that it would leave no room for. */
+/** `right` wraps to the next line if it would leave no space for the title. */
 const ROW = { minHeight: 20, flexWrap: 'wrap' } as const
 const TITLE = { flexGrow: 1, flexShrink: 1, flexBasis: '35%' } as const
 const RIGHT = { flexShrink: 0, marginLeft: 'auto' } as const

@@ -1,5 +1,5 @@
 import type { RefObject } from 'react'
 import type { ScrollView } from 'react-native'
 
-/** A phone has no wheel. */
+/** Does nothing, because phones have no mouse wheel. */
 export function useSidewaysWheel(_scroller: RefObject<ScrollView | null>) {}

@@ -1,7 +1,7 @@
 import { type RefObject, useEffect } from 'react'
 import type { ScrollView } from 'react-native'
 
-/** A plain mouse wheel moves a horizontal strip, or a mouse could not reach its hidden end. */
+/** Lets a mouse wheel scroll a horizontal strip. Otherwise mouse users could not reach its hidden end. */
 export function useSidewaysWheel(scroller: RefObject<ScrollView | null>) {
   useEffect(() => {
     const strip: HTMLElement | undefined = scroller.current?.getScrollableNode()
@@ -10,7 +10,7 @@ export function useSidewaysWheel(scroller: RefObject<ScrollView | null>) {
       if (Math.abs(event.deltaX) > Math.abs(event.deltaY)) return
       const before = strip.scrollLeft
       strip.scrollLeft += event.deltaY
-      // At its end the strip lets the page scroll on.
+      // At the end of the strip, the wheel scrolls the page.
       if (strip.scrollLeft !== before) event.preventDefault()
     }
     strip.addEventListener('wheel', turn, { passive: false })

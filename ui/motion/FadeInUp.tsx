@@ -7,7 +7,7 @@ import { MovingView, movement } from './moving'
 type FadeInUpProps = {
   children?: ReactNode
   delay?: number
-  /** How far below its place it starts; a negative distance lets it sink into place. */
+  /** How far below its final position it starts. With a negative distance, it starts above and moves down. */
   distance?: number
   style?: StyleProp<ViewStyle>
   enabled?: boolean

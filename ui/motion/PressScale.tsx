@@ -20,7 +20,7 @@ const RELEASING = {
   transitionTimingFunction: bezier(...easing.exit),
 } as const
 
-/** Shrinks its children a little while they are pressed. */
+/** Shrinks its children slightly while they are pressed. */
 export function PressScale({ pressed, scale = 0.97, children, style }: PressScaleProps) {
   const { reduced } = useMotion()
   const isShrunk = pressed && !reduced

@@ -6,7 +6,7 @@ import { MovingView, movement } from './moving'
 type PulseProps = { children?: ReactNode; style?: StyleProp<ViewStyle> }
 type LivePulseProps = { color: string; size?: number }
 
-// Made once, or a browser would restyle the page for each of a dozen placeholders.
+// Created once, because each new animation makes browsers recalculate the styles of the whole page.
 const BREATHING = movement(
   { from: { opacity: 1 }, to: { opacity: 0.55 } },
   { ms: 1_100, curve: 'ease-in-out', repeats: 'backAndForth' },
@@ -17,7 +17,7 @@ const BLINKING = movement(
   { ms: 800, curve: 'ease-in-out', repeats: 'backAndForth' },
 )
 
-/** Lets a placeholder breathe while its content loads. */
+/** Fades a placeholder in and out while its content loads. */
 export function Pulse({ children, style }: PulseProps) {
   const { reduced } = useMotion()
   return (
@@ -25,7 +25,7 @@ export function Pulse({ children, style }: PulseProps) {
   )
 }
 
-/** The dot that marks what happens right now. */
+/** The blinking dot beside something that is live. */
 export function LivePulse({ color, size = 6 }: LivePulseProps) {
   const { reduced } = useMotion()
   const dot = { width: size, height: size, borderRadius: size / 2, backgroundColor: color }

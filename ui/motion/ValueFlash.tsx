@@ -18,7 +18,7 @@ const FADING = { ms: duration.flash, curve: easing.exit }
 const FADE = movement({ from: { opacity: 1 }, to: { opacity: 0 } }, FADING)
 const FAINT_FADE = movement({ from: { opacity: 0.5 }, to: { opacity: 0 } }, FADING)
 
-/** A short tint behind a value that changed. */
+/** Flashes a tint behind a value when it changes. */
 export function ValueFlash({
   value,
   direction,
@@ -37,7 +37,7 @@ export function ValueFlash({
 
   return (
     <View style={style}>
-      {/* Drawn only once there is something to show: a board mounts hundreds of these. */}
+      {/* Rendered only after the first change, because a board mounts hundreds of these. */}
       {flash && (
         <MovingView
           key={flash.startedAt}

@@ -8,7 +8,7 @@ import type { ValueFlashProps } from './ValueFlash'
 
 const FADING = { duration: duration.flash, easing: `cubic-bezier(${easing.exit.join()})` }
 
-/** The browser fades the tint by itself: nothing is drawn anew for it. */
+/** Uses the browser's own animations, so that a flash needs no re-render. */
 export function ValueFlash({
   value,
   direction,
@@ -20,7 +20,7 @@ export function ValueFlash({
   const { reduced } = useMotion()
   const tint = useRef<View>(null)
   useFlash(value, () => {
-    // In a browser a view is the element itself.
+    // In browsers, the ref of a `View` holds its DOM element.
     const element = tint.current as unknown as HTMLElement
     const isSeen = isOnScreen(element)
     if (isSeen) element.animate([{ opacity: reduced ? 0.5 : 1 }, { opacity: 0 }], FADING)
@@ -36,7 +36,10 @@ export function ValueFlash({
   )
 }
 
-/** A list draws more rows than are seen, and each animation costs every frame of the page. */
+/**
+ * Only visible values flash: lists also render rows outside the screen, and each running animation slows down
+ * every frame of the page.
+ */
 function isOnScreen(element: HTMLElement): boolean {
   const { top, bottom } = element.getBoundingClientRect()
   return bottom > 0 && top < window.innerHeight

@@ -3,13 +3,13 @@ import { AccessibilityInfo } from 'react-native'
 import { useReducedMotion } from 'react-native-reanimated'
 
 export type Motion = {
-  /** The device asks for less motion. */
+  /** The device's setting for reduced motion. */
   reduced: boolean
-  /** How long an animation of this duration lasts: no time at all under reduced motion. */
+  /** Returns how long an animation of this duration should take: 0 with reduced motion. */
   ms: (duration: number) => number
 }
 
-/** Screens change without a transition drawn by the platform. */
+/** Whether the platform animates transitions between screens by itself. */
 export const supportsViewTransitions = false
 
 export function useMotion(): Motion {
@@ -18,11 +18,11 @@ export function useMotion(): Motion {
   return reduced ? STILL : MOVING
 }
 
-/** The same two answers every time: an effect that depends on them runs only when they change. */
+/** Constants, so that an effect that depends on the result of `useMotion` only runs when the setting changes. */
 const MOVING: Motion = { reduced: false, ms: duration => duration }
 const STILL: Motion = { reduced: true, ms: () => 0 }
 
-/** Once it has changed: the engine reads it only at the start. */
+/** The setting after a change while the app runs. `useReducedMotion` only reads it when the app starts. */
 let latestSetting: boolean | undefined
 
 function watchSetting(onChange: () => void) {

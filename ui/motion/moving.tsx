@@ -1,32 +1,32 @@
 import type { ViewStyle } from 'react-native'
 import Animated, { css, cubicBezier } from 'react-native-reanimated'
 
-/** A view that the platform itself animates, by what stands in its style. */
+/** A view that plays the animations in its style, without re-renders. */
 export const MovingView = Animated.View
 
 type Step =
   | { translateX: number | string }
   | { translateY: number | string }
-  /** Browsers also reckon it out. */
+  /** In browsers, this can also be a CSS `calc()`. */
   | { scale: number | string }
   | { rotate: string }
 
 type Look = { opacity?: number; transform?: Step[] }
 
-/** What a view looks like on its way: from, to, and at any percentage between. */
+/** The keyframes of an animation: the view's style at "from", "to" or any percentage between them. */
 export type Frames = Record<string, Look>
 
 export type Pace = {
   ms: number
   curve: readonly [number, number, number, number] | 'linear' | 'ease-in-out'
   delayMs?: number
-  /** Again and again, from the start or back the same way. */
+  /** Repeats the animation, either always from the start or alternately forwards and backwards. */
   repeats?: 'forever' | 'backAndForth'
-  /** Keeps the last look once it is over. */
+  /** Keeps the style of the last keyframe when the animation has ended. */
   stays?: boolean
 }
 
-/** The style of a view that moves. Made once for all views that move alike. */
+/** Returns the style that animates a view. Create it once for all views with the same animation. */
 export function movement(frames: Frames, { ms, curve, delayMs, repeats, stays }: Pace): ViewStyle {
   return {
     animationName: css.keyframes(frames),
@@ -39,5 +39,5 @@ export function movement(frames: Frames, { ms, curve, delayMs, repeats, stays }:
   } as ViewStyle
 }
 
-/** The curve of a transition. */
+/** Returns the timing function of a transition. */
 export const bezier = cubicBezier

@@ -1,7 +1,7 @@
 import { StyleSheet, View, type ViewStyle } from 'react-native'
 import type { Frames, Pace } from './moving'
 
-/** Browsers animate any view. */
+/** In browsers, every view can be animated. */
 export const MovingView = View
 
 export function movement(frames: Frames, { ms, curve, delayMs = 0, repeats, stays }: Pace) {
@@ -18,7 +18,7 @@ export function movement(frames: Frames, { ms, curve, delayMs = 0, repeats, stay
     animationIterationCount: repeats ? 'infinite' : 1,
     animationDirection: repeats === 'backAndForth' ? 'alternate' : 'normal',
   } as unknown as ViewStyle
-  // Browsers take the steps from a stylesheet alone.
+  // Browsers only support keyframes in a stylesheet, not in inline styles.
   return StyleSheet.create({ animation }).animation
 }
 

@@ -19,7 +19,7 @@ type Swipe = ReturnType<typeof useSwipe>
 
 export const SwipeView = Animated.View
 
-/** The track, on which a finger draws the thumb. */
+/** The track on which the player drags the thumb. */
 export function SwipeArea({ swipe, ...track }: ViewProps & { swipe: Swipe }) {
   return (
     <GestureDetector gesture={swipe.gesture}>
@@ -31,7 +31,7 @@ export function SwipeArea({ swipe, ...track }: ViewProps & { swipe: Swipe }) {
   )
 }
 
-/** How the parts of the control follow the finger. */
+/** Returns the styles that make the parts of the control follow the finger. */
 export function useSwipeMotion({ offset, travel, isBusy }: Swipe, isWaiting: boolean) {
   const pulse = useIdlePulse(isWaiting)
   const thumb = useAnimatedStyle(() => {
@@ -44,19 +44,20 @@ export function useSwipeMotion({ offset, travel, isBusy }: Swipe, isWaiting: boo
     transform: [{ translateX: offset.get() + FILL_START }],
   }))
   const label = useAnimatedStyle(() => ({
-    // The thumb has passed the label by then, and the player waits for its news.
+    // The label fades out as the thumb passes it. While the operation runs, it is visible again and shows the
+    // progress.
     opacity: isBusy ? 1 : fadeOut(offset.get(), 0.55 * travel.get()),
   }))
   return { thumb, fill, label }
 }
 
-/** From 1 at the start down to 0 at `end`, and 0 beyond. */
+/** Returns 1 at the start, falling to 0 at `end`. */
 function fadeOut(offset: number, end: number): number {
   'worklet'
   return interpolate(offset, [0, end], [1, 0], Extrapolation.CLAMP)
 }
 
-/** Breathes between 0 and 1 while the control waits to be used. */
+/** Returns a value that swings between 0 and 1 while the control waits to be used. */
 function useIdlePulse(isWaiting: boolean) {
   const { reduced } = useMotion()
   const pulse = useSharedValue(0)

@@ -15,7 +15,7 @@ export function SwipeArea({
   accessibilityHint = '',
   ...track
 }: ViewProps & { swipe: Swipe }) {
-  // No property of a view leads to it.
+  // Set directly, because `View` has no prop for `aria-description`.
   useEffect(() => {
     const element = swipe.track.current as unknown as HTMLElement | null
     element?.setAttribute('aria-description', accessibilityHint)
@@ -23,18 +23,19 @@ export function SwipeArea({
   return <View {...track} {...swipe.pointer} ref={swipe.track} style={[style, styles.track]} />
 }
 
-/** The browser moves the parts by itself, with the values that the swipe gives to the track. */
+/** CSS moves the parts of the control. It uses the variables that `useSwipe` sets on the track. */
 export function useSwipeMotion({ isBusy }: Swipe, isWaiting: boolean) {
   const { reduced } = useMotion()
   return {
     thumb: [styles.thumb, isWaiting && !reduced && BREATH],
     fill: styles.fill,
-    // The thumb has passed the label by then, and the player waits for its news.
+    // The label fades out as the thumb passes it. While the operation runs, it is visible again and shows the
+    // progress.
     label: !isBusy && styles.label,
   }
 }
 
-/** Calm as soon as the thumb is pulled. */
+/** The thumb pulses while it rests, and stops when it is dragged. */
 const BREATH_SCALE = 'calc(1 + 0.06 * max(0, 1 - var(--share, 0) / 0.15))'
 
 const BREATH = movement(
@@ -45,7 +46,7 @@ const BREATH = movement(
 const settling = { transitionProperty: 'translate, opacity', transitionDuration: 'var(--settling)' }
 
 const styles = StyleSheet.create({
-  // Up or down, the finger scrolls past.
+  // When the finger moves up or down, it scrolls the page.
   track: { touchAction: 'pan-y', userSelect: 'none' },
   thumb: { ...settling, translate: 'var(--drawn, 0)' },
   fill: { ...settling, translate: `calc(var(--drawn, 0px) + ${FILL_START}px)` },

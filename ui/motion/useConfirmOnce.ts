@@ -2,24 +2,24 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react'
 
 export type SwipeOptions = {
   onConfirm: () => void
-  /** Told when a finger comes down on it, and when it has left. */
+  /** Called with true when a finger comes down on the control, and with false when it has left. */
   onSwiping?: (isSwiping: boolean) => void
   loading: boolean
   disabled: boolean
 }
 
 type ConfirmOptions = Omit<SwipeOptions, 'onSwiping'> & {
-  /** It can be used again. */
+  /** Called when the control can be used again. */
   onRearm: () => void
 }
 
-/** The share of the way from which a release confirms. */
+/** The share of the track that the thumb must have passed to confirm when it is released. */
 export const CONFIRM_SHARE = 0.85
 
-/** Time to see what the operation came to, before the thumb goes back. */
+/** Gives the player time to see the result before the thumb goes back. */
 const REARM_MS = 250
 
-/** Confirms exactly once, and again only after the operation that this started has ended. */
+/** Calls `onConfirm` once, and again only after the operation that it started has ended. */
 export function useConfirmOnce({ onConfirm, loading, disabled, onRearm }: ConfirmOptions) {
   const hasConfirmed = useRef(false)
   const [isConfirmed, setIsConfirmed] = useState(false)

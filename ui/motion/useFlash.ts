@@ -1,9 +1,15 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 
-/** A price that changes all the time would otherwise never stop flashing. */
+/**
+ * The minimum time between two flashes. Without it, a price that changes constantly would never stop
+ * flashing.
+ */
 const SHORTEST_PAUSE_MS = 1_500
 
-/** Has a value flash when it becomes another one. `flash` answers whether anybody could see it. */
+/**
+ * Calls `flash` when the value changes. `flash` returns whether the value is visible: if not, the next change
+ * may flash at once.
+ */
 export function useFlash(value: unknown, flash: () => boolean) {
   const last = useRef({ value, flashedAt: 0 })
   const tryFlash = useEffectEvent(flash)

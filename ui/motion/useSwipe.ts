@@ -10,7 +10,7 @@ import { scheduleOnRN } from 'react-native-worklets'
 import { useMotion } from './motion'
 import { CONFIRM_SHARE, type SwipeOptions, useConfirmOnce } from './useConfirmOnce'
 
-/** The thumb under a finger, which confirms when it is let go at the end of its way. */
+/** The gesture that drags the thumb, and confirms when the thumb is released near the end of the track. */
 export function useSwipe({ onConfirm, onSwiping, loading, disabled }: SwipeOptions) {
   const { reduced } = useMotion()
   const reduceMotion = reduced ? ReduceMotion.Always : ReduceMotion.Never
@@ -19,8 +19,8 @@ export function useSwipe({ onConfirm, onSwiping, loading, disabled }: SwipeOptio
   const startX = useSharedValue(0)
   const offset = useSharedValue(0)
   const travel = useSharedValue(1)
-  // Set in the very step that decides to confirm. The state below follows a moment later, and a
-  // second quick release in between would confirm again.
+  // Set at the moment of the release that confirms. React state changes a little later, and a second quick
+  // release in between would confirm again.
   const isLocked = useSharedValue(false)
 
   const { isBusy, confirm, activate } = useConfirmOnce({
@@ -35,10 +35,11 @@ export function useSwipe({ onConfirm, onSwiping, loading, disabled }: SwipeOptio
 
   const gesture = Gesture.Pan()
     .enabled(!disabled && !isBusy)
-    // Up or down, the finger is scrolling past.
+    // When the finger moves up or down, it scrolls the page.
     .activeOffsetX(10)
     .failOffsetY([-15, 15])
-    // The gesture's own translation leaves out the first steps, and the thumb would lag behind.
+    // Measure from the point where the finger came down. The gesture's own translation only starts after the
+    // first 10 pixels, so the thumb would lag behind the finger.
     .onBegin(({ absoluteX }) => {
       startX.set(absoluteX)
       if (onSwiping) scheduleOnRN(onSwiping, true)
@@ -62,7 +63,7 @@ export function useSwipe({ onConfirm, onSwiping, loading, disabled }: SwipeOptio
 
   return {
     gesture,
-    /** How far the thumb has been drawn, and how far it can be. */
+    /** How far the thumb has been dragged, and how far it can be. */
     offset,
     travel,
     isBusy,

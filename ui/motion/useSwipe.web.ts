@@ -7,11 +7,11 @@ import { CONFIRM_SHARE, type SwipeOptions, useConfirmOnce } from './useConfirmOn
 const ARRIVING_MS = 120
 const RETURNING_MS = 250
 
-/** The browser's own pointer events do: the order ticket opens the sooner without a library for them. */
+/** Uses the browser's own pointer events, because the order ticket opens faster without a gesture library. */
 export function useSwipe({ onConfirm, onSwiping, loading, disabled }: SwipeOptions) {
   const { ms } = useMotion()
   const track = useRef<View>(null)
-  /** The finger that draws the thumb now: the last to come down, and where it did. */
+  /** The finger that drags the thumb, and where it came down. A second finger replaces the first. */
   const finger = useRef<{ pointerId: number; startX: number }>(undefined)
 
   const way = () => travelOn(elementOf(track.current)?.offsetWidth ?? 0)
@@ -40,7 +40,10 @@ export function useSwipe({ onConfirm, onSwiping, loading, disabled }: SwipeOptio
     }
     onSwiping?.(false)
   }
-  /** Tells the share of its way that the finger has drawn the thumb. Other fingers draw nothing. */
+  /**
+   * Returns a listener that calls `use` with the share of the track that the thumb has passed. Ignores
+   * fingers that don't drag the thumb.
+   */
   const drawnTo =
     (use: (share: number) => void) =>
     ({ nativeEvent: { pointerId, clientX } }: PointerEvent) => {
@@ -48,7 +51,8 @@ export function useSwipe({ onConfirm, onSwiping, loading, disabled }: SwipeOptio
       use(Math.min(Math.max((clientX - finger.current.startX) / way(), 0), 1))
     }
 
-  // What can't be confirmed any more leaves the finger, and doesn't come back to it.
+  // If the control becomes disabled or busy during a swipe, the thumb goes back, and only a new swipe moves
+  // it again.
   const isUsable = !disabled && !isBusy
   const drop = useEffectEvent(() => letGo(0))
   useEffect(() => {
@@ -74,7 +78,7 @@ export function useSwipe({ onConfirm, onSwiping, loading, disabled }: SwipeOptio
   }
 }
 
-/** In a browser a view is the element itself. */
+/** In browsers, the ref of a `View` holds its DOM element. */
 function elementOf(view: View | null) {
   return view as unknown as HTMLElement | null
 }
