@@ -12,10 +12,13 @@ import { Platform, StyleSheet, View } from 'react-native'
 
 const ARRIVES_IN_MS = 300
 
-/** Whether the window around stands. The app's own always does. */
+/** Whether the surrounding sheet has finished sliding in. Always true outside of sheets. */
 const StandsContext = createContext(true)
 
-/** The content of a sheet that slides in: it comes under fingers that are on their way to the page. */
+/**
+ * Ignores presses on a sheet's content while the sheet slides in, because the player may still be about to
+ * press something on the page beneath.
+ */
 export function Arrival({ children }: { children: ReactNode }) {
   const [stands, setStands] = useState(false)
   useEffect(() => {
@@ -28,15 +31,16 @@ export function Arrival({ children }: { children: ReactNode }) {
   return (
     <StandsContext value={stands}>
       {children}
-      {/* Android would leave out a view that draws nothing. */}
+      {/* Not `collapsable`, because Android removes views that draw nothing. */}
       {!stands && <View collapsable={false} style={StyleSheet.absoluteFill} />}
     </StandsContext>
   )
 }
 
 /**
- * Gives a field the focus once its sheet stands: Android brings no keyboard to a window that is still on
- * its way. Browsers do, and phones' browsers only while the press lasts that opened it.
+ * Focuses a field when its sheet has finished sliding in, because Android doesn't open the keyboard earlier.
+ * In browsers, the field gets the focus at once: on phones, they only open the keyboard during the press that
+ * opens the sheet.
  */
 export function useFocusOnArrival(isWanted: boolean, focus: () => void) {
   const stands = useContext(StandsContext) || Platform.OS === 'web'

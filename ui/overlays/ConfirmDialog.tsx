@@ -15,7 +15,7 @@ type ConfirmDialogProps = {
   onCancel: () => void
 }
 
-/** Together as wide as the dialog, the longer title with more of it. */
+/** The buttons share the dialog's width, and the one with the longer title gets more of it. */
 const WIDE = { flexGrow: 1, flexShrink: 1 } as const
 
 export function ConfirmDialog({

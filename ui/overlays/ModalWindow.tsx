@@ -10,21 +10,21 @@ import { useNextStep } from './useNextStep'
 export type ModalWindowProps = {
   /** Names the window for screen readers. */
   label?: string
-  /** Its content is drawn, but the window isn't there yet. */
+  /** The content is rendered in advance, but the window isn't open yet. */
   isAhead: boolean
-  /** On its way out it takes no more presses: a hasty second one would confirm twice. */
+  /** While the window closes, it ignores presses: a quick second one would confirm twice. */
   isClosing: boolean
-  /** Asks for the whole window to be closed, whatever shows in it. */
+  /** Asks the owner to close the whole window, not only the latest step in it. */
   onClose: () => void
   children: ReactNode
 }
 
-/** A transparent window above everything, with its content kept clear of the keyboard. */
+/** A transparent window above everything else. The keyboard doesn't cover its content. */
 export function ModalWindow({ label, isAhead, isClosing, children }: ModalWindowProps) {
   const keyboard = useReanimatedKeyboardAnimation()
   const aboveKeyboard = useAnimatedStyle(() => ({ paddingBottom: -keyboard.height.get() }))
   useNextStep(label, announce)
-  // The system shows a window as soon as there is one.
+  // A `Modal` would be visible as soon as it is rendered.
   if (isAhead) return children
   return (
     <Modal
@@ -32,10 +32,10 @@ export function ModalWindow({ label, isAhead, isClosing, children }: ModalWindow
       animationType="none"
       statusBarTranslucent
       navigationBarTranslucent
-      // The window takes the back button from the app.
+      // While a window is open, it receives the back button instead of the app.
       onRequestClose={() => void (isClosing || openLayers.leaveLatest())}
     >
-      {/* Gestures don't reach beyond their window, so each has a root of its own. */}
+      {/* Gestures only work inside a root view in the same window. */}
       <GestureHandlerRootView style={{ flex: 1 }}>
         <Animated.View
           style={[{ flex: 1, pointerEvents: isClosing ? 'none' : 'box-none' }, aboveKeyboard]}

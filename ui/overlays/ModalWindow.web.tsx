@@ -16,13 +16,13 @@ import { useWindowDimensions } from 'react-native'
 import type { ModalWindowProps } from './ModalWindow'
 import { useNextStep } from './useNextStep'
 
-/** The first frame is drawn by then. */
+/** By then, the browser has drawn the dialog's first frame. */
 const MODAL_AFTER_MS = 100
 const INPUTS = ['keydown', 'pointerdown']
 
 /**
- * The browser's own modal dialog: it lies above everything, keeps focus inside, closes on Escape
- * and the back gesture, and gives focus back to where it was.
+ * A native modal dialog. It lies above everything else, traps the focus, closes on Escape and on the "Back"
+ * gesture, and then returns the focus to where it was.
  */
 export function ModalWindow({
   label = '',
@@ -33,13 +33,13 @@ export function ModalWindow({
 }: ModalWindowProps) {
   const [place] = useState(() => document.createElement('div'))
   const [wasAhead] = useState(isAhead)
-  // The part that an on-screen keyboard leaves free.
+  // The height that an on-screen keyboard leaves free.
   const { height } = useWindowDimensions()
   const top = useSyncExternalStore(followView, () => topInView)
   const lastHeight = useRef(height)
   useEffect(() => {
     const field = document.activeElement
-    // The keyboard has come, and the field lies beneath it.
+    // The keyboard has opened, and may cover the focused field.
     if (height < lastHeight.current && place.contains(field)) {
       field?.scrollIntoView({ block: 'nearest' })
     }
@@ -49,13 +49,14 @@ export function ModalWindow({
   useNextStep(label, name => {
     const dialog = place.querySelector('dialog')
     if (!dialog) return
-    // What was pressed has gone with its step. A field that took the focus keeps it.
+    // The pressed control was removed with its step, so nothing has the focus: make the screen reader start
+    // again at the dialog. If a field of the new step has taken the focus, only announce the step.
     if (document.activeElement === document.body) readAgain(dialog)
     else announce(name, 'polite', dialog)
   })
 
   const leave = useEffectEvent(onClose)
-  // Another page has come beneath: what lay above the last one has lost its place.
+  // The page beneath has changed. Close the dialog, because it belongs to the previous page.
   useEffect(() => {
     const leaveAll = () => leave()
     window.addEventListener('popstate', leaveAll)
@@ -74,11 +75,12 @@ export function ModalWindow({
       onClick={keepInside}
       onKeyDown={keepInside}
       onCancel={event => {
-        // A file chooser inside also says "cancel".
+        // File inputs in the dialog also send "cancel" events.
         if (event.target !== event.currentTarget) return
         event.preventDefault()
         if (event.cancelable) return goBack()
-        // It closes all the same, and opens again. Nothing in it could move before.
+        // The browser closes the dialog anyway, and `makeModal` opens it again. Only then can it be closed
+        // with an animation.
         event.currentTarget.addEventListener('close', () => goBack(), { once: true })
       }}
     >
@@ -92,8 +94,8 @@ export function ModalWindow({
 type OpeningProps = { place: HTMLElement; wasAhead: boolean }
 
 /**
- * Brings the window into the page. It stands before the content, for a field there to find the
- * dialog open when it takes focus.
+ * Adds the dialog to the page and opens it. Rendered before the content, so that the dialog is already open
+ * when a field in it focuses itself.
  */
 function Opening({ place, wasAhead }: OpeningProps) {
   useLayoutEffect(() => {
@@ -104,17 +106,20 @@ function Opening({ place, wasAhead }: OpeningProps) {
       if (dialog.matches(':modal')) return
       dialog.open = false
       dialog.showModal()
-      // The browser chose a control.
+      // `showModal` has focused the first control.
       dialog.focus()
     }
     document.body.append(place)
-    // A modal window has the whole page styled anew: one that is to show at once becomes modal a
-    // little later, but before the player does anything. Above others it would be hidden till then.
+    // When a dialog becomes modal, browsers recalculate the styles of the whole page. A dialog that was
+    // rendered in advance must appear fast, so it only becomes modal a little later, or at the player's next
+    // input. But another open modal dialog would cover it until then, so in that case it becomes modal at
+    // once.
     dialog.open = wasAhead && !document.querySelector(':modal')
     const delay = dialog.open ? setTimeout(makeModal, MODAL_AFTER_MS) : undefined
     if (!dialog.open) makeModal()
     for (const input of INPUTS) window.addEventListener(input, makeModal, true)
-    // Browsers let a second Escape through, but the owner decides when this window goes.
+    // Browsers close a dialog at the second Escape, whatever the app does. But only the owner may close it,
+    // so open it again.
     dialog.addEventListener('close', makeModal)
     return () => {
       clearTimeout(delay)
@@ -127,18 +132,21 @@ function Opening({ place, wasAhead }: OpeningProps) {
   return null
 }
 
-/** In React's tree the window may lie inside something that can be pressed. */
+/** React events also bubble to the components around the dialog, which may react to presses. */
 function keepInside(event: MouseEvent | KeyboardEvent) {
   event.stopPropagation()
 }
 
-/** Measured when the view moves: each window that opens would have the page laid out for it. */
+/**
+ * How far the visible part of the page has moved down. Measured in advance, because measuring it when a
+ * dialog opens would force a layout of the page.
+ */
 let topInView = 0
 measureView()
 
 /**
- * To make room for its keyboard a phone's browser moves the view down the page: the window goes along. Whoever has
- * zoomed in moves about in it.
+ * Phones' browsers may move the visible part of the page down to make space for the on-screen keyboard, and
+ * the dialog follows it. But the dialog doesn't follow when the player has zoomed in and moves around.
  */
 function measureView() {
   const { offsetTop = 0, height = 0, scale = 1 } = window.visualViewport ?? {}
@@ -170,6 +178,7 @@ const wholeWindow: CSSProperties = {
   border: 'none',
   outline: 'none',
   background: 'none',
-  // Not "hidden": that can still be scrolled, by focus moving into a panel that is sliding in.
+  // Not "hidden", because the browser could then scroll the dialog when the focus moves into a panel that is
+  // sliding in.
   overflow: 'clip',
 }

@@ -35,22 +35,23 @@ export type SheetProps = {
   subtitle?: string
   headerRight?: ReactNode
   children?: ReactNode
-  /** A strip that stays under the body. */
+  /** Stays visible below the scrolling body. */
   footer?: ReactNode
   size?: keyof typeof SIZES
-  /** Off for a body that scrolls by itself. */
+  /** False if the body scrolls by itself. */
   scrollable?: boolean
-  /** A sheet that is visible from the start shows at once, without its opening animation. */
+  /** Skips the opening animation of a sheet that is visible from the start. */
   immediate?: boolean
-  /** Draws the sheet before it is visible, for it to show the sooner. Nobody finds it until then. */
+  /** Renders the hidden sheet in advance, so that it opens faster. */
   ahead?: boolean
-  /** Asks something in passing: whoever answers is back where they were. */
+  /** The sheet only asks a question. It doesn't count as leaving what the player was doing (see `watchFront`). */
   isQuestion?: boolean
-  /** Can't be left for now: there is nothing to close it with. */
+  /** The player can't close the sheet now. */
   locked?: boolean
   /**
-   * Why what it offers can't be done any more: it closes then, and a toast says so. Not said while the player's own
-   * press waits for its answer, which may be all that has ended it.
+   * Why the sheet's action isn't possible any more, or false. If there is a reason, the sheet closes and a
+   * toast shows it. Pass false while the player's own request is in flight, because that may be what has
+   * ended the offer.
    */
   over?: string | false
   style?: StyleProp<ViewStyle>
@@ -58,8 +59,8 @@ export type SheetProps = {
 }
 
 /**
- * A bottom sheet without a share of the window's height is as high as its content. In a low window it
- * takes more than its share, where there is as much.
+ * A bottom sheet takes `heightShare` of the window, but at least `leastHeight` if the window is that high.
+ * Without `heightShare`, it is as high as its content.
  */
 const SIZES = {
   compact: { dialogWidth: 400, heightShare: undefined, leastHeight: 0 },
@@ -67,13 +68,13 @@ const SIZES = {
   tall: { dialogWidth: 640, heightShare: 0.88, leastHeight: 700 },
 }
 
-/** In a lower panel the heading and the footer would leave less than a field between them. */
+/** In lower panels, a fixed header and footer would leave no space for a field, so the whole panel scrolls. */
 const LOWEST_FOR_FOOTER = 250
 
-/** It has left the screen by then. */
+/** By then, the closing animation has ended. */
 const GONE_AFTER_MS = duration.fast + 40
 
-/** The app's modal panel: from the bottom on phones, a centred dialog on wider windows. */
+/** The app's modal panel: at the bottom of the screen on phones, a centred dialog in wider windows. */
 export function Sheet({ immediate = false, ahead = false, over = false, ...sheet }: SheetProps) {
   const [window, setWindow] = useState<'none' | 'opening' | 'open'>(() => {
     if (!sheet.visible) return 'none'
@@ -108,7 +109,7 @@ type SheetWindowProps = Omit<SheetProps, 'immediate' | 'ahead' | 'over'> & {
   onGone: () => void
 }
 
-/** Lives as long as the native window does, so a little longer than the sheet is visible. */
+/** Stays mounted until the closing animation has ended. */
 function SheetWindow({
   visible,
   onClose,
@@ -143,20 +144,20 @@ function SheetWindow({
     if (visible && !locked) onClose()
   })
   useEffect(() => registerNativeOverlay(() => leave()), [])
-  // Before what shows in it: "Back" leads out of that first.
+  // A layout effect, to register the sheet before the steps inside it: "Back" closes the latest one first.
   useLayoutEffect(() => (visible ? openLayers.add(() => leave()) : undefined), [visible])
   useIsOpening(visible && !isQuestion)
 
   const { dialogWidth, heightShare, leastHeight } = SIZES[size]
-  // A dialog is as high as its content, but Android finds no height in a body that fills the panel
-  // and would draw none of it.
+  // A dialog is as high as its content. But on Android, a body that fills the panel has no height of its own
+  // and would be invisible, so the dialog needs a fixed height.
   const hasFixedHeight = !isDialog || (!scrollable && Platform.OS === 'android')
   const share = heightShare && Math.round(window.height * heightShare)
   const highest = window.height - insets.top - spacing.lg
   const fixedHeight =
     hasFixedHeight && share ? Math.max(share, Math.min(leastHeight, highest)) : undefined
   const maxHeight = fixedHeight ?? window.height * 0.9
-  // Android edits a field of such a low window in one of its own.
+  // Not on Android, which opens a full-screen editor for fields in such low windows.
   const scrollsWhole = scrollable && maxHeight < LOWEST_FOR_FOOTER && Platform.OS === 'web'
   const bottomSpace = Math.max(insets.bottom, spacing.lg)
 
@@ -174,7 +175,7 @@ function SheetWindow({
           <Pressable
             role="button"
             aria-label="Close"
-            // The header's own button says it already.
+            // Screen readers use the close button in the header instead.
             aria-hidden={title !== undefined || locked}
             tabIndex={-1}
             onPress={locked ? undefined : onClose}
@@ -249,7 +250,8 @@ function Header({ title, subtitle, right, onClose }: HeaderProps) {
   return (
     <View style={styles.header}>
       <View style={styles.titles}>
-        {/* An outcome's title ends in its line: without it, nobody would know what they buy. */}
+        {/* Up to four lines, because an outcome's title ends with its line, such as "+3.5". Players must see
+            that to know what they buy. */}
         <Text variant="h2" numberOfLines={4}>
           {title}
         </Text>

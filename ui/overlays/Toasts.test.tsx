@@ -87,7 +87,7 @@ test('a field reads aloud what is wrong with it, but no refusal that a toast tel
   const { rerender } = render(app())
   act(() => toast.error("Couldn't sign you in — Wrong password."))
   rerender(app('Wrong password.'))
-  // As long as the toast shows, and afterwards.
+  // While the toast is visible, and after it has disappeared.
   for (const ms of [1_000, 8_000]) {
     wait(ms)
     expect(liveRegions()).toHaveLength(0)
@@ -126,7 +126,7 @@ test('a toast whose time ends under the finger goes only when that has left', ()
   act(() => toast.success('second', { action }))
   fireEvent(screen.getByRole('button', { name: 'Open' }), 'pressIn')
   wait(5_000)
-  // The finger slid off before it left.
+  // The finger slid off the button before it was lifted.
   fireEvent(screen.getByRole('button', { name: 'Open' }), 'pressOut')
   wait(1_000)
   expect(openOrder).toHaveBeenCalledTimes(1)

@@ -35,17 +35,17 @@ const LOOKS: Record<ToastKind, ToastLook> = {
   info: { icon: 'info', tone: 'info', durationMs: 4_000 },
 }
 
-/** A refusal that stands elsewhere, too, shows by then. */
+/** An error that a toast has shown less than this time ago isn't announced again for its field. */
 const NEWS_MS = 1_000
 
-/** Apart from the list, so that a screen which only shows toasts is not redrawn by them. */
+/** Separate from the list, so that components that only create toasts don't re-render when the list changes. */
 const ApiContext = createContext(toast)
 const ListContext = createContext<ToastEntry[]>([])
 
 export function ToastProvider({ children }: { children: ReactNode }) {
   const [toasts, setToasts] = useState<ToastEntry[]>([])
   const [api] = useState(() => toastApi(setToasts))
-  // Before any screen's own effects: a toast they raise at once must not be lost.
+  // A layout effect, because the effects of screens run later and may create a toast at once.
   useLayoutEffect(() => connectToasts(api), [api])
 
   return (
@@ -62,7 +62,7 @@ export function useToast(): ToastApi {
   return useContext(ApiContext)
 }
 
-/** Draws all current toasts. Each native window needs its own: it covers those beneath it. */
+/** Shows all current toasts. Each native window needs its own viewport, because it covers those beneath it. */
 export function ToastViewport() {
   const toasts = useContext(ListContext)
   return toasts.length > 0 && <ToastColumn toasts={toasts} />
@@ -83,7 +83,7 @@ function ToastColumn({ toasts }: { toasts: ToastEntry[] }) {
   )
 }
 
-/** Around the `words` of what went wrong: they are read aloud, unless a toast is just telling them. */
+/** Makes screen readers announce an error, unless a toast has just announced the same text. */
 export function AnnouncedOnce({ words, ...view }: ViewProps & { words: string }) {
   const toasts = useContext(ListContext)
   const [isTold] = useState(() =>
@@ -110,13 +110,13 @@ function Toast({ id, kind, message, action, durationMs }: ToastEntry) {
     return () => clearTimeout(timer)
   }, [dismiss, id, staysMs])
 
-  // Gone from under the finger, the toast would swallow the press.
+  // If the toast disappeared while a finger is on its button, the press would be lost.
   const hold = () => {
     isHeld.current = true
   }
   const letGo = () => {
     isHeld.current = false
-    // The press itself is told after the finger has left.
+    // `onPress` is called after `onPressOut`, so wait for it.
     if (isOver.current) setTimeout(() => dismiss(id), duration.fast)
   }
 
@@ -127,7 +127,7 @@ function Toast({ id, kind, message, action, durationMs }: ToastEntry) {
         style={[
           styles.toast,
           elevation(theme, 2),
-          // In the dark, an open sheet beneath has the very same colour.
+          // In dark mode, an open sheet beneath the toast has the same colour.
           theme.mode === 'dark' && { borderWidth: 1, borderColor: theme.colors.borderStrong },
         ]}
       >

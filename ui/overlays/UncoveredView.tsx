@@ -4,7 +4,7 @@ import { useKeepClear } from './keepClear'
 
 type UncoveredViewProps = { children: ReactNode; style?: StyleProp<ViewStyle> }
 
-/** Holds what the player presses next, such as the way out of a page: no toast covers it. */
+/** Keeps toasts from covering its children. For controls that the player needs next, such as the back button. */
 export function UncoveredView({ children, style }: UncoveredViewProps) {
   const place = useRef<View>(null)
   useKeepClear(place)

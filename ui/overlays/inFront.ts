@@ -1,9 +1,9 @@
 import { useLayoutEffect } from 'react'
 
-/** Each opening of a sheet that the player hasn't closed since, the latest last. */
+/** One object for each open sheet, the latest last. A sheet that is closed and opened again gets a new one. */
 const openings: object[] = []
 
-/** Counts a sheet from its opening to the moment it begins to close. */
+/** Registers a sheet from its opening until it begins to close. */
 export function useIsOpening(isOpen: boolean) {
   useLayoutEffect(() => {
     if (!isOpen) return
@@ -14,8 +14,8 @@ export function useIsOpening(isOpen: boolean) {
 }
 
 /**
- * Remembers what the player has in front: a sheet, or the page without any. The answer tells whether that sheet
- * hasn't been closed since, or whether none has opened over the page.
+ * Remembers which sheet is in front, if any. The returned function tells whether that hasn't changed: the
+ * sheet is still open, or there is still none.
  */
 export function watchFront(): () => boolean {
   const front = openings.at(-1)

@@ -2,7 +2,7 @@ import { type RefObject, useEffect } from 'react'
 import type { View } from 'react-native'
 import { createStore, useStore } from 'zustand'
 
-/** A place on the screen, in its window. */
+/** A rectangle in window coordinates. */
 export type Rect = { x: number; y: number; width: number; height: number }
 
 type Place = { view: View; use: 'pressed' | 'typed' }
@@ -10,8 +10,8 @@ type Place = { view: View; use: 'pressed' | 'typed' }
 const places = createStore<Place[]>(() => [])
 
 /**
- * Keeps toasts off what the player uses next: the way back, a strip of choices, or a field as long as it has the cursor
- * or is to be corrected.
+ * Keeps toasts from covering a view that the player uses next: the back button, a strip of choices, or a
+ * field that has the focus or an error.
  */
 export function useKeepClear(ref: RefObject<View | null>, use: Place['use'] | false = 'pressed') {
   useEffect(() => {
@@ -33,7 +33,10 @@ export function rectOf(view: View): Promise<Rect> {
   )
 }
 
-/** Where something of this height can stand without covering any of the places: below them, if need be. */
+/**
+ * Returns the top position for a toast of this height so that it covers none of the places. If necessary, it
+ * is below them.
+ */
 export function topClearOf(places: Rect[], usualTop: number, height: number, gap: number): number {
   return [...places]
     .sort((one, other) => one.y - other.y)

@@ -2,12 +2,12 @@ import { createStore, useStore } from 'zustand'
 
 type Overlay = { close?: () => void }
 
-/** The native windows that cover the app's own; what is drawn there can't be seen beneath them. */
+/** The open native windows. They cover the app's own window, so nothing in that is visible. */
 const openOverlays = createStore<Overlay[]>(() => [])
 
 /**
- * Counts a window until the returned release is called; releasing twice counts once. `close` asks its
- * owner to hide it, unless it can't be left for now.
+ * Registers a native window. Returns the function that removes it, which may be called twice. `close` asks
+ * the owner to close the window, and does nothing while that isn't allowed.
  */
 export function registerNativeOverlay(close?: () => void): () => void {
   const overlay = { close }
@@ -28,8 +28,9 @@ export function useNativeOverlayCount(): number {
 }
 
 /**
- * For a page that is asked for from outside: it would open beneath the windows, out of sight. Those that
- * may be left close, the newest first, and the page opens once none is there.
+ * Opens a page that was requested from outside the screens, for example by a push notification. Native
+ * windows would cover it, so this closes those that may be closed, the newest first, and opens the page when
+ * none is left.
  */
 export function uncoverPage(open: () => void) {
   if (getNativeOverlayCount() === 0) return open()

@@ -1,4 +1,4 @@
-/** The package brings no types of its own; this is all we use of it. */
+/** The package has no types of its own. The app only uses this function. */
 declare module 'react-dom' {
   import type { ReactNode, ReactPortal } from 'react'
   export function createPortal(children: ReactNode, container: Element): ReactPortal

@@ -12,19 +12,19 @@ import { useMotion } from '../motion/motion'
 import { easingExit, easingStandard } from '../theme/easings'
 import { duration, easing } from '../theme/tokens'
 
-// A sheet that is made ahead is drawn again and again before it is first shown. The library takes
-// what it reads of its own values then for a mistake of ours, and would warn at each drawing.
+// A sheet that is rendered in advance re-renders often before it is first shown. In strict mode, the library
+// would log a warning each time, because it mistakes its own reads of shared values for the app's.
 configureReanimatedLogger({ strict: false })
 
 export const SheetView = Animated.View
 
 export type SheetMotionOptions = { visible: boolean; isDialog: boolean; startsOpen: boolean }
 
-/** How a sheet comes and goes: the styles of its scrim and of its panel. */
+/** Returns the animated styles of a sheet's scrim (`fading`) and of its panel (`entering`). */
 export function useSheetMotion({ visible, isDialog, startsOpen }: SheetMotionOptions) {
   const { reduced } = useMotion()
   const { height } = useWindowDimensions()
-  /** 0 out of sight, 1 in place. */
+  /** 0 is hidden, 1 is fully open. */
   const progress = useSharedValue(startsOpen ? 1 : 0)
   useEffect(() => {
     if (reduced) progress.set(visible ? 1 : 0)
@@ -41,14 +41,14 @@ export function useSheetMotion({ visible, isDialog, startsOpen }: SheetMotionOpt
   return { fading, entering }
 }
 
-/** Whoever wants less motion has been asked already. */
+/** Never, because `useSheetMotion` already handles reduced motion. */
 const reduceMotion = ReduceMotion.Never
 
 function arrival(isDialog: boolean): number {
   if (isDialog) {
     return withTiming(1, { duration: duration.base, easing: easingStandard, reduceMotion })
   }
-  // Swinging past its place, the sheet would come loose from the window's edge.
+  // If it overshot, the sheet would come off the window's bottom edge.
   return withSpring(1, { ...easing.spring, overshootClamping: true, reduceMotion })
 }
 

@@ -4,10 +4,10 @@ import { type Frames, movement } from '../motion/moving'
 import { duration, easing } from '../theme/tokens'
 import type { SheetMotionOptions } from './sheetMotion'
 
-/** The browser moves the sheet by itself: a busy page can't make it stutter. */
+/** CSS animates the sheet, so it doesn't stutter while the page is busy. */
 export const SheetView = View
 
-/** As the spring of other devices, which doesn't swing past its place. */
+/** Looks like the spring on phones, which doesn't overshoot. */
 const ARRIVING = { ms: 280, curve: [0.22, 1, 0.36, 1] } as const
 const APPEARING = { ms: duration.base, curve: easing.standard } as const
 const LEAVING = { ms: duration.fast, curve: easing.exit, stays: true } as const

@@ -4,7 +4,7 @@ export type ToastKind = 'success' | 'error' | 'warning' | 'info'
 
 type ToastOptions = {
   action?: { label: string; onPress: () => void }
-  /** Without it, the toast stays as long as its kind does. */
+  /** The default depends on the kind of toast. */
   durationMs?: number
 }
 
@@ -15,7 +15,7 @@ export type ToastEntry = ToastOptions & {
   raisedAt: number
 }
 
-/** Gives what `dismiss` takes, if there was anything to show it. */
+/** Returns the toast's id for `dismiss`, or undefined if no provider is mounted. */
 type ShowToast = (message: string, options?: ToastOptions) => number | undefined
 export type ToastApi = Record<ToastKind, ShowToast> & {
   dismiss: (id: number) => void
@@ -27,7 +27,7 @@ const MOST_AT_ONCE = 3
 
 let lastId = 0
 
-/** The operations over one list of toasts, newest first. */
+/** Returns the functions that change a list of toasts, which has the newest first. */
 export function toastApi(updateList: UpdateList): ToastApi {
   const showAs =
     (kind: ToastKind): ShowToast =>
@@ -35,7 +35,7 @@ export function toastApi(updateList: UpdateList): ToastApi {
       lastId += 1
       const entry = { ...options, id: lastId, kind, message, raisedAt: Date.now() }
       updateList(toasts => [entry, ...toasts].slice(0, MOST_AT_ONCE))
-      // Here, because each window draws all toasts.
+      // Announced here and not where toasts are rendered, because each window renders all of them.
       announce(options?.action ? `${message}\n${options.action.label}` : message)
       return entry.id
     }
@@ -50,7 +50,7 @@ export function toastApi(updateList: UpdateList): ToastApi {
 
 let mountedApi: ToastApi | undefined
 
-/** Lets `toast` reach a provider for as long as it is mounted. Returns the way to end it. */
+/** Connects `toast` to a mounted provider. Returns the function that disconnects it. */
 export function connectToasts(api: ToastApi): () => void {
   mountedApi = api
   return () => {
@@ -58,10 +58,10 @@ export function connectToasts(api: ToastApi): () => void {
   }
 }
 
-/** Whether there is a provider that shows them: the app may still be on its way. */
+/** Whether a provider is mounted. While the app is still loading, there is none. */
 export const areToastsShown = () => mountedApi !== undefined
 
-/** For code outside the screens, at any time; with no provider to show them, toasts are dropped. */
+/** Shows toasts from code outside of React. They are dropped if no provider is mounted. */
 export const toast: ToastApi = {
   success: (...args) => mountedApi?.success(...args),
   error: (...args) => mountedApi?.error(...args),

@@ -1,10 +1,10 @@
 import { useEffectEvent, useLayoutEffect, useRef } from 'react'
 
-/** Tells when an open window goes on to another step: each is called something else. */
+/** Calls `tell` with the new name when an open window goes on to its next step. Each step has its own name. */
 export function useNextStep(name: string | undefined, tell: (name: string) => void) {
   const shown = useRef<string>(undefined)
   const tellNext = useEffectEvent(tell)
-  // One that was made ahead opens later, and with another name.
+  // Runs when the window is hidden. It may open again with another name, and that isn't a next step.
   useLayoutEffect(
     () => () => {
       shown.current = undefined
@@ -13,7 +13,7 @@ export function useNextStep(name: string | undefined, tell: (name: string) => vo
   )
   useLayoutEffect(() => {
     if (name && shown.current !== undefined && shown.current !== name) tellNext(name)
-    // What is called something else before it is drawn was never a step.
+    // A name that changes before the next frame was never visible, so it doesn't count as a step.
     const drawing = requestAnimationFrame(() => {
       shown.current = name
     })

@@ -5,12 +5,12 @@ import { duration, spacing } from '../theme/tokens'
 import { rectOf, topClearOf, usePlacesToKeepClear } from './keepClear'
 import { useNativeOverlayCount } from './nativeOverlays'
 
-/** Higher than this, a strip holds cards rather than choices. */
+/** A higher strip contains cards, not choices, and toasts may cover it. */
 const HIGHEST_STRIP = 64
 
 /**
- * Where toasts of this height begin: near the top, but below what the player uses there: the way back, a
- * strip of choices, or a field that is typed into or to be corrected.
+ * Returns the top position for toasts of this height: near the top of the window, but below the controls that
+ * the player uses next. See `useKeepClear`.
  */
 export function useToastTop(height: number): number {
   const { isDesktop } = useBreakpoint()
@@ -29,7 +29,7 @@ export function useToastTop(height: number): number {
       )
       const beneath = rects.filter(
         ({ use, x, width, height }) =>
-          // Nothing is pressed on a page beneath a sheet.
+          // A sheet covers the buttons of the page, so toasts may cover them, too.
           (use === 'typed' || (!isPageCovered && height <= HIGHEST_STRIP)) &&
           Math.max(x - window.width / 2, window.width / 2 - x - width) < TOAST_WIDTH / 2,
       )
@@ -37,7 +37,7 @@ export function useToastTop(height: number): number {
     }
     const keepClear = () => void look()
     keepClear()
-    // The on-screen keyboard moves a field, and so does a page or a sheet that is still opening.
+    // Fields move when the on-screen keyboard opens, and while a page or a sheet is still opening.
     const keyboard = Keyboard.addListener('keyboardDidShow', keepClear)
     const atRest = setTimeout(keepClear, duration.slow)
     return () => {
