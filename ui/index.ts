@@ -1,4 +1,4 @@
-/** The design system. Other folders import only from this file. */
+// The design system. Other folders import only from this file.
 
 export { successFeedback, tapFeedback } from '@quorvex/platform/haptics'
 export { Button, type ButtonProps, type ButtonVariant } from './controls/Button'

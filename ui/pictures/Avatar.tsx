@@ -10,7 +10,10 @@ type AvatarProps = {
   style?: StyleProp<ViewStyle & ImageStyle>
 }
 
-/** A player's picture, or initials on a disc whose hue belongs to the name. */
+/**
+ * A player's picture. Without one, shows the player's initials on a disc, in a colour that is derived from
+ * the name.
+ */
 export function Avatar({ uri, name = '', size = 32, style }: AvatarProps) {
   const { theme, isDark } = useTheme()
   const circle = { width: size, height: size, borderRadius: size / 2 }
@@ -45,7 +48,7 @@ function initials(name: string): string {
   const words = name.replace(/^@/, '').split(/\s+/).filter(Boolean)
   const [first, last] = [words[0], words.at(-1)]
   if (!first || !last) return '?'
-  // By character: an emoji is two places of a text.
+  // Spread into characters, because an emoji takes two positions of a string.
   const letters = words.length === 1 ? [...first].slice(0, 2) : [[...first][0], [...last][0]]
   return letters.join('').toUpperCase()
 }

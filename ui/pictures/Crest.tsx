@@ -7,12 +7,12 @@ import { Picture } from './Picture'
 type CrestProps = {
   name: string
   image?: string
-  /** A team's few letters, on a tile. Others without a picture get their initials on a disc. */
+  /** A team's abbreviation, shown on a tile if there is no image. Without it, initials are shown on a disc. */
   short?: string
   size?: number
 }
 
-/** The mark of a team or a competitor, whole: unlike a player's picture it is never cut round. */
+/** The logo of a team or competitor. Unlike a player's picture, it isn't cropped to a circle. */
 export function Crest({ name, image, short, size = 26 }: CrestProps) {
   const { colors } = useTheme().theme
   const square = { width: size, height: size, borderRadius: 5 }

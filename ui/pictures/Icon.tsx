@@ -16,7 +16,7 @@ export type IconProps = {
   strokeWidth?: number
 }
 
-/** Large icons get a finer line, or they would look heavier than the text beside them. */
+/** From this size on, icons have a thinner line. Otherwise they would look heavier than the text beside them. */
 const FINE_STROKE_FROM = 32
 
 export function Icon({ name, size = 20, color = 'text', strokeWidth: ownWidth }: IconProps) {
@@ -26,7 +26,7 @@ export function Icon({ name, size = 20, color = 'text', strokeWidth: ownWidth }:
   if (isCategoryKey(name)) return <CategoryIcon category={name} {...glyph} />
 
   const OutlineGlyph = outlineGlyphs[name]
-  // Names also reach us as data, from the service: an unknown one leaves no gap.
+  // Some names come from the service, so they may be unknown.
   return OutlineGlyph ? <OutlineGlyph {...glyph} /> : null
 }
 
@@ -36,9 +36,9 @@ type IconButtonProps = {
   icon: IconName
   size: number
   color: ThemeColor
-  /** What a screen reader says: the icon alone tells it nothing. */
+  /** Read by screen readers, which can't read the icon. */
   label: string
-  /** How far beyond the icon a press still counts, on every side. */
+  /** How far the touch area extends beyond the icon on each side. */
   reach: number
   onPress: () => void
 }
@@ -49,7 +49,7 @@ function IconButton({ icon, size, color, label, reach, onPress }: IconButtonProp
       role="button"
       aria-label={label}
       onPress={onPress}
-      // Not `hitSlop`, which browsers ignore: this reaches just as far and takes no room.
+      // Not `hitSlop`, which browsers ignore. The negative margin keeps the padding from changing the layout.
       style={{ padding: reach, margin: -reach }}
     >
       <Icon name={icon} size={size} color={color} />

@@ -4,7 +4,7 @@ import { Icon, type IconProps } from './Icon'
 
 type IconTileProps = Pick<IconProps, 'name' | 'color'> & {
   size?: number
-  /** A colour text, not a role: tiles mostly stand on a category's tint. */
+  /** A CSS colour, not a colour role of the theme, because most tiles have a category's tint. */
   background: string
   radius?: number
 }

@@ -3,7 +3,7 @@ import { G, Path, Rect, Svg } from 'react-native-svg'
 import { useTheme } from '../theme/ThemeProvider'
 import { type ThemeColor, themeColor } from '../theme/themeColor'
 
-/** A ring whose last quarter steps out of line: the letter Q, and a price on the move. */
+/** A letter Q: a ring whose last quarter has become two squares that lead outwards, like a moving price. */
 const MARK = [
   'M49 5V31A18 18 0 0 0 31 49H5A44 44 0 0 1 49 5Z',
   'M57 5A44 44 0 0 1 101 49H75A18 18 0 0 0 57 31Z',

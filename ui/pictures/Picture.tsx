@@ -2,11 +2,11 @@ import { Image, type ImageProps } from 'expo-image'
 import { type ReactNode, useState } from 'react'
 
 type PictureProps = ImageProps & {
-  /** Stands in its place when it can't be loaded. */
+  /** Shown if the picture can't be loaded. */
   fallback?: ReactNode
 }
 
-/** A picture beside words that already tell what it shows: screen readers pass over it. */
+/** A picture that screen readers skip, because the text beside it already says what it shows. */
 export function Picture({ fallback = null, source, ...imageProps }: PictureProps) {
   const [lost, setLost] = useState<ImageProps['source']>()
   if (source && lost === source) return fallback

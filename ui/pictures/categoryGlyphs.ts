@@ -1,6 +1,6 @@
 import type { CategoryKey } from '../theme/tokens'
 
-/** Path data in a 24-unit box, in the manner of the outline icons they stand beside. */
+/** SVG paths in a box of 24 × 24 units, in the style of the outline icons. */
 type CategoryGlyph = {
   lines: string
   /** Filled with the icon's colour and not stroked. */

@@ -51,7 +51,10 @@ import Wallet from 'lucide-react-native/icons/wallet'
 import X from 'lucide-react-native/icons/x'
 import Zap from 'lucide-react-native/icons/zap'
 
-/** The outline icons by the app's own names. Imported one by one: the whole set is never bundled. */
+/**
+ * The outline icons, by the app's own names. Each has its own import, so that the bundle doesn't contain the
+ * whole library.
+ */
 export const outlineGlyphs = {
   'arrow-down-right': ArrowDownRight,
   'arrow-down': ArrowDown,

@@ -17,7 +17,7 @@ export type BadgeProps = {
   style?: StyleProp<ViewStyle>
 }
 
-/** Large letters make it higher. */
+/** Only minimum heights, because a large font needs more. */
 const SIZES = {
   sm: { minHeight: 18, paddingHorizontal: 5 },
   md: { minHeight: 20, paddingHorizontal: 6 },
@@ -28,7 +28,7 @@ export function Badge({ label, tone = 'neutral', size = 'md', filled = false, st
   const { text, fill, onFill, tint } = toneColors(theme, tone)
   const color = filled ? onFill : text
   return (
-    // Beside other things it stands as its row says, and below them it is no wider than its label.
+    // In a row, the row's `alignItems` positions the badge. In a column, the badge is as narrow as its label.
     <View style={{ flexDirection: 'row', alignItems: 'flex-start' }}>
       <HStack
         radius="xs"

@@ -18,7 +18,7 @@ type EmptyStateProps = {
   linkLabel?: string
   onLink?: () => void
   tone?: EmptyStateTone
-  /** For what could not be loaded: an error with a way to try again. */
+  /** For content that couldn't be loaded: shows an error with a "Try again" button, which calls this. */
   onRetry?: () => unknown
   style?: StyleProp<ViewStyle>
 }

@@ -5,12 +5,15 @@ import { Pulse } from '../motion/Pulse'
 import { useTheme } from '../theme/ThemeProvider'
 import { radius, type TypographyKey, typography } from '../theme/tokens'
 
-/** Placeholders that stand where content will, so that nothing jumps when it comes. */
+/**
+ * Placeholders for content that is loading. They have its size, so that the layout doesn't jump when it
+ * appears.
+ */
 export const Skeleton = { Text: SkeletonText, Box: SkeletonBox, Circle, List, Outline }
 
 const BreathesAround = createContext(false)
 
-/** Several placeholders that breathe as one: phones are slow to set each of them in motion. */
+/** Animates all placeholders in it together, because phones are slow to start an animation for each. */
 function Outline({ children }: { children: ReactNode }) {
   return (
     <Pulse>
@@ -31,7 +34,7 @@ function usePlaceholder() {
 
 type SkeletonTextProps = ShapeProps & { variant?: TypographyKey; width?: DimensionValue }
 
-/** Takes exactly the height of one line, though letters fill only a part of it. */
+/** As high as one line of text. The bar itself is lower, like the letters of a line. */
 function SkeletonText({ variant = 'body', width = '60%', style }: SkeletonTextProps) {
   const { Placeholder, look } = usePlaceholder()
   const { fontSize, lineHeight } = typography[variant]
@@ -41,7 +44,8 @@ function SkeletonText({ variant = 'body', width = '60%', style }: SkeletonTextPr
     <Placeholder
       style={[
         look,
-        // `flex`: in a link a browser would take it for a letter, and keep room for descenders below it.
+        // In a link, browsers lay out the placeholder like a letter, with extra space below it, unless it has
+        // `display: flex`.
         { display: 'flex', height, width, marginVertical, borderRadius: radius.xs },
         style,
       ]}

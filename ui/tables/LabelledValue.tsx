@@ -4,7 +4,7 @@ import { Text } from '../text/Text'
 
 type LabelledValueProps = { label: string; children: ReactNode }
 
-/** A value under its name. */
+/** A value below its label. */
 export function LabelledValue({ label, children }: LabelledValueProps) {
   return (
     <VStack gap="none">

@@ -22,10 +22,10 @@ export type LeaderboardEntry = {
 type LeaderboardProps = {
   rows: LeaderboardEntry[]
   scoreLabel: string
-  /** Without it there is no second figure. */
+  /** The label of the `secondary` figures. Without it, they aren't shown. */
   secondaryLabel?: string
   onPressRow?: (entry: LeaderboardEntry) => void
-  /** The player's own row: it follows the list when the list doesn't hold it. */
+  /** The player's own row. Shown below the list if the list doesn't contain it. */
   myRow?: LeaderboardEntry
   style?: StyleProp<ViewStyle>
 }
@@ -125,7 +125,8 @@ function Row({ entry, onPress, scoreLabel, secondaryLabel }: RowProps) {
         variant="num"
         align="right"
         aria-label={`${scoreLabel} ${score}`}
-        // Without a second figure there is no column to keep: the name has all that the score leaves.
+        // The fixed width aligns the columns. With only one figure, the name gets the space that the score
+        // doesn't need.
         style={!isMobile && secondaryLabel && { width: SCORE_WIDTH }}
       >
         {score}

@@ -12,13 +12,13 @@ type ListRowProps = {
   title: string
   subtitle?: string
   meta?: string
-  /** How many lines the title may take. */
+  /** The maximum number of lines of the title. */
   lines?: number
   leading?: ReactNode
   trailing?: ReactNode
   onPress?: () => void
   selected?: boolean
-  /** Looks like a selected one, but a press on it isn't a choice that could be taken back. */
+  /** Highlights the row like a selected one, but not as a selection that another press would undo. */
   marked?: boolean
   disabled?: boolean
   chevron?: boolean
@@ -79,7 +79,7 @@ export function ListRow({
       </View>
     )
   }
-  // What trails may be a control, and no button may hold another.
+  // `trailing` may contain a button, and HTML allows no button inside a button.
   const Surface = trailing === undefined ? Pressable : PressArea
   return (
     <Surface

@@ -12,24 +12,24 @@ type OutcomeCellProps = {
   name: string
   line?: string
   image?: string
-  /** Draws the name's initials where there is no image. */
+  /** Shows the name's initials if there is no image. */
   avatar?: boolean
-  /** Such as formatted odds. */
+  /** For example, formatted odds. */
   value?: string
-  /** An empty one keeps its line: what stands beside it has one. */
+  /** An empty string reserves the line, to align the cell with neighbours that have a caption. */
   caption?: string
-  /** An empty one keeps its line: one that comes with a tap doesn't move the row. */
+  /** An empty string reserves the line, so that a status that appears after a tap doesn't move the row. */
   status?: string
   selected?: boolean
   disabled?: boolean
-  /** Dashed until selected. */
+  /** Gives the cell a dashed border until it is selected. */
   hollow?: boolean
   onPress?: () => void
   testID?: string
   accessibilityLabel?: string
 }
 
-/** One outcome of a contest, to be picked. Several share a row. */
+/** A button to pick one outcome of a contest. Several of them share a row. */
 export function OutcomeCell({
   name,
   line,
@@ -102,7 +102,7 @@ export function OutcomeCell({
 }
 
 const styles = StyleSheet.create({
-  /** Takes what room is left, so that the values of a row stand on one line. */
+  /** Takes the remaining height, so that the values of neighbouring cells are aligned. */
   title: { flexGrow: 1, justifyContent: 'center' },
   /** As high as a small badge. */
   status: { minHeight: 18 },

@@ -42,7 +42,7 @@ export function StatTile({
 
 type StatRowProps = { children?: ReactNode; style?: StyleProp<ViewStyle> }
 
-/** Shares its width among the tiles and wraps those that don't fit. */
+/** Distributes its width among the tiles, and wraps those that don't fit. */
 export function StatRow({ children, style }: StatRowProps) {
   return (
     <View

@@ -19,9 +19,9 @@ import { radius, spacing } from '../theme/tokens'
 export type TableColumn<Row> = {
   key: string
   label: string
-  /** For letters of the usual size; it grows with them. */
+  /** The width at the default font size. It grows with the font. */
   width?: number
-  /** The share of the width that the fixed columns leave; 1 unless given. */
+  /** The column's share of the width that remains beside the columns with a fixed `width`. 1 by default. */
   flex?: number
   align?: 'left' | 'right'
   render: (row: Row) => ReactElement
@@ -31,12 +31,12 @@ type TableProps<Row> = {
   columns: TableColumn<Row>[]
   rows: Row[]
   keyExtractor: (row: Row) => string
-  /** On phones every row is a card of its own. */
+  /** Renders a row on phones, where each row is a card. */
   renderCard: (row: Row) => ReactElement
-  /** Wider windows may leave the table no more room than a phone has. */
+  /** Shows cards in wider windows, too. For tables that have no more space there than on a phone. */
   asCards?: boolean
   onRowPress?: (row: Row) => void
-  /** Opened by a press when there is no `onRowPress`. */
+  /** The route that a press opens if there is no `onRowPress`. */
   href?: (row: Row) => Href | undefined
   chevron?: boolean
   initialRows?: number
@@ -120,7 +120,7 @@ export function Table<Row>({
 
 const CHEVRON_SIZE = 16
 
-/** The same for a column's header and its cells, so that they stand beneath each other. */
+/** Returns the style for both the header and the cells of a column, so that they are aligned. */
 function cellLook<Row>({ width, flex = 1, align }: TableColumn<Row>, fontScale: number): ViewStyle {
   return {
     ...(width === undefined ? { flex } : { width: width * fontScale }),

@@ -10,11 +10,11 @@ type CountdownProps = TextProps & {
   to: DateValue
   expiredLabel?: string
   onExpire?: () => void
-  /** Before the time left, while it runs. */
+  /** Shown before the remaining time, until that has run out. */
   prefix?: string
 }
 
-/** Until a moment that the service has named. */
+/** Counts down to a time that comes from the service, so it uses the service's clock. */
 export function Countdown({
   to,
   expiredLabel = 'Closed',
@@ -39,7 +39,7 @@ export function Countdown({
   )
 }
 
-/** Milliseconds left, not a number before the first tick. */
+/** Returns the remaining milliseconds, or NaN before the first tick. */
 function useRemaining(deadline: number): number {
   const [now, setNow] = useState(Number.NaN)
   useEffect(() => {
@@ -50,7 +50,7 @@ function useRemaining(deadline: number): number {
   return deadline - now
 }
 
-/** When less is left by a whole second, or by a minute: a day-long wait needs no redraw each second. */
+/** Returns when the countdown must re-render next: each minute, and each second in the last hour. */
 function nextTick(deadline: number, now: number): number {
   const left = deadline - now
   const stepMs = left > HOUR_MS ? 60_000 : 1_000

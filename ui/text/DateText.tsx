@@ -9,7 +9,10 @@ type DateTextProps = TextProps & {
   prefix?: string
 }
 
-/** In the time zone where the player is, also when they have travelled since it was first shown. */
+/**
+ * A date in the device's time zone. Updated when the app returns from the background, because the player may
+ * have travelled.
+ */
 export function DateText({ value, format, prefix = '', ...textProps }: DateTextProps) {
   const text = useSyncExternalStore(onReturn, () => prefix + formatDate(value, format))
   return (

@@ -3,12 +3,12 @@ import { useWindowDimensions, View } from 'react-native'
 import { type TypographyKey, typography } from '../theme/tokens'
 
 type FirstLineProps = {
-  /** How the text beside it is set. */
+  /** The variant of the text beside it. */
   of: TypographyKey
   children: ReactNode
 }
 
-/** An icon or badge level with the first line of the text beside it, however many lines follow. */
+/** Aligns an icon or badge with the first line of the text beside it, however many lines follow. */
 export function FirstLine({ of, children }: FirstLineProps) {
   const { fontScale } = useWindowDimensions()
   const height = typography[of].lineHeight * fontScale

@@ -7,7 +7,7 @@ import { Text } from './Text'
 type MoneyTextProps = MoneyOptions & {
   amount?: number
   size?: keyof typeof MARK_SIZES
-  /** "auto" colours gains and losses. */
+  /** "auto" gives gains and losses different colours. */
   tone?: 'neutral' | 'auto' | 'positive' | 'negative' | 'secondary' | 'inverse'
   align?: TextStyle['textAlign']
   style?: StyleProp<ViewStyle & TextStyle>
@@ -16,7 +16,7 @@ type MoneyTextProps = MoneyOptions & {
 
 const MARK_SIZES = { numSm: 10, num: 11, numLg: 15 }
 
-/** Half a cent: less is written as $0.00. */
+/** Half a cent. Smaller amounts are shown as $0.00. */
 const LEAST_WRITTEN = 0.005
 
 const TONE_COLORS = {
@@ -37,7 +37,7 @@ export function MoneyText({
   testID,
   ...format
 }: MoneyTextProps) {
-  // What is written as nothing is no loss and no gain.
+  // An amount that is shown as $0.00 gets no sign, and not the colour of a gain or loss.
   const amount = Math.abs(exact) < LEAST_WRITTEN ? 0 : exact
   const color = tone === 'auto' ? colorOfResult(amount) : TONE_COLORS[tone]
   const figure = { variant: size, color, numberOfLines: 1, numeric: true } as const

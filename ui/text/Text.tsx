@@ -11,7 +11,10 @@ import type { ColorRole } from '../theme/themes'
 import { fontFamily, type TypographyKey, typography } from '../theme/tokens'
 
 export type TextProps = PlatformTextProps & {
-  /** With ordinary letters. Enlarged ones have room for the same words. */
+  /**
+   * The maximum number of lines at the default font size. With a larger font, there are more lines for the
+   * same text.
+   */
   numberOfLines?: number
   variant?: TypographyKey
   /** "inherit" lets a nested text keep the colour of the text around it. */
@@ -23,8 +26,8 @@ export type TextProps = PlatformTextProps & {
 }
 
 /**
- * What is large already, and what stands side by side in small boxes, follow the letters of the device's
- * settings only so far.
+ * Text that is already large, or in small boxes side by side. It follows the device's font size only up to
+ * `GROWS_TO`.
  */
 const GROWS_LESS = new Set<TypographyKey>([
   'display',
@@ -39,7 +42,10 @@ const GROWS_LESS = new Set<TypographyKey>([
 ])
 const GROWS_TO = 1.5
 
-/** Empty lines after the first, and marks after the third on one letter, would cover what stands around a text. */
+/**
+ * Players could cover the content around their text with many empty lines, or with many accents on one
+ * letter. So only one empty line and three accents in a row are kept.
+ */
 const GAPS = /\n(?:[^\S\n]*\n){2,}/g
 const PILES = /([\u0300-\u036f]{3})[\u0300-\u036f]+/g
 
@@ -65,7 +71,7 @@ export function Text({
       }
       {...textProps}
       style={[
-        // Beside the row's other texts, whichever way its letters run.
+        // Left by default, so that right-to-left text also stays next to the other texts in its row.
         { textAlign: align ?? 'left' },
         typography[isBoldBody ? 'bodyMedium' : variant],
         color !== 'inherit' && { color: theme.colors[color] },
@@ -83,7 +89,7 @@ function inItsRoom(text: ReactNode) {
   return typeof text === 'string' ? text.replace(GAPS, '\n\n').replace(PILES, '$1') : text
 }
 
-/** As many more lines as the letters have grown. */
+/** Increases the number of lines in proportion to the font size. */
 function roomFor(lines: number | undefined, largest = Number.POSITIVE_INFINITY) {
   const letters = Math.min(PixelRatio.getFontScale(), largest)
   return lines && Math.floor(lines * Math.max(1, letters))

@@ -10,7 +10,7 @@ test.each([
 ])('the title %s is set whole where that can be read', (title, size) => {
   render(<Title>{title}</Title>, { wrapper: ThemeProvider })
   const heading = screen.getByRole('heading')
-  // The tests' letters are twice as large.
+  // The tests run with a font scale of 2.
   fireEvent(heading, 'layout', { nativeEvent: { layout: { width: 2 * 250 } } })
   const { fontSize } = StyleSheet.flatten(screen.getByRole('heading').props.style)
   expect(Math.round(fontSize)).toBe(size)

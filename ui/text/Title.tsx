@@ -3,7 +3,7 @@ import { useWholeWords } from './useWholeWords'
 
 type TitleProps = Omit<TextProps, 'children' | 'variant'> & { children: string }
 
-/** The heading of a page. Its letters get smaller before one of its words would break in two. */
+/** The heading of a page. Its font becomes smaller before a word would break in two. */
 export function Title({ children, style, ...textProps }: TitleProps) {
   const { onLayout, letters } = useWholeWords(children, 'h1')
   return (
@@ -14,7 +14,7 @@ export function Title({ children, style, ...textProps }: TitleProps) {
       aria-level={1}
       onLayout={onLayout}
       style={[
-        // Not as wide as its letters: they follow its width.
+        // As wide as its parent, not as its text, because the font size depends on the width.
         { alignSelf: 'stretch' },
         letters,
         style,

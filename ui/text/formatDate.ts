@@ -11,7 +11,7 @@ export type DateFormat =
   | 'dayTime'
   | 'full'
 
-// Written here: an engine's own formatter takes a phone longer to make than a card to draw.
+// Not `Intl.DateTimeFormat`: on phones, creating one takes longer than rendering a card.
 const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday']
 const MONTHS = [
   ...['January', 'February', 'March', 'April', 'May', 'June'],
@@ -23,8 +23,8 @@ export function timeOf(value: DateValue): number {
 }
 
 /**
- * In the device's time zone. Most of what players read about is near; a season's title may be decided
- * in another year, so two formats name it.
+ * Formats a date in the device's time zone. Most dates in the app are near, so only two formats contain the
+ * year. They are for events such as the end of a season, which may be in another year.
  */
 export function formatDate(value: DateValue, format: DateFormat = 'full'): string {
   const when = new Date(timeOf(value))
@@ -61,7 +61,7 @@ export function formatDate(value: DateValue, format: DateFormat = 'full'): strin
   }
 }
 
-/** The two largest units that are left of a time: "1d 0h", "1h 2m", "2m 5s", "9s". */
+/** Returns the two largest units of a remaining time: "1d 0h", "1h 2m", "2m 5s", "9s". */
 export function formatRemaining(ms: number): string {
   const all = Math.floor(ms / 1000)
   const days = Math.floor(all / 86_400)

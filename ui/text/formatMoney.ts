@@ -1,9 +1,9 @@
 export type Currency = 'USD' | 'P' | 'Z'
 
 export type MoneyOptions = {
-  /** Only dollars write their mark; `MoneyText` draws the others' as a letter. */
+  /** Only dollars get a symbol. `MoneyText` shows the letter of the other currencies. */
   currency?: Currency
-  /** From 10,000 on in thousands, millions or billions. */
+  /** Shortens amounts from 10,000 on to thousands, millions or billions, such as "$12.3k". */
   compact?: boolean
   showSign?: boolean
   hideZeroCents?: boolean
@@ -32,7 +32,7 @@ function short(amount: number): string {
 }
 
 function full(amount: number, hideZeroCents: boolean): string {
-  // Not `Intl`, which rounds the decimal text: it makes 1.01 of the 1.00499… that 1.005 is.
+  // Not `Intl.NumberFormat`, which formats 1.005 as 1.01. The number's exact value is lower: 1.00499…
   const [dollars = '', cents] = amount.toFixed(2).split('.')
   const grouped = dollars.replace(/\B(?=(\d{3})+$)/g, ',')
   return hideZeroCents && Number.isInteger(amount) ? grouped : `${grouped}.${cents}`

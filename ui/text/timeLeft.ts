@@ -1,21 +1,24 @@
 import { wakeAt } from '@quorvex/platform/alarm'
 import { useMemo, useSyncExternalStore } from 'react'
 
-/** Whoever is called reads the time, and counts no calls: in the background there are none. Gives the way to stop. */
+/**
+ * Calls `tick` at a regular interval. `tick` must read the clock instead of counting its calls, because there
+ * are none in the background. Returns the function that stops it.
+ */
 export function onEachTick(stepMs: number, tick: () => void): () => void {
   return wakeAt(now => now + stepMs, tick)
 }
 
-/** How many units of time are left until a moment, the begun one too: 0 from then on. */
+/** Returns how many units of time are left until a moment, rounded up. Returns 0 from that moment on. */
 export function useTimeLeft(moment: number, unitMs: number): number {
-  // One countdown for as long as the moment stays: a new one would read the clock at each drawing.
+  // Memoised, because a new countdown would read the clock at each render.
   const { follow, tell } = useMemo(() => countdownTo(moment, unitMs), [moment, unitMs])
   return useSyncExternalStore(follow, tell)
 }
 
 /**
- * What it tells changes at a tick only. While a page is drawn it must stay the same, and a slow phone takes
- * longer than a tenth of a second for that.
+ * A store for `useSyncExternalStore`. Its value only changes at a tick, because it must stay the same during
+ * a render, and on slow phones that can take longer than a tenth of a second.
  */
 function countdownTo(moment: number, unitMs: number) {
   const unitsLeft = () => Math.max(0, Math.ceil((moment - Date.now()) / unitMs))

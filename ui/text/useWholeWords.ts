@@ -3,15 +3,15 @@ import { type LayoutChangeEvent, useWindowDimensions } from 'react-native'
 import { type TypographyKey, typography } from '../theme/tokens'
 import { widestWord } from './wordWidth'
 
-/** Smaller, a name would look like the text below it. */
+/** The font keeps at least this share of its size. Otherwise a name would look like the text below it. */
 const SMALLEST = 0.6
 
-/** A word up to this wide breaks nowhere, so that nobody has to measure its room. */
+/** Words up to this width fit everywhere, so there is no need to measure the available width. */
 const NARROWEST_ROOM = 80
 
 /**
- * Makes the letters of a name smaller before one of its words would break in two. For a text that is as
- * wide as its room, not as its letters: they follow its width.
+ * Makes the font of a name smaller before one of its words would break in two. The text must be as wide as
+ * its parent, not as its content, because the font size depends on the width.
  */
 export function useWholeWords(text: string, variant: TypographyKey) {
   const { fontScale } = useWindowDimensions()

@@ -1,7 +1,7 @@
 const NARROW = /[ijlrtfI1.,'’:;!|-]/
 const WIDE = /[mwMW@%]/
 
-/** How wide a text's widest word is, in font sizes: rather a little more than it takes. */
+/** Estimates the width of a text's widest word in multiples of the font size, rather too wide than too narrow. */
 export function widestWord(text: string): number {
   return Math.max(...text.split(/\s+/).map(widthOf))
 }

@@ -1,6 +1,6 @@
 import type { Theme } from './themes'
 
-/** Android draws its own focus and scroll bars; the browser's twin of this file tells it how. */
+/** Renders nothing, because Android needs no stylesheet for focus rings and scroll bars. */
 export function BrowserStyles(_props: { theme: Theme }) {
   return null
 }

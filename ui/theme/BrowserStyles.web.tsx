@@ -1,15 +1,15 @@
 import type { Theme } from './themes'
 
-/** What only a stylesheet can tell a browser. */
+/** Styles that browsers only accept in a stylesheet, not on single elements. */
 export function BrowserStyles({ theme }: { theme: Theme }) {
   return <style>{colorRules(theme) + RULES}</style>
 }
 
 /**
- * Scroll bars in the theme's shade, and the focus ring: text fields draw one of their own, which comes into sight
- * with them, and a place needs none.
- * What has the focus stands clear of the ends of a strip, which fade. A text that scrolls by the arrows fills its
- * sheet, which would cut off a ring around it.
+ * The colours of scroll bars, and the focus rings. Text fields draw their own ring, so they need a margin
+ * when the browser scrolls to them. Elements with a `tabindex` of -1 are only focused by the app, so they get
+ * no ring. Strips and dialogs would cut off a ring around their content, so it is drawn inside. Strips also
+ * fade at their ends, so they scroll focused elements clear of the fade.
  */
 function colorRules({ mode, colors }: Theme): string {
   return `
@@ -31,7 +31,10 @@ function colorRules({ mode, colors }: Theme): string {
 
 const CONTROLS = ':is(a, button, input, textarea, select, [tabindex])'
 
-/** See PressArea: clicks on its content reach what lies beneath, save those on controls. */
+/**
+ * The content of a `PressArea` lets clicks through to the pressable element beneath it, except clicks on
+ * other controls.
+ */
 const PRESS_RULES = `
   [data-press-underlay]:focus-visible { outline: none }
   [data-press-underlay] ~ * { pointer-events: none }
@@ -40,20 +43,23 @@ const PRESS_RULES = `
   }
 `
 
-/** A hasty second click lands on what the first one opened: it must not mark a button's text. */
+/**
+ * A quick second click may land on a button that the first one has brought there. It must not select the
+ * button's text.
+ */
 const UNMARKED_BUTTONS = `
   :is(button, [role='button'], [role='tab'], [role='radio'], [role='switch']) { -webkit-user-select: none; user-select: none }
 `
 
-/** Some phones zoom in on a field with smaller letters, and stay so. */
+/** Some phones' browsers zoom in on fields with a smaller font, and don't zoom out again. */
 const LETTERS_IN_FIELDS = `
   @media (pointer: coarse) { :is(input, textarea, select) { font-size: 16px !important } }
 `
 
-/** What lies beneath a modal window is dimmed by the window's content, which fades in. */
+/** `Sheet` dims the page itself, with an animation. */
 const NO_BACKDROP = 'dialog::backdrop { background: none }'
 
-/** A page that shows a main heading needs no unseen one. See PageName. */
+/** `PageName` adds a hidden main heading to each page. Remove it from pages that have a visible one. */
 const ONE_HEADING = '[data-page-name]:has(~ h1, ~ * h1) { display: none }'
 
 const RULES = PRESS_RULES + UNMARKED_BUTTONS + LETTERS_IN_FIELDS + NO_BACKDROP + ONE_HEADING

@@ -19,10 +19,13 @@ type ThemeContextValue = {
 
 type ThemeProviderProps = {
   children: ReactNode
-  /** The mode until the device has told its colour scheme. */
+  /** The mode until the device has reported its colour scheme. */
   initialMode?: ThemeMode
   forcedMode?: ThemeMode
-  /** Given, the owner holds the preference and hears of changes; else the provider keeps its own. */
+  /**
+   * If given, the parent component stores the preference and receives changes through `onPreferenceChange`.
+   * Otherwise the provider stores it.
+   */
   preference?: AppearancePreference
   onPreferenceChange?: (preference: AppearancePreference) => void
   experience?: Experience
@@ -81,8 +84,8 @@ export function ThemeProvider({
 }
 
 /**
- * Hands the theme on anew inside an `Activity`: of a change while that was hidden, React tells only part of
- * what lies in it.
+ * Provides the theme again inside an `Activity`. If it changes while the `Activity` is hidden, React only
+ * updates some of the components in it.
  */
 export function ThemeAgain({ children }: { children: ReactNode }) {
   return <ThemeContext value={useTheme()}>{children}</ThemeContext>

@@ -44,15 +44,15 @@ export function useBreakpoint(): BreakpointInfo {
   return classifyWidth(useWindowDimensions().width)
 }
 
-/** So low is only a phone on its side, beneath a browser's bars or above a keyboard. */
+/** Only phones in landscape have lower windows, if a browser's bars or a keyboard also take space. */
 const FLAT_BELOW = 340
 
-/** Whether what is typed or paid has no room of its own beside the keys and buttons for it. */
+/** Whether the window is so low that the keypad or buttons may hide the value that the player types or pays. */
 export function useIsFlat(): boolean {
   return useWindowDimensions().height < FLAT_BELOW
 }
 
-/** Touch everywhere: whatever a mouse could do more easily must also work by touch. */
+/** Always "coarse", because the app only has a touch layout. */
 export function usePointer(): 'coarse' | 'fine' {
   return 'coarse'
 }

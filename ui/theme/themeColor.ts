@@ -1,6 +1,6 @@
 import type { ColorRole, Theme } from './themes'
 
-/** A role of the theme, or any colour text. */
+/** A colour role of the theme, or any CSS colour. */
 export type ThemeColor = ColorRole | (string & {})
 
 export function themeColor({ colors }: Theme, color: ThemeColor): string {

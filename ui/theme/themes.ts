@@ -72,7 +72,7 @@ const darkColors: ThemeColors = {
 
 export type Tone = 'neutral' | 'positive' | 'negative' | 'warning' | 'info' | 'live'
 
-/** `onFill` is the ink for text that stands on `fill`. */
+/** `onFill` is the colour of text on `fill`. */
 export type ToneColors = { text: string; fill: string; onFill: string; tint: string }
 type CategoryColors = { base: string; tint: string }
 
@@ -158,7 +158,7 @@ function buildTheme(mode: ThemeMode, colors: ThemeColors): Theme {
   }
 }
 
-/** A six-digit colour at the given opacity; any other colour text comes back unchanged. */
+/** Returns a six-digit hex colour with this opacity. Any other colour is returned unchanged. */
 export function withAlpha(color: string, opacity: number): string {
   if (!/^#.{6}$/.test(color)) return color
   const channels = [1, 3, 5].map(start => Number.parseInt(color.slice(start, start + 2), 16))
@@ -169,7 +169,7 @@ export const lightTheme = buildTheme('light', lightColors)
 export const darkTheme = buildTheme('dark', darkColors)
 export const themes: Record<ThemeMode, Theme> = { light: lightTheme, dark: darkTheme }
 
-/** How a surface shows its height: by shadow in the light, by a faint top line in the dark. */
+/** Returns the style of a raised surface: a shadow in light mode, a faint line at the top in dark mode. */
 export function elevation({ mode, colors }: Theme, level: number): ViewStyle {
   if (mode === 'dark') {
     if (level === 0) return { backgroundColor: colors.surface }

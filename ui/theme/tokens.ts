@@ -1,6 +1,6 @@
 import type { TextStyle } from 'react-native'
 
-/** The fixed vocabulary that everything is drawn with. Lengths are dp, durations milliseconds. */
+// The design tokens. Lengths are in dp, durations in milliseconds.
 
 export const palette = {
   navy950: '#01152A',
@@ -62,7 +62,7 @@ export const radius = { none: 0, xs: 4, sm: 6, md: 10, lg: 14, xl: 20, pill: 999
 
 export type RadiusKey = keyof typeof radius
 
-/** The opacity of what takes no press for now, but is there to be read. */
+/** The opacity of disabled controls whose text should stay readable. */
 export const DIMMED = 0.75
 
 export const layout = {
@@ -75,7 +75,7 @@ export const layout = {
   gutter: { mobile: 16, tablet: 24, desktop: 32 },
 } as const
 
-/** The smallest window width of each class; narrower than the first is "phone". */
+/** The minimum window width of each size class. Narrower windows are "phone". */
 export const BREAKPOINTS = {
   phoneLg: 480,
   tablet: 768,
@@ -84,7 +84,7 @@ export const BREAKPOINTS = {
   wide: 1600,
 } as const
 
-/** The face name is the weight: a `fontWeight` beside it would make the platform fake a bold. */
+/** The weight is part of a font's name. An additional `fontWeight` would make the text artificially bold. */
 export const fontFamily = {
   regular: 'Barlow-Regular',
   medium: 'Barlow-Medium',
@@ -132,7 +132,7 @@ export const easing = {
   spring: { damping: 26, stiffness: 320, mass: 1 },
 } as const
 
-/** The kinds of play: the exchange's markets and the six contest types. */
+/** The exchange's markets, and the six types of contests. */
 export const CATEGORY_KEYS = [
   'markets',
   'competition',

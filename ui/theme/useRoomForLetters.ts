@@ -1,14 +1,14 @@
 import { useWindowDimensions } from 'react-native'
 
-/** What letters twice as large take of a form with a keypad. Its keys keep their size. */
+/** How much more height a form with a keypad needs if the font is twice as large. The keys don't grow. */
 const TAKEN_BY_LETTERS = 400
 
-/** In a narrower window the same words take more lines. */
+/** In narrower windows, text needs more lines, as if the font were larger. */
 const USUAL_WIDTH = 360
 
 /**
- * How high the window is to a form with a keypad, had the device's letters their usual size. Known before the
- * form is laid out: nothing in it moves once it shows.
+ * Returns the window's height, minus the extra height that a form with a keypad needs for a larger font. It
+ * is known before the first layout, so nothing moves after the form has appeared.
  */
 export function useRoomForLetters(): number {
   const { width, height, fontScale } = useWindowDimensions()
