@@ -32,10 +32,10 @@ beforeEach(() => {
 })
 
 test.each([
-  ['one page', 1, 1],
-  ['three pages', 3, 3],
-  ['more pages than are read', 9, 5],
-])('a league with %s', async (_what, pages, requests) => {
+  ['one page takes one request', 1, 1],
+  ['three pages takes three requests', 3, 3],
+  ['nine pages is only fetched up to the fifth', 9, 5],
+])('a league’s board of %s', async (_what, pages, requests) => {
   mockBoard.mockImplementation(async (_league, { cursor = '1' }) => {
     const page = Number(cursor)
     return { contests: [game(page)], next_cursor: page < pages ? String(page + 1) : undefined }
@@ -48,7 +48,7 @@ test.each([
   expect(mockRooms).toHaveBeenLastCalledWith(expect.arrayContaining([game(1)]))
 })
 
-test('a league’s matches show from the first page on, and all of them once the rest has come', async () => {
+test('the matches on the first page of a league’s board show before the next pages have loaded', async () => {
   const match = (contest_id: number): BoardContest => ({ contest_id, contest_type: 'match' })
   const endRead: ((answer: object | Promise<never>) => void)[] = []
   mockBoard.mockImplementation((_league, { cursor } = {}) =>
@@ -69,7 +69,7 @@ test('a league’s matches show from the first page on, and all of them once the
   await waitFor(() => expect(board.result.current.data).toHaveLength(2))
 })
 
-test('a game shows its league’s prices until its own are here, and never another game’s', async () => {
+test('a game’s page shows the prices from the league’s board until its own load, and never another game’s', async () => {
   mockBoard.mockReturnValue(new Promise(() => undefined))
   queryClient.setQueryData(['board', 'league', '3', 'page1'], { contests: [game(4), game(5)] })
   const open = (contest_id: string): BoardScope => ({ contest_id, contest_type: 'team' })
@@ -85,7 +85,7 @@ test('a game shows its league’s prices until its own are here, and never anoth
   expect(board.result.current.data).toBeUndefined()
 })
 
-test('a list rests while prices change, and a row is drawn anew for its own alone', async () => {
+test('a price change re-renders only the row of that game, not the other rows or the list', async () => {
   mockBoard.mockResolvedValue({ contests: [game(4), game(5)] })
   const league = { league_id: '3' }
   const drawList = jest.fn(() => useBoardOutline(league))
@@ -104,7 +104,7 @@ test('a list rests while prices change, and a row is drawn anew for its own alon
   expect(drawList).not.toHaveBeenCalled()
 })
 
-test('a row out of sight is drawn anew now and then, and is up to date when it is seen', async () => {
+test('a row that isn’t visible re-renders only every few seconds, and is current when it becomes visible', async () => {
   jest.useFakeTimers()
   const league = { league_id: '3' }
   const pushLiquidity = (liquidity: number, thenMs: number) =>
@@ -132,8 +132,8 @@ test('a row out of sight is drawn anew now and then, and is up to date when it i
 })
 
 test.each([
-  ['stays as it is when only the ranks change', ['1', '2', '3'], ['3', '1', '2'], ['1', '2', '3']],
-  ['closes gaps and puts new ones last', ['1', '2', '3'], ['4', '3', '1'], ['1', '3', '4']],
+  ['keeps its order when only the ranks change', ['1', '2', '3'], ['3', '1', '2'], ['1', '2', '3']],
+  ['drops old contests and appends new ones', ['1', '2', '3'], ['4', '3', '1'], ['1', '3', '4']],
 ])('the popular list %s', (_what, before, now, expected) => {
   expect(keepOrder(before, now)).toEqual(expected)
 })

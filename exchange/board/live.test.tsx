@@ -66,11 +66,11 @@ beforeEach(() => {
 })
 
 test.each<[string, RecordKey, number[], string[]]>([
-  ['takes its place in a league', LEAGUE, [4, 5, 6], ['4 old', '5 new', '6 old']],
-  ['leaves the popular board alone', ['board', 'popular', 20], [5, 4], ['5 old', '4 old']],
-  ['keeps the others on its own board', OWN, [5, 9], ['5 new', '9 old']],
-  ['fills its own empty board', OWN, [], ['5 new']],
-  ['leaves a list without it alone', LEAGUE, [4], ['4 old']],
+  ['replaces the old one on its league’s board', LEAGUE, [4, 5, 6], ['4 old', '5 new', '6 old']],
+  ['doesn’t change the popular board', ['board', 'popular', 20], [5, 4], ['5 old', '4 old']],
+  ['is updated on its own board, which keeps its other contests', OWN, [5, 9], ['5 new', '9 old']],
+  ['is added to its own board if that is empty', OWN, [], ['5 new']],
+  ['isn’t added to a league’s board that doesn’t contain it', LEAGUE, [4], ['4 old']],
 ])('a pushed contest %s', (_what, key, listed, expected) => {
   queryClient.setQueryData(key, { contests: listed.map(id => game(id)), next_cursor: 'more' })
   patchBoards(queryClient, [
@@ -82,13 +82,13 @@ test.each<[string, RecordKey, number[], string[]]>([
   expect(queryClient.getQueryData(key)).toMatchObject({ next_cursor: 'more' })
 })
 
-test('a push does not make a board look freshly read', () => {
+test('a push doesn’t reset the age of the cached board', () => {
   queryClient.setQueryData(LEAGUE, { contests: [game(5)] }, { updatedAt: 1_000 })
   patchBoards(queryClient, [{ contest_id: 5, contest_type: 'team', contest: game(5, 'new') }])
   expect(queryClient.getQueryState(LEAGUE)?.dataUpdatedAt).toBe(1_000)
 })
 
-test('a push reaches the board beneath when the game above it is closed', async () => {
+test('pushes still update a board after the game’s page that covered it has been closed', async () => {
   queryClient.setQueryData(LEAGUE, { contests: [game(5)] })
   const five = [{ contest_id: '5', contest_type: 'team' as const }]
   renderHook(() => useLiveGames(five), withCache)
@@ -102,7 +102,7 @@ test('a push reaches the board beneath when the game above it is closed', async 
 })
 
 test.each(['team', 'match', 'tournament'] as const)(
-  'whoever orders on a %s hears at once that it is over, and each push is written once',
+  'in a contest of the type "%s", an order ticket learns from a push that the contest is over',
   async contest_type => {
     mockStatus = 'live'
     const ticket = renderHook(() => useIsClosed(`${contest_type}:5:1:home:team:2:0`), withCache)
@@ -118,7 +118,7 @@ test.each(['team', 'match', 'tournament'] as const)(
   },
 )
 
-test('what was pushed while a board was read is newer than its answer', async () => {
+test('a contest that is pushed while its board is being fetched replaces the version in the response', async () => {
   let answer = (_board: object) => {}
   const queryFn = () => new Promise<object>(resolve => (answer = resolve))
   const reading = queryClient.fetchQuery({ queryKey: LEAGUE, queryFn })
@@ -129,9 +129,9 @@ test('what was pushed while a board was read is newer than its answer', async ()
 })
 
 test.each([
-  ['once more when its answer names what nobody has followed until then', true],
-  ['only once the connection is up where that is still on its way', false],
-])('a board is read %s', (_when, isOpen) => {
+  ['is refetched after joining the rooms of its contests', true],
+  ['isn’t refetched after joining rooms while the socket is still connecting', false],
+])('a board %s', (_when, isOpen) => {
   mockSocket.isOpen.mockReturnValue(isOpen)
   queryClient.setQueryData(LEAGUE, { contests: [game(5)] })
   const isStale = () => queryClient.getQueryState(LEAGUE)?.isInvalidated
@@ -145,7 +145,7 @@ test.each([
   expect(isStale()).toBe(isOpen)
 })
 
-test('whoever goes elsewhere leaves the rooms of what was on the screen', () => {
+test('the rooms of a board’s contests are left when the board is unmounted', () => {
   const contests = [
     { contest_id: '5', contest_type: 'team' as const },
     { contest_id: '6', contest_type: 'team' as const },

@@ -33,7 +33,7 @@ const TOTAL = { market_id: 103, type: 'Total' }
 
 test.each([
   [
-    'the next price',
+    'the next best price',
     [
       [0.75, 30],
       [0.78, 20],
@@ -41,19 +41,22 @@ test.each([
     { price: 0.78, available: 20, liquid: true },
     20,
   ],
-  ['what others add', [[0.75, 42]], { price: 0.75, available: 12, liquid: true }, 12],
-  ['the line without a price', [[0.75, 30]], { price: 0, liquid: false, line: 47.5 }, 0],
-] as const)('beside the player’s own offer stands %s', (_what, levels, cell, liquidity) => {
-  // The service may omit the outcome keys. The app builds them itself then.
-  for (const hasKeys of [true, false]) {
-    const contest = othersOffersIn(total(levels, hasKeys), own)
-    const [market] = contest.markets ?? []
-    expect(market && boardMarketOutcomes(contest, market, () => TOTAL)).toMatchObject([cell])
-    expect(contest).toMatchObject({ liquidity, markets: [{ liquidity }] })
-  }
-})
+  ['only what other players add', [[0.75, 42]], { price: 0.75, available: 12, liquid: true }, 12],
+  ['its line, but without a price', [[0.75, 30]], { price: 0, liquid: false, line: 47.5 }, 0],
+] as const)(
+  'an outcome whose best offer is the player’s own shows %s',
+  (_what, levels, cell, liquidity) => {
+    // The service may omit the outcome keys. The app builds them itself then.
+    for (const hasKeys of [true, false]) {
+      const contest = othersOffersIn(total(levels, hasKeys), own)
+      const [market] = contest.markets ?? []
+      expect(market && boardMarketOutcomes(contest, market, () => TOTAL)).toMatchObject([cell])
+      expect(contest).toMatchObject({ liquidity, markets: [{ liquidity }] })
+    }
+  },
+)
 
-test('readers rest while neither the board nor the player’s orders have changed', () => {
+test('with the same board and the same own orders, the result is the same object', () => {
   const contests = [total([[0.75, 30]])]
   expect(othersOffers(contests, {})).toBe(contests)
   const orders = { 9: own }

@@ -22,7 +22,7 @@ beforeEach(() => {
 })
 afterEach(() => queryClient.clear())
 
-test('an entry goes to its own book, whatever the order was for, and the other book rests', () => {
+test('an entry is written to the book of its own market type, and the other book stays the same object', () => {
   writeEntries(queryClient, [{ hash: 'a', entry: entry('FOR_MONEY') }])
   const before = books()
   writeEntries(queryClient, [{ hash: 'a', entry: entry('FREE', 7), unit: 'FOR_MONEY' }])
@@ -33,7 +33,7 @@ test('an entry goes to its own book, whatever the order was for, and the other b
   expect(books()).toEqual(before)
 })
 
-test('an entry that changes keeps its place: cards with buttons are drawn in that order', () => {
+test('an updated entry keeps its position in the portfolio, so that cards with buttons don’t move', () => {
   writeEntries(
     queryClient,
     ['a', 'b'].map(hash => ({ hash, entry: entry('FOR_MONEY') })),
@@ -42,18 +42,18 @@ test('an entry that changes keeps its place: cards with buttons are drawn in tha
   expect(Object.keys(books()?.FOR_MONEY ?? {})).toEqual(['a', 'b'])
 })
 
-test('a write makes the books look no fresher than they are', () => {
+test('writing an entry doesn’t reset the age of the cached portfolio', () => {
   writeEntries(queryClient, [{ hash: 'a', entry: entry('FREE') }])
   expect(queryClient.getQueryState(PORTFOLIO_KEY)?.dataUpdatedAt).toBe(0)
 })
 
-test('books that can’t be read don’t pass for whole by one order', () => {
+test('an order’s entry isn’t written to a portfolio that hasn’t loaded', () => {
   queryClient.clear()
   patchEntries(queryClient, [{ hash: 'a', entry: entry('FREE') }])
   expect(books()).toBeUndefined()
 })
 
-test('what was sold is gone from its order at once, and an order of the other book stays as it is', () => {
+test('selling a position removes its entry from the cached order, but not from an order in the other book', () => {
   const orders = { 1: entry('FOR_MONEY'), 2: entry('FREE') }
   for (const [id, held] of Object.entries(orders)) {
     queryClient.setQueryData(['orderActivity', id], { order: { order_id: id }, entry: held })
@@ -63,7 +63,7 @@ test('what was sold is gone from its order at once, and an order of the other bo
   expect(left.map(story => story?.entry)).toEqual([null, orders[2]])
 })
 
-test('an outcome is narrated until its screen lets go', () => {
+test('toasts about an outcome are suppressed until its screen ends that', () => {
   const release = narrateOutcome('a')
   expect([isNarrated('a', 'filled'), isNarrated('b', 'filled')]).toEqual([true, false])
   release()

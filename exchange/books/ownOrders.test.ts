@@ -14,36 +14,75 @@ const sale = { order_id: 1, price: 0.4, open_amt: 25 }
 const buy = { order_id: 2, price: 0.6, open_amt: 15 }
 
 test.each<[string, string, string, Partial<PortfolioEntry>, number, number]>([
-  ['their own sales', HOME, HOME, { resting_sell_orders: [sale] }, 20, 30],
-  ['their own buys', HOME, HOME, { resting_buy_orders: [{ ...buy, price: 0.4 }] }, 30, 15],
-  ['their buys of the other team', HOME, AWAY, { resting_buy_orders: [buy] }, 20, 30],
-  ['their buys of the under', OVER, UNDER, { resting_buy_orders: [buy] }, 20, 30],
+  ['own sales are subtracted from the offers', HOME, HOME, { resting_sell_orders: [sale] }, 20, 30],
   [
-    'their sales of the under',
+    'own orders to buy are subtracted from the bids',
+    HOME,
+    HOME,
+    { resting_buy_orders: [{ ...buy, price: 0.4 }] },
+    30,
+    15,
+  ],
+  [
+    'orders to buy the other team are subtracted from the offers',
+    HOME,
+    AWAY,
+    { resting_buy_orders: [buy] },
+    20,
+    30,
+  ],
+  [
+    'orders to buy the under are subtracted from the offers of the over',
+    OVER,
+    UNDER,
+    { resting_buy_orders: [buy] },
+    20,
+    30,
+  ],
+  [
+    'sales of the under are subtracted from the bids for the over',
     OVER,
     UNDER,
     { resting_sell_orders: [{ ...sale, price: 0.6 }] },
     30,
     20,
   ],
-  ['a challenge', HOME, AWAY, { resting_buy_orders: [{ ...buy, order_type: 'h2h' }] }, 30, 30],
-  ['another athlete', POINTS, POINTS.replace('77', '78'), { resting_sell_orders: [sale] }, 30, 30],
-  ['another line', HOME, AWAY.replace('3.5', '4.5'), { resting_buy_orders: [buy] }, 30, 30],
-])(
-  'what a player can trade with, beside %s',
-  (_what, hash, order_context_hash, orders, offered, bid) => {
-    const levels = [
-      { price: 0.4, size: 30 },
-      { price: 0.45, size: 5 },
-    ]
-    const book = { [order_context_hash]: { order_context_hash, ...orders } }
-    const own = ownOrdersOn(hash, ownOrdersIn(book)[readOutcomeKey(hash).contestId] ?? {})
-    expect(withoutOwn(levels, own.offers)).toEqual([{ price: 0.4, size: offered }, levels[1]])
-    expect(withoutOwn(levels, own.bids)).toEqual([{ price: 0.4, size: bid }, levels[1]])
-  },
-)
+  [
+    'head-to-head challenges aren’t subtracted from an order book',
+    HOME,
+    AWAY,
+    { resting_buy_orders: [{ ...buy, order_type: 'h2h' }] },
+    30,
+    30,
+  ],
+  [
+    'orders on another athlete aren’t subtracted from an order book',
+    POINTS,
+    POINTS.replace('77', '78'),
+    { resting_sell_orders: [sale] },
+    30,
+    30,
+  ],
+  [
+    'orders at another line aren’t subtracted from an order book',
+    HOME,
+    AWAY.replace('3.5', '4.5'),
+    { resting_buy_orders: [buy] },
+    30,
+    30,
+  ],
+])('%s', (_what, hash, order_context_hash, orders, offered, bid) => {
+  const levels = [
+    { price: 0.4, size: 30 },
+    { price: 0.45, size: 5 },
+  ]
+  const book = { [order_context_hash]: { order_context_hash, ...orders } }
+  const own = ownOrdersOn(hash, ownOrdersIn(book)[readOutcomeKey(hash).contestId] ?? {})
+  expect(withoutOwn(levels, own.offers)).toEqual([{ price: 0.4, size: offered }, levels[1]])
+  expect(withoutOwn(levels, own.bids)).toEqual([{ price: 0.4, size: bid }, levels[1]])
+})
 
-test('a level that is all the player’s own is gone', () => {
+test('a price level that only contains the player’s own orders is removed', () => {
   const levels = [
     { price: 0.5, size: 5 },
     { price: 0.4, size: 8 },

@@ -90,20 +90,23 @@ test.each([
   ['cash', false, 'balance', 5, 0, 3],
   ['promo', true, 'promo_balance', 5, 15, 20],
   ['zelto', false, 'free_market_balance', 0.1, 100, 100.1],
-] as const)('a payment from %s is taken there, and given back when refused', async (...row) => {
-  const [paidFrom, promo_balance, field, cost, meanwhile, after] = row
-  const options = { escrow_amount: 50 }
-  const join = renderHook(() => useJoinEngagement(''), { wrapper })
-  let answer = (_error: Error) => {}
-  mockJoin.mockReturnValue(new Promise((_resolve, reject) => (answer = reject)))
-  act(() =>
-    join.result.current.mutate({ engagement_key: KEY, options, payment: pay(paidFrom, cost) }),
-  )
-  await waitFor(() => expect(balanceOf(field)).toBe(meanwhile))
-  expect(mockJoin).toHaveBeenLastCalledWith(KEY, { ...options, promo_balance })
-  answer(refused)
-  await waitFor(() => expect(balanceOf(field)).toBe(after))
-})
+] as const)(
+  'a payment with %s is subtracted from that balance, and returned if joining is refused',
+  async (...row) => {
+    const [paidFrom, promo_balance, field, cost, meanwhile, after] = row
+    const options = { escrow_amount: 50 }
+    const join = renderHook(() => useJoinEngagement(''), { wrapper })
+    let answer = (_error: Error) => {}
+    mockJoin.mockReturnValue(new Promise((_resolve, reject) => (answer = reject)))
+    act(() =>
+      join.result.current.mutate({ engagement_key: KEY, options, payment: pay(paidFrom, cost) }),
+    )
+    await waitFor(() => expect(balanceOf(field)).toBe(meanwhile))
+    expect(mockJoin).toHaveBeenLastCalledWith(KEY, { ...options, promo_balance })
+    answer(refused)
+    await waitFor(() => expect(balanceOf(field)).toBe(after))
+  },
+)
 
 const SQUARES = [{ square_v2_id: '31', amount: 4 }]
 
@@ -111,48 +114,48 @@ type Write = (key: string) => { mutate: (request: never) => void }
 
 test.each<[string, Write, object, unknown[]]>([
   [
-    'squares from promo',
+    'buying squares with promo funds',
     useBuySquares,
     { engagement_key: KEY, player_squares: SQUARES, payment: pay('promo', 4) },
     ['buySquares', KEY, SQUARES, true],
   ],
   [
-    'sealed bids from cash',
+    'placing sealed bids with cash',
     usePlaceSquaresBids,
     { engagement_key: KEY, bids: SQUARES, payment: pay('cash', 1) },
     ['placeSquaresBids', KEY, SQUARES, false],
   ],
   [
-    'a bracket',
+    'entering a bracket',
     useEnterBracket,
     { competition_id: '7', payment: pay('cash', 5) },
     ['enterBracketCompetition', '7'],
   ],
   [
-    'an offer of a board',
+    'accepting an offer on a board of squares',
     useAcceptSquaresOffer,
     { board_id: '7', offer_id: '21', payment: pay('cash', 2) },
     ['acceptSquaresOffer', '7', '21'],
   ],
   [
-    'a sealed bid withdrawn',
+    'withdrawing a sealed bid',
     useWithdrawSquaresBid,
     { engagement_key: KEY, squares_bid_v2_id: '12', square_v2_id: '31' },
     ['withdrawSquaresBid', KEY, '12'],
   ],
   [
-    'a bid on an item',
+    'bidding on an item of an auction',
     key => usePlaceCalcuttaBid(key, '4'),
     { item_id: '4', amount: 9 },
     ['placeCalcuttaBidV2', '4', 9],
   ],
   [
-    'an invitation declined',
+    'declining an invitation',
     useRespondToInvite,
     { id: '5', action: 'decline' },
     ['respondToEngagementInvite', '5', 'decline'],
   ],
-])('the service is told of %s', async (_what, useWrite, request, sent) => {
+])('%s sends the right request', async (_what, useWrite, request, sent) => {
   const write = renderHook(() => useWrite(''), { wrapper })
   act(() => write.result.current.mutate(request as never))
   await waitFor(() => expect(mockSent).toHaveBeenLastCalledWith(...sent))
@@ -161,13 +164,13 @@ test.each<[string, Write, object, unknown[]]>([
 const BID = { square_v2_id: '31', offer_type: 'bid', amount: 4 }
 
 test.each<[string, Write, (payment: object) => object]>([
-  ['joining', useJoinEngagement, payment => ({ engagement_key: KEY, payment })],
-  ['squares', useBuySquares, payment => ({ player_squares: SQUARES, payment })],
-  ['sealed bids', usePlaceSquaresBids, payment => ({ bids: SQUARES, payment })],
-  ['another bracket', useEnterBracket, payment => ({ competition_id: '7', payment })],
-  ['an offer', useAcceptSquaresOffer, payment => ({ offer_id: '21', payment })],
-  ['a bid that its owner may accept', usePostSquaresOffer, payment => ({ ...payment, ...BID })],
-])('%s takes real money only where that is lawful now, and coins anywhere', async (...row) => {
+  ['joining a contest', useJoinEngagement, payment => ({ engagement_key: KEY, payment })],
+  ['buying squares', useBuySquares, payment => ({ player_squares: SQUARES, payment })],
+  ['placing sealed bids', usePlaceSquaresBids, payment => ({ bids: SQUARES, payment })],
+  ['entering another bracket', useEnterBracket, payment => ({ competition_id: '7', payment })],
+  ['accepting a square’s offer', useAcceptSquaresOffer, payment => ({ offer_id: '21', payment })],
+  ['offering to buy a square', usePostSquaresOffer, payment => ({ ...payment, ...BID })],
+])('%s needs an allowed location with real money, but not with practice coins', async (...row) => {
   const [, useWrite, request] = row
   const sent = () => mockSent.mock.calls.length + mockJoin.mock.calls.length
   mockSent.mockClear()
@@ -194,7 +197,7 @@ test.each<[string, Write, (payment: object) => object]>([
   }
 })
 
-test('nor does an auction for cash take a bid elsewhere', async () => {
+test('a bid in an auction for real money needs an allowed location', async () => {
   useLocationStore.setState({ checkedAt: 0 })
   const bid = renderHook(() => usePlaceCalcuttaBid(KEY, '4', 'FOR_MONEY'), { wrapper })
   const bidding = act(() => bid.result.current.mutateAsync({ item_id: '4', amount: 9 }))
@@ -202,24 +205,27 @@ test('nor does an auction for cash take a bid elsewhere', async () => {
 })
 
 test.each<[string, Write, object, object]>([
-  ['brackets', useSaveBracketPicks, { entry_id: '5', picks: [] }, { entry_id: '6', picks: [] }],
+  ['bracket', useSaveBracketPicks, { entry_id: '5', picks: [] }, { entry_id: '6', picks: [] }],
   [
-    'offers',
+    'square',
     usePostSquaresOffer,
     { square_v2_id: '31', amount: 7 },
     { square_v2_id: '32', amount: 9 },
   ],
-])('of two %s, the second goes out while the first has no answer', async (...row) => {
-  const [, useWrite, first, second] = row
-  mockSent.mockClear()
-  const write = renderHook(() => useWrite(''), { wrapper })
-  act(() => {
-    for (const request of [first, first, second]) write.result.current.mutate(request as never)
-  })
-  await waitFor(() => expect(mockSent).toHaveBeenCalledTimes(2))
-})
+])(
+  'while a request has no response, one for another %s is sent, but the same one isn’t repeated',
+  async (...row) => {
+    const [, useWrite, first, second] = row
+    mockSent.mockClear()
+    const write = renderHook(() => useWrite(''), { wrapper })
+    act(() => {
+      for (const request of [first, first, second]) write.result.current.mutate(request as never)
+    })
+    await waitFor(() => expect(mockSent).toHaveBeenCalledTimes(2))
+  },
+)
 
-test('what is pushed while the service decides survives the refusal', async () => {
+test('a balance that is pushed while joining is pending stays after a refusal', async () => {
   const join = renderHook(() => useJoinEngagement(''), { wrapper })
   let answer = (_error: Error) => {}
   mockJoin.mockReturnValue(new Promise((_resolve, reject) => (answer = reject)))
@@ -231,7 +237,7 @@ test('what is pushed while the service decides survives the refusal', async () =
   expect(balanceOf('balance')).toBe(51)
 })
 
-test('a payment without an answer stays taken while nobody knows what became of it', async () => {
+test('a payment without a response stays subtracted from the balance', async () => {
   mockJoin.mockRejectedValue(new UnansweredError('Network Error'))
   const join = renderHook(() => useJoinEngagement(''), { wrapper })
   act(() => join.result.current.mutate({ engagement_key: KEY, payment: pay('cash', 2) }))
@@ -239,7 +245,7 @@ test('a payment without an answer stays taken while nobody knows what became of 
   expect(balanceOf('balance')).toBe(1)
 })
 
-test('a player who has joined is in before the contest is read anew', async () => {
+test('a player who has joined is shown as an entrant before the contest is refetched', async () => {
   const engagement = { engagement_key: KEY, title: 'Sunday', participant_count: 3 }
   queryClient.setQueryData(engagementKeys.detail(KEY), { engagement, detail: {} })
   queryClient.setQueryData(engagementKeys.me('active'), { engagements: [] })
@@ -255,7 +261,7 @@ test('a player who has joined is in before the contest is read anew', async () =
   expect(queryClient.getQueryData(engagementKeys.me('active'))).toBeUndefined()
 })
 
-test('squares that were bought are the player’s at once, but for one that was outbid since', async () => {
+test('bought squares belong to the player at once, unless somebody has outbid them since', async () => {
   const square = (square_v2_id: string, owner_player_id?: string, purchase_price?: number) => ({
     square_v2_id,
     owner_player_id,
@@ -275,7 +281,7 @@ test('squares that were bought are the player’s at once, but for one that was 
   })
 })
 
-test('who has accepted an invitation isn’t asked to join by what was read before', async () => {
+test('accepting an invitation removes the cached contest, which would still ask the player to join', async () => {
   queryClient.setQueryData(engagementKeys.detail(KEY), { engagement: { engagement_key: KEY } })
   const answer = renderHook(() => useRespondToInvite(), { wrapper })
   act(() => answer.result.current.mutate({ id: '5', action: 'accept', engagement_key: KEY }))

@@ -63,18 +63,18 @@ describe('the line of a market', () => {
   })
 
   test.each([
-    ['then the deeper one', [level(0.48, 5, 44), level(0.48, 6, 45)], 45],
-    ['then the lower one', [level(0.48, 5, 45), level(0.52, 5, 44)], 44],
+    ['the one with more on offer, if prices tie', [level(0.48, 5, 44), level(0.48, 6, 45)], 45],
+    ['the lower one, if prices and amounts tie', [level(0.48, 5, 45), level(0.52, 5, 44)], 44],
   ])('is %s', (_promise, quotes, line) => {
     expect(outcomes(twoSided(3, quotes, quotes))[0]?.line).toBe(line)
   })
 
-  test('is one that both sides quote, if there is any', () => {
+  test('is one at which both sides have offers, if there is any', () => {
     const total = twoSided(3, [level(0.5, 99, 40), level(0.9, 1, 50)], [level(0.2, 1, 50)])
     expect(outcomes(total).map(({ label }) => label)).toEqual(['O 50', 'U 50'])
   })
 
-  test('can be chosen', () => {
+  test('can be chosen by the caller', () => {
     const spread = twoSided(2, [level(0.5, 5, -3.5)], [level(0.6, 5, 4.5)])
     expect(outcomes(spread, -4.5)).toMatchObject([
       { line: -4.5, price: 0, orderContextHash: 'team:42:2:away:team:7:-4.5' },
@@ -82,7 +82,7 @@ describe('the line of a market', () => {
     ])
   })
 
-  test('is absent while nobody quotes one', () => {
+  test('is undefined while there are no offers', () => {
     expect(outcomes(twoSided(3, [], []))).toMatchObject([
       { line: undefined, label: '', price: 0, orderContextHash: 'team:42:3:over:team:7:0' },
       { line: undefined },
@@ -90,21 +90,21 @@ describe('the line of a market', () => {
   })
 })
 
-test('An outcome keeps the key that the service gives it', () => {
+test('An outcome has the key of its best offer, or a generated one if the service omits it', () => {
   const offers = [{ ...level(0.61, 4), order_context_hash: 'of the service' }, level(0.6, 5)]
   const [away, home] = outcomes(twoSided(1, offers, offers.slice(0, 1)))
   expect(away).toMatchObject({ price: 0.6, orderContextHash: 'team:42:1:away:team:7:0' })
   expect(home).toMatchObject({ price: 0.61, orderContextHash: 'of the service' })
 })
 
-test('A side without levels is offered at its best price', () => {
+test('A side without price levels is offered at its best price', () => {
   const market = twoSided(1, [], [])
   Object.assign(market.sides?.[0] ?? {}, { best_price: 0.531, liquidity: 20 })
   expect(outcomes(market)[0]).toMatchObject({ price: 0.54, available: 20, liquid: true })
 })
 
 describe('A game on the board', () => {
-  test('tells an unpriced side from its opponent, without offering it', () => {
+  test('derives the price of a side without offers from its opponent, but doesn’t mark it as tradable', () => {
     const view = buildGameViewV2(game(twoSided(1, [level(0.41, 8)], [])), getDef)
     expect(view.moneyline).toMatchObject({
       a: { price: 0.41, liquid: true },
@@ -113,14 +113,14 @@ describe('A game on the board', () => {
     expect(view).toMatchObject({ contestId: '42', total: undefined, anyLiquid: true })
   })
 
-  test('takes the market on the whole game before one on a team', () => {
+  test('shows the market on the whole game rather than one on a single team', () => {
     const ofTeam = { ...twoSided(3, [level(0.5, 5, 20)], []), level: 'team' }
     const view = buildGameViewV2(game(ofTeam, twoSided(3, [level(0.5, 5, 47.5)], [])), getDef)
     expect(view.total?.b?.label).toBe('U 47.5')
   })
 })
 
-test('Every eligible athlete can be traded, those with offers first', () => {
+test('A market on athletes lists every eligible athlete, those with offers first', () => {
   const market: BoardMarket = {
     market_id: 4,
     level: 'athlete',
@@ -164,7 +164,7 @@ test('Every eligible athlete can be traded, those with offers first', () => {
   })
 })
 
-test('Markets stand in their sections, those that players look for first', () => {
+test('The markets of a game are grouped into sections, with the main markets first', () => {
   const market = (market_id: number, liquidity = 0, level = 'contest') => ({
     market_id,
     level,
@@ -205,11 +205,11 @@ test('Markets stand in their sections, those that players look for first', () =>
 })
 
 test.each([
-  ['its description where that wins', 5, 'Overtime'],
-  ['the name of its stat', 4, 'Passing yards'],
-  ['its type', 1, 'Winner'],
-  ['what the board says without a definition', 99, 'From the board'],
-])('A market is called %s', (_promise, market_id, label) => {
+  ['by its description if the definition prefers that', 5, 'Overtime'],
+  ['by its statistic', 4, 'Passing yards'],
+  ['by its type', 1, 'Winner'],
+  ['by the board’s description if it has no definition', 99, 'From the board'],
+])('A market is named %s', (_promise, market_id, label) => {
   const market = { market_id, description: 'From the board' }
   expect(marketLabel(market, getDef(String(market_id)))).toBe(label)
 })

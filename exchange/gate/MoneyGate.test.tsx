@@ -69,13 +69,13 @@ beforeEach(() => {
   useLocationStore.setState({ status: 'allowed' })
 })
 
-test('a spend that may go ahead goes ahead', () => {
+test('pressing the button commits a payment that the gate allows', () => {
   open(10)
   fireEvent.press(screen.getByText('Join'))
   expect(mockSteps).toEqual(['join'])
 })
 
-test('who lacks cash is led to the wallet with what is missing, and can’t go ahead', () => {
+test('a player without enough cash can’t pay, and is sent to the wallet with the missing amount', () => {
   open(25)
   fireEvent.press(screen.getByText('Join'))
   fireEvent.press(screen.getByText('Add funds'))
@@ -83,19 +83,19 @@ test('who lacks cash is led to the wallet with what is missing, and can’t go a
   expect(useWalletHandoff.getState().shortfall).toBe(15)
 })
 
-test('a payment under way isn’t held against what is left without it', () => {
+test('a pending payment isn’t refused because the balance no longer includes it', () => {
   open(25, { loading: true })
   expect(screen.queryByText('Not enough funds')).toBeNull()
 })
 
-test('a player and a balance that haven’t been read are no reason to refuse', () => {
+test('a payment isn’t refused while the player’s profile and balance are still loading', () => {
   mockPlayer = undefined
   open(25, { isAcceptance: true })
   fireEvent.press(screen.getByText('Join'))
   expect(mockSteps).toEqual(['join'])
 })
 
-test('until the settings tell which balance is meant, nothing can be spent', () => {
+test('nothing can be paid until the settings with the chosen balance have loaded', () => {
   const { data } = mockSettings
   mockSettings.data = undefined
   open(5)
@@ -105,7 +105,7 @@ test('until the settings tell which balance is meant, nothing can be spent', () 
   mockSettings.data = data
 })
 
-test('while the location is checked nothing can be spent', () => {
+test('nothing can be paid while the location is being checked', () => {
   useLocationStore.setState({ status: 'checking' })
   open(10)
   expect(screen.getByText('Checking your location')).toBeTruthy()
@@ -113,7 +113,7 @@ test('while the location is checked nothing can be spent', () => {
   expect(mockSteps).toEqual([])
 })
 
-test('a visitor finds the way to sign up where the button would be', () => {
+test('visitors see a button to sign up instead of the pay button', () => {
   mockSession.authenticated = false
   open(10)
   expect(screen.queryByText('Join')).toBeNull()
@@ -122,7 +122,7 @@ test('a visitor finds the way to sign up where the button would be', () => {
   expect(mockSteps).toEqual(['close', 'open /(auth)/phone'])
 })
 
-test('what pays at one press first tells who would pay with another balance', () => {
+test('a button that pays at one press asks first if another balance than the chosen one would pay', () => {
   const button = (spend: Spend) => (
     <ThemeProvider>
       <PayButton

@@ -24,7 +24,7 @@ const functionsIn = (folder: string) =>
     .map(file => readFileSync(`${folder}/${file}`, 'utf8').replace(/^import [^']*'.*'$/gm, ''))
     .flatMap(text => text.split(/^(?:export )?function |^}/m))
 
-test('whatever may cost money goes out where the gate’s pass is asked for', () => {
+test('every request that may cost money is sent by a hook that requires the money gate’s approval', () => {
   const writes = functionsIn('api')
     .filter(text => /\b(markets|competitions)\s*\.(post|put|patch|del)(As)?\b/.test(text))
     .flatMap(text => /^\w+/.exec(text) ?? [])

@@ -21,7 +21,7 @@ function held(fields: Partial<PortfolioEntry> = {}): PortfolioEntry {
 
 const resting = (order_id: number, open_amt: number, price = 0.4) => ({ order_id, open_amt, price })
 
-test('what a sale still offers counts in dollars, not in contracts', () => {
+test('the open part of a sale counts in dollars, not in contracts', () => {
   const entry = held({
     resting_buy_orders: [resting(1, 15)],
     resting_sell_orders: [resting(2, 10, 0.6)],
@@ -36,14 +36,14 @@ test('what a sale still offers counts in dollars, not in contracts', () => {
   })
 })
 
-test('only what is held or works on the book is traded, and parlays are told apart', () => {
+test('the traded outcomes are those with a position or an open order, without parlays', () => {
   const dust = held({ position: 0.00005 })
   const working = { ...dust, resting_buy_orders: [resting(1, 5)] }
   const parlay = held({ order_context_hash: 'parlay:9', parlay: { parlay_id: 9 } })
   expect(tradedEntries({ a: held(), b: dust, c: working, d: parlay })).toEqual([held(), working])
 })
 
-test('only orders aimed at one player stay when everything is cancelled', () => {
+test('“Cancel all” leaves out head-to-head challenges and rounding errors', () => {
   const challenge = { order_id: 9, order_context_hash: '', status: 'pending' }
   const entries = [
     held({ resting_buy_orders: [resting(1, 0.005), resting(2, 0.006)] }),
@@ -93,7 +93,7 @@ const groups = groupEntries(
   definitions,
 )
 
-test('a contest is one group, with open orders first, then by what is at stake', () => {
+test('the portfolio is grouped by contest: those with open orders come first, then those with the largest stakes', () => {
   expect(groups).toMatchObject([
     { key: 'team:2', title: 'Contest 2', live: false, working: 5 },
     { key: 'tournament:1', title: 'Harbor Open', live: false },
@@ -107,7 +107,7 @@ test('a contest is one group, with open orders first, then by what is at stake',
   ])
 })
 
-test('a weekday alone names the next one only: what starts in months has its date', () => {
+test('a contest that starts this week is shown with its weekday, one that starts in months with its date', () => {
   const startsIn = (days: number) => {
     const scheduled = new Date(Date.now() + days * 86_400_000).toISOString()
     return groupEntries([held()], new Map([['team:1', { id: 1, scheduled }]]), definitions)[0]
@@ -116,7 +116,7 @@ test('a weekday alone names the next one only: what starts in months has its dat
   expect(startsIn(60)?.subtitle).toMatch(/^\w{3}, \w{3} \d+ · \d+:\d\d [AP]M$/)
 })
 
-test('a contest without names is told by its number', () => {
+test('a contest whose teams have no names is shown with its id', () => {
   expect(gameTitleFrom({ id: 3, event: { event_id: 3, away: { name: 'Foxes' } } }, 3)).toBe(
     'Contest 3',
   )
@@ -127,7 +127,7 @@ test.each([
   ['total', ['Total points']],
   ['foxes win', ['Winner']],
   ['nobody', undefined],
-])('searching for "%s" keeps what matches', (search, labels) => {
+])('searching the portfolio for "%s" keeps these markets: %j', (search, labels) => {
   const found = filterGroups(groups, search).find(({ key }) => key === 'team:1')
   expect(found?.markets.map(({ label }) => label)).toEqual(labels)
 })
@@ -136,11 +136,11 @@ test.each([
   ['1', 'tournament:1'],
   ['over', 'team:1'],
   ['unknown', undefined],
-])('the focus %s is found', (focus, key) => {
+])('focusing the portfolio on "%s" selects the group %s', (focus, key) => {
   expect(focusedGroup(groups, focus)?.key).toBe(key)
 })
 
-test('a position without a price counts neither in the value nor in its cost', () => {
+test('a position without a price counts neither in the portfolio’s value nor in its cost', () => {
   const priced = held()
   const prices = new Map([
     [priced.order_context_hash, { order_context_hash: priced.order_context_hash, best_bid: 0.5 }],
@@ -156,6 +156,6 @@ test.each([
   [10, { best_bid: 0, best_price: 0.45 }, 0],
   [0, { best_bid: 0.42 }, undefined],
   [10, undefined, undefined],
-])('%s contracts at %j are worth %s', (contracts, quote, value) => {
+])('%s contracts with the prices %j are worth %s dollars', (contracts, quote, value) => {
   expect(currentValue({ contracts }, quote && { order_context_hash: 'a', ...quote })).toBe(value)
 })

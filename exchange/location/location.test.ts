@@ -30,7 +30,7 @@ beforeEach(() => {
   mockVerdict.mockReset().mockResolvedValue(COLORADO)
 })
 
-test('an allowance serves everyone who asks, for a quarter of an hour', async () => {
+test('an allowed location is valid for 15 minutes, and concurrent checks share one request', async () => {
   const [first, second] = await Promise.all([store().resolve(), store().resolve({ force: true })])
   expect(first).toMatchObject({ status: 'allowed', legal: true, coords: HERE, stateCode: 'CO' })
   expect(second).toBe(first)
@@ -45,7 +45,7 @@ test('an allowance serves everyone who asks, for a quarter of an hour', async ()
   expect(mockVerdict).toHaveBeenCalledTimes(3)
 })
 
-test('an allowance counts from when the device was looked for', async () => {
+test('the 15 minutes of an allowed location start when the device’s position is read', async () => {
   mockVerdict.mockImplementationOnce(() => pause(9_000).then(() => COLORADO))
   const check = store().resolve()
   await jest.advanceTimersByTimeAsync(9_000)
@@ -55,7 +55,7 @@ test('an allowance counts from when the device was looked for', async () => {
   expect(mockVerdict).toHaveBeenCalledTimes(2)
 })
 
-test('a refusal keeps where trading was allowed, and is checked anew each time', async () => {
+test('a blocked location keeps the last allowed coordinates, and is checked again each time', async () => {
   await store().resolve()
   const salina = { latitude: 38.96, longitude: -111.86 }
   mockDevice.position.mockResolvedValue(salina)
@@ -76,48 +76,51 @@ const mockFailure = (message: string, code?: number) => async () => {
 }
 
 test.each([
-  ['is asked for and never answered', { askPermission: () => NEVER }, 'permission_denied', true],
-  ['is asked for and refused', { askPermission: async () => 'prompt' }, 'permission_denied', true],
-  ['is turned off', { askPermission: async () => 'denied' }, 'permission_blocked', true],
-  ['is turned off for the site', { position: mockFailure('', 1) }, 'permission_blocked', true],
+  ['if nobody answers the prompt', { askPermission: () => NEVER }, 'permission_denied', true],
+  ['if the player refuses', { askPermission: async () => 'prompt' }, 'permission_denied', true],
+  ['if permission is blocked', { askPermission: async () => 'denied' }, 'permission_blocked', true],
+  ['if the site has no permission', { position: mockFailure('', 1) }, 'permission_blocked', true],
   [
-    'is switched off on the phone',
+    'if location is switched off on the phone',
     { position: mockFailure('Location is switched off') },
     'switched_off',
     false,
   ],
   [
-    'has no fix',
+    'if the device can’t determine its position',
     { position: mockFailure('Location is unavailable') },
     'position_unavailable',
     false,
   ],
-  ['takes too long', { position: () => NEVER }, 'timeout', false],
-  ['breaks', { position: mockFailure('Oops') }, 'service_error', false],
-  ['is never judged', { verdict: () => NEVER }, 'service_error', false],
+  ['if the device takes too long', { position: () => NEVER }, 'timeout', false],
+  ['if the device reports an error', { position: mockFailure('Oops') }, 'service_error', false],
+  ['if the service doesn’t respond', { verdict: () => NEVER }, 'service_error', false],
   [
-    'can’t be judged',
+    'if the service can’t decide',
     { verdict: async () => ({ decision: 'unresolved' }) },
     'service_error',
     false,
   ],
-])('a location that %s', async (_what, { verdict, ...device }: Fakes, problem, needsPermission) => {
-  for (const [name, fake] of Object.entries(device)) {
-    mockDevice[name as keyof typeof mockDevice].mockImplementation(fake)
-  }
-  if (verdict) mockVerdict.mockImplementation(verdict)
-  const check = store().resolve()
-  await jest.advanceTimersByTimeAsync(30_000)
-  expect(await check).toMatchObject({
-    status: 'unavailable',
-    legal: false,
-    progress: undefined,
-    problem,
-    needsPermission,
-  })
-})
+])(
+  'the location is unavailable %s',
+  async (_what, { verdict, ...device }: Fakes, problem, needsPermission) => {
+    for (const [name, fake] of Object.entries(device)) {
+      mockDevice[name as keyof typeof mockDevice].mockImplementation(fake)
+    }
+    if (verdict) mockVerdict.mockImplementation(verdict)
+    const check = store().resolve()
+    await jest.advanceTimersByTimeAsync(30_000)
+    expect(await check).toMatchObject({
+      status: 'unavailable',
+      legal: false,
+      progress: undefined,
+      problem,
+      needsPermission,
+    })
+  },
+)
 
-test('an answer that comes late counts all the same', async () => {
+test('a permission that is granted after the timeout still counts', async () => {
   mockDevice.askPermission.mockImplementationOnce(() => pause(45_000))
   const check = store().resolve()
   await jest.advanceTimersByTimeAsync(30_000)
@@ -135,7 +138,7 @@ test.each([
   ['prompt', 'unknown'],
   ['denied', 'unavailable'],
 ])(
-  'the quiet check with the permission "%s" ends "%s" and never asks',
+  'with the permission "%s", the check without a prompt ends with the status "%s"',
   async (permission, status) => {
     mockDevice.permission.mockResolvedValue(permission)
     expect(await store().resolveIfGranted()).toMatchObject({ status })

@@ -5,7 +5,7 @@ import { useQuietLocationCheck } from './useQuietLocationCheck'
 
 jest.mock('@quorvex/frame/session', () => ({ useApi: () => ({ authenticated: true }) }))
 
-test('a check that came to nothing is made again when the connection is back, and no other is', () => {
+test('after a reconnect, an unavailable location is checked again, but not a blocked one', () => {
   const resolveIfGranted = jest.fn()
   useLocationStore.setState({ status: 'unavailable', resolveIfGranted })
   renderHook(useQuietLocationCheck)
@@ -20,7 +20,7 @@ test('a check that came to nothing is made again when the connection is back, an
   expect(resolveIfGranted).toHaveBeenCalledTimes(1)
 })
 
-test('a check that nobody answered is made again, less and less often, and what is forbidden is not', () => {
+test('a location check that failed temporarily is retried at growing intervals, any other isn’t', () => {
   jest.useFakeTimers()
   const resolveIfGranted = jest.fn()
   const end = (unanswered: number) =>

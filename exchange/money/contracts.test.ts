@@ -6,6 +6,6 @@ test.each([
   [0.6, '0.60 contracts'],
   [0.9999, '1 contract'],
   [12.4, '12 contracts'],
-])('%d reads as %s', (contracts, text) => {
+])('%d contracts are shown as "%s"', (contracts, text) => {
   expect(contractsText(contracts)).toBe(text)
 })

@@ -18,11 +18,11 @@ test.each([
   ['1,00,0', Number.NaN],
   ['1.2.3', Number.NaN],
   ['20 dollars', Number.NaN],
-])('"%s" means %d', (text, amount) => {
+])('the typed amount "%s" is parsed as %d', (text, amount) => {
   expect(typedAmount(text)).toBe(amount)
 })
 
-test('an amount means the same typed key by key as pasted', () => {
+test('an amount is parsed the same, whether it is typed or pasted', () => {
   for (const [typed, amount] of [
     ['$1,000', 1000],
     ['12,50', 12.5],
@@ -41,6 +41,6 @@ test.each([
   ['', 0],
   ['-5', 0],
   ['ten', 0],
-])('the stake in "%s" is %d', (text, amount) => {
+])('the text "%s" in a stake field is parsed as %d', (text, amount) => {
   expect(leadingAmount(text)).toBe(amount)
 })

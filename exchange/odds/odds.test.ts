@@ -17,13 +17,13 @@ test.each([
   [0, '—', '—', '—'],
   [-0.2, '—', '—', '—'],
   [undefined, '—', '—', '—'],
-])('%s reads %s, %s or %s', (price, cents, percent, american) => {
+])('the price %s is shown as %s, %s or %s', (price, cents, percent, american) => {
   expect(formatOdds(price, 'cents')).toBe(cents)
   expect(formatOdds(price, 'percent')).toBe(percent)
   expect(formatOdds(price, 'american')).toBe(american)
 })
 
-test('a missing price shows the placeholder that the caller gives, also an empty one', () => {
+test('a missing price is shown as the caller’s placeholder, even if that is empty', () => {
   expect(formatOdds(undefined, 'american', { placeholder: '' })).toBe('')
   expect(formatAmericanAs(0, 'cents', { placeholder: 'none' })).toBe('none')
 })
@@ -34,7 +34,7 @@ test.each([
   // Shown as sent: the nearest price, 52¢, would give -108.
   [-110, 'american', '-110'],
   [0, 'american', '—'],
-] as const)('American odds of %s in %s read %s', (odds, format, text) => {
+] as const)('American odds of %s in the format "%s" are shown as %s', (odds, format, text) => {
   expect(formatAmericanAs(odds, format)).toBe(text)
 })
 
@@ -53,11 +53,11 @@ test.each<[string | undefined, OddsFormat, number]>([
   ['+20000', 'american', 0],
   ['+99', 'american', Number.NaN],
   ['0', 'american', Number.NaN],
-])('typing %j in %s asks for %s cents', (typed, format, cents) => {
+])('the typed price %j in the format "%s" is parsed as %s cents', (typed, format, cents) => {
   expect(parseOddsToCents(typed, format)).toBe(cents)
 })
 
-test('every whole cent survives its way through a price field, in every format', () => {
+test('every price from 1¢ to 99¢ can be shown in a price field and parsed again, in every format', () => {
   for (let cents = 1; cents <= 99; cents += 1) {
     for (const format of ['cents', 'percent', 'american'] as const) {
       expect(parseOddsToCents(centsToOddsInput(cents, format), format)).toBe(cents)
@@ -66,7 +66,7 @@ test('every whole cent survives its way through a price field, in every format',
   }
 })
 
-test('every whole cent is a price that can be bought and sold unchanged', () => {
+test('prices in whole cents aren’t rounded when buying or selling', () => {
   for (let cents = 1; cents <= 99; cents += 1) {
     expect(buyPrice(cents / 100)).toBe(cents / 100)
     expect(sellPrice(cents / 100)).toBe(cents / 100)
@@ -82,7 +82,7 @@ test.each([
   [-0.2, -0.2, -0.2],
   ['free', 0, 0],
   [undefined, 0, 0],
-])('%j costs %s to buy and brings %s when sold', (price, bought, sold) => {
+])('the price %j is rounded to %s when buying and to %s when selling', (price, bought, sold) => {
   expect(buyPrice(price)).toBe(bought)
   expect(sellPrice(price)).toBe(sold)
 })

@@ -8,15 +8,15 @@ test.each([
   [0.4, 150],
   [0, 9900],
   [1, -9900],
-])('the price %d is sent as %d', (price, odds) => {
+])('the price %d of a parlay’s leg is sent as American odds of %d', (price, odds) => {
   expect(parlayLegOdds(price)).toBe(odds)
 })
 
 test.each([
-  ['a single even chance', [0.5], 100],
-  ['two even chances', [0.5, 0.5], 300],
-  ['a favourite', [0.8], -400],
-  ['nothing', [], 0],
-])('%s together pay %d', (_what, prices, odds) => {
+  ['one leg with an even chance', [0.5], 100],
+  ['two legs with even chances', [0.5, 0.5], 300],
+  ['one leg on a favourite', [0.8], -400],
+  ['no legs', [], 0],
+])('a parlay with %s (%j) has American odds of %d', (_what, prices, odds) => {
   expect(decimalToAmerican(combinedDecimal(prices))).toBe(odds)
 })

@@ -6,7 +6,7 @@ import { payFrom } from './payFrom'
 
 const CASH = { paidFrom: 'cash' } as Pass
 
-test('a payment leaves a balance that was read, and one that is being read stays unknown', async () => {
+test('a payment is subtracted from a loaded balance, but not from one that is still loading', async () => {
   const queryClient = new QueryClient()
   const balance = () => queryClient.getQueryData(walletKeys.balance)
   const pay = () => payFrom(queryClient, { ...CASH, amount: 40 })
@@ -28,7 +28,7 @@ test('a payment leaves a balance that was read, and one that is being read stays
   queryClient.clear()
 })
 
-test('what was to be read anew waits for the payment: it would bring the money back', async () => {
+test('a payment cancels a refetch of the balance, which could bring back the paid amount', async () => {
   const queryClient = new QueryClient()
   const queryFn = jest.fn(() => new Promise<object>(() => undefined))
   const initialData = { player_balance: { balance: 60 } }

@@ -17,26 +17,29 @@ test.each([
   ['complete', { time_detail: 'Final' }, 'final', 'Final', true],
   ['POSTPONED', {}, 'final', 'Postponed', false],
   ['unnecessary', {}, 'final', 'Cancelled', false],
-])('A game that is %s %j is %s and reads "%s"', (status, details, group, text, showScore) => {
-  const event = game(status, details)
-  expect(scheduleGroup(event, NOW)).toBe(group)
-  expect(scheduleStatus(event, () => 'the start', NOW)).toMatchObject({
-    text,
-    showScore,
-    live: group === 'live',
-  })
-})
+])(
+  'A game with the status "%s" and %j is in the group "%s" and shows "%s"',
+  (status, details, group, text, showScore) => {
+    const event = game(status, details)
+    expect(scheduleGroup(event, NOW)).toBe(group)
+    expect(scheduleStatus(event, () => 'the start', NOW)).toMatchObject({
+      text,
+      showScore,
+      live: group === 'live',
+    })
+  },
+)
 
 test.each([
   ['final', true],
   ['live', false],
   ['postponed', true],
   [undefined, false],
-])('A game that is %s takes no more orders: %s', (status, closed) => {
+])('A game with the status "%s" is closed for orders: %s', (status, closed) => {
   expect(gameStatus({ event_id: 1, status }).closed).toBe(closed)
 })
 
-test('The score is told by period, as far as the game has come', () => {
+test('The score is listed for each period that has begun', () => {
   const event = game('live', {
     event_scoring: [
       { period: 2, away_period_score: 7, status: 'active' },

@@ -24,7 +24,7 @@ function renderBrowser(leagueId: string, options?: Parameters<typeof useSchedule
   })
 }
 
-test('shows the next day with games, and starts afresh in another league', async () => {
+test('the schedule shows the next day with games, and resets its day and filters for another league', async () => {
   const [today, next, later] = [dayFromNow(0), dayFromNow(2), dayFromNow(5)]
   mockDay.mockImplementation(async (leagueId, date) => ({
     days: leagueId === '1' ? [next, later] : [today, later],
@@ -56,7 +56,7 @@ test('shows the next day with games, and starts afresh in another league', async
   unmount()
 })
 
-test('lists only games that have come no further than is asked for, and no days gone by', async () => {
+test('the schedule can be limited to upcoming games, and then shows no past days', async () => {
   const [yesterday, today] = [dayFromNow(-1), dayFromNow(0)]
   const startingIn = (minutes: number) => new Date(Date.now() + minutes * 60_000).toISOString()
   mockDay.mockResolvedValue({
@@ -74,7 +74,7 @@ test('lists only games that have come no further than is asked for, and no days 
   unmount()
 })
 
-test('a device that is a day ahead shows today once the service has told the time', async () => {
+test('on a device whose clock is a day ahead, the schedule shows today by the service’s clock', async () => {
   const [yesterday, today] = [dayFromNow(-1), dayFromNow(0)]
   mockDay.mockImplementation(async (_leagueId, date) => {
     learnServiceTime(new Date(Date.now() - 86_400_000).toUTCString())

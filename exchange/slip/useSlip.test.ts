@@ -19,7 +19,7 @@ const held = () => slip().selections.map(selection => selection.order_context_ha
 
 beforeEach(() => act(() => slip().clear()))
 
-test('another outcome takes the place of the first, with what was drafted for it', () => {
+test('selecting another outcome replaces the first one and its draft prices', () => {
   slip().toggle(outcome('a'))
   slip().setDraftPrice('a', 0.35)
   slip().setLegPrice('a', 0.3)
@@ -28,7 +28,7 @@ test('another outcome takes the place of the first, with what was drafted for it
   expect(held()).toEqual(['b'])
 })
 
-test('a second tap takes the outcome out, and then nobody is busy with the slip', () => {
+test('a second tap on an outcome removes it, and the slip then counts as closed', () => {
   const { result: isOpen } = renderHook(useSlipIsOpen)
   act(() => slip().toggle(outcome('a')))
   expect(isOpen.current).toBe(true)
@@ -37,7 +37,7 @@ test('a second tap takes the outcome out, and then nobody is busy with the slip'
   expect(isOpen.current).toBe(false)
 })
 
-test('an outcome that is there stays as it is when a row of the ladder is picked', () => {
+test('picking a price in the order book doesn’t change an outcome that is already selected', () => {
   const picked = outcome('a', 0.4)
   slip().toggle(picked)
   slip().setDraftPrice('a', 0.4)
@@ -46,13 +46,13 @@ test('an outcome that is there stays as it is when a row of the ladder is picked
   expect(slip()).toMatchObject({ selections: [picked], draftPrices: { a: 0.4 }, open: false })
 })
 
-test.each([undefined, 0, -0.2])('a draft price of %s ends the draft', price => {
+test.each([undefined, 0, -0.2])('a draft price of %s removes the draft', price => {
   slip().setDraftPrice('a', 0.5)
   slip().setDraftPrice('a', price)
   expect(slip().draftPrices).toEqual({})
 })
 
-test('a sale takes the place of a buy, and a tap on its outcome takes it out', () => {
+test('selling an outcome replaces buying it, and a tap on the outcome removes the sale', () => {
   slip().toggle(outcome('a'))
   expect(slip().has('a')).toBe(true)
   slip().presentSell(outcome('a'))
@@ -67,7 +67,7 @@ test.each([
   ['b', 'ben', []],
   ['b', 'ann', ['b']],
 ])(
-  'beside a ticket that Ann left as her session ran out, a visitor’s pick of %s leaves %s the outcomes %j',
+  'if Ann’s session expires with “a” in the slip, and a visitor picks “%s” and signs in as %s, the slip has %j',
   (picked, next, left) => {
     takeTurn('ann')
     slip().toggle(outcome('a'))

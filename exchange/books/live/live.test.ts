@@ -29,45 +29,45 @@ const working = entry({ resting_buy_orders: [resting(1), resting(2), resting(3)]
 
 test.each<[string, PortfolioEntry | undefined, PortfolioEntry | null, string | undefined]>([
   [
-    'a fill, though its order ended with it',
+    'an order that fills completely is announced as a fill',
     working,
     entry({ position: 12.4, position_price: 0.396 }),
     'Filled · Foxes win — 12 @ 40¢',
   ],
   [
-    'a fill of another price than the position’s before',
+    'a fill is announced with its own price, not with the average of the position',
     { ...held, invested: 10 },
     entry({ position: 54, position_price: 0.37, invested: 20.15 }),
     'Filled · Foxes win — 29 @ 35¢',
   ],
   [
-    'a sale',
+    'a sale is announced with its proceeds',
     { ...held, invested: 13.75 },
     entry({ position: 5, cash_from_sales: 13, invested: 2.75 }),
     'Sold · Foxes win — 20 contracts for $11.00',
   ],
-  ['a sale that brings nothing yet', held, entry(), 'Sold · Foxes win — 25 contracts'],
+  ['a sale without proceeds names no amount', held, entry(), 'Sold · Foxes win — 25 contracts'],
   [
-    'a sale that ends the entry',
+    'a sale of the whole position is announced',
     { ...held, resting_sell_orders: [resting(4)] },
     null,
     'Sold · Foxes win — 25 contracts',
   ],
-  ['the game’s settlement', held, null, undefined],
+  ['the settlement of a game isn’t announced', held, null, undefined],
   [
-    'one order’s end',
+    'the end of one order is announced',
     working,
     { ...working, resting_buy_orders: [resting(1), resting(2)] },
     'Order no longer working · Foxes win',
   ],
-  ['three orders’ end', working, null, '3 orders no longer working · Foxes win'],
-  ['a trace of rounding', held, { ...held, position: 25.0001 }, undefined],
-])('%s is told as it is', (_case, previous, next, told) => {
+  ['three ended orders share one message', working, null, '3 orders no longer working · Foxes win'],
+  ['a rounding difference isn’t announced', held, { ...held, position: 25.0001 }, undefined],
+])('%s', (_case, previous, next, told) => {
   const change = describeChange(previous, next)
   expect(change && announcementOf(change, 'Foxes win')).toBe(told)
 })
 
-test('a change leads to the order behind it', () => {
+test('a change in the portfolio is linked to the order that caused it', () => {
   const orderOf = (previous: PortfolioEntry, next: PortfolioEntry) => {
     const change = describeChange(previous, next)
     return change && orderIdFor(change, previous, next)
@@ -81,7 +81,7 @@ test('a change leads to the order behind it', () => {
   expect(orderOf(held, entry({ position: 5 }))).toBeUndefined()
 })
 
-describe('a push', () => {
+describe('a push about the portfolio', () => {
   let queryClient: QueryClient
   let push: ReturnType<typeof bringInPushes>
   const books = () => queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
@@ -102,13 +102,13 @@ describe('a push', () => {
     jest.useRealTimers()
   })
 
-  test('changes its own book and says what is new', () => {
+  test('updates only its own book and returns what has changed', () => {
     const news = push('a', { entry: null, market_type: 'FREE' })
     expect(news).toMatchObject({ change: { kind: 'gone', orders: 3 }, title: 'Foxes win' })
     expect(written()).toEqual({ FOR_MONEY: { a: working }, FREE: {} })
   })
 
-  test('is no news for six seconds after the player’s own action there', () => {
+  test('isn’t announced for six seconds after the player’s own action on the same outcome', () => {
     patchEntries(queryClient, [{ hash: 'a', entry: held }])
     jest.advanceTimersByTime(6_000)
     expect(push('a', { entry: { ...held, position: 30 } })).toBeUndefined()
@@ -116,7 +116,7 @@ describe('a push', () => {
     expect(push('a', { entry: { ...held, position: 35 } })?.change.kind).toBe('filled')
   })
 
-  test('that comes with hundreds of others has every reader reckon once, like the answer to all', () => {
+  test('is written in one batch with hundreds of others, so that observers are updated only once', () => {
     const read = jest.fn(() => null)
     const query = { ...booksQuery, staleTime: Number.POSITIVE_INFINITY, select: read }
     const leave = new QueryObserver(queryClient, query).subscribe(() => {})
@@ -133,19 +133,19 @@ describe('a push', () => {
     leave()
   })
 
-  test('that follows another on the same outcome tells only what is new since', () => {
+  test('that follows another one about the same outcome is announced with only the new contracts', () => {
     const contracts = [30, 35].map(position => push('b', { entry: { ...held, position } })?.change)
     expect(contracts).toMatchObject([{ contracts: 30 }, { contracts: 5 }])
     expect(written()?.FOR_MONEY.b?.position).toBe(35)
   })
 
-  test('tells nothing before the books have been read', () => {
+  test('isn’t written or announced before the portfolio has loaded', () => {
     queryClient.clear()
     expect(push('a', { entry: held })).toBeUndefined()
     expect(written()).toBeUndefined()
   })
 
-  test('isn’t undone by a read of the books that was under way', async () => {
+  test('isn’t overwritten by a fetch of the portfolio that was in flight', async () => {
     let answer: (portfolio: object) => void = () => undefined
     mockRead.mockReturnValue(new Promise(resolve => (answer = resolve)))
     const end = queryClient.fetchQuery({ ...booksQuery, staleTime: 0 })
@@ -156,7 +156,7 @@ describe('a push', () => {
   })
 })
 
-test('of two cancels whose answers come in the other order, both count', async () => {
+test('two cancellations both take effect if their responses arrive in reverse order', async () => {
   const queryClient = new QueryClient()
   mockRead.mockResolvedValue({ portfolio: { a: working } })
   const leave = new QueryObserver(queryClient, booksQuery).subscribe(() => {})
@@ -185,7 +185,7 @@ test('of two cancels whose answers come in the other order, both count', async (
   queryClient.clear()
 })
 
-test('the popular board, from which own offers are taken off, is read again when they change', () => {
+test('the popular board is refetched when the player’s own offers change', () => {
   const queryClient = new QueryClient()
   const stop = followRecords(queryClient)
   const popular = ['board', 'popular', 10] as const

@@ -58,7 +58,7 @@ beforeEach(() => {
   queryClient = new QueryClient({ defaultOptions: { queries: { retry: false } } })
 })
 
-test('a market buy is filled with the first answer, at its average price', async () => {
+test('a market order is reported as filled after the first response, with its average price', async () => {
   mockRead.mockResolvedValue({
     ...buy(0, [filled(5, 0.25), filled(5, 0.5)]),
     entry: { order_context_hash: 'a', contracts: 0, position_price: 0.33 },
@@ -77,7 +77,7 @@ test('a market buy is filled with the first answer, at its average price', async
   expect(mockRead).toHaveBeenCalledTimes(1)
 })
 
-test('a resting buy is no news at first, and may still fill', async () => {
+test('an unfilled order is only reported as resting after 1.2 seconds, and can still fill later', async () => {
   mockRead.mockResolvedValue(buy(25))
   const { outcome } = follow()
   await pass(1_199)
@@ -90,7 +90,7 @@ test('a resting buy is no news at first, and may still fill', async () => {
   expect(outcome()).toMatchObject({ kind: 'partial', filledAmount: 10, restingAmount: 15 })
 })
 
-test('a fill that comes later still shows, by way of the books alone', async () => {
+test('a late fill shows because a change of the portfolio refetches the order', async () => {
   mockRead.mockResolvedValue(buy(25))
   const stop = followRecords(queryClient)
   const { outcome } = follow()
@@ -107,7 +107,7 @@ test('a fill that comes later still shows, by way of the books alone', async () 
   stop()
 })
 
-test('while the service doesn’t tell, nothing is said of an order, and it is asked on', async () => {
+test('an order’s result is unknown while the requests for it fail, and polling continues', async () => {
   mockRead.mockRejectedValue(new Error('Network Error'))
   const { outcome, followNext } = follow()
   await pass(7_999)
@@ -130,12 +130,12 @@ const ended = (cancel_type: string, activity: OrderActivityEvent[] = []): OrderA
 const saleEnded: OrderActivityEvent = { id: 'end', kind: 'sale_expired', order_id: 1 }
 
 test.each([
-  ['a buy whose time ran out', 'buy', ended('expired'), 'unfilled', 'expired'],
-  ['a buy that was taken back', 'buy', ended('cancelled'), 'unfilled', 'cancelled'],
-  ['a part of a buy', 'buy', ended('expired', [filled(5, 0.4)]), 'partial', 'expired'],
-  ['a sale whose time ran out', 'sell', sale(0, [saleEnded]), 'unfilled', 'expired'],
-  ['a part of a sale', 'sell', sale(0, [sold(1, 3, 6), saleEnded]), 'partial', 'expired'],
-] as const)('%s waits no more', async (_what, side, activity, kind, ending) => {
+  ['an expired order to buy', 'buy', ended('expired'), 'unfilled', 'expired'],
+  ['a cancelled order to buy', 'buy', ended('cancelled'), 'unfilled', 'cancelled'],
+  ['an expired part of a buy', 'buy', ended('expired', [filled(5, 0.4)]), 'partial', 'expired'],
+  ['an expired sale', 'sell', sale(0, [saleEnded]), 'unfilled', 'expired'],
+  ['an expired part of a sale', 'sell', sale(0, [sold(1, 3, 6), saleEnded]), 'partial', 'expired'],
+] as const)('%s is no longer open', async (_what, side, activity, kind, ending) => {
   mockRead.mockResolvedValue(activity)
   const { outcome } = follow(side)
   await pass(1)
@@ -143,10 +143,18 @@ test.each([
 })
 
 test.each([
-  ['of another sale', sale(10, [sold(7, 5, 10)]), { kind: 'resting', restingAmount: 10 }],
-  ['of a part', sale(4, [sold(1, 3, 6)]), { kind: 'partial', contractsSold: 6, restingAmount: 4 }],
-  ['of all', sale(0, [sold(1, 5, 10), sold(7, 9, 9)]), { kind: 'filled', filledAmount: 5 }],
-])('a sale with a fill %s', async (_what, activity, expected) => {
+  ['has only its own fills', sale(10, [sold(7, 5, 10)]), { kind: 'resting', restingAmount: 10 }],
+  [
+    'is partly filled by its own fill',
+    sale(4, [sold(1, 3, 6)]),
+    { kind: 'partial', contractsSold: 6, restingAmount: 4 },
+  ],
+  [
+    'is completely filled by its own fill',
+    sale(0, [sold(1, 5, 10), sold(7, 9, 9)]),
+    { kind: 'filled', filledAmount: 5 },
+  ],
+])('a sale %s', async (_what, activity, expected) => {
   mockRead.mockResolvedValue(activity)
   const { outcome } = follow('sell')
   await pass(1_200)

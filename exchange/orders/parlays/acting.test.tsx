@@ -48,7 +48,7 @@ beforeEach(() => {
 })
 afterEach(() => queryClient.clear())
 
-test('a stake goes to the side that the offer leaves, and its entry into the right book', async () => {
+test('a stake on an offered parlay is sent for the open side, and updates the right portfolio book', async () => {
   const entry = { order_context_hash: 'parlay:7', market_type: 'FREE' as const }
   const answer: ParlayAnswer = {
     parlay: { parlay_id: 7, market_type: 'FREE' },
@@ -67,7 +67,7 @@ test('a stake goes to the side that the offer leaves, and its entry into the rig
   expect(books()?.FREE).toEqual({})
 })
 
-test('where trading isn’t lawful nothing is sent', async () => {
+test('a stake on a parlay isn’t sent from a blocked location', async () => {
   jest.spyOn(useLocationStore.getState(), 'resolve').mockResolvedValueOnce({
     status: 'blocked',
     legal: false,

@@ -12,7 +12,7 @@ const fill = (position: number, price: number, challenger?: object) => ({
   challenger,
 })
 
-test('the part of a position that is held against one player can’t be sold', () => {
+test('fills from head-to-head challenges aren’t part of what can be sold', () => {
   const positions = [fill(10, 0.4), fill(6, 0.6), fill(50, 0.5, { player_id: 7 })]
   const part = sellablePart(entry({ positions }))
   expect(part).toMatchObject({ stake: 16, hasH2H: true })
@@ -23,30 +23,30 @@ test('the part of a position that is held against one player can’t be sold', (
 })
 
 test.each([
-  ['a position', entry({ positions: [fill(4, 0.4)] }), undefined, true],
+  ['a real-money position can be sold', entry({ positions: [fill(4, 0.4)] }), undefined, true],
   [
-    'a practice position',
+    'a practice position can’t be sold',
     entry({ positions: [fill(4, 0.4)], market_type: 'FREE' }),
     undefined,
     false,
   ],
-  ['one from the practice book', entry({ positions: [fill(4, 0.4)] }), 'FREE', false],
-  ['a challenge alone', entry({ positions: [fill(4, 0.4, {})] }), undefined, false],
-  ['nothing', undefined, undefined, false],
-] as const)('%s can be sold: %s', (_what, held, fallback, expected) => {
+  ['nothing in the practice book can be sold', entry({ positions: [fill(4, 0.4)] }), 'FREE', false],
+  ['a head-to-head can’t be sold', entry({ positions: [fill(4, 0.4, {})] }), undefined, false],
+  ['a missing position can’t be sold', undefined, undefined, false],
+] as const)('%s', (_what, held, fallback, expected) => {
   expect(isSellable(held, fallback)).toBe(expected)
 })
 
 test.each([
-  ['at the bid', 25, 0.5, { filledContracts: 20, restingContracts: 5, backNow: 10 }],
-  ['above the bid', 25, 0.51, { filledContracts: 0, restingContracts: 25 }],
-  ['above cost', 10, 0.7, { backNow: 4, atSettlement: 3, pnl: 3 }],
+  ['at the bid fills in part', 25, 0.5, { filledContracts: 20, restingContracts: 5, backNow: 10 }],
+  ['above the bid doesn’t fill yet', 25, 0.51, { filledContracts: 0, restingContracts: 25 }],
+  ['above cost pays the profit at settlement', 10, 0.7, { backNow: 4, atSettlement: 3, pnl: 3 }],
   // The contracts sell at the prices of the bids: 20 at 50¢, and 5 at 30¢.
-  ['below the bids', 25, 0.2, { cashNow: 11.5, totalCash: 11.5, averagePrice: 0.46 }],
+  ['fills at the higher bids', 25, 0.2, { cashNow: 11.5, totalCash: 11.5, averagePrice: 0.46 }],
   // The profit on the first contracts is held back until the settlement, although the later ones sell at a
   // loss.
-  ['around cost', 40, 0.2, { backNow: 14, atSettlement: 2, pnl: 0 }],
-])('a sale asked %s', (_what, contracts, ask, expected) => {
+  ['partly above cost holds back that profit', 40, 0.2, { backNow: 14, atSettlement: 2, pnl: 0 }],
+])('a sale %s', (_what, contracts, ask, expected) => {
   const bids = [
     { price: 0.5, size: 10 },
     { price: 0.3, size: 6 },
@@ -58,11 +58,11 @@ test.each([
 })
 
 test.each([
-  ['a part', 10, 0.4, 16, false, 4],
-  ['no more than there is', 10, 0.4, 3.5, false, 3.5],
-  ['everything, to the last fraction', 34.99, 0.457, 16.0001, true, 16.0001],
-  ['29 cents', 1, 0.29, 16, false, 0.29],
-  ['half a cent, upward', 3.35, 0.3, 16, false, 1.01],
-])('a sale releases %s', (_what, contracts, basis, stake, isAll, expected) => {
+  ['of a part is sent with what that part cost', 10, 0.4, 16, false, 4],
+  ['is never sent with more than the whole position cost', 10, 0.4, 3.5, false, 3.5],
+  ['of the whole position is sent with its exact cost', 34.99, 0.457, 16.0001, true, 16.0001],
+  ['is sent with a cost of 29 cents without a floating-point error', 1, 0.29, 16, false, 0.29],
+  ['is sent with its cost rounded to a cent', 3.35, 0.3, 16, false, 1.01],
+])('a sale %s', (_what, contracts, basis, stake, isAll, expected) => {
   expect(contractsToStake(contracts, basis, stake, isAll)).toBe(expected)
 })

@@ -85,7 +85,7 @@ beforeEach(() => {
 })
 afterEach(() => queryClient.clear())
 
-test('on a device whose clock is ahead an order leaves as long as the service would take it', async () => {
+test('on a device whose clock is ahead, an order is sent if it hasn’t expired by the service’s clock', async () => {
   const there = Date.now() - 600_000
   learnServiceTime(new Date(there).toUTCString())
   const expire_time = new Date(there + 300_000).toISOString()
@@ -94,7 +94,7 @@ test('on a device whose clock is ahead an order leaves as long as the service wo
   learnServiceTime(new Date().toUTCString())
 })
 
-test('an order is what its balance makes it: real money goes out with the position, practice without', async () => {
+test('the balance that pays decides whether an order is for real money, and then it contains the device’s position', async () => {
   const { pass: _pass, ...order } = BUY
   const buyFrom = async (paidFrom: Pass['paidFrom']) => {
     await run(usePlaceOrder, { ...order, pass: { paidFrom } as Pass })
@@ -117,7 +117,7 @@ test('an order is what its balance makes it: real money goes out with the positi
   })
 })
 
-test('a blocked state stops a real-money order before it is sent', async () => {
+test('a real-money order isn’t sent from a blocked location', async () => {
   jest.spyOn(useLocationStore.getState(), 'resolve').mockResolvedValueOnce({
     status: 'blocked',
     legal: false,
@@ -129,7 +129,7 @@ test('a blocked state stops a real-money order before it is sent', async () => {
   expect(toast.error).toHaveBeenCalledWith("Order didn't go through — Not in Utah.")
 })
 
-test('an order counts as sent only once its location is known', async () => {
+test('an order is only recorded as sent after the location check', async () => {
   const isOpen = async () => (await storage.get('openWrites'))?.includes('buy') ?? false
   const seen: boolean[] = []
   jest.spyOn(useLocationStore.getState(), 'resolve').mockImplementationOnce(async () => {
@@ -144,7 +144,7 @@ test('an order counts as sent only once its location is known', async () => {
   expect(seen).toEqual([false, true])
 })
 
-test('a real-money challenge is taken on only where that is lawful, practice anywhere', async () => {
+test('a real-money challenge can only be accepted at an allowed location, a practice challenge anywhere', async () => {
   useLocationStore.setState({ status: 'blocked' })
   expect(await run(useAcceptH2H, CHALLENGE)).toMatch('location')
   expect(mockSend).not.toHaveBeenCalled()
@@ -152,7 +152,7 @@ test('a real-money challenge is taken on only where that is lawful, practice any
   expect(mockSend).toHaveBeenCalledWith('accept', 4)
 })
 
-test('a challenge is at once among all that were sent, also while they are being read', async () => {
+test('a new challenge is added to the list of sent challenges at once, even while the list is being fetched', async () => {
   const challenge = (order_id: number, direction = 'sent') => ({
     ...{ order_id, direction, order_context_hash: order_id === 1 ? 'b' : 'a' },
     status: 'pending',
@@ -189,38 +189,44 @@ test.each([
   [{ error: 'Market closed', message: 'Try later' }, 'Market closed'],
   [{ message: 'Try later' }, 'Try later'],
   [{}, 'Order was not placed'],
-])('an answer that refuses the order with %j is a failure', async (words, expected) => {
-  const before = books()
-  mockSend.mockResolvedValue({
-    ...words,
-    placement_status: 'failed',
-    order_context_hash: 'a',
-    portfolio_entry: null,
-  })
-  expect(await run(usePlaceOrder, BUY)).toBe(expected)
-  expect(books()).toBe(before)
-})
+])(
+  'a successful response that refuses the order with %j causes the error "%s"',
+  async (words, expected) => {
+    const before = books()
+    mockSend.mockResolvedValue({
+      ...words,
+      placement_status: 'failed',
+      order_context_hash: 'a',
+      portfolio_entry: null,
+    })
+    expect(await run(usePlaceOrder, BUY)).toBe(expected)
+    expect(books()).toBe(before)
+  },
+)
 
-test('an order is never held back until the connection returns', async () => {
+test('an order that is placed offline isn’t held back until the connection returns', async () => {
   onlineManager.setOnline(false)
   await run(usePlaceOrder, BUY).finally(() => onlineManager.setOnline(true))
   expect(mockSend).toHaveBeenCalledTimes(1)
 })
 
 test.each([
-  ['practice', 'FREE', 'FOR_MONEY'],
-  ['real-money', 'FOR_MONEY', 'FREE'],
-] as const)('a %s outcome that is gone leaves only its own book', async (_what, unit, other) => {
-  mockSend.mockResolvedValue({ order_context_hash: 'a', portfolio_entry: null })
-  const kept = books()?.[other]
-  await run(useCancelOrder, { order_id: 1, market_type: unit })
-  expect(mockSend).toHaveBeenCalledWith('cancel', { order_id: 1 })
-  expect(books()?.[unit]).toEqual({})
-  expect(books()?.[other]).toBe(kept)
-  expect(toast.success).toHaveBeenCalledWith('Order cancelled.')
-})
+  ['practice portfolio', 'FREE', 'FOR_MONEY'],
+  ['real-money portfolio', 'FOR_MONEY', 'FREE'],
+] as const)(
+  'an outcome whose last order is cancelled in the %s is only removed there',
+  async (_what, unit, other) => {
+    mockSend.mockResolvedValue({ order_context_hash: 'a', portfolio_entry: null })
+    const kept = books()?.[other]
+    await run(useCancelOrder, { order_id: 1, market_type: unit })
+    expect(mockSend).toHaveBeenCalledWith('cancel', { order_id: 1 })
+    expect(books()?.[unit]).toEqual({})
+    expect(books()?.[other]).toBe(kept)
+    expect(toast.success).toHaveBeenCalledWith('Order cancelled.')
+  },
+)
 
-test('while an order is being cancelled its end is no news to its player, a fill is', async () => {
+test('while an order is being cancelled, toasts about its end are suppressed, but not those about a fill', async () => {
   const working = {
     ...entry('FREE'),
     resting_buy_orders: [{ order_id: 1, price: 0.4, open_amt: 5 }],
@@ -245,10 +251,13 @@ test.each([
   [{ cancelled: [1], skipped: [] }, 'success', '1 order cancelled'],
   [{ cancelled: [1, 2], skipped: [3] }, 'success', '2 orders cancelled · 1 could not be'],
   [{ skipped: [1, 2] }, 'warning', '0 orders cancelled · 2 could not be'],
-] as const)('cancelling several is told: %j', async (answer, tone, expected) => {
-  const told = jest.spyOn(toast, tone).mockImplementation(() => undefined)
-  mockSend.mockResolvedValue({ ...answer, portfolio_entries: { a: entry('FREE', 9), b: null } })
-  await run(useBulkCancelOrders, { order_ids: [1, 2, 3], market_type: 'FREE' })
-  expect(told).toHaveBeenCalledWith(expected)
-  expect(books()?.FREE).toEqual({ a: entry('FREE', 9) })
-})
+] as const)(
+  'cancelling several orders with the result %j shows a toast of the type "%s": %s',
+  async (answer, tone, expected) => {
+    const told = jest.spyOn(toast, tone).mockImplementation(() => undefined)
+    mockSend.mockResolvedValue({ ...answer, portfolio_entries: { a: entry('FREE', 9), b: null } })
+    await run(useBulkCancelOrders, { order_ids: [1, 2, 3], market_type: 'FREE' })
+    expect(told).toHaveBeenCalledWith(expected)
+    expect(books()?.FREE).toEqual({ a: entry('FREE', 9) })
+  },
+)
