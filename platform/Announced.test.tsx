@@ -6,9 +6,9 @@ beforeEach(() => jest.useFakeTimers())
 afterEach(() => jest.useRealTimers())
 
 test.each([
-  ['what went wrong', true, 'assertive'],
-  ['what was done', false, 'polite'],
-])('%s becomes a live region once it is on the screen', (words, urgent, manner) => {
+  ['an error message', true, 'assertive'],
+  ['a confirmation', false, 'polite'],
+])('%s becomes a live region only after it has appeared on the screen', (words, urgent, manner) => {
   render(
     <Announced urgent={urgent} testID="region">
       <Text>{words}</Text>

@@ -33,19 +33,37 @@ function touch(target: object, at: number, pageX = 200) {
 
 test.each([
   ['counts on the same control', title, title, 100, true],
-  ['counts on another part of it', title, button, 100, true],
+  ['counts on another part of the same control', title, button, 100, true],
   [
-    'counts on a heart that has been filled',
+    'counts on a button whose icon the first press has replaced',
     gone(view([185, 605, 30, 30], heart)),
     heart,
     100,
     true,
   ],
-  ['counts on what stands beside', view([160, 600, 42, 50], list), neighbour, 100, true],
-  ['is lost on a sheet that has opened', title, view([150, 610, 90, 30], sheet), 100, false],
-  ['is lost on what has taken its place', gone(title), view([20, 600, 360, 50], list), 100, false],
-  ['counts once there was time to read', gone(title), sheet, 600, true],
-])('a second press %s', (_promise, first, second, afterMs, counts) => {
+  [
+    'counts on a control next to the first one',
+    view([160, 600, 42, 50], list),
+    neighbour,
+    100,
+    true,
+  ],
+  [
+    'is ignored on a sheet that the first press has opened',
+    title,
+    view([150, 610, 90, 30], sheet),
+    100,
+    false,
+  ],
+  [
+    'is ignored on a control that has replaced the first one',
+    gone(title),
+    view([20, 600, 360, 50], list),
+    100,
+    false,
+  ],
+  ['counts as soon as the player had time to read what has changed', gone(title), sheet, 600, true],
+])('a second press at the same place %s', (_promise, first, second, afterMs, counts) => {
   render(
     <PressGuard>
       <Text>The app</Text>
@@ -59,7 +77,7 @@ test.each([
   expect(isSecondPress({})).toBe(false)
 })
 
-test('a lost press starts nothing: soon the next one counts, on what has moved up', () => {
+test('an ignored press does not extend the time in which further presses are ignored', () => {
   render(
     <PressGuard>
       <Text>The app</Text>
@@ -71,7 +89,7 @@ test('a lost press starts nothing: soon the next one counts, on what has moved u
   expect([150, 300, 450].map(at => touch(nextRow, at))).toEqual([false, false, true])
 })
 
-test('what a swipe has brought under the finger takes the press that follows', () => {
+test('a press right after a swipe counts, on the control that the swipe has brought there', () => {
   render(
     <PressGuard>
       <Text>The app</Text>
@@ -83,7 +101,7 @@ test('what a swipe has brought under the finger takes the press that follows', (
   expect(touch(view([20, 600, 360, 50], list), 200)).toBe(true)
 })
 
-test('a page that a press has left takes no second one on its way out', () => {
+test('a second press is ignored while the last page is still visible after a navigation', () => {
   const app = () => (
     <PressGuard>
       <Text>The app</Text>

@@ -56,30 +56,33 @@ function press({ x = 100, pointerType = 'mouse', detail = 1 }: How = {}): boolea
 }
 
 test.each([
-  ['20 ms later is lost', 20, {}, false],
-  ['250 ms later is lost', 250, {}, false],
-  ['399 ms later is lost', 399, {}, false],
-  ['counts once there was time to read', 700, {}, true],
-  ['beside the first counts', 100, { x: 110 }, true],
+  ['is ignored after 20 ms', 20, {}, false],
+  ['is ignored after 250 ms', 250, {}, false],
+  ['is ignored after 399 ms', 399, {}, false],
+  ['counts after 700 ms, when the player had time to read', 700, {}, true],
+  ['counts 10 px away from the first one', 100, { x: 110 }, true],
   [
-    'of a finger, which never comes down at the same point, is lost',
+    'is ignored 10 px away from the first one if a finger makes it',
     100,
     { x: 110, pointerType: 'touch' },
     false,
   ],
-  ['of a key counts', 100, { detail: 0 }, true],
-])('on what the first press has brought, a second one %s', (_promise, afterMs, how, counts) => {
-  bring()
-  expect(press()).toBe(true)
-  bring('a')
-  jest.advanceTimersByTime(afterMs)
-  expect(press(how)).toBe(counts)
-})
+  ['counts if a key makes it', 100, { detail: 0 }, true],
+])(
+  'on a control that the first press has brought there, a second press %s',
+  (_promise, afterMs, how, counts) => {
+    bring()
+    expect(press()).toBe(true)
+    bring('a')
+    jest.advanceTimersByTime(afterMs)
+    expect(press(how)).toBe(counts)
+  },
+)
 
 test.each([
-  ['finger that comes down just beside a control', 'touch'],
-  ['mouse on what a control reaches out with', 'mouse'],
-])('a %s presses it, and again', (_where, pointerType) => {
+  ['finger that comes down next to a control', 'touch'],
+  ['mouse in the extended press area of a control', 'mouse'],
+])('a %s presses that control each time', (_where, pointerType) => {
   bring()
   document.elementFromPoint = () => page
   expect(press({ x: 112, pointerType })).toBe(true)
@@ -87,7 +90,7 @@ test.each([
   expect(press({ x: 112, pointerType })).toBe(true)
 })
 
-test('a second press on the same control counts, and is known as the second', () => {
+test('a second press on the same control counts, and is reported as the second one', () => {
   bring()
   expect(press()).toBe(true)
   jest.advanceTimersByTime(100)
@@ -104,7 +107,7 @@ test.each([
   ['input', ' ', true],
   ['input', 'Backspace', true],
   ['button', 'ArrowRight', true],
-])('held down on a %s, "%s" goes on: %s', (tag, key, goesOn) => {
+])('on a <%s> element, "%s" repeats while the key is held down: %s', (tag, key, goesOn) => {
   const control = bring(tag)
   const heard = jest.fn()
   control.addEventListener('keydown', heard)
@@ -121,7 +124,7 @@ function pressKey(control: Element, key = 'Enter', repeat = false): boolean {
   return control.dispatchEvent(event)
 }
 
-test('a press that began before its control was enabled is lost, the next one counts', () => {
+test('a press that began before its control was enabled is ignored, and the next one counts', () => {
   const control = bring()
   control.setAttribute('aria-disabled', 'true')
   control.addEventListener('pointerup', () => control.removeAttribute('aria-disabled'))
@@ -129,7 +132,7 @@ test('a press that began before its control was enabled is lost, the next one co
   expect(press()).toBe(true)
 })
 
-test('a finger doesn’t press a control that has come under it since it came down', () => {
+test('a finger doesn’t press a control that has appeared under it since it came down', () => {
   const control = bring()
   control.addEventListener('pointerup', () => bring())
   expect(press({ pointerType: 'touch' })).toBe(false)
@@ -137,7 +140,7 @@ test('a finger doesn’t press a control that has come under it since it came do
   expect(press({ pointerType: 'touch' })).toBe(true)
 })
 
-test('a key that is held down writes nothing into a text that has got the focus since', () => {
+test('a key that is held down writes nothing into a field that has got the focus since', () => {
   expect(pressKey(bring())).toBe(true)
   expect(pressKey(bring('textarea'), 'Enter', true)).toBe(false)
 })
@@ -145,7 +148,7 @@ test('a key that is held down writes nothing into a text that has got the focus 
 test.each([
   [300, true],
   [500, false],
-])('a key pressed again %i ms later is known as the second: %s', (afterMs, isSecond) => {
+])('a key pressed again after %i ms is reported as a second press: %s', (afterMs, isSecond) => {
   const button = bring()
   pressKey(button)
   jest.advanceTimersByTime(afterMs)

@@ -14,10 +14,14 @@ const GRANTED = { granted: true, canAskAgain: true } as LocationPermissionRespon
 const ASKABLE = { ...GRANTED, granted: false }
 
 test.each([
-  ['nobody who has allowed it', GRANTED, 0],
-  ['whoever has not', ASKABLE, 1],
-  ['whoever the system may have stopped asking', { ...ASKABLE, canAskAgain: false }, 1],
-])('the system asks %s for the location', async (_whom, known, questions) => {
+  ['a location permission that has been granted is not requested again', GRANTED, 0],
+  ['a missing location permission is requested', ASKABLE, 1],
+  [
+    'a missing location permission is requested even if the system may not show its prompt again',
+    { ...ASKABLE, canAskAgain: false },
+    1,
+  ],
+])('%s', async (_whom, known, questions) => {
   jest.mocked(getForegroundPermissionsAsync).mockResolvedValue(known)
   const ask = jest.mocked(requestForegroundPermissionsAsync).mockReset().mockResolvedValue(GRANTED)
   expect(await location.askPermission()).toBe('granted')

@@ -10,7 +10,7 @@ const systemTells = (isConnected: boolean) =>
   jest.mocked(addNetworkStateListener).mock.lastCall?.[0]({ isConnected })
 const answered = () => new Promise(setImmediate)
 
-test('an app that begins offline hears so first, and then that the line is back', async () => {
+test('an app that starts offline is told so first, and then that the connection is back', async () => {
   const told = jest.fn()
   onNetworkChange(told)
   await answered()
@@ -18,7 +18,7 @@ test('an app that begins offline hears so first, and then that the line is back'
   expect(told.mock.calls).toEqual([[false], [true]])
 })
 
-test('what the system tells meanwhile is newer than the first answer', async () => {
+test('a network change during the first check overrides the result of that check', async () => {
   const told = jest.fn()
   onNetworkChange(told)
   systemTells(true)

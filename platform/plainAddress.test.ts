@@ -7,6 +7,6 @@ test.each([
   ['/markets?toString=3&%76alueOf=3&league_id=12', '/markets?league_id=12'],
   ['/s/order/%F0%9F%98%80?ref=%F0%9F%98%80', '/s/order/_?ref=%F0%9F%98%80'],
   ['/s/order/cup-😀-o12', '/s/order/cup-_-o12'],
-])('%s leads to %s', (address, plain) => {
+])('the URL %s is cleaned to %s', (address, plain) => {
   expect(plainAddress(address)).toBe(plain)
 })

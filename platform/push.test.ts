@@ -35,7 +35,7 @@ async function startApp() {
   return opened
 }
 
-test('a tapped notification opens once, also when the system ends the app and tells of it again', async () => {
+test('a tapped notification opens only once, even if Android reports the tap again after closing the app', async () => {
   mockFirst = tapOn('a')
   const opened = await startApp()
   mockTell(tapOn('a'))

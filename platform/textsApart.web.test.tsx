@@ -20,9 +20,9 @@ function translate() {
 const Text = ({ children }: PropsWithChildren) => <p>{textsApart(children)}</p>
 
 test.each<[string, (figure: number) => ReactNode]>([
-  ['a figure beside its unit', figure => <Text>Total {figure}¢</Text>],
+  ['a number next to its unit', figure => <Text>Total {figure}¢</Text>],
   [
-    'a figure beside an element',
+    'a number next to an element',
     figure => (
       <Text>
         Total <br /> {figure}
@@ -30,7 +30,7 @@ test.each<[string, (figure: number) => ReactNode]>([
     ),
   ],
   [
-    'what comes and goes',
+    'a text with parts that appear and disappear',
     figure => (
       <Text>
         {`${figure} pos`}
@@ -43,7 +43,7 @@ test.each<[string, (figure: number) => ReactNode]>([
       </Text>
     ),
   ],
-])('translated, %s still follows', (_what, draw) => {
+])('after the browser has translated the page, %s still updates', (_what, draw) => {
   const root = createRoot(page)
   for (const figure of [1, 2, 0, 3]) {
     act(() => root.render(draw(figure)))

@@ -36,7 +36,7 @@ afterEach(() => {
   jest.useRealTimers()
 })
 
-test('a field that comes by key takes the focus once readers have found the old place gone, or with the next key', async () => {
+test('after a key press, the field of the next step gets the focus with a delay for screen readers, or with the next key', async () => {
   const late = goOnByKey()
   // Until then, nothing else gets the focus, because screen readers would read it out.
   await jest.advanceTimersByTimeAsync(100)
@@ -53,7 +53,7 @@ test('a field that comes by key takes the focus once readers have found the old 
   expect(document.activeElement).toBe(typedInto)
 })
 
-test('what is typed ahead of its field goes nowhere, rather than half of it into the field', async () => {
+test('a field gets no focus while the player is already typing, because it would only receive half of the text', async () => {
   const field = goOnByKey()
   // The player starts to type before the field appears.
   const type = (key: string) => window.dispatchEvent(new KeyboardEvent('keydown', { key }))
@@ -69,7 +69,7 @@ test('what is typed ahead of its field goes nowhere, rather than half of it into
   expect(document.activeElement).toBe(late)
 })
 
-test('a step without a field begins at its heading, and "Back" where the player was', async () => {
+test('a step without a field focuses its heading, and "Back" focuses the control that had the focus before', async () => {
   document.body.innerHTML =
     '<main><h1 data-page-name>Markets</h1><a href="/">View game</a></main>' +
     '<main><h1 data-page-name>Your profile</h1><button>Later</button><div><h1>Password</h1><input></div></main>'
