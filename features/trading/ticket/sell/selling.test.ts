@@ -10,7 +10,7 @@ const held = (contracts: number, basis: number) => ({
 test('the choices for selling a share of a position are rounded down to hundredths of a contract', () => {
   expect(saleChoices(7.456).map(({ text }) => text)).toEqual(['1.86', '3.72', '5.59', '7.45'])
   // Dividing a position's cost by its price may give slightly less than a whole number of contracts.
-  expect(saleChoices(4.1 / 0.41).at(-1)?.text).toBe('10')
+  expect(saleChoices(2.8 / 0.28).at(-1)?.text).toBe('10')
   expect(saleChoices(0.01).map(({ text }) => text)).toEqual(['', '', '', '0.01'])
 })
 
