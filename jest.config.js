@@ -17,7 +17,7 @@ process.env.TZ = 'America/New_York'
 module.exports = {
   // Long enough for a machine whose cores are all busy.
   testTimeout: 30_000,
-  testSequencer: '<rootDir>/scripts/jest/longestFirst.js',
+  testSequencer: '<rootDir>/scripts/jest/slowestFirst.js',
   projects: [
     {
       displayName: 'app',
@@ -29,7 +29,7 @@ module.exports = {
       runtime,
       resolver: 'react-native-worklets/jest/resolver.js',
       setupFiles: [
-        '<rootDir>/scripts/jest/plainClock.js',
+        '<rootDir>/scripts/jest/performanceNow.js',
         '<rootDir>/scripts/jest/reactNative.js',
         'react-native-gesture-handler/jestSetup',
         '<rootDir>/jest.setup.js',
@@ -38,14 +38,14 @@ module.exports = {
         ...transform,
         [CODE]: [
           require.resolve('./scripts/jest/babel'),
-          { ...babelOptions, plugins: [require.resolve('./scripts/jest/requireAtOnce')] },
+          { ...babelOptions, plugins: [require.resolve('./scripts/jest/importToRequire')] },
         ],
       },
       moduleNameMapper: {
         ...alias,
         // The router imports these native toolbars, but the app doesn't use them.
-        '^@expo/ui/': '<rootDir>/scripts/jest/nothing.js',
-        '^stacktrace-js$': '<rootDir>/scripts/jest/plainStack.js',
+        '^@expo/ui/': '<rootDir>/scripts/jest/emptyModule.js',
+        '^stacktrace-js$': '<rootDir>/scripts/jest/stackTrace.js',
         '^(d3-.*)$': '<rootDir>/node_modules/$1/dist/$1.min.js',
         '^lucide-react-native/icons/(.*)$':
           '<rootDir>/node_modules/lucide-react-native/dist/cjs/icons/$1.js',

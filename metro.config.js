@@ -2,7 +2,7 @@ const { createHash } = require('node:crypto')
 const { mkdirSync, readFileSync, writeFileSync } = require('node:fs')
 const path = require('node:path')
 const { getDefaultConfig } = require('expo/metro-config')
-const { findHome } = require('./scripts/directImports')
+const { findDeclaringModule } = require('./scripts/directImports')
 
 const config = getDefaultConfig(__dirname)
 
@@ -67,7 +67,7 @@ config.resolver.resolveRequest = (context, name, platform) => {
   if (/^\.\/default(Animations|Transitions)/.test(name)) return { type: 'empty' }
   const found = (resolveRequest ?? context.resolveRequest)(
     context,
-    findHome(name) ?? name,
+    findDeclaringModule(name) ?? name,
     platform,
   )
   return found.filePath === SETTINGS && !context.dev

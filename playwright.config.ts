@@ -3,7 +3,7 @@ import { join } from 'node:path'
 import { defineConfig } from '@playwright/test'
 import { readBeforePressing } from './e2e/patience'
 import { APP, GALLERY, GALLERY_TESTS, SERVICE, type SITES, sitesFor } from './e2e/sites'
-import { chromiumHere } from './scripts/chromiumHere'
+import { findInstalledChromium } from './scripts/installedChromium'
 
 readBeforePressing()
 
@@ -63,8 +63,8 @@ export default defineConfig({
     // Animations take a tenth of the CPU time. The tests of quick double presses need them, and turn them on.
     contextOptions: { reducedMotion: 'reduce' },
     launchOptions: {
-      executablePath: join(__dirname, 'scripts/browserAside.sh'),
-      env: { ...process.env, CHROMIUM: chromiumHere() },
+      executablePath: join(__dirname, 'scripts/lowPriorityBrowser.sh'),
+      env: { ...process.env, CHROMIUM: findInstalledChromium() },
       args: [
         '--disable-background-networking',
         '--disable-component-update',

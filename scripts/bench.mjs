@@ -4,8 +4,8 @@
  * so that the figures can be compared between machines.
  */
 import { setTimeout as wait } from 'node:timers/promises'
-import { busyContest, crowdOn, roomsOfBoard } from './bench/crowd.mjs'
-import { inPage } from './bench/inPage.mjs'
+import { measureCrowd, roomsOfBoard, startBusyContest } from './bench/crowd.mjs'
+import { measuringScript } from './bench/measuringScript.mjs'
 import { printReport } from './bench/report.mjs'
 import { watchBoard } from './bench/watchBoard.mjs'
 import {
@@ -15,7 +15,7 @@ import {
   installPackages,
   run,
   start,
-  untilAnswers,
+  waitForServer,
 } from './tools.mjs'
 
 const RUNS = 5
@@ -41,7 +41,7 @@ const PUSHES = 100_000
 const FIRST_PUSHES = 10_000
 
 /** How long a page needs until its prefetches and its animations have ended. */
-const REST_MS = 4_000
+const SETTLE_MS = 4_000
 
 const PRICE_CELL = '[role=button][aria-label$=" cents"]'
 
@@ -80,31 +80,31 @@ const browser = await chromium.launch({ executablePath })
 const stillService = await startService(0)
 console.log('Measuring the first price …')
 const starts = await repeat(async () => ({
-  emptyApp: await firstText(EMPTY_APP, '^First text$'),
-  app: await firstText(`${APP}/markets`, '^\\d+¢$'),
+  emptyApp: await measureFirstText(EMPTY_APP, '^First text$'),
+  app: await measureFirstText(`${APP}/markets`, '^\\d+¢$'),
 }))
 console.log('Measuring tickets on a still board …')
-const restingTickets = await tapToTicket(await signIn())
+const restingTickets = await measureTapToTicket(await signIn())
 await stop(stillService)
 
 const crowdedService = await startService(TRADERS_FOR_CROWD)
 console.log('Measuring a crowd on one contest, and on one board …')
 const crowds = {}
-const contest = await busyContest(SERVICE)
-crowds.contest = await crowdOn(SERVICE, await signIn(contest.path), contest.rooms)
+const contest = await startBusyContest(SERVICE)
+crowds.contest = await measureCrowd(SERVICE, await signIn(contest.path), contest.rooms)
 contest.end()
-crowds.board = await crowdOn(SERVICE, await signIn('/markets'), await roomsOfBoard(SERVICE))
+crowds.board = await measureCrowd(SERVICE, await signIn('/markets'), await roomsOfBoard(SERVICE))
 await stop(crowdedService)
 
 await startService(TRADERS)
 const board = await watchBoard(SERVICE, BIG_LEAGUE)
 const phone = await signIn()
 console.log('Measuring tickets while prices stream in …')
-const streamingTickets = await tapToTicket(phone)
+const streamingTickets = await measureTapToTicket(phone)
 console.log('Measuring frames while prices stream in …')
-const streams = await repeat(() => stream(phone))
+const streams = await repeat(() => measureFrames(phone))
 console.log(`Measuring memory over ${PUSHES.toLocaleString()} pushes: five minutes …`)
-const heap = await memory(phone)
+const heap = await measureHeap(phone)
 
 await browser.close()
 printReport({
@@ -126,7 +126,7 @@ async function repeat(measure) {
 }
 
 /** Measures a first visit, with nothing cached. */
-async function firstText(url, text) {
+async function measureFirstText(url, text) {
   const { page } = await openPhone(text)
   await page.goto(url, { waitUntil: 'commit' })
   const first = await page.evaluate(() => window.bench.first())
@@ -137,7 +137,7 @@ async function firstText(url, text) {
 async function openPhone(firstText) {
   const context = await browser.newContext({ viewport: PHONE })
   const page = await context.newPage()
-  await page.addInitScript(inPage(firstText))
+  await page.addInitScript(measuringScript(firstText))
   // Hide the welcome message, which would push the prices down.
   await page.addInitScript(() => localStorage.setItem('welcome_strip_dismissed', '1'))
   const protocol = await context.newCDPSession(page)
@@ -156,17 +156,17 @@ async function signIn(path = BOARD) {
   await page.getByLabel('Password', { exact: true }).fill(password)
   await page.getByLabel('Password', { exact: true }).press('Enter')
   await page.waitForURL(APP + path)
-  await wait(REST_MS)
+  await wait(SETTLE_MS)
   return { ...phone, player_id }
 }
 
 async function openBoard(page) {
   await page.goto(APP + BOARD)
   await page.locator(PRICE_CELL).first().waitFor()
-  await wait(REST_MS)
+  await wait(SETTLE_MS)
 }
 
-function tapToTicket({ page }) {
+function measureTapToTicket({ page }) {
   return repeat(async () => {
     await openBoard(page)
     const { x, y, width, height } = await page.locator(PRICE_CELL).first().boundingBox()
@@ -177,49 +177,52 @@ function tapToTicket({ page }) {
   })
 }
 
-async function stream({ page }) {
+async function measureFrames({ page }) {
   await openBoard(page)
   const before = board.changes
-  const drawn = await page.evaluate(lastMs => window.bench.frames(lastMs), FRAMES_MS)
-  return { ...drawn, changesPerSecond: ((board.changes - before) * 1_000) / FRAMES_MS }
+  const frames = await page.evaluate(lastMs => window.bench.frames(lastMs), FRAMES_MS)
+  return { ...frames, changesPerSecond: ((board.changes - before) * 1_000) / FRAMES_MS }
 }
 
 /**
  * Returns the heap size in bytes before and after the pushes. The CPU isn't throttled here, because a page
  * that can't keep up would hold the waiting messages in memory.
  */
-async function memory({ page, protocol }) {
+async function measureHeap({ page, protocol }) {
   await protocol.send('Emulation.setCPUThrottlingRate', { rate: 1 })
   await openBoard(page)
   const usedBytes = async () => {
     await protocol.send('HeapProfiler.collectGarbage')
     return (await protocol.send('Runtime.getHeapUsage')).usedSize
   }
-  const pushed = async count => {
+  const waitForPushes = async count => {
     const last = board.pushes + count
     while (board.pushes < last) await wait(100)
   }
   // The browser compiles the rendering code during the first pushes, which also takes memory.
-  await pushed(FIRST_PUSHES)
+  await waitForPushes(FIRST_PUSHES)
   const before = await usedBytes()
-  await pushed(PUSHES)
+  await waitForPushes(PUSHES)
   return { before, after: await usedBytes() }
 }
 
 function startService(traders) {
   const { port } = new URL(SERVICE)
   const env = { PORT: port, TRADERS: String(traders) }
-  return answering(start('tsx', ['service/main.ts'], { env, quiet: true }), SERVICE)
+  return waitUntilStarted(start('tsx', ['service/main.ts'], { env, quiet: true }), SERVICE)
 }
 
 function serve(folder, origin) {
   const { port } = new URL(origin)
-  return answering(start('node', ['scripts/serve.mjs', folder, port], { quiet: true }), origin)
+  return waitUntilStarted(
+    start('node', ['scripts/serve.mjs', folder, port], { quiet: true }),
+    origin,
+  )
 }
 
-async function answering(server, origin) {
+async function waitUntilStarted(server, origin) {
   servers.add(server)
-  await untilAnswers(server, origin)
+  await waitForServer(server, origin)
   return server
 }
 

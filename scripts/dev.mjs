@@ -1,10 +1,10 @@
 /** `npm run dev`: the same as `npm start`, with hot reload, for the browser and a phone. */
-import { checkNode, choosePorts, installPackages, runTogether, start } from './tools.mjs'
+import { checkNode, choosePorts, installPackages, runUntilOneEnds, start } from './tools.mjs'
 
 checkNode()
 const { servicePort, appPort } = await choosePorts()
 installPackages()
-runTogether([
+runUntilOneEnds([
   start('tsx', ['watch', 'service/main.ts'], { env: { PORT: servicePort } }),
   start('expo', ['start', '--port', appPort]),
 ])

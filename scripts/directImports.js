@@ -5,8 +5,8 @@
  * replacements in `platform/browser/router`, which work before the router itself has loaded.
  *
  * This takes two steps, because Metro caches Babel's output of a file until that file changes, even if an index
- * that it imports from has changed. So Babel only splits the imports, and `findHome` looks up the declaring
- * module in every build.
+ * that it imports from has changed. So Babel only splits the imports, and `findDeclaringModule` looks up the
+ * declaring modules in every build.
  */
 const { existsSync, readFileSync, statSync } = require('node:fs')
 const { dirname, join, relative } = require('node:path')
@@ -14,12 +14,12 @@ const { dirname, join, relative } = require('node:path')
 const ROOT = join(__dirname, '..')
 const ALIAS = '@quorvex/'
 const ROUTER = 'expo-router'
-const ROUTER_AHEAD = join(ROOT, 'platform/browser/router.tsx')
-const ONE_NAME = /^(.+)\?(\w+)$/
+const ROUTER_REPLACEMENT = join(ROOT, 'platform/browser/router.tsx')
+const INDEX_AND_NAME = /^(.+)\?(\w+)$/
 
-const NAMED = /export \{([^}]*)\} from ['"]([^'"]+)['"]/g
-const ALL = /export \* from ['"]([^'"]+)['"]/g
-const OWN = /export (?:async )?(?:function|const|class) (\w+)/g
+const NAMED_EXPORTS = /export \{([^}]*)\} from ['"]([^'"]+)['"]/g
+const STAR_EXPORTS = /export \* from ['"]([^'"]+)['"]/g
+const OWN_EXPORTS = /export (?:async )?(?:function|const|class) (\w+)/g
 
 /** The Babel plugin: splits an import from an index into one import per name, from `index?name`. */
 module.exports = ({ types }) => ({
@@ -27,7 +27,7 @@ module.exports = ({ types }) => ({
     ImportDeclaration(path, { opts }) {
       const { source, specifiers, importKind } = path.node
       const index = indexOf(source.value)
-      if (index === ROUTER_AHEAD && opts.platform !== 'web') return
+      if (index === ROUTER_REPLACEMENT && opts.platform !== 'web') return
       // A default or namespace import needs the whole index.
       if (importKind === 'type' || !specifiers[0]?.imported || !existsSync(index)) return
       path.replaceWithMultiple(
@@ -41,47 +41,49 @@ module.exports = ({ types }) => ({
 })
 
 /** For Metro: returns the module to load for `index?name`, or undefined for any other request. */
-module.exports.findHome = request => {
-  const [, source, name] = ONE_NAME.exec(request) ?? []
+module.exports.findDeclaringModule = request => {
+  const [, source, name] = INDEX_AND_NAME.exec(request) ?? []
   if (!source) return undefined
-  const home = homesOf(indexOf(source)).get(name)
+  const declaration = declarationsOf(indexOf(source)).get(name)
   // A name that an index renames exists only in the index.
-  return home?.name === name ? ALIAS + relative(ROOT, home.file) : source
+  return declaration?.name === name ? ALIAS + relative(ROOT, declaration.file) : source
 }
 
 function indexOf(source) {
-  if (source === ROUTER) return ROUTER_AHEAD
+  if (source === ROUTER) return ROUTER_REPLACEMENT
   return source.startsWith(ALIAS) ? join(ROOT, source.slice(ALIAS.length), 'index.ts') : ''
 }
 
-const known = new Map()
+const cache = new Map()
 
 /** Maps each name that a module exports to the file that declares it, and to its name there. */
-function homesOf(file) {
+function declarationsOf(file) {
   if (!existsSync(file)) return new Map()
-  const changed = statSync(file).mtimeMs
-  if (known.get(file)?.changed !== changed) known.set(file, { changed, homes: readHomes(file) })
-  return known.get(file).homes
+  const modifiedAt = statSync(file).mtimeMs
+  if (cache.get(file)?.modifiedAt !== modifiedAt)
+    cache.set(file, { modifiedAt, declarations: readDeclarations(file) })
+  return cache.get(file).declarations
 }
 
-function readHomes(file) {
+function readDeclarations(file) {
   const code = readFileSync(file, 'utf8')
-  const homes = new Map()
+  const declarations = new Map()
   const folder = dirname(file)
-  for (const [, name] of code.matchAll(OWN)) homes.set(name, { name, file: withoutEnding(file) })
-  for (const [, from] of code.matchAll(ALL)) {
-    for (const [name, home] of homesOf(moduleFile(folder, from))) {
-      if (!homes.has(name)) homes.set(name, home)
+  for (const [, name] of code.matchAll(OWN_EXPORTS))
+    declarations.set(name, { name, file: withoutExtension(file) })
+  for (const [, from] of code.matchAll(STAR_EXPORTS)) {
+    for (const [name, declaration] of declarationsOf(moduleFile(folder, from))) {
+      if (!declarations.has(name)) declarations.set(name, declaration)
     }
   }
-  for (const [, names, from] of code.matchAll(NAMED)) {
+  for (const [, names, from] of code.matchAll(NAMED_EXPORTS)) {
     for (const entry of names.split(',').map(text => text.trim())) {
       const [name, alias = name] = entry.split(' as ')
       if (!name || name.startsWith('type ')) continue
-      homes.set(alias, { name, file: withoutEnding(moduleFile(folder, from)) })
+      declarations.set(alias, { name, file: withoutExtension(moduleFile(folder, from)) })
     }
   }
-  return homes
+  return declarations
 }
 
 function moduleFile(folder, from) {
@@ -91,6 +93,6 @@ function moduleFile(folder, from) {
 }
 
 /** Without an extension, Metro picks the `.web` variant of a file for browsers. */
-function withoutEnding(file) {
+function withoutExtension(file) {
   return file.replace(/(\/index)?\.tsx?$/, '')
 }

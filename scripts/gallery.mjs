@@ -1,5 +1,5 @@
 /** `npm run gallery`: every component of the design system on one page. */
-import { checkNode, checkPort, installPackages, run, runTogether, start } from './tools.mjs'
+import { checkNode, checkPort, installPackages, run, runUntilOneEnds, start } from './tools.mjs'
 
 checkNode()
 await checkPort(8082, 'the gallery')
@@ -7,4 +7,4 @@ installPackages()
 await run('node', ['scripts/build-web.mjs', 'dist/gallery'], {
   env: { EXPO_PUBLIC_APP_ROOT: 'gallery/routes' },
 })
-runTogether([start('node', ['scripts/serve.mjs', 'dist/gallery', '8082', 'The gallery'])])
+runUntilOneEnds([start('node', ['scripts/serve.mjs', 'dist/gallery', '8082', 'The gallery'])])

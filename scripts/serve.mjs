@@ -19,7 +19,7 @@ const TYPES = {
 const COMPRESSED = new Set(['.html', '.js', '.css', '.json', '.svg', '.ttf'])
 
 /** Prevents clickjacking, and keeps other sites from holding a reference to the app's window. */
-const GUARDED = {
+const SECURITY_HEADERS = {
   'Content-Security-Policy': "frame-ancestors 'self'",
   // The app needs references to the windows that it opens for payment providers, because it closes them
   // again.
@@ -28,7 +28,7 @@ const GUARDED = {
 
 const [folder = 'dist/web', port = '8081', title = 'The app'] = process.argv.slice(2)
 const site = resolve(folder)
-const answers = new Map()
+const cache = new Map()
 
 createServer((request, response) => {
   const accepted = request.headers['accept-encoding'] ?? ''
@@ -38,17 +38,17 @@ createServer((request, response) => {
     response.writeHead(404).end()
     return
   }
-  const found = answer(file, encoding)
+  const found = readCompressed(file, encoding)
   if (!found) {
     response.writeHead(503, { 'Content-Type': 'text/plain', 'Retry-After': '5' })
     response.end('The app is being built.')
     return
   }
-  const { type, bytes, keep, compressed } = found
+  const { type, bytes, cacheControl, compressed } = found
   response.writeHead(200, {
-    ...GUARDED,
+    ...SECURITY_HEADERS,
     'Content-Type': type,
-    'Cache-Control': keep,
+    'Cache-Control': cacheControl,
     ...(compressed && { 'Content-Encoding': encoding, Vary: 'Accept-Encoding' }),
   })
   response.end(bytes)
@@ -65,28 +65,28 @@ createServer((request, response) => {
  * Returns the compressed file and its headers, from a cache unless a build has replaced the file since.
  * Returns undefined if the file is missing because a build is running.
  */
-function answer(file, encoding) {
-  const written = statSync(file, { throwIfNoEntry: false })?.mtimeMs
-  if (written === undefined) return undefined
+function readCompressed(file, encoding) {
+  const modifiedAt = statSync(file, { throwIfNoEntry: false })?.mtimeMs
+  if (modifiedAt === undefined) return undefined
   const key = `${encoding} ${file}`
-  const known = answers.get(key)
-  if (known?.written === written) return known
+  const cached = cache.get(key)
+  if (cached?.modifiedAt === modifiedAt) return cached
   const extension = extname(file)
   const compressed = encoding !== undefined && COMPRESSED.has(extension)
   const bytes = readFileSync(file)
-  const made = {
-    written,
+  const response = {
+    modifiedAt,
     type: TYPES[extension] ?? 'application/octet-stream',
     bytes: compressed ? compress(bytes, encoding) : bytes,
-    keep: keepOf(file),
+    cacheControl: cacheControlOf(file),
     compressed,
   }
-  answers.set(key, made)
-  return made
+  cache.set(key, response)
+  return response
 }
 
 /** Returns the value of the `Cache-Control` header. */
-function keepOf(file) {
+function cacheControlOf(file) {
   // The bundler puts a hash of the content into these names, so a file never changes under the same name.
   if (/[.-][0-9a-f]{32}\./.test(file)) return 'public, max-age=31536000, immutable'
   // Browsers request the favicon with every page, so let them cache it.

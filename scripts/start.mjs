@@ -4,9 +4,9 @@ import {
   choosePorts,
   installPackages,
   run,
-  runTogether,
+  runUntilOneEnds,
   start,
-  untilAnswers,
+  waitForServer,
 } from './tools.mjs'
 
 checkNode()
@@ -15,5 +15,5 @@ installPackages()
 await run('node', ['scripts/build-web.mjs', 'dist/web'])
 const service = start('tsx', ['service/main.ts'], { env: { PORT: servicePort } })
 // Wait for the service, so that the app's URL is printed last.
-await untilAnswers(service, `http://localhost:${servicePort}`)
-runTogether([service, start('node', ['scripts/serve.mjs', 'dist/web', appPort])])
+await waitForServer(service, `http://localhost:${servicePort}`)
+runUntilOneEnds([service, start('node', ['scripts/serve.mjs', 'dist/web', appPort])])

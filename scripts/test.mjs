@@ -6,32 +6,39 @@
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
 import { join } from 'node:path'
-import { checkNode, findChromium, installPackages, root, runAside, stop } from './tools.mjs'
+import {
+  checkNode,
+  exitWithError,
+  findChromium,
+  installPackages,
+  root,
+  runInBackground,
+} from './tools.mjs'
 
 const JEST = join(root, 'node_modules/jest/bin/jest.js')
 const RESULTS = join(root, 'test-results')
-const TRANSLATED = join(root, 'node_modules/.cache/jest')
+const COMPILED_CODE = join(root, 'node_modules/.cache/jest')
 
 /**
  * Settings for Node's garbage collector. Rendering creates many short-lived objects, so more space for them
  * saves a sixth of the time. Collecting them in parallel threads doesn't help, because all cores are busy
  * already.
  */
-const TIDYING = ['--max-semi-space-size=64', '--no-parallel-scavenge']
+const GARBAGE_COLLECTION = ['--max-semi-space-size=64', '--no-parallel-scavenge']
 
 const total = { passed: 0, failed: 0, skipped: 0 }
 /**
  * Names of the tests that passed only when they were retried. They are printed last, so that nobody overlooks
  * them.
  */
-const lucky = []
+const flakyTests = []
 
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit(1))
 
 checkNode()
 const names = process.argv.slice(2)
 // Chromium is installed at the same time as the packages.
-const browser = names.length === 0 && findChromium()
+const chromiumInstalled = names.length === 0 && findChromium()
 installPackages()
 
 if (names.length > 0) await runNamed()
@@ -41,9 +48,9 @@ else {
 
 const { passed, failed, skipped } = total
 console.log(`\n${passed} passed, ${failed} failed${skipped ? `, ${skipped} skipped` : ''}`)
-const told = lucky.map(name => `! Passed only at the second try: ${name}\n`).join('')
-process.stdout.write(told)
-writeFileSync(join(RESULTS, 'second-tries.txt'), told)
+const flakyReport = flakyTests.map(name => `! Passed only at the second try: ${name}\n`).join('')
+process.stdout.write(flakyReport)
+writeFileSync(join(RESULTS, 'second-tries.txt'), flakyReport)
 process.exit(failed ? 1 : 0)
 
 /**
@@ -52,12 +59,12 @@ process.exit(failed ? 1 : 0)
  */
 async function runAll() {
   await Promise.all([
-    Promise.all([buildSites([]), browser]).then(
+    Promise.all([buildSites([]), chromiumInstalled]).then(
       ([areBuilt]) => areBuilt && runBrowserTests('The app in browsers'),
     ),
     check('Formatting and lint', 'biome', ['ci', '--error-on-warnings']),
     check('Types', 'tsc', ['--noEmit']),
-    translate().then(() =>
+    compileApp().then(() =>
       runJest('Rules, components and the app as Android runs it', ['--ignoreProjects', 'service']),
     ),
     runJest('Rules of the service', ['--selectProjects', 'service']),
@@ -68,11 +75,12 @@ async function runNamed() {
   const browserTests = readdirSync(join(root, 'e2e'))
     .map(file => `e2e/${file}`)
     .filter(file => file.endsWith('.spec.ts') && names.some(name => file.includes(name)))
-  const { output } = await runAside('jest', ['--listTests', ...names])
+  const { output } = await runInBackground('jest', ['--listTests', ...names])
   const hasOthers = output.trim() !== ''
-  if (browserTests.length === 0 && !hasOthers) stop(`No test file is called ${names.join(' or ')}.`)
+  if (browserTests.length === 0 && !hasOthers)
+    exitWithError(`No test file is called ${names.join(' or ')}.`)
   await Promise.all([
-    hasOthers && translate().then(() => runJest('Other tests', names)),
+    hasOthers && compileApp().then(() => runJest('Other tests', names)),
     browserTests.length > 0 &&
       buildSites(browserTests).then(
         areBuilt => areBuilt && runBrowserTests('The app in browsers', browserTests),
@@ -93,10 +101,10 @@ async function buildSites(files) {
   return true
 }
 
-async function runBrowserTests(title, chosen = []) {
+async function runBrowserTests(title, args = []) {
   const report = join(RESULTS, `${title.replaceAll(' ', '-')}.json`)
   const CHROMIUM = await findChromium()
-  await check(title, 'playwright', ['test', '--reporter=dot,json', ...chosen], {
+  await check(title, 'playwright', ['test', '--reporter=dot,json', ...args], {
     env: { CHROMIUM, ARE_SITES_BUILT: '1', PLAYWRIGHT_JSON_OUTPUT_NAME: report },
     report,
     count: countBrowserTests,
@@ -107,25 +115,27 @@ async function runBrowserTests(title, chosen = []) {
  * Compiles the app's code by running one test that loads all of it, unless it is cached. Otherwise all Jest
  * workers would compile the same files at the same time.
  */
-async function translate() {
-  if (!existsSync(TRANSLATED))
-    await runAside('node', [...TIDYING, JEST, 'e2e/android/turning'], { isUrgent: true })
+async function compileApp() {
+  if (!existsSync(COMPILED_CODE))
+    await runInBackground('node', [...GARBAGE_COLLECTION, JEST, 'e2e/android/turning'], {
+      isUrgent: true,
+    })
 }
 
-function runJest(title, chosen) {
+function runJest(title, args) {
   const report = join(RESULTS, `${title.replaceAll(' ', '-')}.json`)
   const workers = `--maxWorkers=${availableParallelism()}`
   return check(
     title,
     'node',
     [
-      ...TIDYING,
+      ...GARBAGE_COLLECTION,
       JEST,
       workers,
       '--reporters=summary',
       '--json',
       `--outputFile=${report}`,
-      ...chosen,
+      ...args,
     ],
     { report, count: countJest },
   )
@@ -136,7 +146,7 @@ async function check(title, command, args, { env, isUrgent, report, count } = {}
   if (report) rmSync(report, { force: true })
   mkdirSync(RESULTS, { recursive: true })
   const start = Date.now()
-  const { isPassed, output } = await runAside(command, args, { env, isUrgent })
+  const { isPassed, output } = await runInBackground(command, args, { env, isUrgent })
   const seconds = Math.round((Date.now() - start) / 1_000)
 
   const tests =
@@ -156,7 +166,7 @@ function countJest(report) {
   for (const { fullName, status, invocations } of report.testResults.flatMap(
     file => file.assertionResults,
   )) {
-    if (status === 'passed' && invocations > 1) lucky.push(fullName)
+    if (status === 'passed' && invocations > 1) flakyTests.push(fullName)
   }
   return {
     passed: report.numPassedTests,
@@ -167,7 +177,7 @@ function countJest(report) {
 }
 
 function countBrowserTests({ stats, suites }) {
-  lucky.push(...luckyOnes(suites))
+  flakyTests.push(...flakyTestsIn(suites))
   return {
     passed: stats.expected + stats.flaky,
     failed: stats.unexpected,
@@ -175,10 +185,10 @@ function countBrowserTests({ stats, suites }) {
   }
 }
 
-function luckyOnes(suites = []) {
+function flakyTestsIn(suites = []) {
   return suites.flatMap(({ specs, suites: inner }) => [
     ...specs.filter(({ tests }) => tests.some(({ status }) => status === 'flaky')).map(nameOf),
-    ...luckyOnes(inner),
+    ...flakyTestsIn(inner),
   ])
 }
 

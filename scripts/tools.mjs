@@ -11,32 +11,34 @@ import { delimiter, join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import { fileURLToPath } from 'node:url'
 import { promisify } from 'node:util'
-import { chromiumHere, FOR_TESTS, onPath } from './chromiumHere.js'
+import { CHROMIUM_PACKAGES, findInstalledChromium, findOnPath } from './installedChromium.js'
 
 export const root = fileURLToPath(new URL('..', import.meta.url))
 
-const STAMP = join(root, 'node_modules', '.installed-lock')
-const OLDEST_NODE = [20, 19, 4]
+const INSTALLED_LOCK = join(root, 'node_modules', '.installed-lock')
+const MIN_NODE = [20, 19, 4]
 
 /** Ends the command with one sentence that says what to do. */
-export function stop(sentence) {
-  console.error(`\n${sentence}`)
+export function exitWithError(message) {
+  console.error(`\n${message}`)
   process.exit(1)
 }
 
 export function checkNode() {
   const version = process.versions.node.split('.').map(Number)
-  const difference = OLDEST_NODE.map((part, index) => version[index] - part).find(Boolean) ?? 0
+  const difference = MIN_NODE.map((part, index) => version[index] - part).find(Boolean) ?? 0
   if (difference < 0) {
-    stop(`Node ${OLDEST_NODE.join('.')} or newer is needed; this is ${process.versions.node}.`)
+    exitWithError(
+      `Node ${MIN_NODE.join('.')} or newer is needed; this is ${process.versions.node}.`,
+    )
   }
 }
 
 /** Installs the packages of the lock file, unless that has been done already. */
 export function installPackages() {
   const lock = createHash('sha256').update(readFileSync(join(root, 'package-lock.json')))
-  const wanted = lock.digest('hex')
-  if (existsSync(STAMP) && readFileSync(STAMP, 'utf8') === wanted) return
+  const lockHash = lock.digest('hex')
+  if (existsSync(INSTALLED_LOCK) && readFileSync(INSTALLED_LOCK, 'utf8') === lockHash) return
   console.log('Installing packages …')
   try {
     execFileSync('npm', ['ci', '--prefer-offline', '--no-audit', '--no-fund', '--loglevel=error'], {
@@ -44,19 +46,19 @@ export function installPackages() {
       stdio: 'inherit',
     })
   } catch {
-    stop('The packages could not be installed: check the connection to the npm registry.')
+    exitWithError('The packages could not be installed: check the connection to the npm registry.')
   }
-  writeFileSync(STAMP, wanted)
+  writeFileSync(INSTALLED_LOCK, lockHash)
 }
 
 /**
  * Returns the path of an installed Chromium. If there is none, installs the first of these packages, which
  * works only as root on Debian.
  */
-export async function findChromium(packages = FOR_TESTS) {
-  const found = chromiumHere(packages)
+export async function findChromium(packages = CHROMIUM_PACKAGES) {
+  const found = findInstalledChromium(packages)
   if (found) return found
-  if (process.getuid?.() === 0 && onPath(['apt-get'])) {
+  if (process.getuid?.() === 0 && findOnPath(['apt-get'])) {
     console.log('Installing Chromium …')
     const install = `apt-get update -qq && apt-get install -y -qq ${packages[0]}`
     try {
@@ -66,8 +68,8 @@ export async function findChromium(packages = FOR_TESTS) {
     }
   }
   return (
-    chromiumHere(packages) ??
-    stop('The browser tests need Chromium: install it, or set CHROMIUM to where it is.')
+    findInstalledChromium(packages) ??
+    exitWithError('The browser tests need Chromium: install it, or set CHROMIUM to where it is.')
   )
 }
 
@@ -80,7 +82,7 @@ export async function checkPort(port, owner, variable) {
   })
   if (free) return
   const otherPort = variable ? `, or set ${variable} to another port` : ''
-  stop(
+  exitWithError(
     `Port ${port} is in use: ${owner} needs it. Stop what runs there${otherPort}, and try again.`,
   )
 }
@@ -118,7 +120,7 @@ export function run(command, args, options) {
  * Runs a command without printing anything, and returns whether it passed and what it printed. It gets a low
  * CPU priority, unless it is urgent because other checks wait for it.
  */
-export function runAside(command, args, { env, isUrgent } = {}) {
+export function runInBackground(command, args, { env, isUrgent } = {}) {
   return new Promise(resolve => {
     const child = start(command, args, { env, stdio: ['ignore', 'pipe', 'pipe'] })
     if (!isUrgent && child.pid) setPriority(child.pid, constants.priority.PRIORITY_BELOW_NORMAL)
@@ -132,10 +134,10 @@ export function runAside(command, args, { env, isUrgent } = {}) {
   })
 }
 
-const running = new Set()
+const childProcesses = new Set()
 process.once('exit', () => {
   // On SIGINT, as after Ctrl-C, Playwright stops the servers that it has started.
-  for (const child of running) child.kill('SIGINT')
+  for (const child of childProcesses) child.kill('SIGINT')
 })
 
 const QUIET = ['ignore', 'ignore', 'inherit']
@@ -148,13 +150,13 @@ export function start(command, args, { env = {}, folder = '.', quiet = false, st
     stdio: stdio ?? (quiet ? QUIET : 'inherit'),
     env: { ...process.env, ...env, PATH: packages + delimiter + process.env.PATH },
   })
-  running.add(child)
-  child.once('exit', () => running.delete(child))
+  childProcesses.add(child)
+  child.once('exit', () => childProcesses.delete(child))
   return child
 }
 
 /** Waits until a server that was just started responds. */
-export async function untilAnswers(server, origin) {
+export async function waitForServer(server, origin) {
   while (server.exitCode === null) {
     const isUp = await fetch(origin).then(
       () => true,
@@ -163,15 +165,15 @@ export async function untilAnswers(server, origin) {
     if (isUp) return
     await wait(100)
   }
-  stop(`Nothing answers on ${origin}.`)
+  exitWithError(`Nothing answers on ${origin}.`)
 }
 
 /** Keeps running until Ctrl-C, or until one of these child processes ends, and then stops all child processes. */
-export function runTogether(children) {
-  const end = () => {
-    for (const child of running) child.kill('SIGTERM')
+export function runUntilOneEnds(children) {
+  const stopAll = () => {
+    for (const child of childProcesses) child.kill('SIGTERM')
   }
-  process.once('SIGINT', end)
-  process.once('SIGTERM', end)
-  for (const child of children) child.once('exit', end)
+  process.once('SIGINT', stopAll)
+  process.once('SIGTERM', stopAll)
+  for (const child of children) child.once('exit', stopAll)
 }

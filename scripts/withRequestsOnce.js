@@ -7,7 +7,7 @@ const { mkdirSync, writeFileSync } = require('node:fs')
 const { join } = require('node:path')
 const { withDangerousMod, withMainApplication } = require('expo/config-plugins')
 
-const START = 'loadReactNative(this)'
+const REACT_NATIVE_START = 'loadReactNative(this)'
 
 module.exports = config => {
   const withClient = withDangerousMod(config, [
@@ -17,21 +17,25 @@ module.exports = config => {
       const folder = `app/src/main/java/${name.replaceAll('.', '/')}`
       const path = join(build.modRequest.platformProjectRoot, folder)
       mkdirSync(path, { recursive: true })
-      writeFileSync(join(path, 'RequestsOnce.kt'), clientOf(name))
+      writeFileSync(join(path, 'RequestsOnce.kt'), httpClientCode(name))
       return build
     },
   ])
   return withMainApplication(withClient, build => {
     const { contents } = build.modResults
-    if (!contents.includes(START)) throw new Error(`MainApplication no longer calls ${START}`)
+    if (!contents.includes(REACT_NATIVE_START))
+      throw new Error(`MainApplication no longer calls ${REACT_NATIVE_START}`)
     if (!contents.includes('sendRequestsOnce')) {
-      build.modResults.contents = contents.replace(START, `sendRequestsOnce()\n    ${START}`)
+      build.modResults.contents = contents.replace(
+        REACT_NATIVE_START,
+        `sendRequestsOnce()\n    ${REACT_NATIVE_START}`,
+      )
     }
     return build
   })
 }
 
-const clientOf = name => `package ${name}
+const httpClientCode = name => `package ${name}
 
 import com.facebook.react.modules.network.OkHttpClientFactory
 import com.facebook.react.modules.network.OkHttpClientProvider
@@ -43,7 +47,7 @@ fun sendRequestsOnce() {
   OkHttpClientProvider.setOkHttpClientFactory(
     object : OkHttpClientFactory {
       override fun createNewNetworkModuleClient(): OkHttpClient =
-        // Without a cache: that would leave what a player reads on the phone, in plain text.
+        // No cache, because it would store the player's data on the phone, unencrypted.
         OkHttpClientProvider.createClientBuilder()
           .addInterceptor { chain ->
             val request = chain.request()

@@ -13,7 +13,7 @@ module.exports = {
   ),
   globalSetup: '<rootDir>/e2e/android/startService.ts',
   setupFiles: [
-    '<rootDir>/scripts/jest/plainClock.js',
+    '<rootDir>/scripts/jest/performanceNow.js',
     '<rootDir>/scripts/jest/reactNative.js',
     '<rootDir>/e2e/android/phone/system/clock.ts',
     '<rootDir>/e2e/android/phone/system/engine.ts',

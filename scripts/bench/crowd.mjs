@@ -3,56 +3,58 @@ import { setTimeout as wait } from 'node:timers/promises'
 const VIEWERS = 1_000
 
 /** How many connections are opened at the same time. */
-const TOGETHER = 50
+const BATCH_SIZE = 50
 
 /** How often the score of the busy contest changes. */
-const NEWS_MS = 50
+const CHANGE_INTERVAL_MS = 50
 
 /** How long the browser's requests are recorded, and then repeated for all players. */
-const WATCHED_MS = 30_000
+const RECORDING_MS = 30_000
 
 /**
  * Simulates 1,000 players on one busy page. One of them is the browser. The others are socket connections
  * that join the same rooms, and repeat the requests that the browser has sent, each at random times.
  */
-export async function crowdOn(service, { protocol, player_id }, rooms) {
-  const crowd = await gather(service, rooms)
-  const callsSince = seq => control(service, `/requests?since=${seq}`)
-  const pageWorked = async () => {
+export async function measureCrowd(service, { protocol, player_id }, rooms) {
+  const crowd = await connectViewers(service, rooms)
+  const requestsSince = seq => control(service, `/requests?since=${seq}`)
+  const pageBusyMs = async () => {
     const { metrics } = await protocol.send('Performance.getMetrics')
     return metrics.find(({ name }) => name === 'TaskDuration').value * 1_000
   }
-  const serviceWorked = async () => (await control(service, '/work')).worked_ms
+  const serviceBusyMs = async () => (await control(service, '/work')).worked_ms
 
   await protocol.send('Performance.enable')
-  const last = (await callsSince(0)).at(-1)
-  const pageAtWork = await shareOf(pageWorked, () => wait(WATCHED_MS))
-  const calls = (await callsSince(last.seq)).filter(call => call.player_id === player_id)
-  const serviceAtWork = await shareOf(serviceWorked, () =>
-    Promise.all(crowd.flatMap(() => calls.map(call => repeat(service, call)))),
+  const last = (await requestsSince(0)).at(-1)
+  const pageAtWork = await measureBusyPercent(pageBusyMs, () => wait(RECORDING_MS))
+  const requests = (await requestsSince(last.seq)).filter(
+    request => request.player_id === player_id,
+  )
+  const serviceAtWork = await measureBusyPercent(serviceBusyMs, () =>
+    Promise.all(crowd.flatMap(() => requests.map(request => resend(service, request)))),
   )
   for (const socket of crowd) socket.terminate()
-  return { callsPerMinute: (calls.length * 60_000) / WATCHED_MS, pageAtWork, serviceAtWork }
+  return { requestsPerMinute: (requests.length * 60_000) / RECORDING_MS, pageAtWork, serviceAtWork }
 }
 
 /** Returns how much of the time of `meanwhile` was spent working, in percent. */
-async function shareOf(workedMs, meanwhile) {
-  const [before, startedAt] = [await workedMs(), performance.now()]
-  await meanwhile()
-  return (((await workedMs()) - before) * 100) / (performance.now() - startedAt)
+async function measureBusyPercent(busyMs, task) {
+  const [before, startedAt] = [await busyMs(), performance.now()]
+  await task()
+  return (((await busyMs()) - before) * 100) / (performance.now() - startedAt)
 }
 
 /**
  * Creates a contest whose score changes all the time. Returns its page, its socket rooms and a function that
  * stops the changes.
  */
-export async function busyContest(service) {
+export async function startBusyContest(service) {
   const { engagement_key } = await control(service, '/contests', { engagement_type: 'competition' })
   const push = {
     room: `board:${engagement_key}`,
     frame: { type: 'V2_SQUARES_UPDATE', engagement_key },
   }
-  const changing = setInterval(() => void control(service, '/push', push), NEWS_MS)
+  const changing = setInterval(() => void control(service, '/push', push), CHANGE_INTERVAL_MS)
   return {
     path: `/contests/${engagement_key}`,
     rooms: [{ type: 'JOIN_BOARD', engagement_key }],
@@ -68,27 +70,27 @@ export async function roomsOfBoard(service) {
   return contests.map(({ contest_id }) => ({ type: 'JOIN_CONTEST', contest_id }))
 }
 
-async function gather(service, rooms) {
+async function connectViewers(service, rooms) {
   // Imported here, because the packages may not be installed when this module loads.
   const { default: WebSocket } = await import('ws')
   const crowd = []
   while (crowd.length < VIEWERS) {
-    const next = Array.from(
-      { length: TOGETHER },
+    const batch = Array.from(
+      { length: BATCH_SIZE },
       () => new WebSocket(service.replace('http', 'ws')),
     )
-    await Promise.all(next.map(socket => new Promise(resolve => socket.once('open', resolve))))
-    for (const socket of next) for (const room of rooms) socket.send(JSON.stringify(room))
-    crowd.push(...next)
+    await Promise.all(batch.map(socket => new Promise(resolve => socket.once('open', resolve))))
+    for (const socket of batch) for (const room of rooms) socket.send(JSON.stringify(room))
+    crowd.push(...batch)
   }
   return crowd
 }
 
 /** Sends a recorded request again. */
-async function repeat(service, { method, path, query, headers, body }) {
-  await wait(Math.random() * WATCHED_MS)
+async function resend(service, { method, path, query, headers, body }) {
+  await wait(Math.random() * RECORDING_MS)
   const { authorization, distinctid, sessionid, 'x-api-key': key } = headers
-  const answer = await fetch(`${service}${path}?${new URLSearchParams(query)}`, {
+  const response = await fetch(`${service}${path}?${new URLSearchParams(query)}`, {
     method,
     headers: {
       'content-type': 'application/json',
@@ -99,15 +101,15 @@ async function repeat(service, { method, path, query, headers, body }) {
     },
     body: method === 'GET' ? undefined : JSON.stringify(body),
   })
-  await answer.arrayBuffer()
-  if (!answer.ok) throw new Error(`${method} ${path}: ${answer.status}`)
+  await response.arrayBuffer()
+  if (!response.ok) throw new Error(`${method} ${path}: ${response.status}`)
 }
 
 async function control(service, path, body) {
-  const answer = await fetch(`${service}/control${path}`, {
+  const response = await fetch(`${service}/control${path}`, {
     method: body ? 'POST' : 'GET',
     headers: body && { 'content-type': 'application/json' },
     body: body && JSON.stringify(body),
   })
-  return answer.json()
+  return response.json()
 }

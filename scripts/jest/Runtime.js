@@ -3,7 +3,7 @@ const Runtime = require('jest-runtime').default
 const PACKAGES = '/node_modules/'
 
 /** The source code of the packages by path, shared by all test files that run in this process. */
-const read = new Map()
+const sources = new Map()
 
 /**
  * Jest's module runtime, but it reads the files of packages only once. Otherwise each test file reads about
@@ -11,8 +11,8 @@ const read = new Map()
  */
 module.exports = class extends Runtime {
   readFile(path) {
-    const text = read.get(path) ?? super.readFile(path)
-    if (path.includes(PACKAGES)) read.set(path, text)
-    return text
+    const source = sources.get(path) ?? super.readFile(path)
+    if (path.includes(PACKAGES)) sources.set(path, source)
+    return source
   }
 }

@@ -6,13 +6,13 @@ const { createTransformer } = require('babel-jest').default
 const root = join(__dirname, '../..')
 
 /** Files that influence how every file is compiled. Their content is part of each cache key. */
-const SETTINGS = [
+const SETTINGS_FILES = [
   'package-lock.json',
   'babel.config.js',
   'scripts/jest/babel.js',
-  'scripts/jest/requireAtOnce.js',
+  'scripts/jest/importToRequire.js',
 ]
-const settings = hash(SETTINGS.map(file => readFileSync(join(root, file), 'utf8')))
+const settingsHash = hash(SETTINGS_FILES.map(file => readFileSync(join(root, file), 'utf8')))
 
 /**
  * Jest's own Babel transformer with a simpler cache key, so that all of Jest's projects share the compiled
@@ -21,9 +21,9 @@ const settings = hash(SETTINGS.map(file => readFileSync(join(root, file), 'utf8'
  */
 module.exports = {
   createTransformer(options) {
-    const wishes = JSON.stringify(options)
+    const optionsText = JSON.stringify(options)
     const getCacheKey = (text, file, { instrument }) =>
-      hash([settings, wishes, relative(root, file), text, String(instrument)])
+      hash([settingsHash, optionsText, relative(root, file), text, String(instrument)])
     return { ...createTransformer(options), getCacheKey, getCacheKeyAsync: undefined }
   },
 }

@@ -6,7 +6,7 @@ import { root } from '../tools.mjs'
  * Writes the file with which this site allows the Android app to open links to the site. It names the
  * fingerprints of the certificates that the app is signed with.
  */
-export async function vouchForApp(site, fingerprints) {
+export async function writeAppLinks(site, fingerprints) {
   if (!fingerprints) return
   const { expo } = JSON.parse(await readFile(join(root, 'app.json'), 'utf8'))
   const statement = {

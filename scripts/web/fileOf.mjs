@@ -2,7 +2,7 @@ import { statSync } from 'node:fs'
 import { join, sep } from 'node:path'
 
 /** The folder for the scripts and other files that the bundler generates. */
-const PARTS = '/_expo/'
+const BUNDLER_FILES = '/_expo/'
 
 /**
  * Returns the file to send for a URL. URLs without a file get `index.html`, because they are pages of the
@@ -10,7 +10,7 @@ const PARTS = '/_expo/'
  * that its scripts are gone.
  */
 export function fileOf(site, url) {
-  const page = url.startsWith(PARTS) ? undefined : join(site, 'index.html')
+  const page = url.startsWith(BUNDLER_FILES) ? undefined : join(site, 'index.html')
   try {
     const file = join(site, decodeURIComponent(url.split('?')[0]))
     // A folder beside the site may begin with its name.

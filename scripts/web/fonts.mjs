@@ -1,13 +1,13 @@
 import { readFile, rm, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import subsetFont from 'subset-font'
-import { filesOf, rewrite } from './files.mjs'
+import { listFiles, rewrite } from './files.mjs'
 
 /**
  * Ranges of Unicode characters that stay in the fonts: Latin letters with accents, punctuation, currency
  * signs, arrows and mathematical signs.
  */
-const KEPT = [
+const KEPT_CHARACTERS = [
   [0x20, 0x24f],
   [0x2000, 0x206f],
   [0x20a0, 0x20bf],
@@ -19,21 +19,21 @@ const KEPT = [
  * has loaded. For a missing character, browsers use a font of their own.
  */
 export async function shrinkFonts(site) {
-  const text = KEPT.flatMap(([first, last]) =>
+  const text = KEPT_CHARACTERS.flatMap(([first, last]) =>
     Array.from({ length: last - first + 1 }, (_, index) => String.fromCodePoint(first + index)),
   ).join('')
 
   const renamed = new Map()
-  for (const address of await filesOf(site, '.ttf')) {
-    const small = await subsetFont(await readFile(join(site, address)), text, {
+  for (const url of await listFiles(site, '.ttf')) {
+    const subset = await subsetFont(await readFile(join(site, url)), text, {
       targetFormat: 'woff2',
     })
-    const shorter = address.replace(/ttf$/, 'woff2')
-    await writeFile(join(site, shorter), small)
-    await rm(join(site, address))
-    renamed.set(address, shorter)
+    const newUrl = url.replace(/ttf$/, 'woff2')
+    await writeFile(join(site, newUrl), subset)
+    await rm(join(site, url))
+    renamed.set(url, newUrl)
   }
-  for (const script of await filesOf(site, '.js')) {
+  for (const script of await listFiles(site, '.js')) {
     await rewrite(site, script, code =>
       [...renamed].reduce((changed, [from, to]) => changed.replaceAll(from, to), code),
     )

@@ -9,10 +9,8 @@ export async function preloadFirstPage(site, scripts, fonts) {
     // Prevents a white flash on devices with a dark theme.
     '<meta name="color-scheme" content="light dark">',
     // Low priority, because the page needs its main script first.
-    ...scripts.map(
-      address => `<link rel="preload" as="script" href="${address}" fetchpriority="low">`,
-    ),
-    ...fonts.map(address => `<link rel="preload" as="font" href="${address}" crossorigin>`),
+    ...scripts.map(url => `<link rel="preload" as="script" href="${url}" fetchpriority="low">`),
+    ...fonts.map(url => `<link rel="preload" as="font" href="${url}" crossorigin>`),
   ]
   await rewrite(site, '/index.html', page => page.replace('</head>', `${links.join('')}</head>`))
 }

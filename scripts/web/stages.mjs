@@ -1,9 +1,9 @@
 import { cp, mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { compileAhead } from './compileAhead.mjs'
-import { partsNamed } from './files.mjs'
-import { stageSharedParts } from './sharedParts.mjs'
+import { addCompileHints } from './compileHints.mjs'
+import { scriptsOfModule } from './files.mjs'
+import { splitIntoStages } from './splitIntoStages.mjs'
 
 /**
  * Splits the app's scripts into stages, so that the first page comes before the rest. Returns the scripts of the
@@ -14,12 +14,12 @@ export async function loadInStages(site) {
   const backup = await mkdtemp(join(tmpdir(), 'site-'))
   await cp(site, backup, { recursive: true })
   try {
-    const [firstPage] = await stageSharedParts(site, [
-      await partsNamed(site, 'showFirstPage'),
+    const [firstPage] = await splitIntoStages(site, [
+      await scriptsOfModule(site, 'showFirstPage'),
       // The router needs all layouts before it renders anything.
-      [...(await partsNamed(site, 'routedApp')), ...(await partsNamed(site, '_layout'))],
+      [...(await scriptsOfModule(site, 'routedApp')), ...(await scriptsOfModule(site, '_layout'))],
     ])
-    await compileAhead(site, [firstPage])
+    await addCompileHints(site, [firstPage])
     return [firstPage]
   } catch (error) {
     await rm(site, { recursive: true })

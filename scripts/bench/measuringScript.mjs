@@ -2,16 +2,16 @@
  * Returns the script that measures a page. It has to run before the page's own scripts. `firstText` is a
  * regular expression for the text whose first paint is measured.
  */
-export function inPage(firstText = null) {
-  return `(${prepare})(${JSON.stringify(firstText)})`
+export function measuringScript(firstText = null) {
+  return `(${measurePage})(${JSON.stringify(firstText)})`
 }
 
-function prepare(firstText) {
+function measurePage(firstText) {
   /** Calls `look` after each change of the page, and resolves once it returns something truthy. */
-  const watchFor = look =>
+  const waitUntil = condition =>
     new Promise(resolve => {
       const observer = new MutationObserver(() => {
-        if (!look()) return
+        if (!condition()) return
         observer.disconnect()
         resolve()
       })
@@ -25,11 +25,11 @@ function prepare(firstText) {
     })
   })
   if (firstText) {
-    const wanted = new RegExp(firstText)
-    void watchFor(() => {
+    const pattern = new RegExp(firstText)
+    void waitUntil(() => {
       const texts = document.createTreeWalker(document, NodeFilter.SHOW_TEXT)
       while (texts.nextNode()) {
-        if (!wanted.test(texts.currentNode.data)) continue
+        if (!pattern.test(texts.currentNode.data)) continue
         // Mutation observers run before the browser paints, so it still records when it first paints this
         // element.
         texts.currentNode.parentElement.setAttribute('elementtiming', 'first')
@@ -63,7 +63,7 @@ function prepare(firstText) {
       const tap = new Promise(resolve =>
         addEventListener('pointerup', resolve, { capture: true, once: true }),
       )
-      window.bench.tapped = watchFor(() => document.querySelector(selector))
+      window.bench.tapped = waitUntil(() => document.querySelector(selector))
         .then(nextFrame)
         .then(async () => performance.now() - (await tap).timeStamp)
     },

@@ -1,16 +1,16 @@
 const Sequencer = require('@jest/test-sequencer').default
 
-const LONG = /\.walk\.tsx$|\.property\.test\.ts$|service\/\w+\.test\.ts$/
+const SLOW_TESTS = /\.walk\.tsx$|\.property\.test\.ts$|service\/\w+\.test\.ts$/
 
 /**
  * Runs the slowest test files first, so that no worker is still busy with one after the others have finished.
  * Jest sorts by the durations of the last run, or by file size if there are none, but the tests that play
  * through the app are small files.
  */
-module.exports = class LongestFirst extends Sequencer {
+module.exports = class SlowestFirst extends Sequencer {
   sort(tests) {
     const sorted = super.sort(tests)
-    const isLong = ({ path }) => LONG.test(path)
-    return [...sorted.filter(isLong), ...sorted.filter(test => !isLong(test))]
+    const isSlow = ({ path }) => SLOW_TESTS.test(path)
+    return [...sorted.filter(isSlow), ...sorted.filter(test => !isSlow(test))]
   }
 }

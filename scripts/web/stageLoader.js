@@ -7,17 +7,17 @@
   window.entryAtStart = history.state
 
   const stages = JSON.parse('%STAGES%')
-  const GONE = 404
-  const TRY_AGAIN_MS = 1_000
+  const NOT_FOUND = 404
+  const RETRY_MS = 1_000
 
-  const add = (name, properties) => {
+  const addToHead = (name, properties) => {
     const element = Object.assign(document.createElement(name), properties)
     document.head.append(element)
     return element
   }
-  const run = address =>
+  const runScript = url =>
     new Promise((resolve, reject) => {
-      const script = add('script', { src: address })
+      const script = addToHead('script', { src: url })
       script.onload = resolve
       script.onerror = reject
     })
@@ -27,41 +27,44 @@
    * needed because a failed `<script>` element doesn't tell the reason, and the code that waits for the
    * script never retries.
    */
-  const fetchUntilHere = async address => {
+  const fetchUntilLoaded = async url => {
     for (;;) {
       try {
-        const answer = await fetch(address)
-        if (answer.ok) return add('script', { text: await answer.text() })
-        if (answer.status === GONE) break
+        const response = await fetch(url)
+        if (response.ok) return addToHead('script', { text: await response.text() })
+        if (response.status === NOT_FOUND) break
       } catch {
         // The network is down.
       }
-      await new Promise(resolve => setTimeout(resolve, TRY_AGAIN_MS))
+      await new Promise(resolve => setTimeout(resolve, RETRY_MS))
     }
-    delete loading[address]
+    delete loading[url]
     dispatchEvent(new Event('partgone'))
     throw new Error('A part of the app is gone.')
   }
 
   const loading = {}
-  const load = address => {
-    loading[address] ??= run(address).catch(() => fetchUntilHere(address))
-    return loading[address]
+  const load = url => {
+    loading[url] ??= runScript(url).catch(() => fetchUntilLoaded(url))
+    return loading[url]
   }
-  const preload = address => add('link', { rel: 'preload', as: 'script', href: address })
-  const loadPart = async address => {
-    const last = stages.findIndex(({ parts }) => parts.includes(address))
-    const isInStage = last >= 0
-    preload(isInStage ? stages[last].file : address)
+  const preload = url => addToHead('link', { rel: 'preload', as: 'script', href: url })
+  const loadWithSharedCode = async url => {
+    const stageIndex = stages.findIndex(({ parts }) => parts.includes(url))
+    const isInStage = stageIndex >= 0
+    preload(isInStage ? stages[stageIndex].file : url)
     // Each script runs after the shared code that it needs. `load` returns at once for a script that has
     // already run.
-    for (const { file } of isInStage ? stages.slice(0, last + 1) : stages) await load(file)
-    if (!isInStage) await load(address)
+    for (const { file } of isInStage ? stages.slice(0, stageIndex + 1) : stages) await load(file)
+    if (!isInStage) await load(url)
     // On a slow connection, fetching the app earlier would delay the first page.
-    if (last === 0) preload(stages[1].file)
+    if (stageIndex === 0) preload(stages[1].file)
   }
   // Prevent the bundler's own loader, which doesn't know the stages, from replacing this one.
-  Object.defineProperty(window, '__loadBundleAsync', { get: () => loadPart, set: () => undefined })
+  Object.defineProperty(window, '__loadBundleAsync', {
+    get: () => loadWithSharedCode,
+    set: () => undefined,
+  })
   // Not a `<script>` element in the page, because the browser wouldn't retry that.
   addEventListener('DOMContentLoaded', () => load('%APP%'))
 })()
