@@ -12,15 +12,27 @@ for (const site of ['web', 'web-old']) {
 afterAll(() => rmSync(folder, { recursive: true }))
 
 test.each([
-  ['a file of the site', '/assets/a%20b.txt?v=2', 'assets/a b.txt'],
-  ['the page for an address of the app', '/markets/12', 'index.html'],
-  ['the page for a folder', '/assets', 'index.html'],
-  ['the page for what no address can be', '/%', 'index.html'],
+  ['a URL of a file gets that file', '/assets/a%20b.txt?v=2', 'assets/a b.txt'],
+  ['a URL of one of the app’s pages gets index.html', '/markets/12', 'index.html'],
+  ['a URL of a folder gets index.html', '/assets', 'index.html'],
+  ['a malformed URL gets index.html', '/%', 'index.html'],
   // Browsers resolve `..` before they send a URL, but other clients may not.
-  ['nothing beside the site', '/../web-old/assets/a%20b.txt', 'index.html'],
-  ['nothing beside the site, spelled otherwise', '..%2Fweb-old/assets/a%20b.txt', 'index.html'],
+  [
+    'a URL with `..` can’t read files outside the site',
+    '/../web-old/assets/a%20b.txt',
+    'index.html',
+  ],
+  [
+    'a URL with an encoded slash after `..` can’t read files outside the site',
+    '..%2Fweb-old/assets/a%20b.txt',
+    'index.html',
+  ],
   // If it got `index.html` instead, the browser would run that as a script.
-  ['nothing for a part that an earlier build had', '/_expo/static/js/web/old.js', undefined],
-])('gives %s', (_what, url, file) => {
+  [
+    'a URL of a script that only an earlier build had gets nothing',
+    '/_expo/static/js/web/old.js',
+    undefined,
+  ],
+])('%s', (_promise, url, file) => {
   expect(fileOf(join(folder, 'web'), url)).toBe(file && join(folder, 'web', file))
 })

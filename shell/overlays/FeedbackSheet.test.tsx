@@ -72,7 +72,7 @@ afterEach(() => {
   jest.restoreAllMocks()
 })
 
-test('a report waits for its picture, also while the keyboard comes and goes', async () => {
+test('a report can only be sent once its picture is uploaded, even if the keyboard opens and closes meanwhile', async () => {
   const keyboard: Record<string, () => void> = {}
   jest.spyOn(Keyboard, 'addListener').mockImplementation((event, hear) => {
     keyboard[event] = hear as () => void
@@ -95,7 +95,7 @@ test('a report waits for its picture, also while the keyboard comes and goes', a
   })
 })
 
-test('the picture of a report that was given up holds up no other, and gets into none', async () => {
+test('an upload from a closed form neither delays the next report nor is attached to it', async () => {
   const store = slowHost()
   render(<Page />)
   await press('Add an image')
@@ -107,7 +107,7 @@ test('the picture of a report that was given up holds up no other, and gets into
   expect(screen.queryByRole('button', { name: 'Replace image' })).toBeNull()
 })
 
-test('a report that fails once its form is closed is told of', async () => {
+test('a toast appears when a report fails after its form was closed', async () => {
   const told = jest.spyOn(toast, 'error').mockImplementation(() => undefined)
   let refuse = (_failure: Error) => {}
   jest.mocked(submitFeedback).mockReturnValue(new Promise((_, reject) => (refuse = reject)))

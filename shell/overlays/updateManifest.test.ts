@@ -2,16 +2,16 @@ import { updateTerms } from './updateManifest'
 
 test.each([
   [
-    'the embedded app settings',
+    'an update’s terms are read from the app settings in its manifest',
     { extra: { expoClient: { extra: { otaRequired: true, otaMessage: 'Now' } } } },
     { isRequired: true, message: 'Now', notes: [] },
   ],
   [
-    'its own block without them, and only filled texts as notes',
+    'without app settings, the terms come from the manifest’s own `extra`, without empty notes',
     { extra: { otaMessage: 7, otaNotes: ['Faster boards', '', 3, '  '] } },
     { isRequired: false, message: '', notes: ['Faster boards'] },
   ],
-  ['nothing', {}, { isRequired: false, message: '', notes: [] }],
-])('an update speaks through %s', (_source, manifest, terms) => {
+  ['an update without any terms is optional', {}, { isRequired: false, message: '', notes: [] }],
+])('%s', (_promise, manifest, terms) => {
   expect(updateTerms(manifest)).toEqual(terms)
 })
