@@ -6,18 +6,30 @@ let mockIsSecond = false
 jest.mock('@quorvex/platform/PressGuard', () => ({ isSecondPress: () => mockIsSecond }))
 
 test.each([
-  ['a hasty finger that comes down twice presses once', true, {}, {}, 1],
-  ['unless each press leads a step further', true, {}, { repeatable: true }, 2],
-  ['an impatient one presses again', false, {}, {}, 2],
-  ['browsers know which click is the second of two', true, { detail: 1 }, {}, 2],
+  ['the second of two quick presses on a button is ignored', true, {}, {}, 1],
+  ['a repeatable button accepts both of two quick presses', true, {}, { repeatable: true }, 2],
+  ['a second press after a pause is accepted', false, {}, {}, 2],
   [
-    'what the first press has made of the button takes no second',
+    'a quick press is accepted if the browser doesn’t count it as a second click',
+    true,
+    { detail: 1 },
+    {},
+    2,
+  ],
+  [
+    'a quick press is ignored if the one before has changed the button’s title',
     true,
     { detail: 1 },
     { title: 'Done' },
     1,
   ],
-  ['nor does a key press it before it is read aloud', false, { detail: 0 }, { title: 'Done' }, 1],
+  [
+    'a key press is ignored until a new title of the button has been read out',
+    false,
+    { detail: 0 },
+    { title: 'Done' },
+    1,
+  ],
 ])('%s', (_promise, isSecond, secondPress, change, presses) => {
   const press = jest.fn()
   const button = <Button title="Deposit" onPress={press} />

@@ -10,7 +10,7 @@ jest.mock('@quorvex/platform/photoPicker', () => ({
 }))
 jest.mock('./uploadImage')
 
-test('an image that is removed while another is on its way doesn’t come back as that one', async () => {
+test('removing an image while its replacement is uploading also discards the replacement', async () => {
   let answer = (_image: UploadedImage) => {}
   jest.mocked(pickPhoto).mockResolvedValue(async () => ({ mimeType: 'image/png', base64: 'AAAA' }))
   jest.mocked(uploadImage).mockReturnValue(

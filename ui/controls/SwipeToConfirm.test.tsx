@@ -52,7 +52,7 @@ test.each([
   [0.8, 0],
   [0.85, 1],
   [1.5, 1],
-])('let go at %d of the way, it confirms %d times', async (share, times) => {
+])('a thumb that is released at %d of the track confirms %d times', async (share, times) => {
   const order = jest.fn()
   const { result } = renderSwipe(order)
   drag(result.current, share)
@@ -61,7 +61,7 @@ test.each([
   expect(result.current.offset.get()).toBe(times ? TRAVEL : 0)
 })
 
-test('a second release before the app has caught up does not confirm again', async () => {
+test('a second release before the next render doesn’t confirm again', async () => {
   const order = jest.fn()
   const { result } = renderSwipe(order)
   const swipe = result.current
@@ -72,7 +72,7 @@ test('a second release before the app has caught up does not confirm again', asy
   expect(order).toHaveBeenCalledTimes(1)
 })
 
-test('it can be used again once the operation has ended, not before', async () => {
+test('a swipe control can only be used again when its operation has ended', async () => {
   const order = jest.fn()
   const { result, rerender } = renderSwipe(order)
   drag(result.current, 1)
@@ -95,7 +95,7 @@ test('it can be used again once the operation has ended, not before', async () =
   expect(order).toHaveBeenCalledTimes(2)
 })
 
-test('keys and screen readers confirm, the click of a mouse does not', () => {
+test('keys and screen readers can confirm without a swipe, but a mouse click can’t', () => {
   const order = jest.fn()
   render(<SwipeToConfirm label="Swipe to buy" onConfirm={order} />, { wrapper: ThemeProvider })
   const control = screen.getByRole('button', { name: 'Swipe to buy' })
@@ -106,7 +106,7 @@ test('keys and screen readers confirm, the click of a mouse does not', () => {
   expect(screen.getByText('Placing…')).toBeOnTheScreen()
 })
 
-test('whoever is about to confirm hears when the price has changed', () => {
+test('a new price is announced while the swipe control has the focus', () => {
   const told = jest.spyOn(AccessibilityInfo, 'announceForAccessibility')
   const swipe = (amount: string) => (
     <SwipeToConfirm label="Swipe to sell now" amount={amount} onConfirm={() => {}} />
@@ -135,7 +135,7 @@ describe('in a browser', () => {
     return { swipe: () => result.current, rerender, at }
   }
 
-  test('a second finger at the end of the way sends nothing', () => {
+  test('a second finger that is lifted at the end of the track doesn’t confirm', () => {
     const order = jest.fn()
     const { swipe, at } = renderTrack(order)
     act(() => {
@@ -147,7 +147,7 @@ describe('in a browser', () => {
     expect(order).not.toHaveBeenCalled()
   })
 
-  test('a thumb that was held while the order went out sends nothing when it is let go', async () => {
+  test('a thumb that was held while the order was sent doesn’t confirm again when it is released', async () => {
     const order = jest.fn()
     const { swipe, rerender, at } = renderTrack(order)
     act(() => swipe().pointer.onPointerDown(at(1, 20)))

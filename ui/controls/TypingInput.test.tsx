@@ -23,7 +23,7 @@ function Grouped() {
   )
 }
 
-test('phones are told where the caret belongs in a text that shows in another form', () => {
+test('on phones, the caret stays after the same character when the typed text is formatted', () => {
   render(<Grouped />)
   const field = screen.getByLabelText('Code')
   const type = (text: string, caret: number) =>

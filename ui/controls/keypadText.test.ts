@@ -13,7 +13,7 @@ test.each([
   ['1.', 'backspace', '1'],
   ['123456789', '0', '123456789'],
   ['-12345678', '9', '-123456789'],
-] as const)('"%s" and %s give "%s"', (text, key, result) => {
+] as const)('with the text "%s", the key "%s" gives "%s"', (text, key, result) => {
   expect(typeKey(text, key)).toBe(result)
 })
 
@@ -22,6 +22,6 @@ test.each([
   ['12.5', '0', '12.5'],
   ['0.50', '0', '0.50'],
   ['1.25', 'backspace', '1.25'],
-] as const)('with its point typed as a comma, "%s" is "%s" for the key %s', (text, key, read) => {
+] as const)('if "%s" was typed with a comma, the key "%s" applies to "%s"', (text, key, read) => {
   expect(withoutComma(text, key)).toBe(read)
 })

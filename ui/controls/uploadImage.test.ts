@@ -31,7 +31,7 @@ beforeEach(() => {
 const upload = () => uploadImage({ mimeType: 'image/png', base64: 'AAAA' }, 'feedback')
 const REFUSED = 'The image host did not take the picture'
 
-test('a large photo on a slow line may take minutes, as long as it moves', async () => {
+test('an upload may take minutes if it makes progress', async () => {
   const stored = upload()
   for (let minutes = 0; minutes < 5; minutes++) {
     jest.advanceTimersByTime(59_000)
@@ -41,7 +41,7 @@ test('a large photo on a slow line may take minutes, as long as it moves', async
   await expect(stored).resolves.toMatchObject({ url: 'https://host/a.png', width: 4 })
 })
 
-test('one that stands still for a minute has failed', async () => {
+test('an upload fails after a minute without progress', async () => {
   const stored = upload()
   FakeRequest.latest.upload.onprogress?.()
   jest.advanceTimersByTime(60_000)
@@ -49,9 +49,9 @@ test('one that stands still for a minute has failed', async () => {
 })
 
 test.each([
-  ['refuses it', 400, { secure_url: 'https://host/a.png' }],
-  ['doesn’t say where it is', 200, {}],
-])('a picture has failed when the host %s', async (_what, status, body) => {
+  ['refuses the image', 400, { secure_url: 'https://host/a.png' }],
+  ['returns no URL', 200, {}],
+])('an upload fails if the image host %s', async (_what, status, body) => {
   const stored = upload()
   FakeRequest.latest.answer(status, body)
   await expect(stored).rejects.toThrow(REFUSED)

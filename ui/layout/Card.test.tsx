@@ -6,7 +6,7 @@ import { Card } from './Card'
 
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }))
 
-test('a card opens its route, unless it has a handler of its own', async () => {
+test('a press on a card opens its route, unless the card has an onPress handler', async () => {
   const card = <Text>Ada Quill</Text>
   const view = render(<Card href="/player/7">{card}</Card>, { wrapper: ThemeProvider })
   await userEvent.press(screen.getByRole('link'))

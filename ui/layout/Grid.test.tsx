@@ -4,11 +4,11 @@ import { Grid } from './Grid'
 
 test.each([
   ['one column before it is measured', 0, {}, 1],
-  ['one column when two would be too narrow', 600, {}, 1],
-  ['two columns from the first width that holds both and their gap', 696, {}, 2],
-  ['three columns', 1080, {}, 3],
-  ['no more columns than asked for', 2000, { maxColumns: 2 }, 2],
-])('draws %s', (_promise, width, props, columns) => {
+  ['one column if two would be too narrow', 600, {}, 1],
+  ['two columns if they and their gap just fit', 696, {}, 2],
+  ['three columns if they fit', 1080, {}, 3],
+  ['no more columns than maxColumns', 2000, { maxColumns: 2 }, 2],
+])('a grid has %s', (_promise, width, props, columns) => {
   render(
     <Grid testID="grid" {...props}>
       {false}

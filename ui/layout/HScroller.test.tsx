@@ -29,7 +29,7 @@ const scrollTo = (x: number) =>
 /** The scroller itself is the first child, the fades follow. */
 const fades = () => screen.getByTestId('strip').children.length - 1
 
-test('fades only the ends where more is hidden', () => {
+test('a strip fades only at the ends where it hides more content', () => {
   renderStrip(1_000)
   expect(fades()).toBe(1)
   scrollTo(400)
@@ -38,12 +38,12 @@ test('fades only the ends where more is hidden', () => {
   expect(fades()).toBe(1)
 })
 
-test('fades nothing when everything fits', () => {
+test('a strip whose content fits has no fades', () => {
   renderStrip(VISIBLE + 1)
   expect(fades()).toBe(0)
 })
 
-test('brings its target to the middle, and leaves a player alone who scrolls on', () => {
+test('a strip scrolls its target to the middle, but not again while the player scrolls', () => {
   const jump = jest.spyOn(ScrollView.prototype, 'scrollTo')
   renderStrip(1_000, { x: 600, width: 40 })
   expect(jump).toHaveBeenLastCalledWith({ x: 470, animated: false })

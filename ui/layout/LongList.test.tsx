@@ -16,13 +16,13 @@ function Team({ name }: { name: string }) {
   return <Text>{atFirst}</Text>
 }
 
-test('a row knows nothing of the one whose place it takes', () => {
+test('a row doesn’t inherit the state of the row that it replaces', () => {
   const { rerender } = render(list(['Comets']))
   rerender(list(['Owls']))
   expect(screen.getByText('Owls')).toBeTruthy()
 })
 
-test('a row that tells its size when the list has become shorter does no harm', () => {
+test('a row can report its size after the list has become shorter', () => {
   const { rerender } = render(list(['Comets', 'Kites', 'Owls']))
   let row = screen.getByText('Owls').parent
   while (row && !row.props.onLayout) row = row.parent
@@ -32,7 +32,7 @@ test('a row that tells its size when the list has become shorter does no harm', 
   expect(screen.getByText('Owls')).toBeTruthy()
 })
 
-test('a list that becomes shorter, whatever was in sight, looks for no row that it no longer has', () => {
+test('a list that has become shorter renders no rows that don’t exist any more', () => {
   render(list([]))
   const drawn = new RenderStackManager(
     screen.UNSAFE_getByType(FlashList).props.maxItemsInRecyclePool,

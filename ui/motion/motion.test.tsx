@@ -15,7 +15,7 @@ function setReducedMotion(reduced: boolean) {
   })
 }
 
-test('animations follow the setting while the app runs', () => {
+test('a change of the setting for reduced motion takes effect while the app runs', () => {
   const { result } = renderHook(useMotion)
   expect(result.current.ms(220)).toBe(220)
   setReducedMotion(true)
@@ -25,7 +25,7 @@ test('animations follow the setting while the app runs', () => {
   expect(result.current.ms(220)).toBe(220)
 })
 
-test('under reduced motion a closing sheet is gone at once', () => {
+test('with reduced motion, a sheet disappears as soon as it closes', () => {
   jest.useFakeTimers()
   const sheet = (visible: boolean) => (
     <Sheet visible={visible} onClose={() => {}}>

@@ -21,7 +21,7 @@ function sheet(visible: boolean, onClose = () => {}) {
   )
 }
 
-test('the window stays for the 180 ms of its closing, and so does its place in the count', () => {
+test('a closing sheet stays mounted for 180 ms, and is counted as an overlay until then', () => {
   const { rerender } = render(sheet(true), { wrapper: ThemeProvider })
   expect(getNativeOverlayCount()).toBe(1)
 
@@ -34,7 +34,7 @@ test('the window stays for the 180 ms of its closing, and so does its place in t
   expect(getNativeOverlayCount()).toBe(0)
 })
 
-test('a sheet that is shown again while closing stays', () => {
+test('a sheet that is opened again while it closes stays open', () => {
   const { rerender, unmount } = render(sheet(true), { wrapper: ThemeProvider })
   rerender(sheet(false))
   wait(100)
@@ -45,7 +45,7 @@ test('a sheet that is shown again while closing stays', () => {
   expect(getNativeOverlayCount()).toBe(0)
 })
 
-test('the close button, the backdrop and the back button ask the owner to close', () => {
+test('the close button, the backdrop and the back button all call onClose', () => {
   const close = jest.fn()
   render(sheet(true, close), { wrapper: ThemeProvider })
   for (const button of screen.getAllByLabelText('Close', { includeHiddenElements: true })) {
@@ -72,7 +72,7 @@ function Bidding({ isClosed }: { isClosed: boolean }) {
   )
 }
 
-test('a sheet closes and tells why once what it offers is over, also when it is opened too late', () => {
+test('a sheet closes and shows the reason when its action isn’t possible any more, even if it is opened later', () => {
   const read = jest.mocked(AccessibilityInfo.announceForAccessibility)
   const page = (isClosed: boolean) => (
     <ThemeProvider>
@@ -94,7 +94,7 @@ test('a sheet closes and tells why once what it offers is over, also when it is 
   }
 })
 
-test('a field takes the focus once its sheet stands: until then the keyboard would stay away', () => {
+test('a field only gets the focus when its sheet has finished sliding in', () => {
   const input = createRef<TextInput>()
   const { unmount } = render(
     <Sheet visible onClose={() => {}}>
@@ -109,7 +109,7 @@ test('a field takes the focus once its sheet stands: until then the keyboard wou
   unmount()
 })
 
-test('releasing an overlay twice counts once', () => {
+test('removing the same overlay twice doesn’t remove another one', () => {
   const release = registerNativeOverlay()
   const releaseOther = registerNativeOverlay()
   release()
@@ -119,7 +119,7 @@ test('releasing an overlay twice counts once', () => {
   expect(getNativeOverlayCount()).toBe(0)
 })
 
-test('a page asked for from outside waits for a sheet that can’t be left yet', () => {
+test('a page that is opened from outside waits until a locked sheet has closed', () => {
   const [close, open] = [jest.fn(), jest.fn()]
   const locked = (isLocked: boolean) => <Sheet visible locked={isLocked} onClose={close} />
   const { rerender, unmount } = render(locked(true), { wrapper: ThemeProvider })

@@ -25,7 +25,7 @@ const liveRegions = () =>
   )
 const wait = (ms: number) => act(() => jest.advanceTimersByTime(ms))
 
-test('the newest three stay, newest on top', () => {
+test('only the newest three toasts are shown, with the newest on top', () => {
   renderApp()
   act(() => {
     for (const message of ['first', 'second', 'third', 'fourth']) toast.info(message)
@@ -34,12 +34,16 @@ test('the newest three stay, newest on top', () => {
 })
 
 test.each([
-  ['an error', () => toast.error('first'), 8_000],
-  ['a success', () => toast.success('first'), 4_000],
-  ['a warning', () => toast.warning('first'), 4_000],
-  ['an information', () => toast.info('first'), 4_000],
-  ['an error with a time of its own', () => toast.error('first', { durationMs: 1_000 }), 1_000],
-])('%s stays for its time', (_kind, show, staysMs) => {
+  ['an error toast', () => toast.error('first'), 8_000],
+  ['a success toast', () => toast.success('first'), 4_000],
+  ['a warning toast', () => toast.warning('first'), 4_000],
+  ['an info toast', () => toast.info('first'), 4_000],
+  [
+    'an error toast with its own duration',
+    () => toast.error('first', { durationMs: 1_000 }),
+    1_000,
+  ],
+])('%s disappears at the end of its duration, not earlier', (_kind, show, staysMs) => {
   renderApp()
   act(show)
   wait(staysMs - 1)
@@ -48,7 +52,7 @@ test.each([
   expect(messages()).toEqual([])
 })
 
-test('other toasts coming and going leave the time of a toast alone', () => {
+test('other toasts don’t change how long a toast stays', () => {
   renderApp()
   act(() => toast.info('first'))
   wait(3_000)
@@ -59,7 +63,7 @@ test('other toasts coming and going leave the time of a toast alone', () => {
   expect(messages()).toEqual([])
 })
 
-test('however many windows show a toast, it is read aloud once', () => {
+test('a toast that several windows show is announced once', () => {
   const read = jest.mocked(AccessibilityInfo.announceForAccessibility)
   read.mockClear()
   render(
@@ -76,7 +80,7 @@ test('however many windows show a toast, it is read aloud once', () => {
   expect(read.mock.calls).toEqual([['first\nView']])
 })
 
-test('a field reads aloud what is wrong with it, but no refusal that a toast tells, too', () => {
+test('the error of a field is announced, unless a toast shows the same error', () => {
   const app = (error?: string) => (
     <ThemeProvider>
       <ToastProvider>
@@ -97,7 +101,7 @@ test('a field reads aloud what is wrong with it, but no refusal that a toast tel
   expect(liveRegions()).toHaveLength(1)
 })
 
-test('the action runs and takes its toast away; the close button only does the latter', () => {
+test('the action button of a toast runs its action and closes the toast, the close button only closes it', () => {
   const openOrder = jest.fn()
   renderApp()
   act(() => toast.success('first', { action: { label: 'Open first', onPress: openOrder } }))
@@ -111,7 +115,7 @@ test('the action runs and takes its toast away; the close button only does the l
   expect(messages()).toEqual([])
 })
 
-test('a toast whose time ends under the finger goes only when that has left', () => {
+test('a toast whose duration ends while its button is pressed stays until the finger is lifted', () => {
   const openOrder = jest.fn()
   const action = { label: 'Open', onPress: openOrder }
   renderApp()
@@ -133,7 +137,7 @@ test('a toast whose time ends under the finger goes only when that has left', ()
   expect(messages()).toEqual([])
 })
 
-test('without a provider a toast is dropped', () => {
+test('a toast is dropped if no provider is mounted', () => {
   const { unmount } = renderApp()
   unmount()
   expect(() => toast.error('first')).not.toThrow()

@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native'
 import { useNextStep } from './useNextStep'
 
-test('a window tells its next step, but not what it was called before it was drawn', async () => {
+test('the next step of a window is reported, but not a name that changes before the first frame', async () => {
   jest.useFakeTimers()
   const draw = () => act(() => jest.advanceTimersByTimeAsync(20))
   const tell = jest.fn()

@@ -17,18 +17,18 @@ function draw(width: number, myRow = cy) {
   })
 }
 
-test('the player’s own row follows a list that does not hold it', () => {
+test('the player’s own row is shown below a leaderboard that doesn’t contain it', () => {
   draw(PHONE)
   expect(screen.getByText('Cy (you)')).toBeOnTheScreen()
   expect(screen.getByText('—')).toBeOnTheScreen()
 })
 
-test('a listed player has one row only', () => {
+test('a player who is on the leaderboard gets no second row below it', () => {
   draw(PHONE, bo)
   expect(screen.getAllByText(/^Bo/)).toHaveLength(1)
 })
 
-test('second figures stand in a column, and on phones under the name when they say something', () => {
+test('second figures have their own column, but on phones they are below the name, and left out if 0', () => {
   draw(DESKTOP)
   expect(screen.getByText('0')).toBeOnTheScreen()
   expect(screen.getByText('3')).toBeOnTheScreen()

@@ -3,7 +3,7 @@ import { Button } from '../controls/Button'
 import { ThemeProvider } from '../theme/ThemeProvider'
 import { ListRow } from './ListRow'
 
-test('a row and the button on it are pressed apart', async () => {
+test('a press on a button in a row doesn’t press the row', async () => {
   const openPlayer = jest.fn()
   const follow = jest.fn()
   render(
@@ -23,7 +23,7 @@ test('a row and the button on it are pressed apart', async () => {
   expect(openPlayer).toHaveBeenCalledTimes(1)
 })
 
-test('a disabled row takes no presses', async () => {
+test('a disabled row ignores presses', async () => {
   const openPlayer = jest.fn()
   render(<ListRow title="Ada Quill" disabled onPress={openPlayer} />, { wrapper: ThemeProvider })
   await userEvent.press(screen.getByText('Ada Quill'))

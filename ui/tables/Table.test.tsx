@@ -8,8 +8,8 @@ const DESKTOP = 1280
 
 test.each([
   ['cards on a phone', PHONE],
-  ['lines on a desktop', DESKTOP],
-])('long tables show all their %s only when asked', async (_promise, width) => {
+  ['rows on a desktop', DESKTOP],
+])('a long table shows 25 %s until "Show all" is pressed', async (_promise, width) => {
   jest.spyOn(Dimensions, 'get').mockReturnValue({ width, height: 900, scale: 1, fontScale: 1 })
   const months = Array.from({ length: 30 }, (_, index) => `Month ${index + 1}`)
   const cell = (month: string) => <Text>{month}</Text>

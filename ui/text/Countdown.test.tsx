@@ -11,7 +11,7 @@ beforeEach(() => {
 
 const wait = (ms: number) => act(() => jest.advanceTimersByTime(ms))
 
-test('counts the seconds down and tells once that time is up', () => {
+test('a countdown shows the remaining seconds, and calls onExpire once', () => {
   const expire = jest.fn()
   render(<Countdown to={NOW + 65_000} prefix="Closes in" onExpire={expire} />, {
     wrapper: ThemeProvider,
@@ -26,7 +26,7 @@ test('counts the seconds down and tells once that time is up', () => {
   expect(expire).toHaveBeenCalledTimes(1)
 })
 
-test('redraws once a minute while more than an hour is left, and then each second', () => {
+test('a countdown changes each minute, and in the last hour each second', () => {
   render(<Countdown to={NOW + 61 * MINUTE_MS} />, { wrapper: ThemeProvider })
   wait(MINUTE_MS - 1)
   expect(screen.getByText('1h 1m')).toBeOnTheScreen()
@@ -38,7 +38,7 @@ test('redraws once a minute while more than an hour is left, and then each secon
   expect(screen.getByText('Closed')).toBeOnTheScreen()
 })
 
-test('an unreadable deadline never expires', () => {
+test('a countdown to an invalid date never expires', () => {
   const expire = jest.fn()
   render(<Countdown to="soon" onExpire={expire} />, { wrapper: ThemeProvider })
   wait(MINUTE_MS)

@@ -10,7 +10,7 @@ test.each([
   [-0.004, '$0.00', colors.text],
   [0.005, '+$0.01', colors.positive],
   [-0.01, '−$0.01', colors.negative],
-])('a result of %d reads %s', (amount, text, color) => {
+])('a result of %d is shown as %s', (amount, text, color) => {
   render(<MoneyText amount={amount} tone="auto" showSign />, { wrapper: ThemeProvider })
   expect(screen.getByText(text)).toHaveStyle({ color })
 })

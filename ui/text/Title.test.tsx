@@ -7,7 +7,7 @@ test.each([
   ['Harbor Street Sunday Regulars', 28],
   ['@grandmasterofpicks20', 21],
   ['x'.repeat(100), 17],
-])('the title %s is set whole where that can be read', (title, size) => {
+])('the title "%s" has the font size %i in a narrow window', (title, size) => {
   render(<Title>{title}</Title>, { wrapper: ThemeProvider })
   const heading = screen.getByRole('heading')
   // The tests run with a font scale of 2.

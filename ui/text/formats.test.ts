@@ -18,7 +18,7 @@ test.each([
   [1250000, { compact: true }, '$1.3m'],
   [2500000000, { compact: true }, '$2.5b'],
   [25, { currency: 'Z' }, '25.00'],
-] as const)('formatMoney %d with %j is %s', (amount, options, text) => {
+] as const)('formatMoney formats %d with the options %j as %s', (amount, options, text) => {
   expect(formatMoney(amount, options)).toBe(text)
 })
 
@@ -37,7 +37,7 @@ test.each([
   ['full', SUNDAY, 'Sun, Jan 5 · 3:07 PM'],
   ['full', 'soon', '—'],
   ['full', undefined, '—'],
-] as const)('formatDate as %s of %s', (format, value, text) => {
+] as const)('formatDate in the format "%s" returns %s as %s', (format, value, text) => {
   expect(formatDate(value, format)).toBe(text)
 })
 
@@ -47,6 +47,6 @@ test.each([
   [125_000, '2m 5s'],
   [3_600_000, '1h 0m'],
   [90_000_000, '1d 1h'],
-])('formatRemaining of %d ms is %s', (ms, text) => {
+])('formatRemaining formats %d ms as %s', (ms, text) => {
   expect(formatRemaining(ms)).toBe(text)
 })
