@@ -136,7 +136,7 @@ export const openLayers = {
     // The player has pressed "Back" while the app was loading. That left the entry of a layer that the reload
     // had already closed, so go back one entry more.
     const { entryAtStart } = window
-    const isSameVisit = entryAtStart && beginOf(entryAtStart) === beginOf(shown)
+    const isSameVisit = entryAtStart?.behind && beginOf(entryAtStart) === beginOf(shown)
     if (isSameVisit && shown.height < entryAtStart.height) window.history.back()
   },
 

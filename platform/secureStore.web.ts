@@ -66,7 +66,11 @@ const sealedStore: TextStore = {
 }
 
 function cipherKey(): Promise<CryptoKey> {
-  unlocking ??= findOrMakeKey()
+  unlocking ??= findOrMakeKey().catch(failure => {
+    // Don't cache a failure: the next access may succeed.
+    unlocking = undefined
+    throw failure
+  })
   return unlocking
 }
 
