@@ -61,9 +61,8 @@ export function useResolveBankLink() {
 }
 
 /**
- * Repeats the request until the service has decided. Stops when `signal` aborts, because the player has left
- * the page, or after a timeout, and returns undefined then. The timeout starts again when the player links
- * another bank, which updates `askedAt`.
+ * Repeats the request until the service has decided. Returns undefined if the player has left the page, which
+ * aborts `signal`, or after a timeout, which starts again when the player links another bank.
  */
 export async function awaitDecision(
   signal: AbortSignal,

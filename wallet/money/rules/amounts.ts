@@ -5,8 +5,8 @@ export const MIN_DEPOSIT = 25
 export const MIN_WITHDRAWAL = 1
 
 /**
- * Rounds fees to the nearest cent. Unlike `toCents`, it doesn't correct floating-point errors: $37 at 1.5 %
- * is slightly less than 55.5 cents, and costs 55.
+ * Rounds fees to the nearest cent without correcting floating-point errors: $37 at 1.5 % is slightly less
+ * than 55.5 cents, and costs 55.
  */
 export function nearestCent(dollars: number): number {
   return Math.round(dollars * 100) / 100

@@ -109,8 +109,8 @@ export function useBankLink({ placeholder, address, onLinked }: BankLinkOptions)
 }
 
 /**
- * Polls until the link is complete and returns the linked account. Throws if the link has failed. Calls
- * `onSilence` if there is no result shortly after the player has closed the bank's page.
+ * Polls until the link is complete and returns the linked account. Throws if the link has failed. If there is
+ * no result shortly after the player has closed the bank's page, it calls the callback and goes on.
  */
 async function awaitLink(
   { account_id }: PaymentAccount,
