@@ -20,7 +20,7 @@ function MovingLeaveButton(props: LeaveButtonProps) {
   return <LeaveButton key={useWindowDimensions().width} {...props} />
 }
 
-test('a question goes with whoever asked it, unanswered, and says so', async () => {
+test('a question closes with a message when the component that asked it unmounts', async () => {
   const tell = jest.spyOn(toast, 'info')
   const answers: (boolean | undefined)[] = []
   const page = (hasGroup: boolean) => (
@@ -42,7 +42,7 @@ test('a question goes with whoever asked it, unanswered, and says so', async () 
   expect(tell).toHaveBeenCalledTimes(1)
 })
 
-test('a question outlasts the turn of a phone that puts its button into another place', async () => {
+test('a question stays open when a rotation of the phone remounts its button', async () => {
   const tell = jest.spyOn(toast, 'info').mockClear()
   const answers: (boolean | undefined)[] = []
   render(
@@ -60,7 +60,7 @@ test('a question outlasts the turn of a phone that puts its button into another 
   expect(tell).not.toHaveBeenCalled()
 })
 
-test('a question to one player is none to the next, nor to a visitor', async () => {
+test('a question closes without an answer when its player signs out', async () => {
   const page = (playerId?: string) => (
     <ThemeProvider>
       <ApiContext value={{ ...NOT_STARTED, playerId }}>

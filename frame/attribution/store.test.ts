@@ -38,7 +38,7 @@ test('a campaign link opened before the record is read keeps the stored referral
   expect(await storedRecord()).toEqual(merged)
 })
 
-test('a code captured before the record is read wins over the stored one', async () => {
+test('a referral code captured before the record is read replaces the stored one', async () => {
   await storeRecord({ code: 'old', capturedAt: Date.now() })
   store().capture('  new ', {})
   await store().hydrate()
@@ -46,7 +46,7 @@ test('a code captured before the record is read wins over the stored one', async
   expect(await storedRecord()).toMatchObject({ code: 'new' })
 })
 
-test('a code lasts 30 days, its campaign longer', async () => {
+test('a referral code expires after 30 days, but its campaign does not', async () => {
   await storeRecord({
     code: 'old',
     capturedAt: Date.now() - 31 * DAY_MS,
@@ -56,7 +56,7 @@ test('a code lasts 30 days, its campaign longer', async () => {
   expect(store()).toMatchObject({ code: undefined, utm: { utm_source: 'mail' } })
 })
 
-test('what can’t be a code is not kept, also from before', async () => {
+test('a referral code that is too long is neither stored nor restored', async () => {
   const code = 'x'.repeat(300)
   await storeRecord({ code, capturedAt: Date.now(), utm: { utm_source: 'mail' } })
   await store().hydrate()
@@ -64,7 +64,7 @@ test('what can’t be a code is not kept, also from before', async () => {
   expect(store()).toMatchObject({ code: undefined, utm: { utm_source: 'mail' } })
 })
 
-test('the same code again keeps its first day, and nothing new writes nothing', async () => {
+test('capturing the same referral code again keeps its date and writes nothing', async () => {
   await store().hydrate()
   store().capture('friend', {})
   const { capturedAt } = store()

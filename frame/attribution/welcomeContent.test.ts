@@ -12,19 +12,43 @@ const company = { name: 'Tidewater' }
 const referrer = { username: 'rosa' }
 
 test.each<[string, Partial<ReferralLookup>, string]>([
-  ['a withdrawn offer', { promo: { ...GIFT, status: 'ended' } }, GENERIC],
-  ['a code without an offer', {}, GENERIC],
   [
-    'a company’s gift',
+    'a withdrawn offer shows the general headline',
+    { promo: { ...GIFT, status: 'ended' } },
+    GENERIC,
+  ],
+  ['a code without an offer shows the general headline', {}, GENERIC],
+  [
+    'a company’s gift names the company and the amount',
     { promo: GIFT, company, referrer },
     'Tidewater is giving you $25 in promo funds to start',
   ],
-  ['a company’s offer', { promo: NOTHING, company }, 'Tidewater has an offer for you'],
-  ['a friend’s gift', { promo: CASH, referrer }, 'rosa gave you $12.50 to start'],
-  ['a friend’s invitation', { promo: NOTHING, referrer }, 'rosa invited you'],
-  ['a gift from nobody', { promo: GIFT }, '$25 in promo funds to start'],
-  ['a draw', { promo: DRAW, company, referrer }, 'rosa sent you a sweepstakes entry'],
-  ['a draw by its words', { promo: HIDDEN_DRAW }, 'You have a sweepstakes entry'],
-])('%s is announced as what it is', (_offer, lookup, headline) => {
+  [
+    'a company’s offer without an amount names only the company',
+    { promo: NOTHING, company },
+    'Tidewater has an offer for you',
+  ],
+  [
+    'a friend’s gift names the friend and the amount',
+    { promo: CASH, referrer },
+    'rosa gave you $12.50 to start',
+  ],
+  [
+    'a friend’s offer without an amount names only the friend',
+    { promo: NOTHING, referrer },
+    'rosa invited you',
+  ],
+  ['a gift without a sender names only the amount', { promo: GIFT }, '$25 in promo funds to start'],
+  [
+    'a sweepstakes entry never names an amount',
+    { promo: DRAW, company, referrer },
+    'rosa sent you a sweepstakes entry',
+  ],
+  [
+    'an offer of “up to” an amount counts as a sweepstakes entry',
+    { promo: HIDDEN_DRAW },
+    'You have a sweepstakes entry',
+  ],
+])('%s', (_offer, lookup, headline) => {
   expect(welcomeContent({ player_referral: {}, ...lookup }).headline).toBe(headline)
 })

@@ -16,16 +16,16 @@ function running(...values: number[]) {
 }
 
 test.each([
-  ['ahead', [5, 3], 158, 'M6,158L56,10L106,69.2', false],
-  ['behind', [-5, -3], 10, 'M6,10L56,158L106,98.8', true],
-  ['even', [0, 0], 158, 'M6,158L56,158L106,158', false],
-])('a line that is %s', (_where, values, level, path, tintHangs) => {
+  ['a positive result lies above the reference line', [5, 3], 158, 'M6,158L56,10L106,69.2', false],
+  ['a negative result lies below the reference line', [-5, -3], 10, 'M6,10L56,158L106,98.8', true],
+  ['a result of zero lies on the reference line', [0, 0], 158, 'M6,158L56,158L106,158', false],
+])('%s', (_where, values, level, path, tintHangs) => {
   const chart = drawChart(running(...values), SIZE)
   expect(chart).toMatchObject({ level, lines: [path], tintHangs })
   expect(chart.tint).toContain(path.slice(1))
 })
 
-test('steps hold each value until the next one, in every line', () => {
+test('every line of a stepped chart holds each value until the next one', () => {
   const lines = [
     [
       [0, 0.5],
@@ -48,7 +48,7 @@ test('steps hold each value until the next one, in every line', () => {
   ])
 })
 
-test('a finger reads the nearest point, the earlier of two, also beyond the ends', () => {
+test('a position selects the nearest point of the chart, and the earlier of two equally near ones', () => {
   const { nearest } = drawChart(running(5, 3, 4), { ...SIZE, width: 312 })
   expect([-20, 55, 56, 57, 157, 320].map(nearest)).toEqual([0, 0, 0, 1, 2, 3])
 })

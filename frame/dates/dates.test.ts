@@ -28,16 +28,16 @@ test.each([
   [relativeTime, 5 * MINUTE, '5m'],
   [relativeTime, DAY, 'Tue'],
   [relativeTime, 7 * DAY, 'Mar 4'],
-])('%p of %d ms ago reads "%s"', (tell, ms, text) => {
+])('%p formats an age of %d ms as "%s"', (tell, ms, text) => {
   expect(tell(ago(ms), NOW.getTime())).toBe(text)
 })
 
-test('an unreadable time has no age', () => {
+test('the age of an invalid date is an empty string', () => {
   expect([shortAge, relativeTime].map(tell => tell('soon'))).toEqual(['', ''])
 })
 
 // The tests run in an American time zone, where a key parsed as UTC would be the day before.
-test('a day and its key name each other', () => {
+test('a day key converts to the start of that day and back', () => {
   expect(dayKey(dateOfDay('2026-03-11'))).toBe('2026-03-11')
   expect(dateOfDay('2026-03-11').getHours()).toBe(0)
 })
@@ -49,6 +49,6 @@ test.each([
   [new Date(2026, 2, 5), 'Thursday'],
   [new Date(2026, 2, 4), 'March 4'],
   ['soon', 'Earlier'],
-])('%s stands under "%s"', (date, label) => {
+])('dayLabel of the date %s is "%s"', (date, label) => {
   expect(dayLabel(date, NOW)).toBe(label)
 })

@@ -20,7 +20,7 @@ function follow(...moments: (number | undefined)[]) {
   return { time: () => result.current - NOON, draws: () => draw.mock.calls.length, pass, unmount }
 }
 
-test('the time goes on with each minute, and with the moments that matter', () => {
+test('useNow re-renders every minute and at the given moments', () => {
   const { time, draws, pass, unmount } = follow(START + 5_000, START - 10_000, undefined)
   expect(time()).toBe(10_000)
   pass(4_999)
@@ -36,7 +36,7 @@ test('the time goes on with each minute, and with the moments that matter', () =
   expect(jest.getTimerCount()).toBe(0)
 })
 
-test('what passed in the background, where timers pause, shows at once on return', () => {
+test('useNow shows the current time as soon as the app returns from the background', () => {
   const listen = jest.spyOn(AppState, 'addEventListener')
   const { time } = follow(START + 5_000)
   jest.setSystemTime(START + 10 * MINUTE)
@@ -44,7 +44,7 @@ test('what passed in the background, where timers pause, shows at once on return
   expect(time()).toBe(10 * MINUTE)
 })
 
-test('a device whose clock turns out to be hours fast is set right at once, and goes on', () => {
+test('useNow corrects a device clock that is hours fast, and continues from there', () => {
   const { time, pass, unmount } = follow()
   const isNow = (now: number) => act(() => learnServiceTime(new Date(now).toUTCString()))
   isNow(START - 180 * MINUTE)

@@ -24,7 +24,7 @@ const CONTESTS = ['engagements', 'me', 'active', 'all'] as const
 const settle = () => new Promise(resolve => setTimeout(resolve))
 const isStale = (key: RecordKey) => queryClient.getQueryState(key)?.isInvalidated
 
-test('a change marks what its rows name, for visitors too, and nothing else', async () => {
+test('a write makes the records stale that it changes, for players and visitors, and no others', async () => {
   const asVisitor = ['signedOut', ...CONTEST] as const
   const others = [['engagementCode', 'ABC'], BOOK] as const
   for (const key of [CONTEST, CONTESTS, asVisitor, ...others]) queryClient.setQueryData(key, {})
@@ -33,14 +33,14 @@ test('a change marks what its rows name, for visitors too, and nothing else', as
   expect(others.map(isStale)).toEqual([false, false])
 })
 
-test('news about one order book leaves the others alone', () => {
+test('a push about one order book doesn’t make the others stale', () => {
   const other = ['orderbook', 'y'] as const
   for (const key of [BOOK, other]) queryClient.setQueryData(key, {})
   markTold(queryClient, 'orderbook', 'x')
   expect([BOOK, other].map(isStale)).toEqual([true, false])
 })
 
-test('what is live and in sight is read every half minute, and the standings that go with it', async () => {
+test('visible contests and games are refetched every half minute until they end, along with the leaderboard', async () => {
   jest.useFakeTimers()
   stop()
   stop = followRecords(queryClient)
@@ -72,35 +72,32 @@ test('what is live and in sight is read every half minute, and the standings tha
 })
 
 test.each([
-  ['', 0, 1],
-  [', whose clock is seconds behind,', 4_000, 2],
-])(
-  'a contest is read as soon as the service%s closes it, however often it changed before',
-  async (_case, behindMs, looks) => {
-    jest.useFakeTimers()
-    stop()
-    stop = followRecords(queryClient)
-    const closes = Date.now() + 40_000
-    const close_datetime = new Date(closes).toISOString()
-    const read = jest.fn(async () => ({
-      engagement: { status: Date.now() < closes + behindMs ? 'open' : 'locked', close_datetime },
-    }))
-    const leave = new QueryObserver(queryClient, { queryKey: CONTEST, queryFn: read }).subscribe(
-      () => {},
-    )
-    await jest.advanceTimersByTimeAsync(35_000)
-    expect(read).toHaveBeenCalledTimes(2)
-    for (const pot of [1, 2])
-      queryClient.setQueryData(CONTEST, { engagement: { close_datetime, pot } })
-    await jest.advanceTimersByTimeAsync(looks * 5_000 + 1_500)
-    expect(read).toHaveBeenCalledTimes(2 + looks)
-    expect(queryClient.getQueryData(CONTEST)).toMatchObject({ engagement: { status: 'locked' } })
-    leave()
-    jest.useRealTimers()
-  },
-)
+  ['a contest is refetched right after it closes, even if it has changed before', 0, 1],
+  ['a contest is refetched twice if the service’s clock is seconds behind', 4_000, 2],
+])('%s', async (_case, behindMs, looks) => {
+  jest.useFakeTimers()
+  stop()
+  stop = followRecords(queryClient)
+  const closes = Date.now() + 40_000
+  const close_datetime = new Date(closes).toISOString()
+  const read = jest.fn(async () => ({
+    engagement: { status: Date.now() < closes + behindMs ? 'open' : 'locked', close_datetime },
+  }))
+  const leave = new QueryObserver(queryClient, { queryKey: CONTEST, queryFn: read }).subscribe(
+    () => {},
+  )
+  await jest.advanceTimersByTimeAsync(35_000)
+  expect(read).toHaveBeenCalledTimes(2)
+  for (const pot of [1, 2])
+    queryClient.setQueryData(CONTEST, { engagement: { close_datetime, pot } })
+  await jest.advanceTimersByTimeAsync(looks * 5_000 + 1_500)
+  expect(read).toHaveBeenCalledTimes(2 + looks)
+  expect(queryClient.getQueryData(CONTEST)).toMatchObject({ engagement: { status: 'locked' } })
+  leave()
+  jest.useRealTimers()
+})
 
-test('what the player’s line would tell of is read every half minute while that is down', async () => {
+test('records that need the player’s pushes are refetched every half minute while none can arrive', async () => {
   jest.useFakeTimers()
   stop()
   let isLineUp = true
@@ -122,7 +119,7 @@ test('what the player’s line would tell of is read every half minute while tha
   jest.useRealTimers()
 })
 
-test('while bids change a contest all the time its standings are read now and then', async () => {
+test('while bids keep changing a contest, refetches of its leaderboard are throttled', async () => {
   jest.useFakeTimers()
   stop()
   stop = followRecords(queryClient)
@@ -144,7 +141,7 @@ test('while bids change a contest all the time its standings are read now and th
   jest.useRealTimers()
 })
 
-test('what is live and still on its way is not asked for once more', async () => {
+test('polling doesn’t refetch a record that is still being fetched', async () => {
   jest.useFakeTimers()
   stop()
   stop = followRecords(queryClient)
@@ -160,7 +157,7 @@ test('what is live and still on its way is not asked for once more', async () =>
   jest.useRealTimers()
 })
 
-test('an answer that comes when its page was left, or before it opens, is old for whoever opens it', async () => {
+test('a response counts as stale if its page wasn’t open all the time since the request', async () => {
   let answer = (_book: object) => {}
   const queryFn = () => new Promise<object>(resolve => (answer = resolve))
   const book = new QueryObserver(queryClient, { queryKey: BOOK, queryFn, staleTime: 10_000 })
@@ -182,7 +179,7 @@ test('an answer that comes when its page was left, or before it opens, is old fo
   expect(isStale(BOOK)).toBe(true)
 })
 
-test('a write waits for what the next press is about, and for no list that hangs', async () => {
+test('a write stays pending until its contest has been refetched, but doesn’t wait for a list that hangs', async () => {
   let answer = () => {}
   const show = (queryKey: RecordKey, queryFn: () => Promise<object>) =>
     new QueryObserver(queryClient, {
@@ -202,7 +199,7 @@ test('a write waits for what the next press is about, and for no list that hangs
   await write
 })
 
-test('a write is under way until what it changed has been read, also after failures and on another page', async () => {
+test('a write stays pending until its contest has been refetched, even after a failure and on another page', async () => {
   const answers: { resolve: (answer: object) => void; reject: (failure: Error) => void }[] = []
   const queryFn = () =>
     new Promise<object>((resolve, reject) => void answers.push({ resolve, reject }))
@@ -226,7 +223,7 @@ test('a write is under way until what it changed has been read, also after failu
   expect(answers).toHaveLength(3)
 })
 
-test('a page that can’t be read says so, also when there was news meanwhile', async () => {
+test('a page that can’t be loaded shows an error, even if a push arrived meanwhile', async () => {
   const queryFn = jest.fn().mockRejectedValue(new UnansweredError('Down.'))
   const page = new QueryObserver(queryClient, { queryKey: CONTEST, queryFn, retry: false })
   const leave = page.subscribe(() => {})
@@ -236,7 +233,7 @@ test('a page that can’t be read says so, also when there was news meanwhile', 
   leave()
 })
 
-test('a write waits for no read that hangs', async () => {
+test('a write starts another refetch when the first one hangs', async () => {
   jest.useFakeTimers()
   const reads = [() => new Promise<object>(() => {}), async () => ({ picks: 1 })]
   const leave = new QueryObserver(queryClient, {
@@ -255,7 +252,7 @@ test('a write waits for no read that hangs', async () => {
   jest.useRealTimers()
 })
 
-test('a write whose page has been left waits for that one’s record alone', async () => {
+test('a write whose page is closed waits only for the record of that page', async () => {
   const other = ['engagements', 'detail', 'poll:2'] as const
   const reads = jest.fn(async (_key: RecordKey) => ({}))
   for (const queryKey of [CONTEST, other]) {
@@ -266,7 +263,7 @@ test('a write whose page has been left waits for that one’s record alone', asy
   expect(reads.mock.calls).toEqual([[CONTEST]])
 })
 
-test('a read that left before a write doesn’t take back what its answer has shown', async () => {
+test('a fetch that started before a change doesn’t undo the change', async () => {
   let answer = (_detail: object) => {}
   const queryFn = () => new Promise<object>(resolve => (answer = resolve))
   queryClient.setQueryData(CONTEST, { title: 'Sunday' })
@@ -279,7 +276,7 @@ test('a read that left before a write doesn’t take back what its answer has sh
   expect(queryClient.getQueryData(CONTEST)).toEqual({ title: 'Monday', isIn: true })
 })
 
-test('a record that is worked out of another follows its changes, not its first answer', () => {
+test('a record that depends on another gets stale with its changes, but not with its first response', () => {
   const me = ['auth', 'me'] as const
   const reward = ['referral', 'mine'] as const
   queryClient.setQueryData(reward, { status: 'requested' })
@@ -295,7 +292,7 @@ test('a record that is worked out of another follows its changes, not its first 
 
 const INBOX = ['notificationsV2', 'inbox'] as const
 
-test('a change whose answer is put into a record has it read anew only when it gets none', async () => {
+test('a record that is patched with the response of a write is refetched only if the write fails', async () => {
   queryClient.setQueryData(INBOX, {})
   await markChanged(queryClient, 'inbox')
   expect(isStale(INBOX)).toBe(false)
@@ -303,7 +300,7 @@ test('a change whose answer is put into a record has it read anew only when it g
   expect(isStale(INBOX)).toBe(true)
 })
 
-test('a first read that left before a change is followed by another', async () => {
+test('a first fetch that started before a change is followed by a refetch', async () => {
   const answers: ((answer: object) => void)[] = []
   const queryFn = () => new Promise<object>(resolve => answers.push(resolve))
   const leave = new QueryObserver(queryClient, {

@@ -30,7 +30,7 @@ const page = (entries: string) => (
   </ThemeProvider>
 )
 
-test('a covered list gets its new entries once the player is back', () => {
+test('a list on a covered page gets its new entries when the page is visible again', () => {
   const { rerender } = render(page('a league’s games'))
   mockIsFocused = false
   rerender(page('a league’s games'))

@@ -1,7 +1,7 @@
 import { pathInApp } from './pathInApp'
 
 test.each(['/', '/portfolio', '/(tabs)/markets/[contest_id]', '/portfolio?focus=7&back=//x'])(
-  '%j is a page of the app',
+  'the URL %j is accepted as a page of the app',
   address => {
     expect(pathInApp(address)).toBe(address)
   },
@@ -21,6 +21,6 @@ test.each([
   '',
   undefined,
   ['/portfolio'],
-])('%j is none', address => {
+])('the URL %j is rejected', address => {
   expect(pathInApp(address)).toBeUndefined()
 })

@@ -33,7 +33,7 @@ const withCache = {
   ),
 }
 
-test('signed out, nobody is shown, whatever the cache still holds or receives', async () => {
+test('after a sign-out, no player is shown, whatever the cache contains or receives', async () => {
   const me = renderHook(() => useMe(), withCache)
   await waitFor(() => expect(me.result.current.data?.username).toBe('first'))
 
@@ -45,7 +45,7 @@ test('signed out, nobody is shown, whatever the cache still holds or receives', 
   expect(me.result.current.data).toBeUndefined()
 })
 
-test('a list that grows keeps the names it has shown', async () => {
+test('names stay visible while those of a longer list are loading', async () => {
   const names = renderHook(({ ids }: { ids: number[] }) => usePlayerNames(ids), {
     ...withCache,
     initialProps: { ids: [1] },
@@ -58,7 +58,7 @@ test('a list that grows keeps the names it has shown', async () => {
   expect(mockAsked).toEqual(['1', '1,2'])
 })
 
-test('a list that changes while nobody answers keeps the names that are known', async () => {
+test('names stay visible if those of a changed list can’t be loaded', async () => {
   const names = renderHook(({ ids }: { ids: number[] }) => usePlayerNames(ids), {
     ...withCache,
     initialProps: { ids: [1, 2] },

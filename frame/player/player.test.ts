@@ -9,9 +9,12 @@ test.each([
   ['promo', { balance: 5 }, { amount: 0, empty: true }],
   ['zelto', { free_market_balance: 0, balance: 9 }, { amount: 0, empty: true, marketType: 'FREE' }],
   ['cash', { balance: 0 }, { amount: 0, label: undefined, empty: false, marketType: 'FOR_MONEY' }],
-] as const)('orders funded by %s from %j', (kind, balance, expected) => {
-  expect(activeBalance(kind, balance)).toMatchObject({ kind, ...expected })
-})
+] as const)(
+  'the %s balance in %j has the right amount, label and market type',
+  (kind, balance, expected) => {
+    expect(activeBalance(kind, balance)).toMatchObject({ kind, ...expected })
+  },
+)
 
 describe('player settings', () => {
   const chosen = (setting: string, selected_option: string) =>
@@ -36,11 +39,11 @@ describe('player settings', () => {
     ['price_preference', 'Decimal', { pricePreference: 'cents' }],
     ['balance_preference', 'zelto', { balancePreference: 'zelto' }],
     ['balance_preference', 'Zelto', { balancePreference: 'cash' }],
-  ])('%s of "%s"', (setting, option, expected) => {
+  ])('the setting %s with the option "%s" is parsed as %j', (setting, option, expected) => {
     expect(chosen(setting, option)).toMatchObject(expected)
   })
 
-  test('a withdrawn choice gives way to the default, a withdrawn setting has no row but counts', () => {
+  test('a withdrawn choice is replaced by the default, and a withdrawn setting applies but has no row', () => {
     const answer = {
       settings: [
         { setting_id: 1, setting: 'unit_size', default_option: '20', status: 'active' },
@@ -67,13 +70,13 @@ describe('player settings', () => {
     [7.5, [7.5, 15, 22.5]],
     [0, [10, 20, 30]],
     [undefined, [10, 20, 30]],
-  ])('a unit of %s offers %j at one tap', (unit, amounts) => {
+  ])('a unit of %s offers the stakes %j', (unit, amounts) => {
     expect(quickAmounts(unit).map(({ amount }) => amount)).toEqual(amounts)
   })
 })
 
 describe('player names', () => {
-  test('one request asks for each player once, and never for a hidden one', () => {
+  test('each player is looked up once, and anonymous players are not looked up', () => {
     expect(idsToAsk([9, 42, '42', 10, undefined, '', 'anon:Falcon'])).toEqual(['10', '42', '9'])
   })
 
@@ -91,12 +94,12 @@ describe('player names', () => {
     ['anon:Falcon', { name: 'Falcon', short: '—' }],
     ['anon:', { name: 'Anonymous', short: '—' }],
     [undefined, { name: 'Player —', short: '—' }],
-  ])('%s is shown as %j', (id, shown) => {
+  ])('the player id %s is shown as %j', (id, shown) => {
     expect(identityOf(id, known)).toMatchObject(shown)
   })
 })
 
-test('leagues come by priority, those without one last, those not on offer never', () => {
+test('active leagues are sorted by priority, and those without one come last', () => {
   const leagues = offeredLeagues([
     { league_id: 1, status: 'active', priority: 2 },
     { league_id: 2, status: 'active' },

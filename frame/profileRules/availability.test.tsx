@@ -29,7 +29,7 @@ function typing(username: string) {
 
 const rest = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
 
-test('a name is asked about once, when the typing rests', async () => {
+test('a username is checked once, after the player has stopped typing', async () => {
   jest.mocked(validatePlayerAttribute).mockResolvedValue({ valid: false })
   const { result, rerender } = typing('ro')
   await rest(500)
@@ -45,7 +45,7 @@ test('a name is asked about once, when the typing rests', async () => {
   expect(validatePlayerAttribute).toHaveBeenCalledTimes(1)
 })
 
-test('a check that fails says neither taken nor free', async () => {
+test('a username is neither taken nor available if the check fails', async () => {
   jest.mocked(validatePlayerAttribute).mockRejectedValue(new Error('down'))
   const { result } = typing('rosa')
   await rest(500)

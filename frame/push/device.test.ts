@@ -32,7 +32,7 @@ afterEach(() => {
   jest.clearAllMocks()
 })
 
-test('the device is registered once the player has allowed it, and not before', async () => {
+test('the device is registered only after the player has allowed notifications', async () => {
   jest.mocked(push.permission).mockResolvedValueOnce('undetermined')
   expect(await syncDevice()).toBeNull()
   expect(NotificationsV2Api.registerDevice).not.toHaveBeenCalled()
@@ -43,7 +43,7 @@ test('the device is registered once the player has allowed it, and not before', 
   )
 })
 
-test('the player finds fifteen channels in the system’s settings when asked', async () => {
+test('fifteen notification channels exist before the player is asked for permission', async () => {
   expect(await requestPermission()).toBe('granted')
   const [channels] = jest.mocked(push.setChannels).mock.calls[0] ?? []
   expect(channels).toHaveLength(15)
@@ -52,7 +52,7 @@ test('the player finds fifteen channels in the system’s settings when asked', 
   )
 })
 
-test('a failing service keeps nothing of the player on the device', async () => {
+test('signing out removes the player’s notifications from the device even if the service fails', async () => {
   jest.mocked(NotificationsV2Api.signOutDevice).mockRejectedValueOnce(new Error('down'))
   await releaseDevice()
   expect(push.dismissAll).toHaveBeenCalled()
@@ -60,30 +60,37 @@ test('a failing service keeps nothing of the player on the device', async () => 
 })
 
 test.each([
-  ['where the service has not heard that they left', 'down', 'granted', true],
-  ['but not once it has', 'up', 'granted', false],
-  ['nor where nothing can ring', 'down', 'denied', false],
-] as const)(
-  'the device keeps what a goodbye takes %s',
-  async (_promise, service, permission, isKept) => {
-    if (service === 'down') {
-      jest.mocked(NotificationsV2Api.signOutDevice).mockRejectedValueOnce(new Error('down'))
-    }
-    jest.mocked(push.permission).mockResolvedValueOnce(permission)
-    await releaseDevice()
-    await jest.advanceTimersByTimeAsync(0)
-    expect(mockIsKept).toBe(isKept)
-  },
-)
+  [
+    'a sign-out stores the session for another attempt if the service fails',
+    'down',
+    'granted',
+    true,
+  ],
+  ['a sign-out deletes the stored session after the service has responded', 'up', 'granted', false],
+  [
+    'a sign-out stores no session if the player hasn’t allowed notifications',
+    'down',
+    'denied',
+    false,
+  ],
+] as const)('%s', async (_promise, service, permission, isKept) => {
+  if (service === 'down') {
+    jest.mocked(NotificationsV2Api.signOutDevice).mockRejectedValueOnce(new Error('down'))
+  }
+  jest.mocked(push.permission).mockResolvedValueOnce(permission)
+  await releaseDevice()
+  await jest.advanceTimersByTimeAsync(0)
+  expect(mockIsKept).toBe(isKept)
+})
 
-test('a service that never answers holds nobody up', async () => {
+test('signing out doesn’t wait for a service that never responds', async () => {
   jest.mocked(NotificationsV2Api.signOutDevice).mockReturnValueOnce(new Promise(() => undefined))
   await releaseDevice()
   // The session is stored, so that the request can be repeated later.
   expect(mockIsKept).toBe(true)
 })
 
-test('whoever signs in again keeps the device, however late the service lets go of it', async () => {
+test('a new registration of the device waits until the last unregistration has ended', async () => {
   let letGo = () => {}
   jest.mocked(NotificationsV2Api.signOutDevice).mockReturnValueOnce(
     new Promise(resolve => {

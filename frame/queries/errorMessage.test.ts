@@ -5,29 +5,41 @@ const answered = (data: unknown, status = 409) =>
   new ApiError(`Request failed with status code ${status}`, { status, response: { status, data } })
 
 test.each<[string, unknown, string]>([
-  ['the service’s message', answered({ message: 'Too long', error: 'length' }), 'Too long'],
-  ['the service’s error', answered({ error: 'Too long' }), 'Too long'],
-  ['an empty message', answered({ message: '' }), ''],
-  ['a failure without a body', answered(undefined), 'Something went wrong.'],
+  ['returns the service’s message', answered({ message: 'Too long', error: 'length' }), 'Too long'],
   [
-    'too many tries without a body',
+    'returns the service’s error text if there is no message',
+    answered({ error: 'Too long' }),
+    'Too long',
+  ],
+  ['returns an empty message unchanged', answered({ message: '' }), ''],
+  [
+    'returns the general text for a response without a body',
+    answered(undefined),
+    'Something went wrong.',
+  ],
+  [
+    'asks the player to wait after too many requests',
     answered(undefined, 429),
     'Too many tries. Wait a little, then try again.',
   ],
   [
-    'what one service says of another',
+    'ignores the default message of an HTTP client',
     answered({ message: 'Request failed with status code 500' }),
     'Something went wrong.',
   ],
-  ['the words of the call', new ApiError('Unable to save'), 'Unable to save'],
   [
-    'a lost answer',
+    'returns the message of an error without a response',
+    new ApiError('Unable to save'),
+    'Unable to save',
+  ],
+  [
+    'says that the service couldn’t be reached if there was no usable response',
     new UnansweredError('Request failed with status code 504', {
       response: { status: 504, data: '<html>' },
     }),
     'We couldn’t reach Quorvex. Check your connection and try again.',
   ],
-  ['no error', undefined, 'Something went wrong.'],
-])('errorMessage gives words for %s', (_case, error, words) => {
+  ['returns the general text for undefined', undefined, 'Something went wrong.'],
+])('errorMessage %s', (_case, error, words) => {
   expect(errorMessage(error)).toBe(words)
 })

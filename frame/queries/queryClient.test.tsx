@@ -20,7 +20,7 @@ const showApp = () =>
     </ThemeProvider>,
   )
 
-test('reads that fail together give one notice, and it comes again after a minute at the earliest', async () => {
+test('queries that fail together cause one toast, and the next one appears after a minute at the earliest', async () => {
   jest.useFakeTimers()
   const error = jest.spyOn(toast, 'error')
   const client = makeQueryClient()
@@ -56,7 +56,7 @@ test('reads that fail together give one notice, and it comes again after a minut
   jest.useRealTimers()
 })
 
-describe('a page whose read fails', () => {
+describe('a page whose query fails', () => {
   beforeEach(() => jest.useFakeTimers())
   afterEach(() => jest.useRealTimers())
 
@@ -87,7 +87,7 @@ describe('a page whose read fails', () => {
 
   const late = () => new Promise<string>(resolve => setTimeout(resolve, 5_000, 'Here'))
 
-  test('gets it by itself, and says meanwhile that it couldn’t be read', async () => {
+  test('retries by itself, and shows the error meanwhile', async () => {
     const read = jest.fn(late)
     read.mockRejectedValueOnce(new UnansweredError('Down.'))
     read.mockRejectedValueOnce(new ServiceFault('Down.'))
@@ -98,7 +98,7 @@ describe('a page whose read fails', () => {
     client.clear()
   })
 
-  test('begins anew at a press, also while a try of its own hangs, and shows that', async () => {
+  test('refetches when the player presses a button, even while a retry hangs, and shows the loading state', async () => {
     const read = jest.fn(() => new Promise<string>(() => undefined))
     read.mockRejectedValueOnce(new UnansweredError('Down.'))
     const { client, said, leave, page } = showPage(read)
@@ -112,7 +112,7 @@ describe('a page whose read fails', () => {
     client.clear()
   })
 
-  test('asks less and less often, and not at all once it was left or refused', async () => {
+  test('retries less and less often, and never after a refusal or once the page is closed', async () => {
     const asked = async (failure: Error, isLeft = false) => {
       const read = jest.fn().mockRejectedValue(failure)
       const { client, leave } = showPage(read)
@@ -135,7 +135,7 @@ describe('a page whose read fails', () => {
   })
 })
 
-test('a list whose next page fails gets that page by itself, not the first ones again', async () => {
+test('a list whose next page fails retries only that page', async () => {
   jest.useFakeTimers()
   const client = makeQueryClient()
   const read = jest.fn(async ({ pageParam }: { pageParam: number }) => pageParam)
@@ -166,7 +166,7 @@ test.each([
   [{}, 'No.'],
   [{ errorTitle: "Couldn't save", silent: true }, undefined],
   [{ showsRefusal: true }, undefined],
-])('a write with %j that fails says %p', async (meta, words) => {
+])('a failed write with the options %j shows the toast %p', async (meta, words) => {
   const error = jest.spyOn(toast, 'error')
   const mutationFn = () => Promise.reject(new Error('No.'))
   const write = new MutationObserver(makeQueryClient(), { mutationFn, meta })
@@ -175,7 +175,7 @@ test.each([
   error.mockRestore()
 })
 
-test('a write that ends after its player’s session reads nothing, unless they have signed in again', async () => {
+test('a write that ends after its player has signed out refetches nothing, unless they have signed in again', async () => {
   const client = makeQueryClient()
   const read = jest.fn(async () => 'mine')
   const queryKey = ['wallet', 'balance'] as const
@@ -195,7 +195,7 @@ test('a write that ends after its player’s session reads nothing, unless they 
   client.clear()
 })
 
-test('what becomes of a write is told to nobody but the player who pressed', async () => {
+test('the result of a write isn’t shown after a sign-out, unless the write itself was the sign-out', async () => {
   showApp()
   const write = (success: string, endsSession?: boolean) => {
     const mutationFn = () => APIOverrides.logoutApp()

@@ -10,11 +10,14 @@ test.each([
   [429, 'Too many tries. Wait a minute.', 'Too many tries. Wait a minute.'],
   [500, 'We broke.', 'We broke.'],
   [503, 'Back soon.', 'We couldn’t reach Quorvex. Check your connection and try again.'],
-])('a %i to a username, because “%s”, is told as “%s”', async (status, message, told) => {
-  APIOverrides.setEnvironment('PRODUCTION_PROXY')
-  jest
-    .spyOn(globalThis, 'fetch')
-    .mockResolvedValueOnce(new Response(JSON.stringify({ message }), { status }))
-  const change = updatePlayerUsername({ username: 'rosa' }).catch(refusedAs(TAKEN))
-  expect(await change.catch(errorMessage)).toBe(told)
-})
+])(
+  'a username that is refused with status %i and “%s” shows “%s”',
+  async (status, message, told) => {
+    APIOverrides.setEnvironment('PRODUCTION_PROXY')
+    jest
+      .spyOn(globalThis, 'fetch')
+      .mockResolvedValueOnce(new Response(JSON.stringify({ message }), { status }))
+    const change = updatePlayerUsername({ username: 'rosa' }).catch(refusedAs(TAKEN))
+    expect(await change.catch(errorMessage)).toBe(told)
+  },
+)

@@ -260,7 +260,7 @@ async function play(story: [Step, number][]) {
 }
 
 /** Each run plays the same random sequences. For others: `SEED=7 STORIES=5000 npx jest shownRecords`. */
-test('whatever happens, a page shows nothing older than before, and soon what is true', async () => {
+test('a page never shows older data than before, and soon shows the current data, whatever happens', async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate'] })
   Object.assign(globalThis, { WebSocket: Line, IS_REACT_ACT_ENVIRONMENT: false })
   for (const say of [jest.spyOn(toast, 'error'), jest.spyOn(console, 'log')]) {

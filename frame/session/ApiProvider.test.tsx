@@ -22,7 +22,7 @@ jest.mock('@quorvex/api', () => ({
   },
 }))
 
-test('everyone hears of a renewed token, and of the end of the session', async () => {
+test('components get a renewed token, and lose the player’s data when the session ends', async () => {
   const queryClient = new QueryClient({ defaultOptions: { queries: { gcTime: Infinity } } })
   const { result } = renderHook(useApi, {
     wrapper: ({ children }: { children: ReactNode }) => (

@@ -10,14 +10,26 @@ function come(next: string | undefined) {
 }
 
 test.each<[string, (string | undefined)[], ends: boolean]>([
-  ['ends as its player signs out', [ANN, SIGNED_OUT], true],
-  ['waits for a player whose session ran out', [ANN, RAN_OUT], false],
-  ['waits also while they fail to sign in', [ANN, RAN_OUT, SIGNED_OUT, ANN], false],
-  ['ends when another player signs in', [ANN, RAN_OUT, BOB], true],
-  ['ends when another player takes over at once', [ANN, BOB], true],
-  ['stays with the visitor who signs in', [SIGNED_OUT, BOB], false],
-  ['ends with the visitor who signed in', [SIGNED_OUT, ANN, RAN_OUT, BOB], true],
-])('what was begun %s', (_promise, [first, ...next], ends) => {
+  ['is reset when its player signs out', [ANN, SIGNED_OUT], true],
+  ['is kept when its player’s session expires', [ANN, RAN_OUT], false],
+  [
+    'is kept when its player signs in again at the second attempt after the session has expired',
+    [ANN, RAN_OUT, SIGNED_OUT, ANN],
+    false,
+  ],
+  [
+    'is reset when another player signs in after the session has expired',
+    [ANN, RAN_OUT, BOB],
+    true,
+  ],
+  ['is reset when another player replaces its player directly', [ANN, BOB], true],
+  ['is kept when a visitor signs in', [SIGNED_OUT, BOB], false],
+  [
+    'is reset when another player follows a visitor who had signed in',
+    [SIGNED_OUT, ANN, RAN_OUT, BOB],
+    true,
+  ],
+])('the state of a store %s', (_promise, [first, ...next], ends) => {
   const store = createStore(() => ({ text: '' }))
   endsWithTurn(store)
   takeTurn(undefined)
@@ -28,7 +40,7 @@ test.each<[string, (string | undefined)[], ends: boolean]>([
   expect(store.getState().text).toBe(ends ? '' : 'begun')
 })
 
-test('who comes after a player who has signed out keeps what they began before they signed in', () => {
+test('a visitor who signs in after another player’s sign-out keeps the state from before the sign-in', () => {
   const store = createStore(() => ({ text: '' }))
   endsWithTurn(store)
   takeTurn(ANN)

@@ -44,7 +44,7 @@ afterEach(() => jest.useRealTimers())
 const FRAME_MS = 20
 const DRAWN_MS = 50
 
-test('a second tap of the very same is dropped, until what its answer changed can be seen', async () => {
+test('a repeated press for the same request is ignored until the page has rendered the first response', async () => {
   const { answers, press, wait, sent } = renderWrite()
   await press('Join')
   await press('Join')
@@ -63,7 +63,7 @@ const choices = () => {
   return { itemOf: () => thing }
 }
 
-test('another choice about the same leaves once the one before it has ended, and the last one stands', async () => {
+test('another choice for the same item is sent after the one before has ended, so the last choice wins', async () => {
   const { answers, press, sent } = renderWrite(choices())
   for (const choice of ['on', 'off', 'on', 'on']) await press(choice)
   expect(sent()).toEqual(['on'])
@@ -73,7 +73,7 @@ test('another choice about the same leaves once the one before it has ended, and
   expect(sent()).toEqual(['on', 'off', 'on'])
 })
 
-test('two places that change the same send in the order of the presses', async () => {
+test('two components that change the same item send their requests in the order of the presses', async () => {
   const options = { ...choices(), meta: { silent: true, changes: 'setting' } } as const
   const [one, other] = [renderWrite(options), renderWrite(options)]
   await one.press('Everyone')
@@ -83,13 +83,13 @@ test('two places that change the same send in the order of the presses', async (
   expect(other.sent()).toEqual(['Nobody'])
 })
 
-test('a list sends for each of its rows at once, but for each once', async () => {
+test('a list sends the requests of different rows at once, but ignores repeated presses in one row', async () => {
   const { press, sent } = renderWrite()
   for (const row of ['a', 'b', 'a']) await press(row)
   expect(sent()).toEqual(['a', 'b'])
 })
 
-test('whoever comes back to a page finds there that its payment is under way', async () => {
+test('a payment is still pending when its page is opened again', async () => {
   const { press, wrapper } = renderWrite({ pays: 'once', mutationKey: ['wager', '7'] })
   await press('$5')
   const reopened = (mutationKey: string[]) =>
@@ -101,7 +101,7 @@ test('whoever comes back to a page finds there that its payment is under way', a
 test.each([
   ['once', ['$5']],
   ['each', ['$5', '$5', '$10']],
-] as const)('what pays (%s) is never kept to be sent later', async (pays, paid) => {
+] as const)('a payment of the kind "%s" is sent at once or never', async (pays, paid) => {
   const { answers, press, sent } = renderWrite({ pays })
   for (const stake of ['$5', '$5', '$10']) await press(stake)
   expect(sent()).toEqual(paid)
@@ -109,7 +109,7 @@ test.each([
   expect(sent()).toEqual(paid)
 })
 
-test('what waits for its turn isn’t sent for the next player', async () => {
+test('a queued request isn’t sent after its player has signed out', async () => {
   const { answers, press, sent } = renderWrite(choices())
   await press('Everyone')
   await press('Nobody')
@@ -118,7 +118,7 @@ test('what waits for its turn isn’t sent for the next player', async () => {
   expect(sent()).toEqual(['Everyone'])
 })
 
-test('nor is what its player waits for before it leaves', async () => {
+test('a payment that waits for the location isn’t sent after its player has signed out', async () => {
   const send = jest.fn(async () => 'sent')
   let answer = () => {}
   const location = new Promise<void>(resolve => {
@@ -137,7 +137,7 @@ test('nor is what its player waits for before it leaves', async () => {
   expect(send).not.toHaveBeenCalled()
 })
 
-test('what is told of a refusal goes once the same has been accepted, and of no other', async () => {
+test('the toast of a refusal closes when the same item is accepted, and other toasts stay open', async () => {
   const { answers, press } = renderWrite({
     itemOf: bid => bid.split(' ')[0],
     meta: { errorTitle: (_failure, bid) => bid },
@@ -157,7 +157,7 @@ test('what is told of a refusal goes once the same has been accepted, and of no 
   expect(screen.getAllByText(/No$/)).toEqual([screen.getByText('Foxes $5 — No')])
 })
 
-test('nor does it stay for whoever has left the page and come back in between', async () => {
+test('the toast of a refusal closes even if the next request is sent after the page was reopened', async () => {
   const options = { mutationKey: ['bid', '7'], meta: {} }
   const [before, after] = [renderWrite(options), renderWrite(options)]
   render(
@@ -173,7 +173,7 @@ test('nor does it stay for whoever has left the page and come back in between', 
   expect(screen.queryByText('No')).toBeNull()
 })
 
-test('of two payments the one that was refused stays told when the other goes through', async () => {
+test('the toast of a refused payment stays open when another payment goes through', async () => {
   const { answers, press } = renderWrite({ pays: 'each', meta: {} })
   render(
     <ThemeProvider>
@@ -186,7 +186,7 @@ test('of two payments the one that was refused stays told when the other goes th
   expect(screen.getByText('No')).toBeOnTheScreen()
 })
 
-describe('what follows an answer', () => {
+describe('after the response', () => {
   let page = 'form'
   beforeEach(() => {
     page = 'form'
@@ -225,7 +225,7 @@ describe('what follows an answer', () => {
     page = 'another'
   }
 
-  test('happens on the page that was pressed, also after a question about it', async () => {
+  test('the press’s callbacks run if the player is still on the page, even if a question was open in between', async () => {
     expect((await answered('answer', stay)).onSuccess).toHaveBeenCalled()
     expect((await answered('answer', stay, 'question')).onSuccess).toHaveBeenCalled()
     expect((await answered('refuse', stay)).onError).toHaveBeenCalled()
@@ -236,7 +236,7 @@ describe('what follows an answer', () => {
     ['on another page', leave, 'page'],
     ['in a sheet that was closed and opened again', stay, 'sheet'],
   ] as const)(
-    'leads nowhere %s, but what was sent leaves its form',
+    'the success callback doesn’t run %s, but the form is still cleared',
     async (_place, meanwhile, front) => {
       const after = await answered('answer', meanwhile, front)
       expect(after.onSuccess).not.toHaveBeenCalled()
@@ -244,16 +244,20 @@ describe('what follows an answer', () => {
     },
   )
 
-  test('is told in a toast where the form that would show a refusal is gone', async () => {
+  test('a refusal is shown in a toast if the player has left the form', async () => {
     expect((await answered('refuse', leave)).onError).not.toHaveBeenCalled()
     expect(toast.error).toHaveBeenCalledWith('No')
   })
 })
 
 test.each([
-  ['a lost answer', new UnansweredError('Network Error'), UnheardAnswer],
-  ['a refusal', new RefusedError('Too late', { status: 409 }), RefusedError],
-])('after %s a write is only called failed when it is', async (_case, failure, told) => {
+  [
+    'a write without a response has an unknown result',
+    new UnansweredError('Network Error'),
+    UnheardAnswer,
+  ],
+  ['a refused write has failed', new RefusedError('Too late', { status: 409 }), RefusedError],
+])('%s', async (_case, failure, told) => {
   jest.useRealTimers()
   const { result } = renderWrite({
     mutationFn: () => Promise.reject(failure),
@@ -264,7 +268,7 @@ test.each([
 })
 
 test.each(['answer', 'refuse'] as const)(
-  'once its player is gone, an %s changes nobody’s records',
+  'the callbacks of a write don’t run after its player has signed out (%s)',
   async end => {
     const write = jest.fn()
     const options = { onSuccess: write, onError: write, onSettled: jest.fn() }

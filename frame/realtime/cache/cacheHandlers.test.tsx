@@ -44,26 +44,37 @@ const withCache = {
 }
 
 test.each([
-  ['cash alone', { cash: 5 }, [5, '12.5', 100]],
-  ['a record', { balance: { balance: 6, promo_balance: 7, free_market_balance: 8 } }, [6, 7, 8]],
-  ['cash beside a record', { cash: 5, balance: { balance: 6, promo_balance: 7 } }, [5, 7, 100]],
+  ['only cash', { cash: 5 }, [5, '12.5', 100]],
+  [
+    'a balance record',
+    { balance: { balance: 6, promo_balance: 7, free_market_balance: 8 } },
+    [6, 7, 8],
+  ],
+  [
+    'cash and a balance record',
+    { cash: 5, balance: { balance: 6, promo_balance: 7 } },
+    [5, 7, 100],
+  ],
   ['no amounts', {}, [1, '12.5', 100]],
-])('a balance push with %s', (_what, push, [balance, promo_balance, free_market_balance]) => {
-  const before = { balance: 1, promo_balance: '12.5', free_market_balance: 100 }
-  queryClient.setQueryData(BALANCE, { player_balance: before })
-  mergeBalance(queryClient, push)
-  expect(queryClient.getQueryData(BALANCE)).toEqual({
-    player_balance: { balance, promo_balance, free_market_balance },
-  })
-})
+])(
+  'a balance push with %s changes no other amounts',
+  (_what, push, [balance, promo_balance, free_market_balance]) => {
+    const before = { balance: 1, promo_balance: '12.5', free_market_balance: 100 }
+    queryClient.setQueryData(BALANCE, { player_balance: before })
+    mergeBalance(queryClient, push)
+    expect(queryClient.getQueryData(BALANCE)).toEqual({
+      player_balance: { balance, promo_balance, free_market_balance },
+    })
+  },
+)
 
-test('a balance push counts before the first read, and what it doesn’t tell stays unknown', () => {
+test('a balance push before the first fetch is cached, and the amounts that it lacks stay unknown', () => {
   mergeBalance(queryClient, { cash: 5 })
   expect(queryClient.getQueryData(BALANCE)).toEqual({ player_balance: { balance: 5 } })
   expect(queryClient.getQueryState(BALANCE)?.dataUpdatedAt).toBe(0)
 })
 
-describe('while the service answers', () => {
+describe('a cached record', () => {
   let service: number
 
   /** Renders a query. Each fetch takes 100 ms and returns the balance from the moment when it started. */
@@ -79,7 +90,7 @@ describe('while the service answers', () => {
     }, withCache)
   }
 
-  test('an older answer about the balance that comes after a push never shows', async () => {
+  test('never shows a balance that is older than a push', async () => {
     mockSession = { ready: true, authenticated: true }
     const shown: unknown[] = []
     const page = show(BALANCE, useBalanceRealtime)
@@ -95,7 +106,7 @@ describe('while the service answers', () => {
     expect(new Set(shown)).toEqual(new Set([2]))
   })
 
-  test('a balance pushed during a read outlives the older answer', async () => {
+  test('keeps a balance that was pushed during a fetch when the older response arrives', async () => {
     mockSession = { ready: true, authenticated: true, playerId: '7', accessToken: 'token' }
     const pill = show(BALANCE, useBalanceRealtime)
     await settle(10)
@@ -106,7 +117,7 @@ describe('while the service answers', () => {
     expect(pill.result.current).toBe(2)
   })
 
-  test('each push of the balance has the limits and the history read, also when the cash stays', async () => {
+  test('of limits or payments gets stale with each balance push, even if the cash stays the same', async () => {
     mockSession = { ready: true, authenticated: true, playerId: '7', accessToken: 'token' }
     const told = [['wallet', 'limits', 'deposit'] as const, ['wallet', 'orders'] as const]
     for (const key of told) queryClient.setQueryData(key, {})
@@ -121,7 +132,7 @@ describe('while the service answers', () => {
     expect(areStale()).toEqual([true, true])
   })
 
-  test('what changed before the service knew where to push is read then, and after a reconnect', async () => {
+  test('of the player is refetched once the service has accepted the token, also after a reconnect', async () => {
     const register = () =>
       FakeWebSocket.latest.push({ type: 'V1_SOCKET_AUTHENTICATION', status: 'success' })
     const screen = show(BALANCE, useFreshness)
@@ -142,7 +153,7 @@ describe('while the service answers', () => {
     expect(screen.result.current).toBe(3)
   })
 
-  test('a book that changed while nobody was told is read once somebody is again', async () => {
+  test('of an order book is refetched after each connect', async () => {
     const ladder = show(BOOK, useFreshness)
     await settle(100)
     service = 2
@@ -158,7 +169,7 @@ describe('while the service answers', () => {
     expect(ladder.result.current).toBe(3)
   })
 
-  test('a book that changed while its page was left is read on the way back', async () => {
+  test('of an order book is refetched when the player returns to its page', async () => {
     const page = renderHook(
       ({ isShown }: { isShown: boolean }) => {
         useFreshness()
@@ -179,7 +190,7 @@ describe('while the service answers', () => {
   })
 })
 
-test('the connection follows the session: renewed token, sign-out, next player', async () => {
+test('the socket authenticates again with a renewed token, and reconnects for a sign-out or another player', async () => {
   mockSession = { ready: true, authenticated: true, playerId: '7', accessToken: 'first' }
   const tabs = renderHook(() => useFreshness(), withCache)
   await settle()

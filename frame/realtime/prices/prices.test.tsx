@@ -40,7 +40,7 @@ function Cell({ hash }: { hash: string }) {
   return <Text>{text}</Text>
 }
 
-test('a frame draws each changed price once, and nothing else', async () => {
+test('a frame re-renders each component with a changed price once, and no others', async () => {
   render(
     <>
       <Cell hash="a" />
@@ -61,13 +61,13 @@ test('a frame draws each changed price once, and nothing else', async () => {
   expect(screen.getByText('a 0.6')).toBeTruthy()
 })
 
-test('a quote without a bid ends the bid', () => {
+test('a quote without a bid removes the earlier bid', () => {
   apply({ order_context_hash: 'd', best_price: 0.5, best_bid: 0.4 })
   apply({ order_context_hash: 'd', best_price: 0.6 })
   expect(priceOf('d')).toMatchObject({ best_price: 0.6, best_bid: undefined })
 })
 
-test('the service is asked for what all screens watch together', async () => {
+test('the socket subscribes to the outcomes that all screens watch together', async () => {
   renderHook(() => usePriceStream())
   const board = renderHook(() => useWatchPrices(['y', 'x', 'x', undefined]))
   const ticket = renderHook(() => useWatchPrices(['x', 'z']))
@@ -82,7 +82,7 @@ test('the service is asked for what all screens watch together', async () => {
   expect(FakeWebSocket.latest.news()).toEqual(['JOIN_PRICES x,y', 'LEAVE_PRICES'])
 })
 
-test('new outcomes are asked for 500 at a time, and a failed part again with the next', async () => {
+test('prices of new outcomes are fetched 500 at a time, and a failed part again with the next outcomes', async () => {
   const hashes = Array.from({ length: 1_200 }, (_, place) => `h${1_000 + place}`)
   mockAskPrices
     .mockResolvedValueOnce({ prices: [{ order_context_hash: 'h1000', best_price: 0.3 }] })
@@ -96,7 +96,7 @@ test('new outcomes are asked for 500 at a time, and a failed part again with the
   expect(priceOf('h1000')?.best_price).toBe(0.3)
 })
 
-test('prices whose request fails are asked for again, also when other outcomes were added meanwhile', async () => {
+test('prices whose request fails are fetched again, even if other outcomes were added meanwhile', async () => {
   let fail = () => {}
   mockAskPrices.mockReturnValueOnce(
     new Promise((_resolve, reject) => (fail = () => reject(new Error()))),
@@ -112,7 +112,7 @@ test('prices whose request fails are asked for again, also when other outcomes w
   expect(requests).toEqual([[['first']], [['first']]])
 })
 
-test('a price pushed while others are asked for is not undone by the older answer', async () => {
+test('a price that is pushed during a fetch isn’t replaced by the older response', async () => {
   let answer: (prices: { prices: PriceQuote[] }) => void = () => undefined
   mockAskPrices.mockReturnValue(
     new Promise(resolve => {

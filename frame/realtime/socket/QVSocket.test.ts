@@ -27,7 +27,7 @@ const signIn = (player_id: string, access_token = `token-${player_id}`) =>
   socket.updateAuth({ access_token, device_id: 'install', player_id })
 const signOut = () => socket.updateAuth({ device_id: 'install' })
 
-test('a service that is down is tried after 1, 2, 4, 8, 16 and 16 seconds', () => {
+test('the socket tries to reconnect after 1, 2, 4, 8, 16 and 16 seconds', () => {
   for (const wait of [1_000, 2_000, 4_000, 8_000, 16_000, 16_000]) {
     const tries = FakeWebSocket.opened.length
     FakeWebSocket.latest.drop()
@@ -38,7 +38,7 @@ test('a service that is down is tried after 1, 2, 4, 8, 16 and 16 seconds', () =
   }
 })
 
-test('a connection beats every 15 seconds, and one that stays silent for 5 is replaced', () => {
+test('the socket sends a PING every 15 seconds, and reconnects if it gets no PONG within 5', () => {
   const first = FakeWebSocket.latest
   first.accept()
   first.push({ type: 'PONG' })
@@ -53,7 +53,7 @@ test('a connection beats every 15 seconds, and one that stays silent for 5 is re
   expect(FakeWebSocket.opened).toHaveLength(2)
 })
 
-test('a connection that nobody answers is given up, and disturbs nothing when it opens after all', () => {
+test('a connection that doesn’t open in time is replaced, and ignored if it opens later', () => {
   socket.joinPrices(['a'])
   const first = FakeWebSocket.latest
   jest.advanceTimersByTime(15_000)
@@ -74,7 +74,7 @@ test('a connection that nobody answers is given up, and disturbs nothing when it
   expect(second.isClosed).toBe(false)
 })
 
-test('a connection that someone asks for during a wait is the only one', () => {
+test('connecting during the wait before a reconnect opens only one connection', () => {
   FakeWebSocket.latest.drop()
   socket.connect()
   expect(FakeWebSocket.opened).toHaveLength(2)
@@ -83,7 +83,7 @@ test('a connection that someone asks for during a wait is the only one', () => {
   expect(FakeWebSocket.opened).toHaveLength(2)
 })
 
-test('the connection rests in the background and comes back with its rooms and its player', () => {
+test('the socket closes in the background, and rejoins its rooms and authenticates when the app returns', () => {
   const onOpen = jest.fn()
   socket.onOpen(onOpen)
   signIn('7')
@@ -105,7 +105,7 @@ test('the connection rests in the background and comes back with its rooms and i
   expect(onOpen).toHaveBeenCalledTimes(2)
 })
 
-test('a room is left when its last holder goes, also while the connection is away', () => {
+test('the socket leaves a room with the last screen that has joined it, even while disconnected', () => {
   const service = FakeWebSocket.latest
   service.accept()
   socket.join('game', '5')
@@ -124,7 +124,7 @@ test('a room is left when its last holder goes, also while the connection is awa
   expect(FakeWebSocket.latest.news()).toEqual([])
 })
 
-test('an empty price list leaves the room, once', () => {
+test('an empty list of outcomes leaves the price room once', () => {
   FakeWebSocket.latest.accept()
   socket.joinPrices([])
   socket.joinPrices(['a'])
@@ -133,7 +133,7 @@ test('an empty price list leaves the room, once', () => {
   expect(FakeWebSocket.latest.news()).toEqual(['JOIN_PRICES a', 'LEAVE_PRICES'])
 })
 
-test('a renewed token authenticates the same connection again', () => {
+test('a renewed token authenticates the open connection again', () => {
   signIn('7')
   FakeWebSocket.latest.accept()
   signIn('7', 'renewed')
@@ -142,25 +142,28 @@ test('a renewed token authenticates the same connection again', () => {
 })
 
 test.each([
-  ['signs out', signOut, []],
-  ['gives way to another', () => signIn('8'), ['AUTHENTICATE token-8']],
-])('when a player %s, their pushes end with their connection', (_what, change, expected) => {
-  const onBalance = jest.fn()
-  socket.on('balance', onBalance)
-  signIn('7')
-  const first = FakeWebSocket.latest
-  first.accept()
-  change()
+  ['a sign-out', signOut, []],
+  ['another player’s sign-in', () => signIn('8'), ['AUTHENTICATE token-8']],
+])(
+  'after %s, the last player’s pushes are ignored and the socket reconnects',
+  (_what, change, expected) => {
+    const onBalance = jest.fn()
+    socket.on('balance', onBalance)
+    signIn('7')
+    const first = FakeWebSocket.latest
+    first.accept()
+    change()
 
-  first.push({ type: 'V2_BALANCE_UPDATE', cash: 1 })
-  expect(onBalance).not.toHaveBeenCalled()
-  expect(first.isClosed).toBe(true)
-  expect(FakeWebSocket.opened).toHaveLength(2)
-  FakeWebSocket.latest.accept()
-  expect(FakeWebSocket.latest.news()).toEqual(expected)
-})
+    first.push({ type: 'V2_BALANCE_UPDATE', cash: 1 })
+    expect(onBalance).not.toHaveBeenCalled()
+    expect(first.isClosed).toBe(true)
+    expect(FakeWebSocket.opened).toHaveLength(2)
+    FakeWebSocket.latest.accept()
+    expect(FakeWebSocket.latest.news()).toEqual(expected)
+  },
+)
 
-test('only an accepted token registers the player', () => {
+test('the player is registered only after the service has accepted the token', () => {
   signIn('7')
   FakeWebSocket.latest.accept()
   const answer = (status: string) =>
@@ -174,7 +177,7 @@ test('only an accepted token registers the player', () => {
   expect(socket.isRegistered()).toBe(false)
 })
 
-test('a message that nobody can use does not stop those after it', () => {
+test('an invalid message doesn’t stop the messages after it', () => {
   const onPrices = jest.fn().mockImplementationOnce(() => {
     throw new Error('Unusable')
   })
