@@ -145,7 +145,7 @@ test('a screen reader announces each raise of a bid, and that the player was out
   await expect.poll(() => heard).toContain('Outbid')
 })
 
-test('each new step of a sheet moves the focus to the sheet, so that a screen reader begins with its name', async ({
+test('each new step of a sheet begins with its name for screen readers, and Tab continues where the player left it', async ({
   page,
 }) => {
   const heard = await listen(page)
@@ -161,6 +161,8 @@ test('each new step of a sheet moves the focus to the sheet, so that a screen re
   await expect(page.getByRole('dialog', { name: 'Pay with' })).toBeFocused()
   await page.keyboard.press('Escape')
   await expect(page.getByRole('dialog', { name: 'Add funds' })).toBeFocused()
+  await page.keyboard.press('Tab')
+  await expect(payWith).toBeFocused()
 
   await button(page, '$50').click()
   await expect.poll(() => heard.at(-1)).toMatch(/^Charged to .*\s\$52\.25$/)

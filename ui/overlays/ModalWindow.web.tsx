@@ -19,6 +19,8 @@ import { useNextStep } from './useNextStep'
 /** By then, the browser has drawn the dialog's first frame. */
 const MODAL_AFTER_MS = 100
 const INPUTS = ['keydown', 'pointerdown']
+/** Without the scrim, to which `showModal` gives the focus first. */
+const CONTROLS = ':is(a, button, input, textarea, [tabindex]):not([tabindex="-1"])'
 
 /**
  * A native modal dialog. It lies above everything else, traps the focus, closes on Escape and on the "Back"
@@ -46,6 +48,8 @@ export function ModalWindow({
     lastHeight.current = height
   }, [place, height])
 
+  /** The index of the control that had the focus last, keyed by step. */
+  const lastControls = useRef<Record<string, number>>({})
   useNextStep(label, name => {
     const dialog = place.querySelector('dialog')
     if (!dialog) return
@@ -73,7 +77,20 @@ export function ModalWindow({
       inert={isClosing}
       style={{ ...wholeWindow, top, height }}
       onClick={keepInside}
-      onKeyDown={keepInside}
+      onFocus={({ target, currentTarget }) => {
+        if (target === currentTarget) return
+        lastControls.current[label] = controlsIn(currentTarget).indexOf(target)
+      }}
+      onKeyDown={event => {
+        keepInside(event)
+        const { key, shiftKey, target, currentTarget } = event
+        if (key !== 'Tab' || shiftKey || target !== currentTarget) return
+        // Back from another step, the player continues where they left this one.
+        const lastControl = controlsIn(currentTarget)[lastControls.current[label] ?? -1]
+        if (!lastControl) return
+        event.preventDefault()
+        lastControl.focus()
+      }}
       onCancel={event => {
         // File inputs in the dialog also send "cancel" events.
         if (event.target !== event.currentTarget) return
@@ -131,6 +148,8 @@ function Opening({ place, wasAhead }: OpeningProps) {
   }, [place, wasAhead])
   return null
 }
+
+const controlsIn = (dialog: Element) => [...dialog.querySelectorAll<HTMLElement>(CONTROLS)]
 
 /** React events also bubble to the components around the dialog, which may react to presses. */
 function keepInside(event: MouseEvent | KeyboardEvent) {
