@@ -67,6 +67,7 @@ test('after signing out, the browser’s files contain no personal data of the p
 }, testInfo) => {
   const named = { first_name: 'Zoraida', last_name: 'Quillfeather', dob: '1987-03-29' }
   const player = await newPlayer({ ...named, cash: 8137.42 })
+  const feedback = 'Thimblerig'
   const folder = testInfo.outputPath('browser')
   const options = { ...launchOptions, baseURL, viewport }
   const browser = await playwright.chromium.launchPersistentContext(folder, options)
@@ -75,6 +76,10 @@ test('after signing out, the browser’s files contain no personal data of the p
   await expect(page.getByText('$8,137.42').first()).toBeVisible()
   await page.getByRole('link', { name: 'Account', exact: true }).click()
   await expect(page.getByText('Zoraida').first()).toBeVisible()
+  await button(page, 'Send feedback').filter({ visible: true }).last().click()
+  await page.getByLabel('What happened?').fill(feedback)
+  // Browsers save what was typed as soon as its page is unloaded.
+  await page.reload()
   await signOut(page)
   await browser.close()
 
@@ -83,10 +88,12 @@ test('after signing out, the browser’s files contain no personal data of the p
     .filter(file => file.isFile())
     .map(file => readFileSync(join(file.parentPath, file.name), 'latin1'))
     .join()
+    // Session files hold UTF-16: without the zero bytes, their text can be searched, too.
+    .replaceAll('\0', '')
   // The app's own files are there, so this is where the browser stores its data.
   expect(kept.includes('/_expo/static/')).toBe(true)
   const { email, phone } = player
-  const personal = [...Object.values(named), email, phone, '8137.42']
+  const personal = [...Object.values(named), email, phone, '8137.42', feedback]
   expect(personal.filter(text => kept.includes(text))).toEqual([])
 })
 
