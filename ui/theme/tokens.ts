@@ -71,6 +71,7 @@ export const layout = {
   contentWide: 1080,
   contentBoard: 1680,
   sidebar: 248,
+  sidebarRail: 72,
   slipPanel: 340,
   gutter: { mobile: 16, tablet: 24, desktop: 32 },
 } as const
