@@ -58,7 +58,8 @@ test('the keyboard alone leads from the board into a contest, and every focused 
   // The test stops at hundreds of controls, and checks each of them.
   test.slow()
   const [player, rival] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
-  const game = await newGame()
+  // The list of contests starts with those that close next: other tests' contests come after this one.
+  const game = await newGame({ starts_in_minutes: 15 })
   const title = `Keys ${crypto.randomUUID().slice(0, 8)}`
   await control('/contests', {
     engagement_type: 'competition',
