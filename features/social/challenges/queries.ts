@@ -54,13 +54,17 @@ export function isPending({ status }: Pick<H2HChallenge, 'status'>): boolean {
  * unless the request fails, so that no challenge is answered twice.
  */
 export function useIsAnswered(orderId: Id): boolean {
-  const answeredIds = useMutationState({
+  return useAnsweredIds().includes(String(orderId))
+}
+
+/** The order ids of all challenges that the player has accepted, declined or withdrawn. */
+export function useAnsweredIds(): string[] {
+  return useMutationState({
     filters: {
       predicate: ({ meta, state }) => meta?.changes === 'challenge' && state.status !== 'error',
     },
     select: ({ state }) => String((state.variables as { order_id?: Id } | undefined)?.order_id),
   })
-  return answeredIds.includes(String(orderId))
 }
 
 /** The head-to-heads in the player's portfolio, for real and for practice money. */

@@ -2,7 +2,7 @@ import type { Id } from '@quorvex/api'
 import { useStableList } from '@quorvex/frame'
 import { Button, type ButtonProps } from '@quorvex/ui'
 import { useNavigation } from 'expo-router'
-import { useIsAnswered } from './queries'
+import { useAnsweredIds, useIsAnswered } from './queries'
 
 /** A challenge in a list. `isGone` marks one that was answered or withdrawn while the list was open. */
 export type Shown<Challenge> = Challenge & { isGone?: true }
@@ -12,17 +12,23 @@ export const asGone = <Challenge,>(challenge: Challenge): Shown<Challenge> => ({
   isGone: true,
 })
 
-/** Keeps each challenge in its place until the player leaves the page. See `useStableList`. */
+/**
+ * Keeps each challenge in its place until the player leaves the page, or has answered all of them. See
+ * `useStableList`.
+ */
 export function useStableChallenges<Challenge extends { order_id: Id }>(
   challenges: Challenge[],
 ): Shown<Challenge>[] {
   const navigation = useNavigation()
-  return useStableList<Shown<Challenge>>(
+  const answeredIds = useAnsweredIds()
+  const shown = useStableList<Shown<Challenge>>(
     challenges,
     ({ order_id }) => String(order_id),
     asGone,
     listener => navigation.addListener('blur', listener),
   )
+  const isDone = shown.every(each => each.isGone && answeredIds.includes(String(each.order_id)))
+  return isDone ? [] : shown
 }
 
 type GoneButtonProps = Pick<ButtonProps, 'size'> & { orderId: Id }
